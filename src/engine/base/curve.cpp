@@ -1,0 +1,40 @@
+#include "engine/base/curve.h"
+
+#include <algorithm>
+#include <cmath>
+
+Curve::Curve(std::vector<CurveKey> keys) : mKeys(std::move(keys)) {
+  std::stable_sort(mKeys.begin(), mKeys.end(), [](const CurveKey& a, const CurveKey& b) { return a.Time < b.Time; });
+}
+
+Curve Curve::Linear(float fromTime, float fromValue, float toTime, float toValue) {
+  const float slope = fromTime == toTime ? 0.0f : (toValue - fromValue) / (toTime - fromTime);
+  return Curve({{fromTime, fromValue, slope, slope}, {toTime, toValue, slope, slope}});
+}
+
+Curve Curve::EaseInOut(float fromTime, float fromValue, float toTime, float toValue) {
+  return Curve({{fromTime, fromValue, 0, 0}, {toTime, toValue, 0, 0}});
+}
+
+void Curve::Add(CurveKey key) {
+  mKeys.insert(std::upper_bound(mKeys.begin(), mKeys.end(), key,
+                                [](const CurveKey& a, const CurveKey& b) { return a.Time < b.Time; }),
+               key);
+}
+
+float Curve::At(float time) const {
+  if (mKeys.empty()) return 0.0f;
+  if (!(time > mKeys.front().Time)) return mKeys.front().Value;
+  if (time >= mKeys.back().Time) return mKeys.back().Value;
+  const auto next = std::upper_bound(mKeys.begin(), mKeys.end(), time,
+                                     [](float t, const CurveKey& key) { return t < key.Time; });
+  const CurveKey& a = next[-1];
+  const CurveKey& b = next[0];
+  const float length = b.Time - a.Time;
+  if (std::isinf(a.TangentOut) || std::isinf(b.TangentIn)) return a.Value;
+  const float t = (time - a.Time) / length;
+  const float t2 = t * t;
+  const float t3 = t2 * t;
+  return (2 * t3 - 3 * t2 + 1) * a.Value + (t3 - 2 * t2 + t) * (a.TangentOut * length) +
+         (3 * t2 - 2 * t3) * b.Value + (t3 - t2) * (b.TangentIn * length);
+}

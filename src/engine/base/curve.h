@@ -1,0 +1,30 @@
+// A curve through keys: each with a time, a value and the slopes before and after it. Held beyond its ends.
+#pragma once
+
+#include <vector>
+
+struct CurveKey {
+  float Time = 0, Value = 0, TangentIn = 0, TangentOut = 0;  // an infinite tangent makes a step
+
+  bool operator==(const CurveKey&) const = default;
+};
+
+class Curve {
+ public:
+  Curve() = default;
+  explicit Curve(std::vector<CurveKey> keys);
+  static Curve Linear(float fromTime, float fromValue, float toTime, float toValue);
+  static Curve EaseInOut(float fromTime, float fromValue, float toTime, float toValue);
+
+  float At(float time) const;  // 0 without keys
+  const std::vector<CurveKey>& Keys() const { return mKeys; }
+  bool Empty() const { return mKeys.empty(); }
+  float LastTime() const { return mKeys.empty() ? 0.0f : mKeys.back().Time; }
+  float LastValue() const { return mKeys.empty() ? 0.0f : mKeys.back().Value; }
+  void Add(CurveKey key);  // kept in order of time
+
+  bool operator==(const Curve&) const = default;
+
+ private:
+  std::vector<CurveKey> mKeys;
+};
