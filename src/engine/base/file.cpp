@@ -1,0 +1,168 @@
+#include "engine/base/file.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <atomic>
+#include <cerrno>
+#include <cstdlib>
+#include <cstring>
+#include <filesystem>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+FileResult Failure(const char* what, const std::string& path, int error) {
+  return FileResult(std::string("Can't ") + what + " " + path + ": " + std::strerror(error));
+}
+
+// An open file that is closed in any case.
+class Descriptor {
+ public:
+  Descriptor(const std::string& path, int flags) : mFile(open(path.c_str(), flags | O_CLOEXEC, 0666)) {}
+  ~Descriptor() {
+    if (mFile >= 0) close(mFile);
+  }
+  Descriptor(const Descriptor&) = delete;
+  Descriptor& operator=(const Descriptor&) = delete;
+
+  bool Open() const { return mFile >= 0; }
+  bool Write(std::string_view content) const {
+    while (!content.empty()) {
+      const ssize_t written = write(mFile, content.data(), content.size());
+      if (written < 0 && errno == EINTR) continue;
+      if (written <= 0) return false;
+      content.remove_prefix(static_cast<size_t>(written));
+    }
+    return true;
+  }
+  bool Read(std::string& content) const {
+    char part[65536];
+    for (;;) {
+      const ssize_t length = read(mFile, part, sizeof part);
+      if (length < 0 && errno == EINTR) continue;
+      if (length <= 0) return length == 0;
+      content.append(part, static_cast<size_t>(length));
+    }
+  }
+  bool Flush() const { return fsync(mFile) == 0; }
+
+ private:
+  int mFile;
+};
+
+FileResult MakeFolderOf(const std::string& path) {
+  const std::string folder = fs::path(path).parent_path();
+  return folder.empty() ? FileResult() : MakeFolder(folder);
+}
+
+std::string& DataFolderSetting() {
+  static std::string folder;
+  return folder;
+}
+
+}  // namespace
+
+std::optional<std::string> ReadFile(const std::string& path) {
+  const Descriptor file(path, O_RDONLY);
+  std::string content;
+  if (!file.Open() || !file.Read(content)) return std::nullopt;
+  return content;
+}
+
+FileResult WriteFile(const std::string& path, std::string_view content) {
+  if (FileResult folder = MakeFolderOf(path); !folder) return folder;
+  static std::atomic<int> number{0};
+  const fs::path target(path);
+  const std::string beside =
+      target.parent_path() /
+      ("." + target.filename().string() + "." + std::to_string(getpid()) + "." + std::to_string(number++));
+  int error = 0;
+  {
+    const Descriptor file(beside, O_WRONLY | O_CREAT | O_TRUNC);
+    if (!file.Open() || !file.Write(content) || !file.Flush()) error = errno;
+  }
+  if (error == 0 && std::rename(beside.c_str(), path.c_str()) != 0) error = errno;
+  if (error != 0) {
+    unlink(beside.c_str());
+    return Failure("write", path, error);
+  }
+  // The new name, too, must outlive a power cut. Some file systems can't flush a folder, and need not.
+  const Descriptor folder(target.has_parent_path() ? target.parent_path().string() : ".",
+                          O_RDONLY | O_DIRECTORY);
+  if (folder.Open()) folder.Flush();
+  return {};
+}
+
+FileResult AppendToFile(const std::string& path, std::string_view content) {
+  if (FileResult folder = MakeFolderOf(path); !folder) return folder;
+  const Descriptor file(path, O_WRONLY | O_CREAT | O_APPEND);
+  return file.Open() && file.Write(content) ? FileResult() : Failure("write to", path, errno);
+}
+
+FileResult MoveFile(const std::string& from, const std::string& to) {
+  return std::rename(from.c_str(), to.c_str()) == 0 ? FileResult() : Failure("move", from, errno);
+}
+
+FileResult DeleteFile(const std::string& path) {
+  return unlink(path.c_str()) == 0 ? FileResult() : Failure("delete", path, errno);
+}
+
+FileResult MakeFolder(const std::string& path) {
+  std::error_code error;
+  fs::create_directories(path, error);
+  return error ? FileResult("Can't make the folder " + path + ": " + error.message()) : FileResult();
+}
+
+bool FileExists(const std::string& path) {
+  std::error_code error;
+  return fs::is_regular_file(path, error);
+}
+
+bool FolderExists(const std::string& path) {
+  std::error_code error;
+  return fs::is_directory(path, error);
+}
+
+namespace {
+
+template <class Iterator>
+std::vector<std::string> List(const std::string& folder, bool folders) {
+  std::vector<std::string> names;
+  std::error_code error;
+  for (Iterator entry(folder, error), end; !error && entry != end; entry.increment(error))
+    if (std::error_code unreadable;
+        folders ? entry->is_directory(unreadable) : entry->is_regular_file(unreadable))
+      names.push_back(entry->path().lexically_relative(folder));
+  std::sort(names.begin(), names.end());
+  return names;
+}
+
+}  // namespace
+
+std::vector<std::string> ListFiles(const std::string& folder, bool withFoldersBelow) {
+  return withFoldersBelow ? List<fs::recursive_directory_iterator>(folder, false)
+                          : List<fs::directory_iterator>(folder, false);
+}
+
+std::vector<std::string> ListFolders(const std::string& folder) {
+  return List<fs::directory_iterator>(folder, true);
+}
+
+const std::string& DataFolder() {
+  std::string& folder = DataFolderSetting();
+  if (folder.empty()) {
+    const char* data = std::getenv("XDG_DATA_HOME");
+    const char* home = std::getenv("HOME");
+    const std::string user = data && data[0] == '/' ? data : std::string(home ? home : ".") + "/.local/share";
+    folder = user + "/vexa";
+  }
+  return folder;
+}
+
+void SetDataFolder(std::string folder) {
+  while (folder.size() > 1 && folder.ends_with('/')) folder.pop_back();
+  DataFolderSetting() = std::move(folder);
+}

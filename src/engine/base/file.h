@@ -1,0 +1,40 @@
+// Files: read whole, and written so that a reader finds the old content or the new one, never half of it.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// What became of a change to the disk: true when it worked, otherwise a sentence that says what went wrong.
+class FileResult {
+ public:
+  FileResult() = default;
+  explicit FileResult(std::string error) : mError(std::move(error)) {}
+
+  explicit operator bool() const { return mError.empty(); }
+  const std::string& Error() const { return mError; }
+
+ private:
+  std::string mError;
+};
+
+std::optional<std::string> ReadFile(const std::string& path);  // text or bytes; nothing when it can't be read
+// Writes beside the file, flushes, and renames. When it fails, the old file is as it was. Makes missing
+// folders.
+FileResult WriteFile(const std::string& path, std::string_view content);
+FileResult AppendToFile(const std::string& path, std::string_view content);
+FileResult MoveFile(const std::string& from, const std::string& to);  // replaces what is there
+FileResult DeleteFile(const std::string& path);                       // an error when there is none
+FileResult MakeFolder(const std::string& path);  // with those above it; fine when it exists
+
+bool FileExists(const std::string& path);
+bool FolderExists(const std::string& path);
+// Names in a folder, sorted. With those below, too, each is the path from the folder on.
+std::vector<std::string> ListFiles(const std::string& folder, bool withFoldersBelow = false);
+std::vector<std::string> ListFolders(const std::string& folder);
+
+// The folder for everything that the game stores, without a slash at its end. The command line and tests set
+// it; otherwise it is the user's own data folder.
+const std::string& DataFolder();
+void SetDataFolder(std::string folder);
