@@ -197,6 +197,12 @@ double JsonValue::Number() const {
       mValue);
 }
 
+std::optional<DateTime> JsonValue::Date() const {
+  const std::string* text = As<std::string>();
+  if (!text || text->size() < 3) return std::nullopt;
+  return DateTime::Parse(*text, (*text)[2] == '/' ? DateTime::kStored : DateTime::kUniversal);
+}
+
 std::string JsonValue::ToString() const {
   std::string text;
   WriteTo(text);
@@ -391,10 +397,7 @@ bool JsonDict::TryGetValue(std::string_view key, bool& value) const {
 
 bool JsonDict::TryGetValue(std::string_view key, DateTime& value, DateTime otherwise) const {
   const JsonValue* stored = Find(key);
-  const std::string* text = stored ? stored->As<std::string>() : nullptr;
-  std::optional<DateTime> date;
-  if (text && text->size() >= 3)
-    date = DateTime::Parse(*text, (*text)[2] == '/' ? DateTime::kStored : DateTime::kUniversal);
+  const std::optional<DateTime> date = stored ? stored->Date() : std::nullopt;
   value = date.value_or(otherwise);
   return date.has_value();
 }

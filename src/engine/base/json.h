@@ -68,7 +68,8 @@ class JsonValue {
   const T* As() const {
     return std::get_if<T>(&mValue);
   }
-  double Number() const;  // any kind of number; 0 for everything else
+  double Number() const;                 // any kind of number; 0 for everything else
+  std::optional<DateTime> Date() const;  // of a text in one of the two forms of a stored date
   std::string ToString() const;
   void WriteTo(std::string& text) const;
 

@@ -12,6 +12,7 @@
 
 #include <array>
 #include <cstdint>
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -105,6 +106,7 @@ enum class FieldKind {
   Bool, Short, Int, Long, Float, Double, Text, Enum,
   Vector2, Vector3, Vector4, Quaternion, Colour, Curve, Date, Rect,
   Record, List, BoolList,  // BoolList: a vector<bool>, whose items have no address
+  Map,                     // from texts to values
   Reference, Asset         // to an object or component; to something loaded by path
 };
 
@@ -124,6 +126,9 @@ struct FieldType {
   void (*Resize)(void* list, size_t size) = nullptr;  // does nothing to an array of fixed size
   void* (*At)(void* list, size_t index) = nullptr;
   bool FixedSize = false;
+  // Maps: their values are of the type Item, and Resize(0) empties them
+  void* (*AtKey)(void* map, const std::string& key) = nullptr;  // made when missing
+  std::vector<std::pair<const std::string*, const void*>> (*Entries)(const void* map) = nullptr;
 };
 
 template <class T>
@@ -222,6 +227,23 @@ struct ListTraits<std::array<T, N>> : std::true_type {
   static constexpr bool kFixed = true;
 };
 
+template <class T>
+struct MapTraits : std::false_type {};
+template <class T>
+struct MapTraits<std::map<std::string, T>> : std::true_type {
+  using Map = std::map<std::string, T>;
+  static void Fill(FieldType& type) {
+    type.Item = &FieldTypeOf<T>;
+    type.Resize = [](void* map, size_t) { static_cast<Map*>(map)->clear(); };
+    type.AtKey = [](void* map, const std::string& key) -> void* { return &(*static_cast<Map*>(map))[key]; };
+    type.Entries = [](const void* map) {
+      std::vector<std::pair<const std::string*, const void*>> entries;
+      for (const auto& [key, value] : *static_cast<const Map*>(map)) entries.emplace_back(&key, &value);
+      return entries;
+    };
+  }
+};
+
 // Kinds that other headers add (references, assets) specialise this.
 template <class T>
 struct CustomField : std::false_type {};
@@ -288,6 +310,9 @@ FieldType MakeFieldType() {
     type.Resize = &ListTraits<T>::Resize;
     type.At = [](void* list, size_t index) -> void* { return &(*static_cast<T*>(list))[index]; };
     type.FixedSize = ListTraits<T>::kFixed;
+  } else if constexpr (MapTraits<T>::value) {
+    type.Kind = FieldKind::Map;
+    MapTraits<T>::Fill(type);
   } else {
     type.Kind = FieldKind::Record;
     type.Record = &RecordFields<T>;
