@@ -1,0 +1,128 @@
+#include "content/builder.h"
+
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "engine/base/file.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+// Greetings: "greetings/Ann.json" { "to": "Bob", "style": "Loud" }, written with the words of
+// styles/Loud.txt. All of them together make one list.
+class GreetingKind : public Kind {
+ public:
+  std::string Name() const override { return "greetings"; }
+  Strings Sources() const override { return {"greetings/*.json"}; }
+  Strings Code() const override { return {"code/greet*"}; }
+  void Make(Item& item) override {
+    Made.push_back(item.Name());
+    const JsonValue json = item.Json();
+    const JsonDict& greeting = **json.As<JsonDictPtr>();
+    item.Define("person", item.Name());
+    if (const JsonValue* to = greeting.Find("to")) item.Need("person", *to->As<std::string>(), to->Line());
+    const std::string text =
+        item.Read("styles/" + greeting.GetString("style") + ".txt") + " from " + item.Name();
+    item.Write("greetings/" + item.Name() + ".txt", text);
+    item.Keep(text);
+  }
+  void Finish(Item& all, const Strings& paths) override {
+    Made.push_back("all");
+    std::string list;
+    for (const std::string& path : paths) list += all.Kept(path) + "\n";
+    all.Write("greetings.txt", list);
+  }
+  void Check(Item& item) override {
+    if (item.Text().find("rude") != std::string::npos) item.Mistake(3, "be polite");
+  }
+
+  static inline Strings Made;
+};
+
+class BuilderTest : public testing::Test {
+ protected:
+  BuilderTest() {
+    std::filesystem::remove_all(mFolder);
+    Kind::All().clear();
+    Kind::All().push_back(std::make_unique<GreetingKind>());
+    Source("styles/Loud.txt", "HELLO");
+    Source("styles/Soft.txt", "hello");
+    Source("greetings/Ann.json", R"({ "to": "Bob", "style": "Loud" })");
+    Source("greetings/Bob.json", R"({ "to": "Ann", "style": "Soft" } // comments are fine)");
+    WriteFile(mFolder + "/code/greet.cpp", "1");
+  }
+  ~BuilderTest() override { std::filesystem::remove_all(mFolder); }
+
+  void Source(const std::string& path, std::string_view text) {
+    WriteFile(mFolder + "/content/" + path, text);
+  }
+  std::string Built(const std::string& path) {
+    return ReadFile(mFolder + "/out/" + path).value_or("missing");
+  }
+  Strings Build(Strings only = {}) {
+    GreetingKind::Made.clear();
+    Strings lines;
+    for (const Mistake& mistake :
+         Builder({mFolder + "/content", mFolder + "/out", mFolder, std::move(only), 1}).Run())
+      lines.push_back(mistake.File + ":" + std::to_string(mistake.Line) + ": " + mistake.Text);
+    return lines;
+  }
+
+  const std::string mFolder = testing::TempDir() + "builder_test_" + std::to_string(getpid());
+};
+
+TEST_F(BuilderTest, MakesAgainOnlyWhatHasChanged) {
+  EXPECT_THAT(Build(), IsEmpty());
+  EXPECT_THAT(GreetingKind::Made, ElementsAre("Ann", "Bob", "all"));
+  EXPECT_EQ(Built("greetings.txt"), "HELLO from Ann\nhello from Bob\n");
+
+  EXPECT_THAT(Build(), IsEmpty());
+  EXPECT_THAT(GreetingKind::Made, IsEmpty());
+
+  Source("styles/Loud.txt", "HO");  // a file that only Ann's reads
+  EXPECT_THAT(Build(), IsEmpty());
+  EXPECT_THAT(GreetingKind::Made, ElementsAre("Ann", "all"));
+  EXPECT_EQ(Built("greetings.txt"), "HO from Ann\nhello from Bob\n");
+
+  std::filesystem::remove(mFolder + "/out/greetings/Bob.txt");
+  Build();
+  EXPECT_THAT(GreetingKind::Made, ElementsAre("Bob", "all"));
+
+  WriteFile(mFolder + "/code/greet.cpp", "2");  // the maker itself
+  Build();
+  EXPECT_THAT(GreetingKind::Made, ElementsAre("Ann", "Bob", "all"));
+}
+
+TEST_F(BuilderTest, WhatCameFromADeletedFileGoes) {
+  Source("greetings/Cleo.json", R"({ "style": "Soft" })");
+  Build();
+  EXPECT_EQ(Built("greetings/Cleo.txt"), "hello from Cleo");
+  std::filesystem::remove(mFolder + "/content/greetings/Cleo.json");
+  EXPECT_THAT(Build(), IsEmpty());
+  EXPECT_EQ(Built("greetings/Cleo.txt"), "missing");
+  EXPECT_EQ(Built("greetings.txt"), "HELLO from Ann\nhello from Bob\n");
+}
+
+TEST_F(BuilderTest, ListsEveryMistakeAtEveryBuild) {
+  Source("greetings/Ann.json", "{ \"style\": \"Loud\",\n  \"to\": \"Dan\" }");
+  Source("greetings/Bob.json", "{ \"style\": \"Soft\",\n  \"to\" \"Ann\" }");
+  Source("greetings/Cleo.json", "{ \"style\": \"Grand\" }");
+  Source("greetings/Eve.json", "{ \"style\": \"Soft\",\n  \"to\":\n  \"Ann\" /* rude */ }");
+  Source("greetings/Ann.jsn", "{}");
+  for (int build = 0; build < 2; ++build) {
+    const Strings mistakes = Build();
+    ASSERT_EQ(mistakes.size(), 5u) << testing::PrintToString(mistakes);
+    EXPECT_EQ(mistakes[0], "greetings/Ann.jsn:0: no kind of content reads this file");
+    EXPECT_EQ(mistakes[1], "greetings/Ann.json:2: there is no person \"Dan\"");
+    EXPECT_THAT(mistakes[2], testing::StartsWith("greetings/Bob.json:2: "));
+    EXPECT_EQ(mistakes[3], "greetings/Cleo.json:0: there is no file styles/Grand.txt");
+    EXPECT_EQ(mistakes[4], "greetings/Eve.json:3: be polite");
+  }
+  Source("greetings/Bob.json", R"({ "style": "Soft" })");
+  EXPECT_THAT(Build({"greetings/Bob.json"}), testing::Not(testing::Contains(testing::HasSubstr("Bob"))));
+}
+
+}  // namespace

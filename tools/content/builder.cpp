@@ -1,0 +1,261 @@
+#include "content/builder.h"
+
+#include <fnmatch.h>
+
+#include <algorithm>
+#include <set>
+#include <thread>
+#include <tuple>
+
+#include "engine/base/digest.h"
+#include "engine/base/file.h"
+
+namespace {
+
+constexpr const char* kRecords = "/.made";
+
+bool MatchesAny(const std::string& path, const Strings& patterns) {
+  return std::ranges::any_of(patterns, [&](const std::string& pattern) {
+    return path == pattern || fnmatch(pattern.c_str(), path.c_str(), FNM_PERIOD) == 0;
+  });
+}
+
+JsonList ToJson(const Strings& texts) {
+  JsonList list;
+  for (const std::string& text : texts) list.Add(text);
+  return list;
+}
+
+JsonList ToJson(const std::vector<NamedThing>& things) {
+  JsonList list;
+  for (const NamedThing& thing : things) {
+    JsonDict dict;
+    dict.Set("what", thing.What);
+    dict.Set("name", thing.Name);
+    dict.Set("line", thing.Line);
+    list.Add(std::move(dict));
+  }
+  return list;
+}
+
+void ReadThing(const JsonDict& dict, NamedThing& thing) {
+  thing = {dict.GetString("what"), dict.GetString("name"), dict.GetInt("line")};
+}
+
+}  // namespace
+
+std::vector<Mistake> Builder::Run() {
+  ReadRecords();
+  FindWork();
+  InParallel(mItems.size(), [this](size_t i) { Make(*mItems[i].first, *mItems[i].second); });
+  InParallel(mWork.size(), [this](size_t i) { Finish(mWork[i]); });
+  DeleteOld();
+  WriteRecords();
+  InParallel(mItems.size(), [this](size_t i) {
+    const auto& [work, item] = mItems[i];
+    if (IsWanted(*item)) Guard(*item, [&] { work->Maker->Check(*item); });
+  });
+  ReportUnread();
+  ResolveNames();
+
+  for (const Work& work : mWork) {
+    std::ranges::copy(work.All.mMistakes, std::back_inserter(mMistakes));
+    for (const Item& item : work.Items) std::ranges::copy(item.mMistakes, std::back_inserter(mMistakes));
+  }
+  const auto place = [](const Mistake& mistake) {
+    return std::tie(mistake.File, mistake.Line, mistake.Text);
+  };
+  std::ranges::sort(mMistakes, {}, place);
+  const auto same = std::ranges::unique(mMistakes, {}, place);
+  mMistakes.erase(same.begin(), same.end());
+  return mMistakes;
+}
+
+void Builder::FindWork() {
+  mSources = ListFiles(mSettings.Source, true);
+  std::erase_if(mSources,
+                [](const std::string& path) { return ("/" + path).find("/.") != std::string::npos; });
+  for (const std::unique_ptr<Kind>& kind : Kind::All()) {
+    Work& work =
+        mWork.emplace_back(Work{kind.get(), DigestCode(kind->Code()), {}, Item(*this, kind->Name())});
+    const Strings patterns = kind->Sources();
+    for (const std::string& path : mSources)
+      if (MatchesAny(path, patterns)) work.Items.push_back(Item(*this, path));
+  }
+  for (Work& work : mWork)
+    for (Item& item : work.Items) mItems.emplace_back(&work, &item);
+}
+
+std::string Builder::DigestCode(const Strings& patterns) const {
+  if (patterns.empty()) return {};
+  std::set<std::string> files;
+  for (const std::string& pattern : patterns) {
+    const std::string folder = pattern.substr(0, pattern.rfind('/'));
+    for (const std::string& name : ListFiles(mSettings.Top + "/" + folder, true))
+      if (MatchesAny(folder + "/" + name, {pattern})) files.insert(folder + "/" + name);
+  }
+  Digest digest(DigestKind::Sha1);
+  for (const std::string& file : files)
+    digest.Add(file + "\n" + ReadFile(mSettings.Top + "/" + file).value_or(std::string()));
+  return ToHex(digest.Finish());
+}
+
+std::string Builder::Sign(const Work& work, const Item& item) const {
+  Digest digest(DigestKind::Sha1);
+  digest.Add(work.Code);
+  for (const std::string& input : item.mMade.Inputs) {
+    const std::optional<std::string> text = ReadFile(SourcePath(input));
+    digest.Add("\n" + input + (text ? "\n" + std::to_string(text->size()) + "\n" : ""));
+    if (text) digest.Add(*text);
+  }
+  return ToHex(digest.Finish());
+}
+
+bool Builder::IsWanted(const Item& item) const {
+  return mSettings.Only.empty() || MatchesAny(item.Path(), mSettings.Only);
+}
+
+void Builder::Make(const Work& work, Item& item) {
+  const auto record = mRecords.find(work.Maker->Name() + ":" + item.Path());
+  if (record != mRecords.end()) {
+    item.mMade = record->second;
+    const bool isThere = std::ranges::all_of(
+        item.mMade.Outputs, [this](const std::string& path) { return FileExists(OutPath(path)); });
+    const bool mayStay = !work.Code.empty() || !IsWanted(item);
+    if (isThere && mayStay && (!IsWanted(item) || item.mMade.Signature == Sign(work, item))) {
+      const std::lock_guard lock(mMutex);
+      for (const std::string& path : item.mMade.Outputs) mWriters.emplace(path, item.Path());
+      return;
+    }
+  }
+  item.mMade = {};
+  item.mChanged = true;
+  ++mCountMade;
+  Guard(item, [&] { work.Maker->Make(item); });
+  item.mMade.Signature = Sign(work, item);
+}
+
+void Builder::Finish(Work& work) {
+  const auto record = mRecords.find(work.Maker->Name() + ":");
+  Digest digest(DigestKind::Sha1);
+  Strings paths;
+  for (const Item& item : work.Items) {
+    digest.Add(item.Path() + item.mMade.Signature);
+    if (item.mMistakes.empty()) paths.push_back(item.Path());
+  }
+  const std::string signature = ToHex(digest.Finish());
+  const bool isChanged = std::ranges::any_of(work.Items, [](const Item& item) { return item.mChanged; });
+  if (record != mRecords.end() && !isChanged && record->second.Signature == signature) {
+    work.All.mMade = record->second;
+    return;
+  }
+  Guard(work.All, [&] { work.Maker->Finish(work.All, paths); });
+  work.All.mMade.Signature = signature;
+}
+
+void Builder::Guard(Item& item, const std::function<void()>& action) {
+  try {
+    action();
+  } catch (const JsonError& error) {
+    item.Mistake(error.Line(), error.what());
+  } catch (const std::exception& error) {
+    item.Mistake(0, error.what());
+  }
+}
+
+void Builder::InParallel(size_t count, const std::function<void(size_t)>& action) const {
+  std::atomic<size_t> next = 0;
+  const auto run = [&] {
+    for (size_t i = next++; i < count; i = next++) action(i);
+  };
+  std::vector<std::jthread> threads;
+  for (int i = 1; i < mSettings.Threads; ++i) threads.emplace_back(run);
+  run();
+}
+
+// ---- What is known from one build to the next
+
+void Builder::ReadRecords() {
+  const std::optional<std::string> text = ReadFile(mSettings.Out + kRecords);
+  if (!text) return;
+  JsonDict records;
+  try {
+    records.Read(*text);
+    for (const JsonDict::Entry& entry : records.Keys()) {
+      const JsonDictPtr record = records.GetJsonDict(entry.Key);
+      Item::Made& made = mRecords[entry.Key];
+      made.Signature = record->GetString("signature");
+      record->TryGetValue("inputs", made.Inputs);
+      record->TryGetValue("outputs", made.Outputs);
+      record->TryGetObjectList("defined", made.Defined, ReadThing);
+      record->TryGetObjectList("needed", made.Needed, ReadThing);
+    }
+  } catch (const JsonError&) {
+    mRecords.clear();  // cut short by a crash: everything is made anew
+  }
+}
+
+void Builder::WriteRecords() const {
+  JsonDict records;
+  const auto add = [&](const std::string& key, const Item& item) {
+    if (!item.mMistakes.empty()) return;  // the mistake must come up again next time
+    JsonDict record;
+    record.Set("signature", item.mMade.Signature);
+    record.Set("inputs", ToJson(item.mMade.Inputs));
+    record.Set("outputs", ToJson(item.mMade.Outputs));
+    record.Set("defined", ToJson(item.mMade.Defined));
+    record.Set("needed", ToJson(item.mMade.Needed));
+    records.Set(key, std::move(record));
+  };
+  for (const Work& work : mWork) {
+    add(work.Maker->Name() + ":", work.All);
+    for (const Item& item : work.Items) add(work.Maker->Name() + ":" + item.Path(), item);
+  }
+  if (const FileResult result = WriteFile(mSettings.Out + kRecords, records.ToString()); !result)
+    throw std::runtime_error(result.Error());
+}
+
+void Builder::DeleteOld() const {
+  std::set<std::string> made;
+  for (const Work& work : mWork) {
+    made.insert(work.All.mMade.Outputs.begin(), work.All.mMade.Outputs.end());
+    for (const Item& item : work.Items) made.insert(item.mMade.Outputs.begin(), item.mMade.Outputs.end());
+  }
+  for (const std::string& path : ListFiles(mSettings.Out, true))
+    if (!made.contains(path) && "/" + path != kRecords) DeleteFile(OutPath(path));
+}
+
+// ---- What concerns several files
+
+void Builder::ReportUnread() {
+  std::set<std::string> read;
+  for (const auto& [work, item] : mItems) {
+    read.insert(item->Path());
+    read.insert(item->mMade.Inputs.begin(), item->mMade.Inputs.end());
+  }
+  for (const std::string& path : mSources)
+    if (!read.contains(path) && !path.ends_with(".md"))
+      mMistakes.push_back({path, 0, "no kind of content reads this file"});
+}
+
+void Builder::ResolveNames() {
+  std::vector<const Item*> items;
+  for (const Work& work : mWork) {
+    items.push_back(&work.All);
+    for (const Item& item : work.Items) items.push_back(&item);
+  }
+  std::map<std::pair<std::string, std::string>, const Item*> defined;
+  for (const Item* item : items)
+    for (const NamedThing& thing : item->mMade.Defined) {
+      const auto [known, isNew] = defined.emplace(std::pair(thing.What, thing.Name), item);
+      if (!isNew)
+        mMistakes.push_back(
+            {item->Path(), thing.Line,
+             "the " + thing.What + " \"" + thing.Name + "\" exists already: " + known->second->Path()});
+    }
+  for (const Item* item : items)
+    for (const NamedThing& thing : item->mMade.Needed)
+      if (!defined.contains({thing.What, thing.Name}))
+        mMistakes.push_back(
+            {item->Path(), thing.Line, "there is no " + thing.What + " \"" + thing.Name + "\""});
+}

@@ -1,0 +1,63 @@
+// Makes the files that the game loads from those that people write, checks them, and leaves alone what is up
+// to date.
+#pragma once
+
+#include <atomic>
+#include <functional>
+#include <map>
+#include <mutex>
+#include <vector>
+
+#include "content/kind.h"
+
+class Builder {
+ public:
+  struct Settings {
+    std::string Source = "content", Out = "build/content";
+    std::string Top = ".";  // of the tree with the code that makes things
+    Strings Only;           // patterns of the source files to make and check; all without any
+    int Threads = 1;
+  };
+
+  explicit Builder(Settings settings) : mSettings(std::move(settings)) {}
+  std::vector<Mistake> Run();  // sorted by file and line
+  int CountMade() const { return mCountMade; }
+
+ private:
+  friend class Item;
+  // What one kind has to do.
+  struct Work {
+    Kind* Maker;
+    std::string Code;  // digest of the code that makes it; empty when it is always made
+    std::vector<Item> Items;
+    Item All;
+  };
+
+  void FindWork();
+  std::string DigestCode(const Strings& patterns) const;
+  std::string Sign(const Work& work, const Item& item) const;
+  bool IsWanted(const Item& item) const;
+  void Make(const Work& work, Item& item);
+  void Finish(Work& work);
+  void Guard(Item& item, const std::function<void()>& action);  // what is thrown is a mistake of the item
+  void InParallel(size_t count, const std::function<void(size_t)>& action) const;
+
+  void ReadRecords();
+  void WriteRecords() const;
+  void DeleteOld() const;
+  void ReportUnread();
+  void ResolveNames();
+
+  std::string SourcePath(const std::string& path) const { return mSettings.Source + "/" + path; }
+  std::string OutPath(const std::string& path) const { return mSettings.Out + "/" + path; }
+
+  Settings mSettings;
+  std::vector<std::string> mSources;
+  std::vector<Work> mWork;
+  std::vector<std::pair<Work*, Item*>> mItems;  // of all kinds
+  std::vector<Mistake> mMistakes;               // of no single item
+  std::map<std::string, Item::Made> mRecords;   // of the build before, by kind and path
+  std::mutex mMutex;
+  std::map<std::string, std::string> mWriters;  // which source made each built file
+  std::atomic<int> mCountMade = 0;
+};

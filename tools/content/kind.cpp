@@ -1,0 +1,69 @@
+#include "content/kind.h"
+
+#include <algorithm>
+
+#include "content/builder.h"
+#include "engine/base/file.h"
+
+std::vector<std::unique_ptr<Kind>>& Kind::All() {
+  static auto* kinds = new std::vector<std::unique_ptr<Kind>>;
+  return *kinds;
+}
+
+std::string Item::Name() const {
+  const size_t start = mPath.find('/') + 1, folder = mPath.rfind('/') + 1;
+  const size_t dot = mPath.find('.', folder);
+  return mPath.substr(start, dot == std::string::npos ? dot : dot - start);
+}
+
+std::string Item::Text() {
+  return Read(mPath);
+}
+
+JsonValue Item::Json() {
+  return ReadJson(Text(), true);
+}
+
+std::string Item::Read(const std::string& path) {
+  Exists(path);
+  std::optional<std::string> text = ReadFile(mBuilder.SourcePath(path));
+  if (!text) throw std::runtime_error("there is no file " + path);
+  return *std::move(text);
+}
+
+bool Item::Exists(const std::string& path) {
+  if (std::ranges::find(mMade.Inputs, path) == mMade.Inputs.end()) mMade.Inputs.push_back(path);
+  return FileExists(mBuilder.SourcePath(path));
+}
+
+void Item::Write(const std::string& path, std::string_view bytes) {
+  {
+    const std::lock_guard lock(mBuilder.mMutex);
+    const auto [writer, isFirst] = mBuilder.mWriters.emplace(path, mPath);
+    if (!isFirst) throw std::runtime_error("makes the same " + path + " as " + writer->second);
+  }
+  mMade.Outputs.push_back(path);
+  const std::string target = mBuilder.OutPath(path);
+  if (const std::optional<std::string> old = ReadFile(target); old && *old == bytes) return;
+  if (const FileResult result = WriteFile(target, bytes); !result) throw std::runtime_error(result.Error());
+}
+
+void Item::Keep(std::string_view bytes) {
+  Write(".kept/" + mPath, bytes);
+}
+
+std::string Item::Kept(const std::string& path) {
+  return ReadFile(mBuilder.OutPath(".kept/" + path)).value_or(std::string());
+}
+
+void Item::Mistake(int line, std::string text) {
+  mMistakes.push_back({mPath, line, std::move(text)});
+}
+
+void Item::Define(std::string what, std::string name, int line) {
+  mMade.Defined.push_back({std::move(what), std::move(name), line});
+}
+
+void Item::Need(std::string what, std::string name, int line) {
+  mMade.Needed.push_back({std::move(what), std::move(name), line});
+}

@@ -1,0 +1,108 @@
+// A kind of content: which source files it reads, what it makes of them and what it checks. Each kind is one
+// file in this folder, and adding the file is all that it takes:
+//
+//   // Bodies of cars.
+//   class CarKind : public Kind {
+//     std::string Name() const override { return "cars"; }
+//     Strings Sources() const override { return {"cars/*.json"}; }
+//     Strings Code() const override { return {"tools/content/cars.cpp", "src/visuals/body/*"}; }
+//     void Make(Item& item) override {
+//       const JsonValue car = item.Json();
+//       ...
+//       if (wheelbase <= 0) item.Mistake(value.Line(), "a car needs a wheelbase");
+//       item.Need("texture", paint, value.Line());  // it is a mistake when nothing defines it
+//       item.Write("cars/" + item.Name() + ".mesh", bytes);
+//     }
+//   };
+//   static const AddKind<CarKind> kCars;
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/json.h"
+
+class Builder;
+using Strings = std::vector<std::string>;
+
+// By this, one file refers to another: "texture" "Icons/Play", "text" "TEXT_OK", "sound", "template",
+// "material"...
+struct NamedThing {
+  std::string What, Name;
+  int Line = 0;
+};
+
+struct Mistake {
+  std::string File;  // from the top of the content folder
+  int Line = 0;      // 0 when it concerns the whole file
+  std::string Text;
+};
+
+// One source file on its way into the game.
+class Item {
+ public:
+  const std::string& Path() const {
+    return mPath;
+  }                          // from the top of the content folder: "cars/Sport/Falcon.json"
+  std::string Name() const;  // without the first folder and the ending: "Sport/Falcon"
+
+  std::string Text();
+  JsonValue Json();  // comments are allowed; malformed text is a mistake, and ends the making
+  // Another source file that this one is made from, too: when it changes, this one is made again.
+  std::string Read(const std::string& path);
+  bool Exists(const std::string& path);
+
+  void Write(const std::string& path, std::string_view bytes);  // a file of the built content
+  void Keep(std::string_view bytes);                            // only for Finish, which finds it with Kept
+  std::string Kept(const std::string& path);
+
+  void Mistake(int line, std::string text);
+  // What other files may refer to by this name, and what this one refers to.
+  void Define(std::string what, std::string name, int line = 0);
+  void Need(std::string what, std::string name, int line = 0);
+
+ private:
+  friend class Builder;
+  struct Made {
+    std::string Signature;  // of all that it was made from
+    Strings Inputs, Outputs;
+    std::vector<NamedThing> Defined, Needed;
+  };
+  Item(Builder& builder, std::string path) : mBuilder(builder), mPath(std::move(path)) {}
+
+  Builder& mBuilder;
+  std::string mPath;
+  Made mMade;
+  std::vector<::Mistake> mMistakes;
+  bool mChanged = false;
+};
+
+// What Make, Finish and Check throw is a mistake of the file. They run for several files at once, on several
+// threads.
+class Kind {
+ public:
+  virtual ~Kind() = default;
+
+  virtual std::string Name() const = 0;
+  virtual Strings Sources()
+      const = 0;  // patterns from the top of the content folder; "*" stands for folders, too
+  // The code that makes it, as patterns from the top of the tree. What the same code has made of the same
+  // files is not made again. Without patterns it always is, which is right for what takes no time.
+  virtual Strings Code() const { return {}; }
+
+  virtual void Make(Item& item) {}
+  // For what is packed together: once all files of the kind are made, when any of them changed. `all` is no
+  // file.
+  virtual void Finish(Item& all, const Strings& paths) {}
+  // At every build, after everything is made.
+  virtual void Check(Item& item) {}
+
+  static std::vector<std::unique_ptr<Kind>>& All();
+};
+
+template <class T>
+struct AddKind {
+  AddKind() { Kind::All().push_back(std::make_unique<T>()); }
+};
