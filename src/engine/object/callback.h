@@ -1,0 +1,158 @@
+// An object and its method, kept to be called later: what popups, buttons and requests answer through.
+#pragma once
+
+#include <concepts>
+#include <memory>
+#include <tuple>
+#include <type_traits>
+#include <vector>
+
+#include "engine/object/object.h"
+
+// Several callbacks combine with += and run in order; two that name the same method of the same object are
+// equal. It keeps the object's memory and is called even after the object was destroyed. A component that
+// stores a callback to itself lets go of it in OnDestroy; otherwise the two keep each other.
+template <class... Args>
+class Callback {
+ public:
+  Callback() = default;
+  Callback(std::nullptr_t) {}
+
+  // Callback<int>(this, &Shop::OnBought), or with values for the first arguments: Callback<>(this,
+  // &Shop::Buy, 3). A method that takes fewer arguments than are given is fine.
+  template <class T, class Method, class... Bound>
+    requires std::is_member_function_pointer_v<Method>
+  Callback(T* object, Method method, Bound... values) {
+    mCalls.push_back(std::make_shared<MethodCall<T, Method, Bound...>>(object, method, std::move(values)...));
+  }
+  // A lambda that belongs to an object. Equal only to copies of itself.
+  template <class T, class Function>
+    requires(std::is_class_v<Function>)
+  Callback(T* owner, Function function) {
+    mCalls.push_back(std::make_shared<FunctionCall<Function>>(owner, std::move(function)));
+  }
+  Callback(void (*function)(Args...)) {
+    if (function) mCalls.push_back(std::make_shared<PlainCall>(function));
+  }
+
+  void operator()(Args... args) const {
+    const std::vector<std::shared_ptr<const Call>> calls = mCalls;
+    for (const auto& call : calls) {
+      try {
+        call->Invoke(args...);
+      } catch (...) {
+        ReportError(call->Owner(), "callback");
+      }
+    }
+  }
+
+  explicit operator bool() const { return !mCalls.empty(); }
+  Callback& operator+=(const Callback& other) {
+    const auto others = other.mCalls;
+    mCalls.insert(mCalls.end(), others.begin(), others.end());
+    return *this;
+  }
+  // Takes out the last callbacks that equal the given ones.
+  Callback& operator-=(const Callback& other) {
+    for (const auto& gone : other.mCalls)
+      for (size_t i = mCalls.size(); i-- > 0;)
+        if (mCalls[i] == gone || mCalls[i]->Equals(*gone)) {
+          mCalls.erase(mCalls.begin() + static_cast<std::ptrdiff_t>(i));
+          break;
+        }
+    return *this;
+  }
+  bool operator==(const Callback& other) const {
+    if (mCalls.size() != other.mCalls.size()) return false;
+    for (size_t i = 0; i < mCalls.size(); ++i)
+      if (mCalls[i] != other.mCalls[i] && !mCalls[i]->Equals(*other.mCalls[i])) return false;
+    return true;
+  }
+
+  // The engine object behind the first call, if there is one.
+  const Object* Owner() const { return mCalls.empty() ? nullptr : mCalls.front()->Owner(); }
+
+ private:
+  class Call {
+   public:
+    explicit Call(const Object* owner) : mOwner(owner) {
+      if (mOwner) mOwner->Hold();
+    }
+    Call(const Call&) = delete;
+    Call& operator=(const Call&) = delete;
+    virtual ~Call() {
+      if (mOwner) mOwner->Release();
+    }
+    virtual void Invoke(Args... args) const = 0;
+    virtual bool Equals(const Call& other) const { return this == &other; }
+    const Object* Owner() const { return mOwner; }
+
+   private:
+    const Object* mOwner;
+  };
+
+  template <class T>
+  static const Object* AsObject(T* object) {
+    if constexpr (std::is_convertible_v<T*, const Object*>) return object;
+    return nullptr;
+  }
+
+  template <class T, class Method, class... Bound>
+  class MethodCall : public Call {
+   public:
+    MethodCall(T* object, Method method, Bound... values)
+        : Call(AsObject(object)), mObject(object), mMethod(method), mValues(std::move(values)...) {}
+    void Invoke(Args... args) const override {
+      std::apply(
+          [&](const Bound&... values) {
+            if constexpr (std::is_invocable_v<Method, T*, const Bound&..., Args...>)
+              (mObject->*mMethod)(values..., args...);
+            else
+              (mObject->*mMethod)(values...);
+          },
+          mValues);
+    }
+    bool Equals(const Call& other) const override {
+      const auto* same = dynamic_cast<const MethodCall*>(&other);
+      if (!same || same->mObject != mObject || same->mMethod != mMethod) return false;
+      if constexpr ((std::equality_comparable<Bound> && ...)) return same->mValues == mValues;
+      return false;
+    }
+
+   private:
+    T* mObject;
+    Method mMethod;
+    std::tuple<Bound...> mValues;
+  };
+
+  template <class Function>
+  class FunctionCall : public Call {
+   public:
+    template <class T>
+    FunctionCall(T* owner, Function function) : Call(AsObject(owner)), mFunction(std::move(function)) {}
+    void Invoke(Args... args) const override {
+      if constexpr (std::is_invocable_v<const Function&, Args...>)
+        mFunction(args...);
+      else
+        mFunction();
+    }
+
+   private:
+    Function mFunction;
+  };
+
+  class PlainCall : public Call {
+   public:
+    explicit PlainCall(void (*function)(Args...)) : Call(nullptr), mFunction(function) {}
+    void Invoke(Args... args) const override { mFunction(args...); }
+    bool Equals(const Call& other) const override {
+      const auto* same = dynamic_cast<const PlainCall*>(&other);
+      return same && same->mFunction == mFunction;
+    }
+
+   private:
+    void (*mFunction)(Args...);
+  };
+
+  std::vector<std::shared_ptr<const Call>> mCalls;
+};

@@ -1,0 +1,98 @@
+// What can be referred to and destroyed: scene objects and their components.
+#pragma once
+
+#include <cstdint>
+#include <stdexcept>
+#include <string>
+
+#include "engine/base/reflect.h"
+
+// Thrown by a reference that is used although it names nothing, or something destroyed.
+class NullReferenceError : public std::runtime_error {
+ public:
+  using std::runtime_error::runtime_error;
+};
+
+class Object {
+ public:
+  Object(const Object&) = delete;
+  Object& operator=(const Object&) = delete;
+
+  bool IsDestroyed() const { return mDestroyed; }
+  virtual std::string Path() const = 0;  // for messages: names from the root down
+
+  // Keeps the memory of a destroyed object, so that its methods can still be called. Callbacks do this.
+  void Hold() const { ++mHolds; }
+  void Release() const { --mHolds; }
+
+ protected:
+  Object();
+  virtual ~Object();
+
+ private:
+  friend class RefBase;
+  friend class SceneObject;
+  friend class World;
+
+  uint32_t mSlot;
+  mutable int mHolds = 0;
+  bool mDestroyed = false;
+  Object* mCopy = nullptr;  // while its tree is being copied: the object's copy
+};
+
+class RefBase {
+ public:
+  // The object, or null when there is none any more.
+  Object* Target() const { return mObject && sGenerations[mSlot] == mGeneration ? mObject : nullptr; }
+  void SetTarget(Object* object) {
+    mObject = object;
+    if (object) mGeneration = sGenerations[mSlot = object->mSlot];
+    if (object && object->mDestroyed) mObject = nullptr;
+  }
+
+ protected:
+  [[noreturn]] void ThrowNull() const;
+
+ private:
+  friend class Object;
+  friend class World;
+
+  static uint32_t* sGenerations;  // by slot: goes up when the object there is destroyed
+
+  Object* mObject = nullptr;
+  uint32_t mSlot = 0, mGeneration = 0;
+};
+
+// A reference to an object or component, to be stored. It reads as null once that is destroyed, and using it
+// then throws. Objects are always the first base of what derives from them, so T need not be known here.
+template <class T>
+class Ref : public RefBase {
+ public:
+  Ref() = default;
+  Ref(std::nullptr_t) {}
+  Ref(T* object) { SetTarget(object); }
+  template <class U>
+    requires std::is_convertible_v<U*, T*>
+  Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.Get())) {}
+
+  T* Get() const { return static_cast<T*>(static_cast<void*>(Target())); }
+  operator T*() const { return Get(); }
+  T* operator->() const {
+    T* object = Get();
+    if (!object) ThrowNull();
+    return object;
+  }
+  T& operator*() const { return *operator->(); }
+};
+
+template <class T>
+struct CustomField<Ref<T>> : std::true_type {
+  static void Fill(FieldType& type) {
+    type.Kind = FieldKind::Reference;
+    type.Target = KeyOf<T>();
+  }
+};
+
+// Logs the exception that is being handled, with the path of the object in which it happened. Hooks,
+// handlers, callbacks and routines end so: an error ends the one in which it happens, never the program.
+void ReportError(const Object* where, std::string_view during);

@@ -1,0 +1,314 @@
+#include "engine/object/scene_object.h"
+
+#include <unordered_map>
+
+#include "engine/object/component.h"
+#include "engine/object/smooth_motion.h"
+#include "engine/object/world.h"
+
+// ---- Layers
+
+namespace {
+
+std::vector<std::string>& LayerNames() {
+  static std::vector<std::string> names = {"Default"};
+  return names;
+}
+
+}  // namespace
+
+int Layers::Named(std::string_view name) {
+  std::vector<std::string>& names = LayerNames();
+  for (size_t i = 0; i < names.size(); ++i)
+    if (names[i] == name) return static_cast<int>(i);
+  if (names.size() == 32)
+    throw std::runtime_error("there are 32 layers already; no room for " + std::string(name));
+  names.emplace_back(name);
+  return static_cast<int>(names.size()) - 1;
+}
+
+std::string Layers::NameOf(int layer) {
+  return LayerNames().at(static_cast<size_t>(layer));
+}
+
+uint32_t Layers::Mask(std::initializer_list<std::string_view> names) {
+  uint32_t mask = 0;
+  for (std::string_view name : names) mask |= 1u << Named(name);
+  return mask;
+}
+
+// ---- Names and the tree
+
+std::string SceneObject::Path() const {
+  std::string path = "/" + mName;
+  for (const SceneObject* above = mParent; above; above = above->mParent) path = "/" + above->mName + path;
+  return path;
+}
+
+void SceneObject::SetLayerOfAll(int layer) {
+  mLayer = layer;
+  for (SceneObject* child : mChildren) child->SetLayerOfAll(layer);
+}
+
+bool SceneObject::IsBelow(const SceneObject* other) const {
+  for (const SceneObject* above = this; above; above = above->mParent)
+    if (above == other) return true;
+  return false;
+}
+
+SceneObject* SceneObject::Root() {
+  SceneObject* root = this;
+  while (root->mParent) root = root->mParent;
+  return root;
+}
+
+void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlace) {
+  if (parent == mParent) return;
+  if (parent && parent->IsBelow(this)) throw std::logic_error(Path() + " can't be put below itself");
+  const Vector3 position = Position(), scale = Scale();
+  const Quaternion rotation = Rotation();
+  Unlink();
+  Link(parent);
+  PlaceChanged();
+  if (keepWorldPlace) {
+    const Vector3 above = parent ? parent->Scale() : Vector3(1);
+    const auto divide = [](float a, float b) { return b == 0.0f ? a : a / b; };
+    mScale = {divide(scale.x, above.x), divide(scale.y, above.y), divide(scale.z, above.z)};
+    SetPosition(position);
+    SetRotation(rotation);
+  }
+  UpdateActive();
+}
+
+SceneObject* SceneObject::Child(std::string_view path) const {
+  const size_t slash = path.find('/');
+  const std::string_view first = path.substr(0, slash);
+  for (SceneObject* child : mChildren) {
+    if (child->mName != first) continue;
+    if (slash == std::string_view::npos) return child;
+    if (SceneObject* found = child->Child(path.substr(slash + 1))) return found;
+  }
+  return nullptr;
+}
+
+SceneObject* SceneObject::FindBelow(std::string_view name) const {
+  for (SceneObject* child : mChildren) {
+    if (child->mName == name) return child;
+    if (SceneObject* found = child->FindBelow(name)) return found;
+  }
+  return nullptr;
+}
+
+void SceneObject::SetActive(bool active) {
+  if (mActive == active) return;
+  mActive = active;
+  if (mAlive) UpdateActive();
+}
+
+void SceneObject::KeepAcrossScenes() {
+  SetParent(nullptr);
+  mKept = true;
+}
+
+// ---- Components
+
+Component* SceneObject::Add(std::string_view className) {
+  const ClassInfo* type = ClassInfo::Find(className);
+  if (!type) throw std::runtime_error("there is no component class " + std::string(className));
+  return Add(*type);
+}
+
+Component* SceneObject::Get(std::string_view className, int index) const {
+  const ClassInfo* type = ClassInfo::Find(className);
+  if (!type) return nullptr;
+  for (Component* component : mComponents)
+    if (type->IsInstance(component) && index-- == 0) return component;
+  return nullptr;
+}
+
+bool SceneObject::Send(std::string_view method, const Argument& argument) {
+  bool heard = false;
+  const std::vector<Component*> components = mComponents;
+  for (Component* component : components)
+    if (!component->IsDestroyed()) heard |= component->Call(method, argument);
+  return heard;
+}
+
+bool SceneObject::SendBelow(std::string_view method, const Argument& argument) {
+  bool heard = Send(method, argument);
+  const std::vector<SceneObject*> children = mChildren;
+  for (SceneObject* child : children)
+    if (!child->IsDestroyed()) heard |= child->SendBelow(method, argument);
+  return heard;
+}
+
+// ---- Place
+
+void SceneObject::PlaceChanged() {
+  ++mPlaceVersion;
+  // Whoever has no valid matrix has told those below already; their versions went up then.
+  if (!mMatrixValid) return;
+  mMatrixValid = false;
+  for (SceneObject* child : mChildren) child->PlaceChanged();
+}
+
+const Matrix4& SceneObject::WorldMatrix() const {
+  if (!mMatrixValid) {
+    const Matrix4 local = MatrixOf(mPosition, mRotation, mScale);
+    mWorldMatrix = mParent ? mParent->WorldMatrix() * local : local;
+    mMatrixValid = true;
+  }
+  return mWorldMatrix;
+}
+
+void SceneObject::SetLocalPosition(Vector3 position) {
+  if (mSmoothIndex >= 0) SmoothMotion::PositionSet(this, position);
+  if (position == mPosition) return;
+  mPosition = position;
+  PlaceChanged();
+}
+
+void SceneObject::SetLocalRotation(const Quaternion& rotation) {
+  if (mSmoothIndex >= 0) SmoothMotion::RotationSet(this, rotation);
+  if (rotation == mRotation) return;
+  mRotation = rotation;
+  PlaceChanged();
+}
+
+void SceneObject::SetLocalScale(Vector3 scale) {
+  if (scale == mScale) return;
+  mScale = scale;
+  PlaceChanged();
+}
+
+Vector3 SceneObject::LocalEuler() const {
+  return ToEuler(mRotation);
+}
+void SceneObject::SetLocalEuler(Vector3 degrees) {
+  SetLocalRotation(FromEuler(degrees));
+}
+
+Quaternion SceneObject::Rotation() const {
+  return mParent ? mParent->Rotation() * mRotation : mRotation;
+}
+Vector3 SceneObject::Euler() const {
+  return ToEuler(Rotation());
+}
+
+Vector3 SceneObject::Scale() const {
+  const Matrix4& m = WorldMatrix();
+  // A mirrored object keeps the signs of its own scale.
+  const auto along = [&](int axis) {
+    float sign = 1;
+    for (const SceneObject* object = this; object; object = object->mParent)
+      if (object->mScale[axis] < 0) sign = -sign;
+    return glm::length(Vector3(m[axis])) * sign;
+  };
+  return {along(0), along(1), along(2)};
+}
+
+void SceneObject::SetPosition(Vector3 position) {
+  SetLocalPosition(mParent ? mParent->ToLocal(position) : position);
+}
+
+void SceneObject::SetRotation(const Quaternion& rotation) {
+  SetLocalRotation(mParent ? glm::inverse(mParent->Rotation()) * rotation : rotation);
+}
+
+void SceneObject::LookAt(Vector3 point, Vector3 up) {
+  SetRotation(LookRotation(point - Position(), up));
+}
+
+Vector3 SceneObject::ToLocal(Vector3 worldPoint) const {
+  return Vector3(glm::inverse(WorldMatrix()) * Vector4(worldPoint, 1));
+}
+
+void SceneObject::SetSmooth(bool smooth) {
+  if (smooth == (mSmoothIndex >= 0)) return;
+  if (smooth)
+    SmoothMotion::Add(this);
+  else
+    SmoothMotion::Remove(this);
+}
+
+// ---- Copies
+
+SceneObject* SceneObject::Copy(SceneObject* parent) const {
+  SceneObject* copy = CopyTree(parent, !parent || parent->mAlive);
+  copy->mName = mName.ends_with("(Clone)") ? mName : mName + "(Clone)";
+  copy->TurnReferences();
+  ForgetCopies();
+  copy->UpdateActive();
+  return copy;
+}
+
+void SceneObject::BecomeRoots() const {
+  std::vector<SceneObject*> roots;
+  for (const SceneObject* child : mChildren) roots.push_back(child->CopyTree(nullptr, true));
+  for (SceneObject* root : roots) root->TurnReferences();
+  ForgetCopies();
+  for (SceneObject* root : roots) root->UpdateActive();
+}
+
+// Everything but the references, which may point ahead.
+SceneObject* SceneObject::CopyTree(SceneObject* parent, bool alive) const {
+  auto* copy = new SceneObject(Unborn{}, mName, nullptr);
+  copy->mAlive = alive;
+  copy->Link(parent);
+  copy->mTag = mTag;
+  copy->mLayer = mLayer;
+  copy->mActive = mActive;
+  copy->mPosition = mPosition;
+  copy->mRotation = mRotation;
+  copy->mScale = mScale;
+  const_cast<SceneObject*>(this)->mCopy = copy;
+  copy->mComponents.reserve(mComponents.size());
+  for (Component* component : mComponents) {
+    Component* twin = copy->Attach(*component->mClass);
+    twin->mEnabled = component->mEnabled;
+    for (const FieldInfo& field : component->mClass->Fields().Fields())
+      field.Type->Assign(field.In(twin), field.In(component));
+    component->mCopy = twin;
+  }
+  copy->mChildren.reserve(mChildren.size());
+  for (const SceneObject* child : mChildren) child->CopyTree(copy, alive);
+  return copy;
+}
+
+namespace {
+
+template <class F>
+void ForEachReference(const FieldType& type, void* data, F call) {
+  switch (type.Kind) {
+    case FieldKind::Reference:
+      call(*static_cast<RefBase*>(data));
+      break;
+    case FieldKind::List:
+      for (size_t i = 0; i < type.Size(data); ++i) ForEachReference(type.Item(), type.At(data, i), call);
+      break;
+    case FieldKind::Record:
+      for (const FieldInfo& field : type.Record().Fields())
+        ForEachReference(*field.Type, field.In(data), call);
+      break;
+    default:
+      break;
+  }
+}
+
+}  // namespace
+
+void SceneObject::TurnReferences() {
+  for (Component* component : mComponents)
+    for (const FieldInfo* field : component->mClass->ReferenceFields())
+      ForEachReference(*field->Type, field->In(component), [](RefBase& reference) {
+        const Object* target = reference.Target();
+        if (target && target->mCopy) reference.SetTarget(target->mCopy);
+      });
+  for (SceneObject* child : mChildren) child->TurnReferences();
+}
+
+void SceneObject::ForgetCopies() const {
+  const_cast<SceneObject*>(this)->mCopy = nullptr;
+  for (Component* component : mComponents) component->mCopy = nullptr;
+  for (const SceneObject* child : mChildren) child->ForgetCopies();
+}

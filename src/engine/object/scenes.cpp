@@ -1,0 +1,69 @@
+#include "engine/object/scenes.h"
+
+#include "engine/base/log.h"
+#include "engine/object/content.h"
+#include "engine/object/template_reader.h"
+#include "engine/object/world.h"
+
+namespace {
+
+// Components whose values are read in one frame while a scene loads in the background.
+constexpr int kReadPerFrame = 10;
+
+struct Opening {
+  std::string Name;
+  bool InBackground;
+  std::vector<Template::Problem> Problems;
+  std::unique_ptr<TemplateReader> Reader;
+  std::shared_ptr<Template> Scene;
+};
+std::unique_ptr<Opening> gOpening;
+std::string gCurrent;
+
+void Begin(std::string name, bool inBackground) {
+  gOpening = std::make_unique<Opening>(Opening{std::move(name), inBackground, {}, nullptr, nullptr});
+}
+
+}  // namespace
+
+void Scenes::Open(std::string name) {
+  Begin(std::move(name), false);
+}
+void Scenes::OpenInBackground(std::string name) {
+  Begin(std::move(name), true);
+}
+bool Scenes::IsLoading() {
+  return gOpening != nullptr;
+}
+float Scenes::Progress() {
+  return !gOpening ? 1.0f : gOpening->Reader ? gOpening->Reader->Progress() : 0.0f;
+}
+const std::string& Scenes::Current() {
+  return gCurrent;
+}
+bool Scenes::Exists(const std::string& name) {
+  return Content::Exists("scenes/" + name + ".json");
+}
+
+void Scenes::ReplaceWhenReady() {
+  if (!gOpening) return;
+  Opening& opening = *gOpening;
+  if (!opening.Reader) {
+    opening.Reader = std::make_unique<TemplateReader>("scenes", opening.Problems);
+    opening.Scene = opening.Reader->Begin(opening.Name);
+    if (!opening.Scene) {
+      LogError("there is no scene {0}", opening.Name);
+      gOpening.reset();
+      return;
+    }
+  }
+  for (int read = 0; opening.Reader->Continue();)
+    if (opening.InBackground && ++read == kReadPerFrame) return;
+  for (const Template::Problem& problem : opening.Problems)
+    LogErrorOnce("{0}:{1}: {2}", problem.File, problem.Line, problem.Text);
+
+  const std::unique_ptr<Opening> done = std::move(gOpening);  // hooks may ask for the next one already
+  World::Clear();
+  gCurrent = done->Name;
+  done->Scene->mModel->BecomeRoots();
+}

@@ -1,0 +1,555 @@
+#include "engine/object/world.h"
+
+#include <algorithm>
+
+#include "engine/object/frame.h"
+#include "engine/object/time.h"
+
+// ---- Lists of components that have a hook, in the order in which the components were created
+
+class HookList {
+ public:
+  explicit HookList(Hook hook) : mBit(1u << static_cast<int>(hook)) {}
+
+  void Add(Component* component) {
+    component->mWanted |= mBit;
+    if (component->mListed & mBit) return;  // it left and came back before the list was cleaned
+    component->mListed |= mBit;
+    mNew.push_back(component);
+  }
+  // The entry itself goes with the next cleaning, so that a pass over the list isn't disturbed.
+  void Remove(Component* component) {
+    if (!(component->mWanted & mBit)) return;
+    component->mWanted &= ~mBit;
+    mDirty = true;
+  }
+  // Those who join meanwhile wait for the next pass.
+  template <class F>
+  void ForEach(F call) {
+    Merge();
+    const size_t count = mItems.size();
+    for (size_t i = 0; i < count; ++i)
+      if ((mItems[i]->mWanted & mBit) && mItems[i]->mStarted) call(mItems[i]);
+  }
+  void Clean() {
+    if (!mDirty) return;
+    Merge();
+    std::erase_if(mItems, [this](Component* component) {
+      if (component->mWanted & mBit) return false;
+      component->mListed &= ~mBit;
+      return true;
+    });
+    mDirty = false;
+  }
+
+ private:
+  static bool Before(const Component* a, const Component* b) { return a->mOrder < b->mOrder; }
+  void Merge() {
+    if (mNew.empty()) return;
+    if (!std::is_sorted(mNew.begin(), mNew.end(), Before)) std::sort(mNew.begin(), mNew.end(), Before);
+    const auto middle = static_cast<std::ptrdiff_t>(mItems.size());
+    const bool inOrder = mItems.empty() || Before(mItems.back(), mNew.front());
+    mItems.insert(mItems.end(), mNew.begin(), mNew.end());
+    if (!inOrder) std::inplace_merge(mItems.begin(), mItems.begin() + middle, mItems.end(), Before);
+    mNew.clear();
+  }
+
+  uint32_t mBit;
+  std::vector<Component*> mItems, mNew;
+  bool mDirty = false;
+};
+
+namespace {
+
+struct PendingCall {
+  double Due;
+  uint64_t AddedInPass;
+  Component* Target;
+  std::string Method;  // empty: the callback
+  Callback<> Function;
+};
+
+struct LivingWorld {
+  std::vector<SceneObject*> Roots;
+  HookList Lists[4] = {HookList(Hook::FixedStep), HookList(Hook::Frame), HookList(Hook::LateFrame),
+                       HookList(Hook::Draw)};
+  std::vector<Component*> ToStart;
+  std::vector<PendingCall> Calls;
+  uint64_t CallPass = 1;
+  std::vector<Object*> ToDestroy;
+  struct Delayed {
+    double Due;
+    Ref<SceneObject> Target;
+  };
+  std::vector<Delayed> ToDestroyLater;
+  std::vector<Object*> Destroyed;  // their memory is still there
+  uint64_t ComponentCount = 0;
+};
+
+// Never torn down: at the end of the program nothing needs to be put in order.
+LivingWorld& Living() {
+  static LivingWorld* world = new LivingWorld;
+  return *world;
+}
+
+HookList* ListFor(Hook hook) {
+  switch (hook) {
+    case Hook::FixedStep:
+      return &Living().Lists[0];
+    case Hook::Frame:
+      return &Living().Lists[1];
+    case Hook::LateFrame:
+      return &Living().Lists[2];
+    case Hook::Draw:
+      return &Living().Lists[3];
+    default:
+      return nullptr;
+  }
+}
+
+constexpr Hook kListedHooks[] = {Hook::FixedStep, Hook::Frame, Hook::LateFrame, Hook::Draw};
+constexpr const char* kHookNames[] = {"OnCreate",  "OnEnable",    "OnStart",    "OnFixedStep",
+                                      "OnFrame",   "OnLateFrame", "OnDraw",     "OnDisable",
+                                      "OnDestroy", "OnChanged",   "OnAppPause", "OnAppFocus"};
+
+template <class F>
+void ForAllBelow(SceneObject* object, F call) {
+  call(object);
+  for (SceneObject* child : object->Children()) ForAllBelow(child, call);
+}
+
+template <class F>
+SceneObject* FindIf(const std::vector<SceneObject*>& objects, bool inactive, F matches) {
+  for (SceneObject* object : objects) {
+    if (!inactive && !object->IsActive()) continue;
+    if (matches(object)) return object;
+    if (SceneObject* found = FindIf(object->Children(), inactive, matches)) return found;
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+// ---- Finding
+
+const std::vector<SceneObject*>& World::Roots() {
+  return Living().Roots;
+}
+
+SceneObject* World::Find(std::string_view nameOrPath, bool inactive) {
+  if (nameOrPath.find('/') == std::string_view::npos)
+    return FindIf(Roots(), inactive, [&](SceneObject* object) { return object->Name() == nameOrPath; });
+  if (nameOrPath.starts_with('/')) nameOrPath.remove_prefix(1);
+  const size_t slash = nameOrPath.find('/');
+  const std::string_view first = nameOrPath.substr(0, slash);
+  for (SceneObject* root : Roots()) {
+    if (root->Name() != first) continue;
+    SceneObject* found = slash == std::string_view::npos ? root : root->Child(nameOrPath.substr(slash + 1));
+    if (found && (inactive || found->IsActive())) return found;
+  }
+  return nullptr;
+}
+
+SceneObject* World::FindWithTag(std::string_view tag) {
+  return FindIf(Roots(), false, [&](SceneObject* object) { return object->Tag() == tag; });
+}
+
+std::vector<SceneObject*> World::FindAllWithTag(std::string_view tag) {
+  std::vector<SceneObject*> found;
+  for (SceneObject* root : Roots())
+    ForAllBelow(root, [&](SceneObject* object) {
+      if (object->IsActive() && object->Tag() == tag) found.push_back(object);
+    });
+  return found;
+}
+
+// ---- Hooks
+
+void World::CallHook(Component* component, Hook hook) {
+  if (!component->mClass->Has(hook)) return;
+  try {
+    switch (hook) {
+      case Hook::Create:
+        component->OnCreate();
+        break;
+      case Hook::Enable:
+        component->OnEnable();
+        break;
+      case Hook::Start:
+        component->OnStart();
+        break;
+      case Hook::FixedStep:
+        component->OnFixedStep();
+        break;
+      case Hook::Frame:
+        component->OnFrame();
+        break;
+      case Hook::LateFrame:
+        component->OnLateFrame();
+        break;
+      case Hook::Disable:
+        component->OnDisable();
+        break;
+      case Hook::Destroy:
+        component->OnDestroy();
+        break;
+      case Hook::Changed:
+        component->OnChanged();
+        break;
+      default:
+        break;
+    }
+  } catch (...) {
+    ReportError(component, kHookNames[static_cast<int>(hook)]);
+  }
+}
+
+void World::CallHooks(Hook hook) {
+  ListFor(hook)->ForEach([hook](Component* component) { CallHook(component, hook); });
+}
+
+void World::CallDrawHooks(Camera& camera) {
+  ListFor(Hook::Draw)->ForEach([&](Component* component) {
+    try {
+      component->OnDraw(camera);
+    } catch (...) {
+      ReportError(component, "OnDraw");
+    }
+  });
+}
+
+void World::Activate(Component* component) {
+  SceneObject* owner = component->mOwner;
+  if (component->IsDestroyed() || !owner->mActiveInTree) return;
+  if (!component->mCreated) {
+    component->mCreated = true;
+    CallHook(component, Hook::Create);
+  }
+  if (!component->mEnabled || component->mActive || component->IsDestroyed() || !owner->mActiveInTree) return;
+  component->mActive = true;
+  for (Hook hook : kListedHooks)
+    if (component->mClass->Has(hook)) ListFor(hook)->Add(component);
+  if (!component->mStarted && !component->mStartPending) {
+    component->mStartPending = true;
+    Living().ToStart.push_back(component);
+  }
+  CallHook(component, Hook::Enable);
+}
+
+void World::Deactivate(Component* component) {
+  if (!component->mActive) return;
+  component->mActive = false;
+  for (Hook hook : kListedHooks)
+    if (component->mClass->Has(hook)) ListFor(hook)->Remove(component);
+  CallHook(component, Hook::Disable);
+}
+
+void World::RunStarts() {
+  std::vector<Component*>& waiting = Living().ToStart;
+  // What a start hook creates is started, too. A chain that never ends goes on in the next pass.
+  for (int round = 0; round < 64 && !waiting.empty(); ++round) {
+    std::vector<Component*> batch = std::exchange(waiting, {});
+    std::stable_sort(batch.begin(), batch.end(),
+                     [](const Component* a, const Component* b) { return a->mOrder < b->mOrder; });
+    for (Component* component : batch) {
+      component->mStartPending = false;
+      if (!component->mActive || component->mStarted) continue;  // it queues again when it is switched on
+      component->mStarted = true;
+      CallHook(component, Hook::Start);
+    }
+  }
+}
+
+// ---- Calls by name after a time
+
+void Component::CallAfter(float seconds, std::string method) {
+  Living().Calls.push_back(
+      {Time::Now() + static_cast<double>(seconds), Living().CallPass, this, std::move(method), {}});
+}
+
+void Component::CallAfter(float seconds, Callback<> callback) {
+  Living().Calls.push_back(
+      {Time::Now() + static_cast<double>(seconds), Living().CallPass, this, {}, std::move(callback)});
+}
+
+void Component::CancelCalls(std::string_view method) {
+  std::erase_if(Living().Calls, [&](const PendingCall& c) { return c.Target == this && c.Method == method; });
+}
+
+void Component::CancelCalls() {
+  std::erase_if(Living().Calls, [&](const PendingCall& c) { return c.Target == this; });
+}
+
+bool Component::IsCalling(std::string_view method) const {
+  return std::any_of(Living().Calls.begin(), Living().Calls.end(),
+                     [&](const PendingCall& c) { return c.Target == this && c.Method == method; });
+}
+
+void World::RunCalls() {
+  LivingWorld& world = Living();
+  if (world.Calls.empty()) return;
+  const uint64_t pass = world.CallPass++;
+  // One by one, since each may cancel or add others: the earliest that is due and was there before the pass.
+  for (;;) {
+    auto next = world.Calls.end();
+    for (auto call = world.Calls.begin(); call != world.Calls.end(); ++call)
+      if (call->AddedInPass <= pass && call->Due <= Time::Now() &&
+          (next == world.Calls.end() || call->Due < next->Due))
+        next = call;
+    if (next == world.Calls.end()) return;
+    const PendingCall call = std::move(*next);
+    world.Calls.erase(next);
+    if (call.Method.empty())
+      call.Function();
+    else
+      call.Target->Call(call.Method);
+  }
+}
+
+// ---- Destruction
+
+void World::MarkDestroyed(Object* object) {
+  object->mDestroyed = true;
+  ++RefBase::sGenerations[object->mSlot];
+  Living().Destroyed.push_back(object);
+}
+
+void World::End(Component* component) {
+  if (component->IsDestroyed()) return;
+  Deactivate(component);
+  if (component->mCreated) CallHook(component, Hook::Destroy);
+  if (component->IsDestroyed()) return;  // its hook destroyed it, or its object
+  RoutineRun::StopAll(component);
+  component->CancelCalls();
+  std::erase(component->mOwner->mComponents, component);
+  MarkDestroyed(component);
+}
+
+void World::End(SceneObject* object) {
+  if (object->IsDestroyed()) return;
+  if (object->mActive) object->SetActive(false);
+  // From the top down: parents hear of it before their children.
+  std::vector<SceneObject*> all;
+  ForAllBelow(object, [&](SceneObject* each) { all.push_back(each); });
+  for (SceneObject* each : all) {
+    const std::vector<Component*> components = each->mComponents;
+    for (Component* component : components)
+      if (!component->IsDestroyed() && component->mCreated) CallHook(component, Hook::Destroy);
+  }
+  if (object->IsDestroyed()) return;
+  object->Unlink();
+  for (SceneObject* each : all) {
+    if (each->IsDestroyed()) continue;
+    for (Component* component : each->mComponents) {
+      if (component->IsDestroyed()) continue;
+      RoutineRun::StopAll(component);
+      component->CancelCalls();
+      MarkDestroyed(component);
+    }
+    if (each->mSmoothIndex >= 0) each->SetSmooth(false);
+    MarkDestroyed(each);
+  }
+}
+
+void World::DestroyQueued() {
+  LivingWorld& world = Living();
+  for (size_t i = 0; i < world.ToDestroyLater.size();) {
+    if (world.ToDestroyLater[i].Due > Time::Now()) {
+      ++i;
+      continue;
+    }
+    if (SceneObject* object = world.ToDestroyLater[i].Target) world.ToDestroy.push_back(object);
+    world.ToDestroyLater.erase(world.ToDestroyLater.begin() + static_cast<std::ptrdiff_t>(i));
+  }
+  while (!world.ToDestroy.empty()) {
+    const std::vector<Object*> batch = std::exchange(world.ToDestroy, {});
+    for (Object* object : batch) {
+      if (auto* component = dynamic_cast<Component*>(object))
+        End(component);
+      else
+        End(static_cast<SceneObject*>(object));
+    }
+  }
+}
+
+void World::FreeMemory() {
+  LivingWorld& world = Living();
+  if (world.Destroyed.empty()) return;
+  for (HookList& list : world.Lists) list.Clean();
+  std::erase_if(world.ToStart, [](const Component* component) { return component->IsDestroyed(); });
+  std::erase_if(world.ToDestroy, [](const Object* object) { return object->IsDestroyed(); });
+  // Freeing one may let go of another, which then goes with the next frame.
+  std::vector<Object*> held;
+  for (Object* object : std::exchange(world.Destroyed, {})) {
+    if (object->mHolds > 0)
+      held.push_back(object);
+    else
+      delete object;
+  }
+  world.Destroyed.insert(world.Destroyed.end(), held.begin(), held.end());
+}
+
+void World::Clear() {
+  const std::vector<SceneObject*> roots = Roots();
+  for (SceneObject* root : roots)
+    if (!root->mKept) DestroyNow(root);
+}
+
+void Destroy(SceneObject* object, float afterSeconds) {
+  if (!object || object->IsDestroyed()) return;
+  if (afterSeconds > 0)
+    Living().ToDestroyLater.push_back({Time::Now() + static_cast<double>(afterSeconds), object});
+  else
+    Living().ToDestroy.push_back(object);
+}
+
+void Destroy(Component* component) {
+  if (component && !component->IsDestroyed()) Living().ToDestroy.push_back(component);
+}
+
+void DestroyNow(SceneObject* object) {
+  if (object) World::End(object);
+}
+
+void DestroyNow(Component* component) {
+  if (component) World::End(component);
+}
+
+// ---- Where world and scene objects meet
+
+SceneObject::SceneObject(std::string name, SceneObject* parent) : mName(std::move(name)) {
+  Link(parent);
+  mActiveInTree = !parent || parent->mActiveInTree;
+  if (parent) mAlive = parent->mAlive;
+  if (!mAlive) mActiveInTree = false;
+}
+
+SceneObject::SceneObject(Unborn, std::string name, SceneObject* parent)
+    : mName(std::move(name)), mAlive(false) {
+  Link(parent);
+}
+
+SceneObject::~SceneObject() {
+  if (IsDestroyed()) return;
+  // A model that was never alive goes with all its parts.
+  for (Component* component : mComponents) delete component;
+  for (SceneObject* child : mChildren) {
+    child->mParent = nullptr;
+    delete child;
+  }
+}
+
+void SceneObject::Link(SceneObject* parent, int index) {
+  mParent = parent;
+  if (!parent && !mAlive) return;
+  std::vector<SceneObject*>& siblings = parent ? parent->mChildren : Living().Roots;
+  const auto place =
+      index < 0 || index > static_cast<int>(siblings.size()) ? siblings.end() : siblings.begin() + index;
+  siblings.insert(place, this);
+}
+
+void SceneObject::Unlink() {
+  std::erase(mParent ? mParent->mChildren : Living().Roots, this);
+}
+
+int SceneObject::Index() const {
+  const std::vector<SceneObject*>& siblings = mParent ? mParent->mChildren : Living().Roots;
+  return static_cast<int>(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
+}
+
+void SceneObject::SetIndex(int index) {
+  Unlink();
+  Link(mParent, index);
+}
+
+Component* SceneObject::Attach(const ClassInfo& type) {
+  if (!type.Create) throw std::logic_error(type.Name + " is abstract");
+  Component* component = type.Create();
+  component->mClass = &type;
+  component->mOwner = this;
+  component->mOrder = ++Living().ComponentCount;
+  // Without a start hook it counts as started from the beginning.
+  component->mStarted = !type.Has(Hook::Start);
+  mComponents.push_back(component);
+  return component;
+}
+
+Component* SceneObject::Add(const ClassInfo& type) {
+  if (IsDestroyed()) throw std::logic_error(mName + " was destroyed: nothing can be added");
+  Component* component = Attach(type);
+  if (mAlive) World::Activate(component);
+  return component;
+}
+
+void SceneObject::RunBirthHooks() {
+  std::vector<Component*> components;
+  ForAllBelow(this, [&](SceneObject* object) {
+    components.insert(components.end(), object->mComponents.begin(), object->mComponents.end());
+  });
+  for (Component* component : components) World::Activate(component);
+}
+
+// Sets the flags of the whole tree first, then tells the components, parents before children.
+void SceneObject::UpdateActive() {
+  const bool active = mAlive && mActive && (!mParent || mParent->mActiveInTree);
+  if (active == mActiveInTree) return;
+  std::vector<SceneObject*> changed;
+  const auto update = [&](auto& self, SceneObject* object) -> void {
+    const bool now = object->mActive && (object == this ? active : object->mParent->mActiveInTree);
+    if (now == object->mActiveInTree) return;
+    object->mActiveInTree = now;
+    changed.push_back(object);
+    for (SceneObject* child : object->mChildren) self(self, child);
+  };
+  update(update, this);
+  for (SceneObject* object : changed) {
+    const std::vector<Component*> components = object->mComponents;
+    for (Component* component : components) {
+      if (component->IsDestroyed() || object->mActiveInTree != active)
+        continue;  // a hook turned it round again
+      if (active) {
+        World::Activate(component);
+      } else {
+        World::Deactivate(component);
+        RoutineRun::StopAll(component);
+      }
+    }
+  }
+}
+
+void Component::SetEnabled(bool enabled) {
+  if (mEnabled == enabled) return;
+  mEnabled = enabled;
+  if (!mOwner || !mOwner->mAlive || IsDestroyed()) return;
+  if (enabled) {
+    if (mCreated) World::Activate(this);
+  } else {
+    World::Deactivate(this);
+  }
+}
+
+void Component::FieldsWritten() {
+  if (mCreated) World::CallHook(this, Hook::Changed);
+}
+
+void Frame::SetPaused(bool paused) {
+  for (Component* component : World::FindAll<Component>()) {
+    if (!component->IsActive() || !component->mClass->Has(Hook::AppPause)) continue;
+    try {
+      component->OnAppPause(paused);
+    } catch (...) {
+      ReportError(component, "OnAppPause");
+    }
+  }
+}
+
+void Frame::SetFocus(bool focused) {
+  for (Component* component : World::FindAll<Component>()) {
+    if (!component->IsActive() || !component->mClass->Has(Hook::AppFocus)) continue;
+    try {
+      component->OnAppFocus(focused);
+    } catch (...) {
+      ReportError(component, "OnAppFocus");
+    }
+  }
+}
