@@ -1,0 +1,69 @@
+// One car model of the catalogue: its names, its place in the game, and the data from which its physics is
+// built.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "data/car_upgrade_data.h"
+#include "data/e_car_tier.h"
+#include "data/predefined_upgrade_sets_data.h"
+#include "race/chassis_data.h"
+#include "race/engine_data.h"
+#include "race/gear_box_data.h"
+#include "race/nitrous_data.h"
+#include "race/tire_data.h"
+
+ENUM(eDriveType, FWD, RWD, AWD)
+
+class CarInfo {
+ public:
+  std::string Key;
+  std::string ManufacturerID = "Unbranded";
+  std::string CategoryID;  // a second manufacturer under which the car is listed
+  std::string CarEngineSound = "Dirty_V8";
+  int CarNumberID = 0;
+  std::string ManufacturerName = "FillIn";
+  std::string DefaultLiveryBundleName;
+  eDriveType DriveType = eDriveType::FWD;
+  std::string ModelTemplateString;
+  eCarTier BaseCarTier = eCarTier::TIER_1;
+  int BasePerformanceIndex = 0;
+  float DisplayCarWheelAngle = -22;
+  int FlyWheelPower = 0;  // horsepower as shown
+  bool IsAvailableInShowroomAndUpgrade = true;
+  int CarUnlocksInSeason = 0;
+  // Lines over the car's performance index: what mechanic and hired help add. Per cent, newtons, kilograms.
+  float MechanicEngineFettleGraphSlope = 0, MechanicEngineFettleGraphIntercept = 0;
+  float MechanicTyreGripFettleGraphSlope = 0, MechanicTyreGripFettleGraphIntercept = 0;
+  float EngineConsumableEngineGraphSlope = 0, EngineConsumableEngineGraphIntercept = 0;
+  float EngineConsumableTyreGraphSlope = 0, EngineConsumableTyreGraphIntercept = 0;
+  float NitrousConsumableBodyGraphSlope = 0, NitrousConsumableBodyGraphIntercept = 0;
+  float TyreConsumableEngineGraphSlope = 0, TyreConsumableEngineGraphIntercept = 0;
+  float TyreConsumableTyreGraphSlope = 0, TyreConsumableTyreGraphIntercept = 0;
+  int BaseRedlineRPM = 0;
+  int OptimalLaunchRPM = 0;
+  float TransmissionLoss = 0;  // per cent
+  EngineData BaseEngineData;
+  ChassisData BaseChassisData;
+  GearBoxData BaseGearBoxData;
+  TireData BaseTyreData;
+  NitrousData BaseNitrousData;
+  std::vector<CarUpgradeData> AvailableUpgradeData;  // each level of each kind
+  std::vector<PredefinedUpgradeSetsData> PredefinedUpgradeSets;
+
+  RECORD(Key, ManufacturerID, CategoryID, CarEngineSound, CarNumberID, ManufacturerName,
+         DefaultLiveryBundleName, DriveType, ModelTemplateString, BaseCarTier, BasePerformanceIndex,
+         DisplayCarWheelAngle, FlyWheelPower, IsAvailableInShowroomAndUpgrade, CarUnlocksInSeason,
+         MechanicEngineFettleGraphSlope, MechanicEngineFettleGraphIntercept, MechanicTyreGripFettleGraphSlope,
+         MechanicTyreGripFettleGraphIntercept, EngineConsumableEngineGraphSlope,
+         EngineConsumableEngineGraphIntercept, EngineConsumableTyreGraphSlope,
+         EngineConsumableTyreGraphIntercept, NitrousConsumableBodyGraphSlope,
+         NitrousConsumableBodyGraphIntercept, TyreConsumableEngineGraphSlope,
+         TyreConsumableEngineGraphIntercept, TyreConsumableTyreGraphSlope, TyreConsumableTyreGraphIntercept,
+         BaseRedlineRPM, OptimalLaunchRPM, TransmissionLoss, BaseEngineData, BaseChassisData, BaseGearBoxData,
+         BaseTyreData, BaseNitrousData, AvailableUpgradeData, PredefinedUpgradeSets)
+
+  // Levels are counted from 1; null when the car has no such upgrade.
+  const CarUpgradeData* Upgrade(eUpgradeType type, int level) const;
+};

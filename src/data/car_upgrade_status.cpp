@@ -1,0 +1,24 @@
+#include "data/car_upgrade_status.h"
+
+int CarUpgradeStatus::LovedLevel(eUpgradeType type) {
+  static constexpr int kLevels[] = {1, 2, 2, 0, 4, 5, 2};  // by eUpgradeType
+  return kLevels[static_cast<size_t>(type)];
+}
+
+void CarUpgradeStatus::SetupLovedCarUpgrades(All& upgrades) {
+  for (size_t type = 0; type < upgrades.size(); type++)
+    upgrades[type].levelOwned = upgrades[type].levelFitted = LovedLevel(static_cast<eUpgradeType>(type));
+}
+
+void CarUpgradeStatus::UpgradeCarToLoved(All& upgrades) {
+  for (size_t type = 0; type < upgrades.size(); type++) {
+    const int loved = LovedLevel(static_cast<eUpgradeType>(type));
+    if (upgrades[type].levelFitted < loved) upgrades[type].levelOwned = upgrades[type].levelFitted = loved;
+  }
+}
+
+bool CarUpgradeStatus::IsCarLovedOrBetter(const All& upgrades) {
+  for (size_t type = 0; type < upgrades.size(); type++)
+    if (upgrades[type].levelOwned < LovedLevel(static_cast<eUpgradeType>(type))) return false;
+  return true;
+}
