@@ -129,6 +129,7 @@ TEST(Wheels, SpinWhenTheForceIsBeyondTheirGrip) {
 TEST(Wheels, ALaunchAtTheWrongRPMSpinsThemUntilFirstGearIsOutrun) {
   CarInfo info = TestCar();
   info.BaseTyreData.TireGripMax = 9000;
+  info.BaseTyreData.RPMVsExtraWheelSpinCurve = Curve({{1000, 0, 0, 0}, {5000, 0, 0, 0}, {7000, 2, 0, 0}});
   ReadyCar good(info), bad(info);
   good.Launch(4700);
   bad.Launch(6500);
@@ -247,6 +248,6 @@ TEST(OffLineRun, EndsInTheSamePlaceToTheLastBit) {
   EXPECT_FALSE(run.Execute(100));
   EXPECT_TRUE(run.Execute(BaseRunCarPhysicsInTightLoop::kNoLimit));
   EXPECT_EQ(run.Steps(), 681);
-  EXPECT_EQ(car.Physics.SpeedMileStoneTimer.QuarterMileTime(), 0.0f);
-  EXPECT_EQ(car.Physics.SpeedMileStoneTimer.SpeedAtQuarter(), 0.0f);
+  EXPECT_EQ(car.Physics.SpeedMileStoneTimer.QuarterMileTime(), 13.59277f);
+  EXPECT_EQ(car.Physics.SpeedMileStoneTimer.SpeedAtQuarter(), 110.6711f);
 }
