@@ -16,6 +16,21 @@ Curve Curve::EaseInOut(float fromTime, float fromValue, float toTime, float toVa
   return Curve({{fromTime, fromValue, 0, 0}, {toTime, toValue, 0, 0}});
 }
 
+void Curve::SmoothKey(std::vector<CurveKey>& keys, size_t place) {
+  const auto slope = [&keys](size_t from, size_t to) {
+    const float time = keys[to].Time - keys[from].Time;
+    return time > 0 ? (keys[to].Value - keys[from].Value) / time : 0.0f;
+  };
+  const float before = place > 0 ? slope(place - 1, place) : 0;
+  const float after = place + 1 < keys.size() ? slope(place, place + 1) : before;
+  const float first = place > 0 ? before : after;
+  const float gentler = std::min(std::fabs(first), std::fabs(after));
+  const float middle = (first + after) / 2;
+  const float tangent =
+      first * after <= 0 ? 0 : std::copysign(std::min(std::fabs(middle), 3 * gentler), middle);
+  keys[place].TangentIn = keys[place].TangentOut = tangent;
+}
+
 void Curve::Add(CurveKey key) {
   mKeys.insert(std::upper_bound(mKeys.begin(), mKeys.end(), key,
                                 [](const CurveKey& a, const CurveKey& b) { return a.Time < b.Time; }),

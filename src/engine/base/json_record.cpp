@@ -41,22 +41,6 @@ JsonList FloatList(const float* floats, size_t count) {
   return list;
 }
 
-// The slope towards the neighbours, flat where the curve turns, so that it never swings past its keys.
-void SmoothKey(std::vector<CurveKey>& keys, size_t place) {
-  const auto slope = [&keys](size_t from, size_t to) {
-    const float time = keys[to].Time - keys[from].Time;
-    return time > 0 ? (keys[to].Value - keys[from].Value) / time : 0.0f;
-  };
-  const float before = place > 0 ? slope(place - 1, place) : 0;
-  const float after = place + 1 < keys.size() ? slope(place, place + 1) : before;
-  const float first = place > 0 ? before : after;
-  const float gentler = std::min(std::fabs(first), std::fabs(after));
-  const float middle = (first + after) / 2;
-  const float tangent =
-      first * after <= 0 ? 0 : std::copysign(std::min(std::fabs(middle), 3 * gentler), middle);
-  keys[place].TangentIn = keys[place].TangentOut = tangent;
-}
-
 }  // namespace
 
 // ---- Reading
@@ -242,7 +226,7 @@ void JsonRecordReader::ReadCurve(const JsonValue& value, Curve& curve) {
     smooth.push_back(count == 2);
   }
   for (size_t i = 0; i < keys.size(); ++i)
-    if (smooth[i]) SmoothKey(keys, i);
+    if (smooth[i]) Curve::SmoothKey(keys, i);
   curve = Curve(std::move(keys));
 }
 

@@ -1,0 +1,412 @@
+#include "engine/draw/animation.h"
+
+#include <algorithm>
+
+#include "engine/base/log.h"
+#include "engine/object/frame.h"
+#include "engine/object/time.h"
+
+COMPONENT(Animation)
+
+namespace {
+
+// Animations with a clip that takes part, in the order in which they joined.
+std::vector<Ref<Animation>>& Playing() {
+  static std::vector<Ref<Animation>> playing;
+  return playing;
+}
+
+constexpr std::string_view kParts[] = {"xyzw", "rgba"};
+
+}  // namespace
+
+// ---- Clips and their states
+
+void Animation::Fill() {
+  if (!mStates.empty()) return;
+  for (const Asset<Clip>& clip : Clips)
+    if (clip) AddClip(clip);
+  if (Default && !Find(Default->Name())) AddClip(Default);
+}
+
+const std::vector<Animation::State>& Animation::States() {
+  Fill();
+  return mStates;
+}
+
+Animation::State* Animation::Find(std::string_view name) {
+  Fill();
+  if (name.empty()) {
+    if (!Default && Clips.empty()) return nullptr;
+    name = (Default ? Default : Clips[0])->Name();
+  }
+  const auto found =
+      std::find_if(mStates.begin(), mStates.end(), [&](const State& s) { return s.Name == name; });
+  return found == mStates.end() ? nullptr : &*found;
+}
+
+void Animation::AddClip(Asset<Clip> clip, std::string name) {
+  State state;
+  state.Name = name.empty() ? clip->Name() : std::move(name);
+  state.Wrap = clip->Wrap;
+  state.Source = std::move(clip);
+  const auto same = std::find_if(mStates.begin(), mStates.end(),
+                                 [&](const State& other) { return other.Name == state.Name; });
+  if (same == mStates.end())
+    mStates.push_back(std::move(state));
+  else
+    *same = std::move(state);
+}
+
+void Animation::SetDefault(Asset<Clip> clip) {
+  Default = std::move(clip);
+  if (Default && !Find(Default->Name())) AddClip(Default);
+}
+
+// ---- Playing
+
+void Animation::Play(std::string_view name) {
+  State* state = Find(name);
+  if (!state) return;
+  for (State& other : mStates)
+    if (&other != state) other.Enabled = false, other.Ending = false;
+  state->Enabled = true;
+  state->Ending = false;
+  state->EventsAtTime = true;
+  state->Weight = 1;
+  state->Fade = 0;
+  ++state->Plays;
+  Join();
+  Sample();
+}
+
+void Animation::CrossFade(std::string_view name, float seconds) {
+  State* state = Find(name);
+  if (!state) return;
+  const bool alone = std::none_of(mStates.begin(), mStates.end(),
+                                  [&](const State& other) { return other.Enabled && &other != state; });
+  if (seconds <= 0 || alone) return Play(name);
+  if (!state->Enabled) {
+    state->Time = 0;
+    state->Weight = 0;
+    state->EventsAtTime = true;
+  }
+  for (State& other : mStates) other.Fade = -1 / seconds;
+  state->Enabled = true;
+  state->Ending = false;
+  state->Fade = 1 / seconds;
+  ++state->Plays;
+  Join();
+}
+
+void Animation::Stop() {
+  for (State& state : mStates) Stop(state.Name);
+}
+
+void Animation::Stop(std::string_view name) {
+  State* state = Find(name);
+  if (!state) return;
+  state->Enabled = state->Ending = false;
+  state->Time = 0;
+  ++state->Plays;
+}
+
+void Animation::Rewind(std::string_view name) {
+  if (State* state = Find(name)) state->Time = 0, state->EventsAtTime = true;
+}
+
+bool Animation::IsPlaying() const {
+  return std::any_of(mStates.begin(), mStates.end(), [](const State& state) { return state.Enabled; });
+}
+
+bool Animation::IsPlaying(std::string_view name) const {
+  return std::any_of(mStates.begin(), mStates.end(),
+                     [&](const State& state) { return state.Enabled && state.Name == name; });
+}
+
+void Animation::OnCreate() {
+  Fill();
+}
+
+void Animation::OnEnable() {
+  if (PlayByItself) {
+    Rewind();
+    Play();
+  } else if (IsPlaying()) {
+    Join();
+  }
+}
+
+void Animation::OnDisable() {
+  if (!Owner()->IsActive()) Stop();
+}
+
+// ---- Time
+
+void Animation::Join() {
+  if (std::exchange(mJoined, true)) return;
+  static const bool subscribed = [] {
+    Frame::Animate.Add(&Animation::AdvanceAll);
+    Frame::Ended.Add(+[] {
+      for (Animation* animation : Playing()) {
+        if (!animation) continue;
+        for (State& state : animation->mStates)
+          if (std::exchange(state.Ending, false)) state.Enabled = false, state.Time = 0;
+      }
+    });
+    return true;
+  }();
+  (void)subscribed;
+  Playing().push_back(this);
+}
+
+void Animation::AdvanceAll() {
+  std::vector<Ref<Animation>>& playing = Playing();
+  const size_t count = playing.size();
+  for (size_t i = 0; i < count; ++i)
+    if (Animation* animation = playing[i]; animation && animation->IsActive())
+      animation->Advance(Time::Delta());
+  std::erase_if(playing, [](Animation* animation) {
+    if (animation && animation->IsPlaying()) return false;
+    if (animation) animation->mJoined = false;
+    return true;
+  });
+}
+
+void Animation::Advance(float seconds) {
+  // A clip that an event starts begins with the next frame.
+  std::vector<std::pair<size_t, uint32_t>> playing;
+  for (size_t i = 0; i < mStates.size(); ++i)
+    if (mStates[i].Enabled && !mStates[i].Ending) playing.emplace_back(i, mStates[i].Plays);
+  for (const auto& [index, plays] : playing)
+    if (index < mStates.size() && mStates[index].Enabled && mStates[index].Plays == plays) Advance(index, seconds);
+  Sample();
+}
+
+void Animation::Advance(size_t index, float seconds) {
+  State* state = &mStates[index];
+  if (state->Fade != 0) {
+    state->Weight = Clamp01(state->Weight + state->Fade * seconds);
+    if (state->Weight == 1) state->Fade = 0;
+    if (state->Weight == 0 && state->Fade < 0) {
+      state->Enabled = false;
+      state->Time = 0;
+      return;
+    }
+  }
+  if (state->Speed == 0) return;
+  const float length = state->Length();
+  const uint32_t plays = state->Plays;
+  const float from = state->Time;
+  float to = from + seconds * state->Speed;
+  const bool withFrom = std::exchange(state->EventsAtTime, false);
+  const bool ends = state->Speed > 0 ? to >= length : to <= 0;
+
+  if (ends && (state->Wrap == ClipWrap::Once || state->Wrap == ClipWrap::Hold || length <= 0)) {
+    state->Time = state->Speed > 0 ? length : 0;
+    Fire(index, from, state->Time, withFrom);
+    state = &mStates[index];
+    if (state->Plays == plays && state->Wrap != ClipWrap::Hold) state->Ending = true;
+    return;
+  }
+  // Around as often as the step is long. A ping-pong counts its way back as a second length.
+  const float round = state->Wrap == ClipWrap::PingPong ? 2 * length : length;
+  state->Time = to;
+  const auto place = [&](float time) { return time <= length ? time : 2 * length - time; };
+  float start = from;
+  bool withStart = withFrom;
+  while (to > round) {
+    if (start < length) {
+      if (!Fire(index, start, length, withStart)) return;
+      start = length;
+      withStart = false;
+    }
+    if (round > length && !Fire(index, place(start), 0, withStart)) return;
+    start = 0;
+    withStart = round == length;
+    to -= round;
+    mStates[index].Time = to;
+  }
+  if (to < 0) to = mStates[index].Time = to + round;
+  if (to > length && start < length) {
+    if (!Fire(index, start, length, withStart)) return;
+    start = length;
+    withStart = false;
+  }
+  Fire(index, place(start), place(to), withStart);
+}
+
+// Calls the events between two times, in the order in which they are passed. False when one of them stopped
+// or changed the clip.
+bool Animation::Fire(size_t index, float from, float to, bool withFrom) {
+  const Asset<Clip> clip = mStates[index].Source;
+  if (clip->Events.empty()) return true;
+  const uint32_t plays = mStates[index].Plays;
+  const bool back = to < from;
+  for (size_t i = 0; i < clip->Events.size(); ++i) {
+    const ClipEvent& event = clip->Events[back ? clip->Events.size() - 1 - i : i];
+    const bool passed = back ? event.Time < from && event.Time >= to : event.Time > from && event.Time <= to;
+    if (!passed && !(withFrom && event.Time == from)) continue;
+    const Argument argument = event.Text.empty() ? Argument(event.Number) : Argument(event.Text);
+    if (!Owner()->Send(event.Method, argument))
+      LogWarningOnce("{0}: nobody has the method {1} of the clip {2}", Path(), event.Method, clip->Name());
+    if (IsDestroyed() || index >= mStates.size() || mStates[index].Plays != plays || !mStates[index].Enabled)
+      return false;
+  }
+  return true;
+}
+
+// ---- Posing
+
+void Animation::Sample() {
+  Fill();
+  float total = 0;
+  const State* only = nullptr;
+  for (const State& state : mStates)
+    if (state.Enabled && state.Weight > 0) total += state.Weight, only = &state;
+  if (!only) return;
+
+  // What several clips move gets the mean of their values by weight.
+  struct Sum {
+    const Target* To;
+    float Values[4], Weight;
+    size_t Count;
+  };
+  std::vector<Sum> sums;
+  std::vector<Component*> changed;
+  for (const State& state : mStates) {
+    if (!state.Enabled || state.Weight <= 0) continue;
+    const std::vector<Target>& targets = TargetsOf(*state.Source);
+    const float length = state.Length();
+    const float time =
+        state.Wrap == ClipWrap::PingPong && state.Time > length ? 2 * length - state.Time : state.Time;
+    for (size_t i = 0; i < targets.size(); ++i) {
+      const ClipTrack& track = state.Source->Tracks[i];
+      const Target& target = targets[i];
+      if (!target.Type && !target.Place) continue;
+      float values[4] = {};
+      const size_t count = std::min<size_t>(track.Curves.size(), 4);
+      for (size_t n = 0; n < count; ++n) values[n] = track.Curves[n].At(time);
+      if (total == state.Weight && &state == only) {
+        Write(target, values, count);
+      } else {
+        auto sum = std::find_if(sums.begin(), sums.end(), [&](const Sum& s) {
+          return s.To->Place == target.Place && s.To->Part == target.Part && s.To->Offset == target.Offset &&
+                 s.To->First == target.First;
+        });
+        if (sum == sums.end()) sum = sums.insert(sums.end(), {&target, {}, 0, count});
+        for (size_t n = 0; n < count; ++n) sum->Values[n] += values[n] * state.Weight;
+        sum->Weight += state.Weight;
+      }
+      if (Component* part = target.Part;
+          part && std::find(changed.begin(), changed.end(), part) == changed.end())
+        changed.push_back(part);
+    }
+  }
+  for (Sum& sum : sums) {
+    for (float& value : sum.Values) value /= sum.Weight;
+    Write(*sum.To, sum.Values, sum.Count);
+  }
+  for (Component* component : changed) component->FieldsWritten();
+}
+
+const std::vector<Animation::Target>& Animation::TargetsOf(const Clip& clip) {
+  for (const Binding& binding : mBindings)
+    if (binding.Source == &clip) return binding.Targets;
+  Binding binding{&clip, {}};
+  for (const ClipTrack& track : clip.Tracks) binding.Targets.push_back(FindTarget(track));
+  mBindings.push_back(std::move(binding));
+  return mBindings.back().Targets;
+}
+
+Animation::Target Animation::FindTarget(const ClipTrack& track) const {
+  Target target;
+  SceneObject* object = track.Object.empty() ? Owner() : Owner()->Child(track.Object);
+  std::string problem = object ? "" : "there is no object " + track.Object;
+  if (object) {
+    std::string_view path = track.Field;
+    const auto next = [&path] {
+      const size_t dot = path.find('.');
+      const std::string_view name = path.substr(0, dot);
+      path = dot == std::string_view::npos ? std::string_view() : path.substr(dot + 1);
+      return name;
+    };
+    const std::string_view first = next();
+    constexpr std::string_view kPlaces[] = {"position", "rotation", "scale", "active"};
+    const auto place = std::find(std::begin(kPlaces), std::end(kPlaces), first);
+    if (place != std::end(kPlaces)) {
+      target.Place = object;
+      target.Offset = static_cast<size_t>(place - std::begin(kPlaces));
+    } else if (Component* part = object->Get(first)) {
+      const FieldTable* fields = &part->Class().Fields();
+      while (fields && !path.empty()) {
+        const FieldInfo* field = fields->Find(next());
+        if (!field) break;
+        target.Type = field->Type;
+        target.Offset += field->Offset;
+        fields = field->Type->Kind == FieldKind::Record ? &field->Type->Record() : nullptr;
+      }
+      if (target.Type) target.Part = part;
+    }
+    if (!target.Place && !target.Part) problem = "there is no field " + track.Field;
+    if (!path.empty())
+      for (std::string_view parts : kParts)
+        if (const size_t number = parts.find(path); number != std::string_view::npos)
+          target.First = static_cast<int>(number);
+  }
+  if (!problem.empty()) LogWarningOnce("{0}: a clip can't move {1}: {2}", Path(), track.Field, problem);
+  return target;
+}
+
+void Animation::Write(const Target& target, const float* values, size_t count) {
+  if (SceneObject* object = target.Place) {
+    if (target.Offset == 3) return object->SetActive(values[0] > 0.5f);
+    Vector3 place = target.Offset == 0   ? object->LocalPosition()
+                    : target.Offset == 1 ? object->LocalEuler()
+                                         : object->LocalScale();
+    if (target.First >= 0)
+      place[std::min(target.First, 2)] = values[0];
+    else if (count == 1 && target.Offset == 2)
+      place = Vector3(values[0]);
+    else
+      for (size_t i = 0; i < std::min<size_t>(count, 3); ++i) place[static_cast<int>(i)] = values[i];
+    if (target.Offset == 0) object->SetLocalPosition(place);
+    if (target.Offset == 1) object->SetLocalEuler(place);
+    if (target.Offset == 2) object->SetLocalScale(place);
+    return;
+  }
+  Component* part = target.Part;
+  if (!part) return;
+  void* field = reinterpret_cast<char*>(part) + target.Offset;
+  size_t room = 1;
+  switch (target.Type->Kind) {
+    case FieldKind::Bool:
+      *static_cast<bool*>(field) = values[0] > 0.5f;
+      return;
+    case FieldKind::Int:
+    case FieldKind::Enum:
+      *static_cast<int*>(field) = RoundToInt(values[0]);
+      return;
+    case FieldKind::Float:
+      break;
+    case FieldKind::Vector2:
+      room = 2;
+      break;
+    case FieldKind::Vector3:
+      room = 3;
+      break;
+    case FieldKind::Vector4:
+    case FieldKind::Colour:
+    case FieldKind::Rect:
+      room = 4;
+      break;
+    default:
+      return;
+  }
+  float* numbers = static_cast<float*>(field);
+  if (target.First >= 0) {
+    if (static_cast<size_t>(target.First) < room) numbers[target.First] = values[0];
+  } else {
+    std::copy_n(values, std::min(count, room), numbers);
+  }
+}
