@@ -10,13 +10,14 @@ class CarPhysics;
 class BaseRunCarPhysicsInTightLoop {
  public:
   static constexpr int kNoLimit = -1;
+  static constexpr int kTenMinutes = 30000;  // steps after which nobody arrives any more
 
   explicit BaseRunCarPhysicsInTightLoop(CarPhysics& car) : mCar(car) {}
 
   void StartTightLoopRun();
   // Goes on for so many steps; true when the car has got past the distance.
   bool Execute(int numFrames);
-  // After ten minutes on the strip: this car can't cover the distance.
+  // This car can't cover the distance.
   bool HasGivenUp() const { return mSteps >= kTenMinutes; }
   int Steps() const { return mSteps; }
 
@@ -26,8 +27,6 @@ class BaseRunCarPhysicsInTightLoop {
   float distanceOfTest = PhysicsConstants::MILE_DISTANCE;
 
  private:
-  static constexpr int kTenMinutes = 30000;
-
   void Step();
 
   CarPhysics& mCar;

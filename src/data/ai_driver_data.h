@@ -1,0 +1,21 @@
+// How one of the game's drivers drives: element of the career data.
+#pragma once
+
+#include <string>
+
+#include "engine/base/reflect.h"
+
+struct AIDriverData {
+  std::string AIDriverDBKey = "DefaultDriver";
+  float TargetLaunchRPM = 5000;              // held on the start line...
+  float LaunchRPMVariation = 500;            // ...within so much to either side
+  float RPMFromPeakPowerAtGearChange = 300;  // changes up so long before peak power
+  float ReactionTime = 0.2f;                 // carried along; nobody reads it
+  float FirstGearLimitChangeUpPercent =
+      80;  // of first gear's top speed, at which wheels that spun at the launch hold
+  std::string Name = "Driver";
+  std::string NumberPlateString = "X15 PAM";
+
+  RECORD(AIDriverDBKey, TargetLaunchRPM, LaunchRPMVariation, RPMFromPeakPowerAtGearChange, ReactionTime,
+         FirstGearLimitChangeUpPercent, Name, NumberPlateString)
+};
