@@ -127,11 +127,13 @@ void GearChangeLogic::WatchRedLine() {
 }
 
 void GearChangeLogic::FireRPMRegionEvents() {
+  if (mRegion != mOldRegion) FireEnterRPMRegionEvent(mRegion, !mCar.GearBox.IsInNeutral());
   mOldRegion = mRegion;
 }
 
 void GearChangeLogic::GearUp(bool isChangeFromNeutralToFirst) {
   EnterGear();
+  FireGearChangeUpEvent(mRating);
   if (!isChangeFromNeutralToFirst) NumGearChanges++;
   Count(mRating);
   CalculateOptimalShiftPoint();
@@ -167,6 +169,7 @@ void GearChangeLogic::Count(GearChangeRating rating) {
 
 void GearChangeLogic::GearDown() {
   EnterGear();
+  FireGearChangeDownEvent();
   CalculateOptimalShiftPoint();
 }
 

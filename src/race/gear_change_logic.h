@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/base/reflect.h"
+#include "engine/object/event.h"
 #include "race/car_gear_change_light_ranges_data.h"
 
 class CarPhysics;
@@ -48,6 +49,10 @@ class GearChangeLogic {
 
   const OutputState& State() const { return mState; }
   static const char* ShiftSound(GearChangeRating rating);  // null when the rating has none
+
+  Event<GearChangeRating> FireGearChangeUpEvent;
+  Event<> FireGearChangeDownEvent;
+  Event<RPMRegion, bool> FireEnterRPMRegionEvent;  // and whether the car races, or waits on the grid
 
   int NumGearChanges = 0;  // without the launch
   int NumPerfectChanges = 0, NumEarlyChanges = 0, NumGoodChanges = 0, NumLateChanges = 0;

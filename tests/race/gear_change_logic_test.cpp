@@ -72,3 +72,18 @@ TEST_F(GearLights, StayOnOnceTheRedLineWasTouched) {
   Logic.GearUp(false);
   EXPECT_EQ(Logic.NumLateChanges, 1);
 }
+
+struct RegionWatcher {
+  void OnRegion(RPMRegion region, bool racing) { Regions.push_back(region), Racing = racing; }
+  std::vector<RPMRegion> Regions;
+  bool Racing = true;
+};
+
+TEST_F(GearLights, TellEachRegionOnce) {
+  RegionWatcher watcher;
+  Logic.FireEnterRPMRegionEvent.Add(&watcher, &RegionWatcher::OnRegion);
+  for (const float rpm : {1000.0f, 1500.0f, 3500.0f, 5500.0f, 6000.0f, 6100.0f, 7500.0f}) Car.RevTo(rpm);
+  EXPECT_EQ(watcher.Regions, (std::vector{RPMRegion::NotReady, RPMRegion::NearlyReady, RPMRegion::Ready,
+                                          RPMRegion::Now, RPMRegion::Late}));
+  EXPECT_FALSE(watcher.Racing);
+}
