@@ -1,0 +1,65 @@
+// A heap with the smallest item on top, and the queue that is made of it. Items need only "<". Which of
+// several equal items comes first depends on the heap's shape, always in the same way.
+#pragma once
+
+#include <stdexcept>
+#include <utility>
+#include <vector>
+
+template <class T>
+class Heap {
+ public:
+  Heap() = default;
+  explicit Heap(std::vector<T> items) : mItems(std::move(items)) {
+    for (size_t i = mItems.size() / 2; i-- > 0;) SiftDown(i);
+  }
+
+  size_t Size() const { return mItems.size(); }
+  const std::vector<T>& List() const { return mItems; }  // the top first, the others in the heap's order
+  const T& Peek() const {
+    RequireItems();
+    return mItems.front();
+  }
+  void Insert(T item) {
+    mItems.push_back(std::move(item));
+    for (size_t i = mItems.size() - 1; i > 0 && mItems[i] < mItems[(i - 1) / 2]; i = (i - 1) / 2)
+      std::swap(mItems[i], mItems[(i - 1) / 2]);
+  }
+  T Remove() {
+    RequireItems();
+    std::swap(mItems.front(), mItems.back());
+    T top = std::move(mItems.back());
+    mItems.pop_back();
+    SiftDown(0);
+    return top;
+  }
+
+ private:
+  void RequireItems() const {
+    if (mItems.empty()) throw std::logic_error("Heap is empty.");
+  }
+  void SiftDown(size_t i) {
+    for (size_t child = 2 * i + 1; child < mItems.size(); child = 2 * i + 1) {
+      if (child + 1 < mItems.size() && mItems[child + 1] < mItems[child]) ++child;
+      if (!(mItems[child] < mItems[i])) return;
+      std::swap(mItems[i], mItems[child]);
+      i = child;
+    }
+  }
+
+  std::vector<T> mItems;
+};
+
+template <class T>
+class PriorityQueue {
+ public:
+  void Push(T item) { mHeap.Insert(std::move(item)); }
+  T Pop() { return mHeap.Remove(); }
+  const T& Top() const { return mHeap.Peek(); }
+  bool IsEmpty() const { return mHeap.Size() == 0; }
+  size_t Size() const { return mHeap.Size(); }
+  const std::vector<T>& GetList() const { return mHeap.List(); }
+
+ private:
+  Heap<T> mHeap;
+};

@@ -1,1 +1,0 @@
-// Start-up comes here.

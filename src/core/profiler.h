@@ -1,0 +1,32 @@
+// Marks out work for timing. In this edition nothing is measured: brackets do nothing, and Time runs its work
+// and gives back the result. Callers do put real work inside it.
+#pragma once
+
+#include <functional>
+#include <string_view>
+#include <utility>
+
+class Profiler {
+ public:
+  static bool Running() { return false; }
+  static void Start() {}
+  static void Stop() {}
+  static void Push(std::string_view) {}
+  static void Pop(std::string_view) {}
+
+  // Time(work, arguments...) is work(arguments...), whatever it gives: a picture, a text, nothing.
+  template <class Work, class... Arguments>
+  static decltype(auto) Time(Work&& work, Arguments&&... arguments) {
+    return std::invoke(std::forward<Work>(work), std::forward<Arguments>(arguments)...);
+  }
+};
+
+// Stretches of the game, such as the way from the garage to a race and back.
+class TimingManager {
+ public:
+  static bool IsRunning() { return false; }
+  static void Start(std::string_view) {}
+  static void Split(std::string_view) {}
+  static void Stop() {}
+  static void Output(std::string_view) {}
+};
