@@ -1,0 +1,72 @@
+// Plays everything in its time, and nothing can be heard.
+#include <vector>
+
+#include "engine/object/content.h"
+#include "engine/sound/mixer.h"
+#include "engine/sound/wave.h"
+
+namespace {
+
+class SilentMixer : public SoundMixer {
+ public:
+  int AddWave(const std::string& name) override {
+    mWaves.push_back({name});
+    return static_cast<int>(mWaves.size()) - 1;
+  }
+  bool IsLoaded(int) override { return true; }
+
+  int Start(int wave, int leadIn, bool loop, const VoiceSettings& settings) override {
+    const Voice voice{true, loop, false, settings.Pitch, Seconds(wave) + (leadIn < 0 ? 0 : Seconds(leadIn))};
+    for (size_t i = 0; i < mVoices.size(); ++i)
+      if (!mVoices[i].Used) {
+        mVoices[i] = voice;
+        return static_cast<int>(i);
+      }
+    mVoices.push_back(voice);
+    return static_cast<int>(mVoices.size()) - 1;
+  }
+  void Set(int voice, const VoiceSettings& settings) override { At(voice).Pitch = settings.Pitch; }
+  void SetPaused(int voice, bool paused) override { At(voice).Paused = paused; }
+  bool HasEnded(int voice) override { return !At(voice).Loop && At(voice).Left <= 0; }
+  void Free(int voice) override { At(voice).Used = false; }
+
+  void SetListener(Vector3, Vector3, Vector3) override {}
+  void SetAllPaused(bool paused) override { mPaused = paused; }
+  void Begin(float seconds) override {
+    if (mPaused) return;
+    for (Voice& voice : mVoices)
+      if (voice.Used && !voice.Paused) voice.Left -= seconds * voice.Pitch;
+  }
+  void Commit() override {}
+
+ private:
+  struct KnownWave {
+    std::string Name;
+    float Seconds = -1;  // not looked up yet
+  };
+  struct Voice {
+    bool Used, Loop, Paused;
+    float Pitch, Left;
+  };
+
+  Voice& At(int voice) { return mVoices[static_cast<size_t>(voice)]; }
+  float Seconds(int index) {
+    KnownWave& wave = mWaves[static_cast<size_t>(index)];
+    if (wave.Seconds < 0) {
+      const std::optional<std::string> bytes = Content::Read("sounds/" + wave.Name + ".wav");
+      const std::optional<Wave> read = bytes ? ReadWave(*bytes) : std::nullopt;
+      wave.Seconds = read ? read->Seconds() : 0;
+    }
+    return wave.Seconds;
+  }
+
+  std::vector<KnownWave> mWaves;
+  std::vector<Voice> mVoices;
+  bool mPaused = false;
+};
+
+}  // namespace
+
+std::unique_ptr<SoundMixer> OpenSilence() {
+  return std::make_unique<SilentMixer>();
+}

@@ -1,0 +1,116 @@
+#include "engine/sound/sound.h"
+
+#include "engine/base/log.h"
+#include "engine/object/content.h"
+#include "engine/object/frame.h"
+#include "engine/object/scene_object.h"
+#include "engine/object/time.h"
+#include "engine/sound/sound_engine.h"
+#include "engine/sound/speakers.h"
+
+namespace {
+
+std::unique_ptr<SoundEngine> gEngine;
+SoundCapture* gCapture = nullptr;
+
+std::map<std::string, SoundEvent> ReadEvents() {
+  constexpr const char* kPath = "sounds/events.json";
+  std::map<std::string, SoundEvent> events;
+  const std::optional<std::string> text = Content::Read(kPath);
+  if (!text) return events;
+  try {
+    ReadAs(ReadJson(*text), events, [&](const JsonProblem& problem) {
+      LogWarning("{0}:{1}: {2} {3}", kPath, problem.Line, problem.Field, problem.Text);
+    });
+  } catch (const JsonError& error) {
+    LogError("{0}:{1}: {2}", kPath, error.Line(), error.what());
+  }
+  return events;
+}
+
+SoundEngine& Engine() {
+  if (!gEngine) Sound::Start(SoundOutput::Silent);
+  return *gEngine;
+}
+
+void Update() {
+  gEngine->Update(Time::Delta(), Time::RealDelta());
+}
+
+bool Known(bool found, std::string_view event) {
+  if (!found) LogWarningOnce("There is no sound event \"{0}\"", event);
+  return found;
+}
+
+}  // namespace
+
+void Sound::Start(SoundOutput output) {
+  const bool isFirst = gEngine == nullptr;
+  gEngine.reset();  // only one at a time can have the speakers
+  std::unique_ptr<SoundMixer> mixer;
+  if (output == SoundOutput::Speakers) mixer = Speakers::Open();
+  gEngine = std::make_unique<SoundEngine>(mixer ? std::move(mixer) : OpenSilence());
+  gEngine->AddEvents(ReadEvents());
+  if (isFirst) Frame::Ended.Add(&Update);
+}
+
+void Sound::SetPaused(bool paused) {
+  Engine().Mixer().SetAllPaused(paused);
+}
+
+bool Sound::Post(std::string_view event, SoundAction action, const Argument& value, SceneObject* on) {
+  float number = 0;
+  std::string_view text;
+  if (const float* given = std::get_if<float>(&value)) number = *given;
+  if (const int* given = std::get_if<int>(&value)) number = static_cast<float>(*given);
+  if (const std::string* given = std::get_if<std::string>(&value)) text = *given;
+  return Send(event, action, number, text, on);
+}
+
+bool Sound::Send(std::string_view event, SoundAction action, float number, std::string_view text,
+                 SceneObject* on) {
+  if (gCapture) {
+    const bool hasNumber = action == SoundAction::SetVolume || action == SoundAction::SetPitch;
+    gCapture->Add(EnumName(action), event, hasNumber ? Format("{0}", number) : std::string(text), on);
+  }
+  return Known(Engine().Post(event, action, number, text, on), event);
+}
+
+bool Sound::SetParameter(std::string_view event, std::string_view parameter, float value, SceneObject* on) {
+  if (gCapture) gCapture->Add("SetParameter", event, Format("{0} {1}", parameter, value), on);
+  return Known(Engine().SetParameter(event, parameter, value, on), event);
+}
+
+SoundBus* Sound::Bus(std::string_view name) {
+  return Engine().Bus(name);
+}
+bool Sound::Exists(std::string_view event) {
+  return Engine().Exists(event);
+}
+int Sound::CountPlaying(std::string_view event, SceneObject* on) {
+  return Engine().CountPlaying(event, on);
+}
+int Sound::CountPlaying() {
+  return Engine().CountPlaying();
+}
+
+// ---- Capture
+
+SoundCapture::SoundCapture() : mOuter(gCapture) {
+  gCapture = this;
+}
+SoundCapture::~SoundCapture() {
+  gCapture = mOuter;
+}
+
+bool SoundCapture::Contains(std::string_view post) const {
+  return std::find(mPosts.begin(), mPosts.end(), post) != mPosts.end();
+}
+
+void SoundCapture::Add(std::string_view action, std::string_view event, std::string_view value,
+                       SceneObject* on) {
+  std::string post = Format("{0} {1}", action, event);
+  if (!value.empty()) post += Format(" {0}", value);
+  if (on) post += Format(" on {0}", on->Path());
+  mPosts.push_back(std::move(post));
+}

@@ -1,0 +1,258 @@
+#include "engine/sound/speakers.h"
+
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
+
+#include <atomic>
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+#include "engine/base/log.h"
+#include "engine/object/content.h"
+#include "engine/sound/wave.h"
+
+namespace {
+
+constexpr int kVoices = 192;
+
+template <class Function>
+Function Extension(const char* name) {
+  return reinterpret_cast<Function>(alGetProcAddress(name));
+}
+
+class OpenAlMixer : public Speakers {
+ public:
+  OpenAlMixer(ALCdevice* device, ALCcontext* context) : mDevice(device), mContext(context) {
+    alcMakeContextCurrent(mContext);
+    mDefer = Extension<LPALDEFERUPDATESSOFT>("alDeferUpdatesSOFT");
+    mProcess = Extension<LPALPROCESSUPDATESSOFT>("alProcessUpdatesSOFT");
+    mRender = reinterpret_cast<LPALCRENDERSAMPLESSOFT>(alcGetProcAddress(mDevice, "alcRenderSamplesSOFT"));
+    alDistanceModel(AL_INVERSE_DISTANCE_CLAMPED);
+    const int resampler = BestResampler();
+    mVoices.resize(kVoices);
+    for (Voice& voice : mVoices) {
+      alGenSources(1, &voice.Source);
+      alSourcef(voice.Source, AL_MAX_GAIN, 16);
+      if (resampler >= 0) alSourcei(voice.Source, AL_SOURCE_RESAMPLER_SOFT, resampler);
+    }
+    mLoader = std::thread([this] { LoadWaves(); });
+  }
+
+  ~OpenAlMixer() override {
+    {
+      const std::lock_guard lock(mWavesLock);
+      mEnding = true;
+    }
+    mWaveAdded.notify_one();
+    mLoader.join();
+    for (const Voice& voice : mVoices) alDeleteSources(1, &voice.Source);
+    for (const LoadedWave& wave : mWaves)
+      if (const ALuint buffer = wave.Buffer) alDeleteBuffers(1, &buffer);
+    alcMakeContextCurrent(nullptr);
+    alcDestroyContext(mContext);
+    alcCloseDevice(mDevice);
+  }
+
+  int AddWave(const std::string& name) override {
+    const std::lock_guard lock(mWavesLock);
+    mWaves.emplace_back(name);
+    mWaveAdded.notify_one();
+    return static_cast<int>(mWaves.size()) - 1;
+  }
+  bool IsLoaded(int wave) override { return WaveAt(wave).Done; }
+
+  int Start(int wave, int leadIn, bool loop, const VoiceSettings& settings) override {
+    for (size_t i = 0; i < mVoices.size(); ++i) {
+      Voice& voice = mVoices[i];
+      if (voice.Used) continue;
+      voice.Used = true;
+      voice.LoopsAfterLeadIn = loop && leadIn >= 0;
+      const ALuint buffers[] = {leadIn < 0 ? 0 : WaveAt(leadIn).Buffer.load(), WaveAt(wave).Buffer.load()};
+      if (leadIn < 0)
+        alSourcei(voice.Source, AL_BUFFER, static_cast<ALint>(buffers[1]));
+      else
+        alSourceQueueBuffers(voice.Source, 2, buffers);
+      alSourcei(voice.Source, AL_LOOPING, loop && leadIn < 0);
+      Apply(voice, settings, true);
+      mStarting.push_back(voice.Source);
+      return static_cast<int>(i);
+    }
+    return kNoVoice;
+  }
+
+  void Set(int voice, const VoiceSettings& settings) override { Apply(At(voice), settings, false); }
+  void SetPaused(int voice, bool paused) override {
+    if (paused)
+      alSourcePause(At(voice).Source);
+    else
+      mStarting.push_back(At(voice).Source);
+  }
+  bool HasEnded(int voice) override {
+    ALint state = 0;
+    alGetSourcei(At(voice).Source, AL_SOURCE_STATE, &state);
+    return state == AL_STOPPED;
+  }
+  void Free(int index) override {
+    Voice& voice = At(index);
+    std::erase(mStarting, voice.Source);
+    alSourceStop(voice.Source);
+    alSourcei(voice.Source, AL_BUFFER, 0);
+    voice.Used = voice.LoopsAfterLeadIn = false;
+  }
+
+  // The mixer's z points towards the viewer.
+  void SetListener(Vector3 position, Vector3 forward, Vector3 up) override {
+    const ALfloat directions[] = {forward.x, forward.y, -forward.z, up.x, up.y, -up.z};
+    alListener3f(AL_POSITION, position.x, position.y, -position.z);
+    alListenerfv(AL_ORIENTATION, directions);
+  }
+  void SetAllPaused(bool paused) override {
+    const char* name = paused ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT";
+    if (const auto change = reinterpret_cast<LPALCDEVICEPAUSESOFT>(alcGetProcAddress(mDevice, name)))
+      change(mDevice);
+  }
+
+  void Begin(float) override {
+    if (mDefer) mDefer();
+    for (Voice& voice : mVoices)
+      if (voice.LoopsAfterLeadIn) LoopOnceLeadInIsOver(voice);
+  }
+  void Commit() override {
+    if (!mStarting.empty()) alSourcePlayv(static_cast<ALsizei>(mStarting.size()), mStarting.data());
+    mStarting.clear();
+    if (mProcess) mProcess();
+  }
+
+  void Render(std::span<int16_t> samples) override {
+    mRender(mDevice, samples.data(), static_cast<ALCsizei>(samples.size() / 2));
+  }
+
+ private:
+  struct LoadedWave {
+    explicit LoadedWave(std::string name) : Name(std::move(name)) {}
+    std::string Name;
+    std::atomic<ALuint> Buffer = 0;  // stays 0, which is heard as nothing, when the file is missing
+    std::atomic<bool> Done = false;
+  };
+  struct Voice {
+    ALuint Source = 0;
+    VoiceSettings Last;
+    bool Used = false, LoopsAfterLeadIn = false;
+  };
+
+  Voice& At(int voice) { return mVoices[static_cast<size_t>(voice)]; }
+  LoadedWave& WaveAt(int wave) {
+    const std::lock_guard lock(mWavesLock);
+    return mWaves[static_cast<size_t>(wave)];
+  }
+
+  static int BestResampler() {
+    if (!alIsExtensionPresent("AL_SOFT_source_resampler")) return -1;
+    const auto nameOf = Extension<LPALGETSTRINGISOFT>("alGetStringiSOFT");
+    const int count = alGetInteger(AL_NUM_RESAMPLERS_SOFT);
+    for (const std::string_view wanted : {"11th order Sinc", "Cubic"})
+      for (int i = 0; i < count; ++i)
+        if (std::string_view(nameOf(AL_RESAMPLER_NAME_SOFT, i)).starts_with(wanted)) return i;
+    return -1;
+  }
+
+  // Every call takes a lock of the library, so that only what is new is passed on.
+  static void Apply(Voice& voice, const VoiceSettings& settings, bool all) {
+    if (all || settings.Volume != voice.Last.Volume) alSourcef(voice.Source, AL_GAIN, settings.Volume);
+    if (all || settings.Pitch != voice.Last.Pitch) alSourcef(voice.Source, AL_PITCH, settings.Pitch);
+    if (all || settings.Near != voice.Last.Near) {
+      alSourcei(voice.Source, AL_SOURCE_RELATIVE, settings.Near <= 0);
+      alSourcef(voice.Source, AL_REFERENCE_DISTANCE, settings.Near <= 0 ? 1 : settings.Near);
+      alSourcef(voice.Source, AL_SOURCE_RADIUS,
+                settings.Near * 0.4f);  // near things aren't heard from one point
+    }
+    if (all || settings.Position != voice.Last.Position)
+      alSource3f(voice.Source, AL_POSITION, settings.Position.x, settings.Position.y, -settings.Position.z);
+    voice.Last = settings;
+  }
+
+  static void LoopOnceLeadInIsOver(Voice& voice) {
+    ALint over = 0;
+    alGetSourcei(voice.Source, AL_BUFFERS_PROCESSED, &over);
+    if (over == 0) return;
+    ALuint leadIn = 0;
+    alSourceUnqueueBuffers(voice.Source, 1, &leadIn);
+    alSourcei(voice.Source, AL_LOOPING, AL_TRUE);
+    voice.LoopsAfterLeadIn = false;
+  }
+
+  // Runs on a thread of its own, so that no frame waits for a file.
+  void LoadWaves() {
+    for (size_t next = 0;; ++next) {
+      LoadedWave* wave;
+      {
+        std::unique_lock lock(mWavesLock);
+        mWaveAdded.wait(lock, [&] { return mEnding || next < mWaves.size(); });
+        if (mEnding) return;
+        wave = &mWaves[next];
+      }
+      const std::optional<std::string> bytes = Content::Read("sounds/" + wave->Name + ".wav");
+      if (const std::optional<Wave> read = bytes ? ReadWave(*bytes) : std::nullopt) {
+        ALuint buffer = 0;
+        alGenBuffers(1, &buffer);
+        alBufferData(buffer, read->Channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16,
+                     read->Samples.data(), static_cast<ALsizei>(read->Samples.size() * sizeof(int16_t)),
+                     read->Rate);
+        wave->Buffer = buffer;
+      } else {
+        LogWarning("The sound sounds/{0}.wav {1}", wave->Name, bytes ? "can't be read" : "is missing");
+      }
+      wave->Done = true;
+    }
+  }
+
+  ALCdevice* mDevice;
+  ALCcontext* mContext;
+  LPALDEFERUPDATESSOFT mDefer = nullptr;
+  LPALPROCESSUPDATESSOFT mProcess = nullptr;
+  LPALCRENDERSAMPLESSOFT mRender = nullptr;
+  std::vector<Voice> mVoices;
+  std::vector<ALuint> mStarting;
+
+  std::deque<LoadedWave> mWaves;
+  std::mutex mWavesLock;
+  std::condition_variable mWaveAdded;
+  bool mEnding = false;
+  std::thread mLoader;
+};
+
+std::unique_ptr<Speakers> Make(ALCdevice* device, const ALCint* attributes) {
+  if (!device) return nullptr;
+  ALCcontext* context = alcCreateContext(device, attributes);
+  if (!context) {
+    alcCloseDevice(device);
+    return nullptr;
+  }
+  return std::make_unique<OpenAlMixer>(device, context);
+}
+
+}  // namespace
+
+std::unique_ptr<Speakers> Speakers::Open() {
+  const ALCint attributes[] = {ALC_FREQUENCY, kRate, 0};
+  std::unique_ptr<Speakers> speakers = Make(alcOpenDevice(nullptr), attributes);
+  if (!speakers) LogWarning("There is no sound card, so the game runs without sound.");
+  return speakers;
+}
+
+std::unique_ptr<Speakers> Speakers::OpenRecorder() {
+  const auto open =
+      reinterpret_cast<LPALCLOOPBACKOPENDEVICESOFT>(alcGetProcAddress(nullptr, "alcLoopbackOpenDeviceSOFT"));
+  const ALCint attributes[] = {ALC_FORMAT_CHANNELS_SOFT,
+                               ALC_STEREO_SOFT,
+                               ALC_FORMAT_TYPE_SOFT,
+                               ALC_SHORT_SOFT,
+                               ALC_FREQUENCY,
+                               kRate,
+                               0};
+  return open ? Make(open(nullptr), attributes) : nullptr;
+}
