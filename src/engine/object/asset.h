@@ -34,6 +34,11 @@ class Asset : public AssetBase {
   Asset() = default;
   Asset(std::nullptr_t) {}
   Asset(std::shared_ptr<T> resource) { mResource = std::move(resource); }
+  template <class U>
+    requires std::is_convertible_v<U*, T*>
+  Asset(const Asset<U>& other) {
+    mResource = other.Shared();
+  }
 
   T* Get() const { return static_cast<T*>(static_cast<void*>(mResource.get())); }
   T* operator->() const { return Get(); }

@@ -94,6 +94,10 @@ class Component : public Object {
   virtual void OnAppPause(bool /*paused*/) {}
   virtual void OnAppFocus(bool /*focused*/) {}
 
+  // For the engine's own layers, which must not depend on a class calling its base's hooks: its object or itself was
+  // activated, deactivated or destroyed.
+  virtual void ActivityChanged() {}
+
   const ClassInfo* mClass = nullptr;
   SceneObject* mOwner = nullptr;
   uint64_t mOrder = 0;                // counts up as components are created

@@ -225,8 +225,11 @@ void World::Activate(Component* component) {
     component->mCreated = true;
     CallHook(component, Hook::Create);
   }
-  if (!component->mEnabled || component->mActive || component->IsDestroyed() || !owner->mActiveInTree) return;
-  component->mActive = true;
+  if (component->IsDestroyed() || !owner->mActiveInTree) return;
+  const bool wasActive = component->mActive;
+  component->mActive = component->mEnabled;
+  component->ActivityChanged();
+  if (wasActive || !component->mActive) return;
   for (Hook hook : kListedHooks)
     if (component->mClass->Has(hook)) ListFor(hook)->Add(component);
   if (!component->mStarted && !component->mStartPending) {
@@ -237,8 +240,10 @@ void World::Activate(Component* component) {
 }
 
 void World::Deactivate(Component* component) {
-  if (!component->mActive) return;
+  const bool wasActive = component->mActive;
   component->mActive = false;
+  component->ActivityChanged();
+  if (!wasActive) return;
   for (Hook hook : kListedHooks)
     if (component->mClass->Has(hook)) ListFor(hook)->Remove(component);
   CallHook(component, Hook::Disable);
@@ -323,6 +328,7 @@ void World::End(Component* component) {
   component->CancelCalls();
   std::erase(component->mOwner->mComponents, component);
   MarkDestroyed(component);
+  component->ActivityChanged();
 }
 
 void World::End(SceneObject* object) {

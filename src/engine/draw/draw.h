@@ -1,0 +1,85 @@
+// The drawing layer as a whole: the screen, values for all shaders, drawing at once, and work for after the
+// drawing.
+//
+// Without a window all of this may be called. Nothing is drawn then, and pictures that are read back are
+// empty.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/draw/material.h"
+#include "engine/draw/mesh.h"
+#include "engine/draw/quad_renderer.h"
+#include "engine/draw/render_target.h"
+#include "engine/object/callback.h"
+
+class Camera;
+
+class Draw {
+ public:
+  // ---- For the owner of the window. A context (OpenGL 3.3 core) is current, and stays so.
+  static void Start(int pixelWidth, int pixelHeight);
+  static void Resize(int pixelWidth, int pixelHeight);
+  static void Present();  // puts the finished picture into the window; then its buffers can be swapped
+  static void Stop();     // while the context is still current
+  static bool IsRunning();
+  // Edges are smoothed with this many samples; 0 for none.
+  static void SetSamples(int samples);
+  static int Samples();
+
+  // ---- The picture on the screen
+  static const Asset<RenderTarget>& ScreenTarget();  // all that has been drawn so far
+  static Image Capture();                            // in the window's own resolution
+
+  // ---- Values and features for all shaders; a material's own come first.
+  static void SetGlobalFloat(ShaderName name, float value) { SetGlobalVector(name, {value, 0, 0, 0}); }
+  static void SetGlobalVector(ShaderName name, Vector4 value);
+  static void SetGlobalColour(ShaderName name, Colour value) { SetGlobalVector(name, value.ToVector()); }
+  static void SetGlobalMatrix(ShaderName name, const Matrix4& value);
+  static void SetGlobalTexture(ShaderName name, Asset<Texture> texture);
+  static Vector4 GlobalVector(ShaderName name);
+  static void SetGlobalFeature(ShaderName name, bool on);
+  static bool HasGlobalFeature(ShaderName name);
+
+  // ---- Drawing at once, into the present target
+  static RenderTarget* Target();  // null is the screen
+  static void SetTarget(RenderTarget* target);
+  static void Clear(Colour colour);
+  static void ClearDepth();
+  // From the drawing camera, or with matrices of your own: `place` then goes straight to the screen's -1
+  // to 1.
+  static void Now(const Mesh& mesh, const Matrix4& place, const Material& material, int pass = 0);
+  static void Now(const std::vector<QuadVertex>& quads, const Material& material, int pass = 0);
+  static void NowUnprojected(const Mesh& mesh, const Matrix4& place, const Material& material, int pass = 0);
+  // Over the whole target, with texture coordinates from 0 to 1.
+  static void Full(const Material& material, int pass = 0);
+  // Copies, through a material that reads the source as "_MainTex" where one is given. A null target is the
+  // screen.
+  static void Blit(const Asset<Texture>& source, RenderTarget* target, Material* material = nullptr,
+                   int pass = 0);
+
+  // ---- Work for after the drawing. It runs once, whatever the cameras do, and outlives scenes. An id that
+  // already waits is ignored; what is added while the work runs waits for the next frame.
+  static void AddWork(std::string id, Callback<> work);
+  static bool HasWork(std::string_view id);
+
+  // ---- What the last frame took
+  struct Counts {
+    int Calls = 0, Triangles = 0, Renderers = 0, Cameras = 0;
+  };
+  static const Counts& LastFrame();
+};
+
+// Draws into a target for as long as it lives.
+class TargetScope {
+ public:
+  explicit TargetScope(RenderTarget* target) : mFormer(Draw::Target()) { Draw::SetTarget(target); }
+  ~TargetScope() { Draw::SetTarget(mFormer); }
+  TargetScope(const TargetScope&) = delete;
+  TargetScope& operator=(const TargetScope&) = delete;
+
+ private:
+  RenderTarget* mFormer;
+};

@@ -1,0 +1,31 @@
+// Pixels in memory: decoded from a PNG or JPEG file, read back from what was drawn, or made by code.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/colour.h"
+
+struct Image {
+  int Width = 0, Height = 0;
+  std::vector<uint8_t> Pixels;  // red, green, blue, alpha; rows from the bottom up
+
+  Image() = default;
+  Image(int width, int height, Colour fill = Colours::Clear);
+
+  bool Empty() const { return Pixels.empty(); }
+  uint8_t* Pixel(int x, int y) { return &Pixels[(static_cast<size_t>(y) * Width + x) * 4]; }
+  const uint8_t* Pixel(int x, int y) const { return &Pixels[(static_cast<size_t>(y) * Width + x) * 4]; }
+  Colour At(int x, int y) const;  // beyond the edges, the nearest pixel
+  void Set(int x, int y, Colour colour);
+  // Gives clear pixels the colour of their neighbours, so that edges stay clean when the picture is drawn
+  // larger or smaller. For pictures whose alpha is their shape; masks are left alone.
+  void SpreadEdges();
+
+  static std::optional<Image> Decode(std::string_view file);  // nothing when it is neither PNG nor JPEG
+  std::string ToPng() const;
+  std::string ToJpeg(int quality = 90) const;  // without alpha
+};
