@@ -1,0 +1,37 @@
+// One request to a web server. It runs beside the game and is asked, frame by frame, whether it is done.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+class HttpRequest {
+ public:
+  struct Call {
+    std::string Url;                   // http or https; certificates are checked
+    std::vector<std::string> Headers;  // as "Name: value"
+    std::string Body;                  // sent with POST when PostsBody is set
+    bool PostsBody = false;
+    int TimeoutSeconds = 30;
+  };
+
+  HttpRequest() = default;  // none
+  explicit HttpRequest(Call call);
+  explicit HttpRequest(std::string url)
+      : HttpRequest(Call{.Url = std::move(url), .Headers = {}, .Body = {}}) {}
+
+  bool IsStarted() const { return mState != nullptr; }
+  bool IsDone() const;
+  float Progress() const;  // from 0 to 1, as far as the server tells the length
+  void Cancel();           // ends it soon, with an error
+
+  // Once it is done:
+  const std::string& Error() const;  // empty when the server answered, whatever it said
+  int Status() const;                // 200, 404...; 0 without an answer
+  const std::string& Content() const;
+  std::string Header(std::string_view name) const;  // of the answer; empty when it has none
+
+ private:
+  struct State;
+  std::shared_ptr<State> mState;
+};
