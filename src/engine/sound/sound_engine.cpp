@@ -61,7 +61,7 @@ std::vector<SoundEngine::Follow> SoundEngine::Compile(Event& event, const std::v
       event.Parameters.push_back(follow.Parameter);
       event.ParameterStarts.push_back(0);
     }
-    compiled.push_back({index, follow.Volume, follow.Pitch});
+    compiled.push_back({index, follow.Volume, follow.Pitch, follow.Tuned});
   }
   return compiled;
 }
@@ -289,7 +289,7 @@ void SoundEngine::Apply(const std::vector<Follow>& follows, const Play& play, Vo
   for (const Follow& follow : follows) {
     const float value = play.Parameters[follow.Parameter];
     settings.Volume *= ValueAt(follow.Volume, value);
-    settings.Pitch *= ValueAt(follow.Pitch, value);
+    settings.Pitch *= follow.Tuned > 0 ? value / follow.Tuned : ValueAt(follow.Pitch, value);
   }
 }
 

@@ -34,6 +34,7 @@ class SoundEngine {
   struct Follow {
     size_t Parameter;
     std::vector<Vector2> Volume, Pitch;
+    float Tuned;
   };
   struct Layer {
     std::vector<int> Waves;

@@ -18,7 +18,9 @@
 struct SoundFollow {
   std::string Parameter;
   std::vector<Vector2> Volume, Pitch;
-  RECORD(Parameter, Volume, Pitch)
+  float Tuned =
+      0;  // in place of points for the pitch: the value at which it is 1, in proportion to which it goes
+  RECORD(Parameter, Volume, Pitch, Tuned)
 };
 
 // What is heard of an event: one of its waves, drawn anew for each play and never the same twice in a row.

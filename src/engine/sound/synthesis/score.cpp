@@ -1,0 +1,151 @@
+#include "engine/sound/synthesis/score.h"
+
+#include "engine/base/text.h"
+#include "engine/sound/synthesis/sound_recipe.h"
+
+namespace {
+
+constexpr int kStepsInBar = 16;
+
+struct Note {
+  int Step, Steps;
+  std::vector<float> Hertz;
+  float Strength;
+};
+
+// "C2", "F#3", "Eb4". Nothing for any other text.
+std::optional<float> HertzOf(std::string_view name) {
+  constexpr std::string_view kLetters = "C D EF G A B";
+  if (name.size() < 2) return std::nullopt;
+  const size_t letter = name[0] == ' ' ? std::string_view::npos : kLetters.find(name[0]);
+  if (letter == std::string_view::npos) return std::nullopt;
+  int semitone = static_cast<int>(letter);
+  size_t at = 1;
+  if (name[at] == '#') ++semitone, ++at;
+  if (name[at] == 'b') --semitone, ++at;
+  const std::optional<int> octave = ParseInt(name.substr(at));
+  if (!octave || *octave < 0 || *octave > 8) return std::nullopt;
+  return 440 * std::exp2(static_cast<float>(semitone - 9 + 12 * (*octave - 4)) / 12);
+}
+
+// "x..X o..." is drums; anything with a letter from A to G is notes.
+bool IsDrums(std::string_view line) {
+  return line.find_first_not_of("xXo. |") == std::string_view::npos;
+}
+
+Note ReadNote(std::string_view word, int step) {
+  Note note{step, 1, {}, 0.8f};
+  if (word.ends_with('!') || word.ends_with('?')) {
+    note.Strength = word.back() == '!' ? 1.0f : 0.5f;
+    word.remove_suffix(1);
+  }
+  for (const std::string& name : Split(word, "+")) {
+    const std::optional<float> hertz = HertzOf(name);
+    if (!hertz) throw ScoreError(Format("\"{0}\" is no note", name));
+    note.Hertz.push_back(*hertz);
+  }
+  return note;
+}
+
+// The notes of one track of a section.
+std::vector<Note> ReadTrack(const std::vector<std::string>& lines, int steps) {
+  std::vector<Note> notes;
+  int length = 0;
+  for (const std::string& line : lines) {
+    if (IsDrums(line)) {
+      for (const char sign : line) {
+        if (sign == ' ' || sign == '|') continue;
+        if (sign != '.') notes.push_back({length, 1, {1}, sign == 'X' ? 1.0f : sign == 'x' ? 0.8f : 0.45f});
+        ++length;
+      }
+      continue;
+    }
+    for (const std::string& word : Split(line, " ", true)) {
+      if (word == "|") continue;
+      if (word == "-" && !notes.empty() && notes.back().Step + notes.back().Steps == length)
+        ++notes.back().Steps;
+      else if (word != "." && word != "-")
+        notes.push_back(ReadNote(word, length));
+      ++length;
+    }
+  }
+  if (length == 0 || steps % length != 0)
+    throw ScoreError(Format("{0} sixteenths don't fill a section of {1}", length, steps));
+  const size_t written = notes.size();
+  for (int start = length; start < steps; start += length)
+    for (size_t i = 0; i < written; ++i) {
+      Note again = notes[i];
+      again.Step += start;
+      notes.push_back(std::move(again));
+    }
+  return notes;
+}
+
+}  // namespace
+
+Wave PlayScore(const Score& score, const std::vector<std::string>& sections, bool loop) {
+  std::map<std::string, std::vector<Note>> tracks;
+  int steps = 0;
+  for (const std::string& name : sections) {
+    const auto section = score.Sections.find(name);
+    if (section == score.Sections.end()) throw ScoreError(Format("there is no section \"{0}\"", name));
+    const int length = section->second.Bars * kStepsInBar;
+    for (const auto& [instrument, lines] : section->second.Tracks) {
+      if (!score.Instruments.contains(instrument))
+        throw ScoreError(Format("there is no instrument \"{0}\" for section \"{1}\"", instrument, name));
+      try {
+        for (Note& note : ReadTrack(lines, length)) {
+          note.Step += steps;
+          tracks[instrument].push_back(std::move(note));
+        }
+      } catch (const ScoreError& error) {
+        throw ScoreError(Format("{0} in \"{1}\": {2}", instrument, name, error.what()));
+      }
+    }
+    steps += length;
+  }
+
+  const float stepTime = 60 / score.Tempo / 4;
+  const auto size = static_cast<size_t>(stepTime * static_cast<float>(steps) * kSoundRate);
+  const auto timeOf = [&](int step) {
+    return stepTime * (static_cast<float>(step) + (step % 2 == 1 ? score.Swing : 0.0f));
+  };
+
+  // How far the kick is away at each moment, for those who make way for it.
+  Samples duck(size, 0);
+  for (const Note& kick : tracks["Kick"]) {
+    const auto start = static_cast<size_t>(timeOf(kick.Step) * kSoundRate);
+    constexpr size_t kLength = kSoundRate / 5;
+    for (size_t i = 0; i < kLength; ++i) {
+      const float left = 1 - static_cast<float>(i) / kLength;
+      float& value = duck[(start + i) % size];
+      value = std::max(value, left * left);
+    }
+  }
+
+  Stereo mix(size), room(size);
+  for (const auto& [name, notes] : tracks) {
+    const auto found = score.Instruments.find(name);
+    if (found == score.Instruments.end()) continue;  // nobody kicks
+    const ScoreInstrument& instrument = found->second;
+    Random random(notes.size());
+    Stereo track(size);
+    for (const Note& note : notes) {
+      const float held = stepTime * static_cast<float>(note.Steps) * instrument.Gate;
+      for (const float hertz : note.Hertz)
+        for (const SoundPart& part : instrument.Parts)
+          AddPart(track, part, timeOf(note.Step), held, hertz,
+                  note.Strength * instrument.Level / std::sqrt(static_cast<float>(note.Hertz.size())), random,
+                  loop);
+    }
+    for (size_t i = 0; i < size; ++i) {
+      const float gain = 1 - instrument.Duck * duck[i];
+      mix.Left[i] += track.Left[i] * gain;
+      mix.Right[i] += track.Right[i] * gain;
+      room.Left[i] += track.Left[i] * gain * instrument.Room;
+      room.Right[i] += track.Right[i] * gain * instrument.Room;
+    }
+  }
+  AddRoom(mix, room, score.RoomLength, 0.5f, 1, loop);
+  return Finish(std::move(mix), score.Loudness, true);
+}

@@ -1,0 +1,60 @@
+// Music written down as text, and the small sequencer that plays it.
+//
+//   "Tempo": 112,
+//   "Instruments": { "Bass": { "Parts": [...], "Level": 0.8 }, "Kick": { "Parts": [...] } },
+//   "Sections": {
+//     "Verse": { "Bars": 8, "Tracks": {
+//       "Kick": ["x... x... x... x.x."],                          // a sign for each sixteenth: x, X loud, o
+//       soft "Bass": ["E2 - . E2 . G2 - -  A2 - . A2 . B2 - -"] } } },  // - holds the note, . is silence,
+//       C3+E3 a chord
+//   "Loop": ["Verse", "Verse", "Chorus"],
+//   "LeadIns": { "WinRace": ["Fanfare"] }
+//
+// A line that is shorter than its section starts again; several lines follow one another. A note ends with !
+// when it is loud, with ? when it is soft.
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/sound/synthesis/sound_part.h"
+#include "engine/sound/wave.h"
+
+struct ScoreInstrument {
+  std::vector<SoundPart> Parts;
+  float Level = 1;
+  float Room = 0.1f;  // how much of it goes into the room
+  float Duck = 0;     // how far it makes way for the track "Kick"
+  float Gate = 0.9f;  // part of a note's time for which its key is held
+
+  RECORD(Parts, Level, Room, Duck, Gate)
+};
+
+struct ScoreSection {
+  int Bars = 4;
+  std::map<std::string, std::vector<std::string>> Tracks;
+  RECORD(Bars, Tracks)
+};
+
+struct Score {
+  float Tempo = 120;  // quarter notes in a minute
+  float Swing = 0;    // how late every second sixteenth comes, in parts of one
+  float Loudness = -16;
+  float RoomLength = 1.6f;
+  std::map<std::string, ScoreInstrument> Instruments;
+  std::map<std::string, ScoreSection> Sections;
+  std::vector<std::string> Loop;
+  std::map<std::string, std::vector<std::string>> LeadIns;  // heard once, before the loop
+
+  RECORD(Tempo, Swing, Loudness, RoomLength, Instruments, Sections, Loop, LeadIns)
+};
+
+// Thrown for a text that can't be played: what is wrong with it, and where.
+class ScoreError : public std::runtime_error {
+ public:
+  using std::runtime_error::runtime_error;
+};
+
+// The sections one after the other. A loop's last notes ring on in its beginning.
+Wave PlayScore(const Score& score, const std::vector<std::string>& sections, bool loop);

@@ -1,0 +1,73 @@
+// Sounds. content/sounds holds events and how their waves are made (see
+// engine/sound/synthesis/sound_maker.h); the game gets the waves, and one file with all events.
+#include "content/kind.h"
+#include "engine/sound/synthesis/score.h"
+#include "engine/sound/synthesis/sound_maker.h"
+
+namespace {
+
+class SoundKind : public Kind {
+ public:
+  std::string Name() const override { return "sounds"; }
+  Strings Sources() const override { return {"sounds/*.json"}; }
+  Strings Code() const override {
+    return {"tools/content/sounds.cpp", "src/engine/sound/synthesis/*", "src/engine/sound/sound_event.h",
+            "src/engine/sound/wave.*", "src/engine/base/random.*"};
+  }
+
+  void Make(Item& item) override {
+    const JsonValue json = item.Json();
+    const JsonDictPtr* events = json.As<JsonDictPtr>();
+    if (!events) {
+      item.Mistake(json.Line(), "events are needed here, by their names");
+      return;
+    }
+    JsonDict made;
+    for (const auto& [name, value] : (*events)->Keys()) {
+      const JsonDictPtr* description = value.As<JsonDictPtr>();
+      if (description)
+        made.Set(name, MakeEvent(item, name, value.Line(), **description));
+      else
+        item.Mistake(value.Line(), name + " is no event");
+    }
+    item.Keep(made.ToString());
+  }
+
+  void Finish(Item& all, const Strings& paths) override {
+    JsonDict events;
+    for (const std::string& path : paths) {
+      JsonDict some;
+      some.Read(all.Kept(path));
+      for (const auto& [name, event] : some.Keys()) events.Set(name, event);
+    }
+    all.Write("sounds/events.json", events.ToString());
+  }
+
+ private:
+  static JsonValue MakeEvent(Item& item, const std::string& name, int line, const JsonDict& description) {
+    item.Define("sound", name, line);
+    MadeSound made;
+    try {
+      made = MakeSound(name, description, [&](const JsonProblem& problem) {
+        item.Mistake(problem.Line, name + ": " + problem.Field + " " + problem.Text);
+      });
+    } catch (const ScoreError& error) {
+      item.Mistake(line, name + ": " + error.what());
+    }
+    for (const auto& [wave, sound] : made.Waves) {
+      item.Define("wave", wave, line);
+      item.Write("sounds/" + wave + ".wav", WriteWave(sound));
+    }
+    const auto need = [&](const Strings& waves) {
+      for (const std::string& wave : waves) item.Need("wave", wave, line);
+    };
+    need(made.Event.Waves);
+    for (const SoundLayer& layer : made.Event.Layers) need(layer.Waves);
+    if (!made.Event.Switch.empty()) item.Need("sound", made.Event.Switch, line);
+    return WriteRecord(made.Event);
+  }
+};
+
+const AddKind<SoundKind> kSounds;
+
+}  // namespace
