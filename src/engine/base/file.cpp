@@ -21,7 +21,8 @@ FileResult Failure(const char* what, const std::string& path, int error) {
 // An open file that is closed in any case.
 class Descriptor {
  public:
-  Descriptor(const std::string& path, int flags) : mFile(open(path.c_str(), flags | O_CLOEXEC, 0666)) {}
+  Descriptor(const std::string& path, int flags, mode_t mode = 0666)
+      : mFile(open(path.c_str(), flags | O_CLOEXEC, mode)) {}
   ~Descriptor() {
     if (mFile >= 0) close(mFile);
   }
@@ -72,7 +73,7 @@ std::optional<std::string> ReadFile(const std::string& path) {
   return content;
 }
 
-FileResult WriteFile(const std::string& path, std::string_view content) {
+FileResult WriteFile(const std::string& path, std::string_view content, FileReaders readers) {
   if (FileResult folder = MakeFolderOf(path); !folder) return folder;
   static std::atomic<int> number{0};
   const fs::path target(path);
@@ -81,7 +82,7 @@ FileResult WriteFile(const std::string& path, std::string_view content) {
       ("." + target.filename().string() + "." + std::to_string(getpid()) + "." + std::to_string(number++));
   int error = 0;
   {
-    const Descriptor file(beside, O_WRONLY | O_CREAT | O_TRUNC);
+    const Descriptor file(beside, O_WRONLY | O_CREAT | O_TRUNC, readers == FileReaders::Owner ? 0600 : 0666);
     if (!file.Open() || !file.Write(content) || !file.Flush()) error = errno;
   }
   if (error == 0 && std::rename(beside.c_str(), path.c_str()) != 0) error = errno;
@@ -165,4 +166,11 @@ const std::string& DataFolder() {
 void SetDataFolder(std::string folder) {
   while (folder.size() > 1 && folder.ends_with('/')) folder.pop_back();
   DataFolderSetting() = std::move(folder);
+}
+
+std::string PersistentFolder() {
+  return DataFolder() + "/documents";
+}
+std::string CacheFolder() {
+  return DataFolder() + "/cache";
 }

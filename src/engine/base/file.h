@@ -22,7 +22,9 @@ class FileResult {
 std::optional<std::string> ReadFile(const std::string& path);  // text or bytes; nothing when it can't be read
 // Writes beside the file, flushes, and renames. When it fails, the old file is as it was. Makes missing
 // folders.
-FileResult WriteFile(const std::string& path, std::string_view content);
+enum class FileReaders { Everybody, Owner };  // who may read it, as far as the user's own settings allow
+FileResult WriteFile(const std::string& path, std::string_view content,
+                     FileReaders readers = FileReaders::Everybody);
 FileResult AppendToFile(const std::string& path, std::string_view content);
 FileResult MoveFile(const std::string& from, const std::string& to);  // replaces what is there
 FileResult DeleteFile(const std::string& path);                       // an error when there is none
@@ -38,3 +40,5 @@ std::vector<std::string> ListFolders(const std::string& folder);
 // it; otherwise it is the user's own data folder.
 const std::string& DataFolder();
 void SetDataFolder(std::string folder);
+std::string PersistentFolder();  // in it: what must last
+std::string CacheFolder();       // in it: what can be made or fetched again

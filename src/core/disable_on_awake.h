@@ -1,0 +1,9 @@
+// Switches its object off as soon as it is made: for parts of a template that are shown later.
+#pragma once
+
+#include "engine/object/component.h"
+
+class DisableOnAwake : public Component {
+ private:
+  void OnCreate() override;
+};

@@ -1,0 +1,17 @@
+#include "content/kind.h"
+
+namespace {
+
+// Small settings that builder and game share. They are copied as they are.
+class SettingsKind : public Kind {
+ public:
+  std::string Name() const override { return "settings"; }
+  Strings Sources() const override { return {"settings/*.json"}; }
+  void Make(Item& item) override {
+    item.Json();  // only to see whether it can be read
+    item.Write(item.Path(), item.Text());
+  }
+};
+const AddKind<SettingsKind> kSettings;
+
+}  // namespace

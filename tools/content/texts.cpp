@@ -1,0 +1,87 @@
+// The game's texts: content/texts/<language>/<subsystem>.json holds { "TEXT_BUTTON_OK": "OK", ... }. English
+// says which texts there are; every other language has the same files with the same texts and the same {0}.
+#include <map>
+#include <set>
+
+#include "content/kind.h"
+#include "engine/base/text.h"
+
+namespace {
+
+constexpr const char* kLanguages[] = {"en", "de", "fr", "es", "it"};
+
+// "{0}" and "{1:0.00}" of a text, whatever their order.
+std::set<std::string> Placeholders(std::string_view text) {
+  std::set<std::string> found;
+  while ((text = text.substr(std::min(text.find('{'), text.size()))).size() > 1) {
+    const size_t end = text[1] == '{' ? 2 : std::min(text.find('}') + 1, text.size());
+    if (text[1] != '{') found.emplace(text.substr(0, end));
+    text.remove_prefix(end);
+  }
+  return found;
+}
+
+class TextKind : public Kind {
+ public:
+  std::string Name() const override { return "texts"; }
+  Strings Sources() const override { return {"texts/*.json"}; }
+
+  void Make(Item& item) override {
+    const JsonValue json = item.Json();
+    const std::string language = Split(item.Path(), "/").at(1);
+    const std::string file = item.Path().substr(item.Path().rfind('/') + 1);
+    for (const auto& [id, text] : Texts(json).Keys()) {
+      if (!text.As<std::string>()) item.Mistake(text.Line(), id + " needs a text");
+      if (language == "en") item.Define("text", id, text.Line());
+    }
+    if (language == "en") {
+      for (const char* other : kLanguages)
+        if (!item.Exists(PathOf(other, file))) item.Mistake(0, "has no translation " + PathOf(other, file));
+    } else {
+      Compare(item, Texts(json), file);
+    }
+    item.Keep(json.ToString());
+  }
+
+  void Finish(Item& all, const Strings& paths) override {
+    std::map<std::string, JsonDict> tables;
+    for (const std::string& path : paths) {
+      const JsonValue json = ReadJson(all.Kept(path));
+      for (const auto& [id, text] : Texts(json).Keys()) tables[Split(path, "/").at(1)].Set(id, text);
+    }
+    for (const auto& [language, texts] : tables) {
+      JsonDict table;
+      table.Set("Translations", texts);
+      all.Write("texts/localisation_" + language + ".json", table.ToString());
+    }
+  }
+
+ private:
+  static std::string PathOf(const std::string& language, const std::string& file) {
+    return "texts/" + language + "/" + file;
+  }
+
+  static const JsonDict& Texts(const JsonValue& json) {
+    const JsonDictPtr* texts = json.As<JsonDictPtr>();
+    if (!texts) throw std::runtime_error("needs to be { \"TEXT_...\": \"...\" }");
+    return **texts;
+  }
+
+  // A translation against the English file of the same name.
+  static void Compare(Item& item, const JsonDict& texts, const std::string& file) {
+    const std::string path = PathOf("en", file);
+    const JsonValue json = ReadJson(item.Read(path), true);
+    const JsonDict& english = Texts(json);
+    for (const auto& [id, text] : english.Keys())
+      if (!texts.Exists(id)) item.Mistake(0, "lacks " + id + " of " + path);
+    for (const auto& [id, text] : texts.Keys()) {
+      if (!english.Exists(id))
+        item.Mistake(text.Line(), id + " is not in " + path);
+      else if (Placeholders(texts.GetString(id)) != Placeholders(english.GetString(id)))
+        item.Mistake(text.Line(), id + " has other placeholders than in " + path);
+    }
+  }
+};
+const AddKind<TextKind> kTexts;
+
+}  // namespace
