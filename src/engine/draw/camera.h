@@ -14,6 +14,7 @@
 #include "engine/object/component.h"
 
 class Shader;
+struct ViewValues;
 
 ENUM(ClearMode, Colour, Depth, Nothing)
 
@@ -62,10 +63,17 @@ class Camera : public Component {
   Ray ScreenRay(Vector2 point) const;  // starts at the near plane
 
  private:
-  friend class DrawList;
+  template <class T, auto... Methods>
+  friend struct ComponentClass;
+  struct Buffers;
+  Camera();
+  ~Camera() override;
+  void ActivityChanged() override;
+  ViewValues MakeView(int width, int height) const;
 
   std::optional<Matrix4> mView, mProjection;
   bool mMirrored = false;
+  std::unique_ptr<Buffers> mBuffers;
 
   FIELDS(Component, Orthographic, Size, FieldOfView, Near, Far, Depth, Clear, Background, Layers, View,
          Target)

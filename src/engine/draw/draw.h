@@ -17,6 +17,10 @@
 
 class Camera;
 
+struct DrawCounts {
+  int Calls = 0, Triangles = 0, Renderers = 0, Cameras = 0;
+};
+
 class Draw {
  public:
   // ---- For the owner of the window. A context (OpenGL 3.3 core) is current, and stays so.
@@ -66,10 +70,7 @@ class Draw {
   static bool HasWork(std::string_view id);
 
   // ---- What the last frame took
-  struct Counts {
-    int Calls = 0, Triangles = 0, Renderers = 0, Cameras = 0;
-  };
-  static const Counts& LastFrame();
+  static const DrawCounts& LastFrame();
 };
 
 // Draws into a target for as long as it lives.

@@ -2,42 +2,36 @@
 // view.
 #pragma once
 
+#include "engine/draw/collider.h"
 #include "engine/draw/quad_renderer.h"
 
-// What a flare is made of, from content/flares/Sun.json. Its pictures are drawn with the flare's material.
 struct FlareSpot {
-  float Place = 0;    // 0 at the light, 1 at the middle of the view, and beyond
+  float Place = 0;    // 0 at the light, 1 at the middle of the view, 2 as far beyond
   float Size = 0.1f;  // in heights of the view
   Colour Tint = Colours::White;
-  Rect Picture{0, 0, 1, 1};  // in texture coordinates
-  bool Turns = false;        // points at the middle of the view
+  Rect Picture{0, 0, 1, 1};  // its part of the material's texture, from 0 to 1
+  bool Turns = false;        // its top points away from the middle of the view
 
   RECORD(Place, Size, Tint, Picture, Turns)
 };
 
-class Collider;
-
-class Flare : public Resource {
- public:
-  static Asset<Flare> Load(std::string_view path) { return Assets::Load<Flare>(path); }
-  std::vector<FlareSpot> Spots;
-  Asset<Material> Look;
-};
-
 class LensFlare final : public QuadRenderer {
  public:
-  Asset<Flare> Look;
+  std::vector<FlareSpot> Spots;
   float Brightness = 1;
   Colour Tint = Colours::White;
-  bool Directional = false;             // infinitely far away, where its object looks from
-  float FadeSpeed = 3;                  // in a second, when it is covered or comes free
+  bool Directional = false;             // a light that is endlessly far, and shines along +z
   std::vector<Ref<Collider>> Blockers;  // what can cover it
-
-  FIELDS(QuadRenderer, Look, Brightness, Tint, Directional, FadeSpeed, Blockers)
+  float FadeTime = 0.2f;                // seconds from full to nothing when it is covered, and back
 
  private:
   Bounds LocalBounds() const override;
   void Submit(DrawList& list) override;
+  bool IsCovered(Vector3 light, Vector3 camera) const;
 
+  std::vector<QuadVertex> mCorners;
   float mStrength = 0;
+  double mFadedAt = -1;
+
+  FIELDS(QuadRenderer, Spots, Brightness, Tint, Directional, Blockers, FadeTime)
 };

@@ -18,13 +18,13 @@ class Light : public Component {
   float Range = 10;      // of points and spots; it fades to nothing there
   float SpotAngle = 30;  // from edge to edge, in degrees
 
-  FIELDS(Component, Kind, Tint, Intensity, Range, SpotAngle)
-
   Vector3 Direction() const { return Owner()->Forward(); }
   float StrengthAt(Vector3 place) const;  // how much it matters there
 
  private:
   void ActivityChanged() override;
+
+  FIELDS(Component, Kind, Tint, Intensity, Range, SpotAngle)
 };
 
 // Fog and the light from all around, for shaders that include Common/Fog. They belong to the scene.
@@ -34,10 +34,11 @@ class Surroundings : public Component {
   Colour FogTint{0.02f, 0.03f, 0.06f};
   float FogStart = 50, FogEnd = 600, FogDensity = 1, FogPower = 1;
   Asset<Texture> Reflection;  // a cubemap
-  FIELDS(Component, Ambient, FogTint, FogStart, FogEnd, FogDensity, FogPower, Reflection)
 
  private:
   void OnEnable() override { Apply(); }
   void OnChanged() override { Apply(); }
   void Apply();
+
+  FIELDS(Component, Ambient, FogTint, FogStart, FogEnd, FogDensity, FogPower, Reflection)
 };

@@ -58,6 +58,7 @@ class Material : public Resource {
 
   // Whether both draw the same, so that what they draw can go out together.
   bool LooksLike(const Material& other) const;
+  uint64_t Version() const { return mVersion; }
 
  private:
   friend class DrawState;

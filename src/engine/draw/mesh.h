@@ -51,6 +51,7 @@ class Mesh : public Resource {
   // To rewrite it in place, each frame if need be; the graphics card hears of it at the next draw.
   MeshData& Change();
   const Bounds& GetBounds() const;
+  uint32_t Version() const { return mVersion; }  // goes up with every change
 
  private:
   friend class DrawState;
@@ -60,7 +61,7 @@ class Mesh : public Resource {
   MeshData mData;
   mutable Bounds mBounds;
   mutable bool mBoundsValid = false, mUploaded = false;
-  uint32_t mVersion = 0;  // goes up with every change
+  uint32_t mVersion = 0;
   mutable unsigned mArray = 0, mVertices = 0, mIndices = 0;
   mutable std::vector<std::pair<size_t, size_t>> mRanges;  // of indices, for each part
 };

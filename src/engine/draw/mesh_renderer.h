@@ -22,7 +22,6 @@ class MeshRenderer final : public Renderer {
   Colour Tint = Colours::White;       // shaders read it as ObjectTint
   int Lightmap = -1;                  // its number among the scene's lightmaps; -1 for none
   Vector4 LightmapPlace{1, 1, 0, 0};  // Uv2 become uv * (x, y) + (z, w)
-  FIELDS(Renderer, Shape, Tint, Lightmap, LightmapPlace)
 
  private:
   void Refresh() override;
@@ -31,6 +30,8 @@ class MeshRenderer final : public Renderer {
   const Mesh* mOwnMesh = nullptr;
   const Mesh* mKnownMesh = nullptr;
   uint32_t mKnownVersion = 0;
+
+  FIELDS(Renderer, Shape, Tint, Lightmap, LightmapPlace)
 };
 
 // Makes one object of many: their meshes in one part with one material, where they stood. The old ones are

@@ -2,46 +2,44 @@
 #pragma once
 
 #include "engine/base/curve.h"
+#include "engine/base/random.h"
 #include "engine/draw/quad_renderer.h"
 
-ENUM(ParticleShape, Point, Sphere, Box, Cone)  // where they are born, and which way they fly
+// Where they are born and which way they fly: a point, or a circle in its middle, and a cone around +z; out
+// of a sphere in all directions; or from anywhere in a box, along +z.
+ENUM(ParticleShape, Cone, Sphere, Box)
 
 class ParticleSystem final : public QuadRenderer {
  public:
   void Play();
   void Pause();
-  void Stop(bool clear = false);  // no new ones; those in the air fly on
-  void Clear();
+  void Stop();   // no new ones; those in the air fly on
+  void Clear();  // those in the air vanish
   void Emit(int count);
-  bool IsPlaying() const { return mPlaying; }  // it makes new ones, or is about to
-  Bounds LocalBounds() const override;
-  bool IsAlive() const { return mPlaying || !mParticles.empty(); }
+  // From Play until it is stopped or paused; without Loop, until its last one is gone.
+  bool IsPlaying() const { return mPlaying && !mPaused; }
   int Count() const { return static_cast<int>(mParticles.size()); }
-  void Advance(float seconds);  // by hand
+  void Advance(float seconds);  // frames do this
 
-  bool PlayFromStart = true, Loop = true;
-  float Duration = 5;           // of one round, in seconds
-  float Rate = 10;              // new ones in a second
-  std::vector<Vector2> Bursts;  // time in the round, count
-  int Limit = 1000;
-  Vector2 Lifetime{5, 5}, StartSpeed{5, 5}, StartSize{1, 1};  // drawn between the two
+  bool PlayFromStart = true;  // whenever its object is activated
+  bool Loop = true;
+  float Duration = 5;                                         // of one round, in seconds
+  float Rate = 10;                                            // new ones in a second
+  std::vector<Vector2> Bursts;                                // time in the round, and how many then
+  int Limit = 1000;                                           // in the air at once
+  Vector2 Lifetime{5, 5}, StartSpeed{5, 5}, StartSize{1, 1};  // each drawn between these two
   Vector2 StartTurn{0, 0}, TurnSpeed{0, 0};                   // degrees, and degrees in a second
-  Colour StartColour = Colours::White;
-  Curve SizeOverLife, AlphaOverLife;  // factors, from time 0 to 1; 1 throughout when empty
-  Colour EndColour = Colours::White;  // factor at the end of its life
+  Colour StartColour = Colours::White,
+         EndColour = Colours::White;  // EndColour is a factor at the end of its life
+  Curve SizeOverLife, AlphaOverLife;  // factors from time 0 to 1; 1 when empty
   Vector3 Force{0};                   // in the world, units per second per second
-  float Drag = 0;                     // share of the speed lost in a second
+  float Drag = 0;                     // share of the speed that is lost in a second
   ParticleShape Shape = ParticleShape::Cone;
-  Vector3 ShapeSize{1, 1, 1};
-  float ConeAngle = 25;
-  bool InWorld = true;   // those in the air stay behind when the object moves
-  float Stretch = 0;     // length along its flight, in seconds of it
-  Vector2 Frames{1, 1};  // columns and rows of the picture, played over its life
-
-  FIELDS(QuadRenderer, PlayFromStart, Loop, Duration, Rate, Bursts, Limit, Lifetime, StartSpeed, StartSize,
-         StartTurn, TurnSpeed, StartColour, SizeOverLife, AlphaOverLife, EndColour, Force, Drag, Shape,
-         ShapeSize, ConeAngle, InWorld, Stretch, Frames)
-  METHODS(QuadRenderer, Play, Pause, Clear, Emit)
+  Vector3 ShapeSize{0};  // of the box; x is the radius otherwise
+  float ConeAngle = 25;  // from its middle to its edge, in degrees
+  bool InWorld = true;   // those in the air stay when the object moves on
+  float Stretch = 0;     // longer along the flight by so many seconds of it
+  Vector2 Frames{1, 1};  // columns and rows of pictures, seen one by one
 
  private:
   struct Particle {
@@ -51,10 +49,20 @@ class ParticleSystem final : public QuadRenderer {
   };
   void OnEnable() override;
   void OnDisable() override;
+  Bounds LocalBounds() const override;
   void Submit(DrawList& list) override;
-  void Spawn(float age);
+  void Spawn();
+  void Move(float seconds);
+  void AddCorners(const Particle& particle, Vector3 right, Vector3 up);
 
   std::vector<Particle> mParticles;
-  float mTime = 0, mOwed = 0;
+  std::vector<QuadVertex> mCorners;  // towards the present camera
+  Random mRandom;
+  float mTime = 0, mOwed = 0;  // in the round; of the next one
   bool mPlaying = false, mPaused = false;
+
+  FIELDS(QuadRenderer, PlayFromStart, Loop, Duration, Rate, Bursts, Limit, Lifetime, StartSpeed, StartSize,
+         StartTurn, TurnSpeed, StartColour, EndColour, SizeOverLife, AlphaOverLife, Force, Drag, Shape,
+         ShapeSize, ConeAngle, InWorld, Stretch, Frames)
+  METHODS(QuadRenderer, Play, Pause, Stop, Clear, Emit)
 };

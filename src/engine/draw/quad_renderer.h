@@ -22,7 +22,6 @@ class QuadRenderer : public Renderer {
   Bounds LocalBounds() const override;
 
  protected:
-  QuadRenderer() = default;
   void Submit(DrawList& list) override;
 
  private:

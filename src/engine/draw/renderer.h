@@ -26,7 +26,6 @@ class Renderer : public Component {
   bool Shown = true;
   std::vector<Asset<Material>> Materials;
   int Order = 0;  // among what has the same queue: higher ones are drawn later, whatever their depth
-  FIELDS(Component, Shown, Materials, Order)
 
  protected:
   Renderer() = default;
@@ -49,4 +48,6 @@ class Renderer : public Component {
   uint32_t mBirth = 0;  // counts up as renderers appear for the first time
   int mListIndex = -1;
   uint64_t mSeen = 0;
+
+  FIELDS(Component, Shown, Materials, Order)
 };

@@ -80,6 +80,7 @@ class Shader : public Resource {
   static const Asset<Shader>& Plain();  // the stand-in
 
   const std::string& Name() const { return mName; }  // its path
+  uint32_t Number() const { return mNumber; }        // by which shaders are told apart quickly
   int Queue() const { return mQueue; }
   std::string_view Tag(std::string_view name) const;  // empty when it has none
   const std::vector<ShaderParameter>& Parameters() const;
@@ -104,5 +105,6 @@ class Shader : public Resource {
 
   std::string mName;
   int mQueue = DrawQueue::Opaque, mDetailCeiling = 0x7fffffff;
+  uint32_t mNumber;
   std::unique_ptr<ShaderCode> mCode;
 };

@@ -14,6 +14,8 @@ ENUM(TextureWrap, Clamp, Repeat, Mirror)
 ENUM(TextureFilter, Nearest, Linear, Mipmaps)
 ENUM(PixelFormat, Rgba8, Rgb8, Alpha8, Rgba16F)  // Alpha8 reads as white with that alpha
 
+struct AtlasPlace;
+
 class Texture : public Resource {
  public:
   explicit Texture(Image image, std::string name = {}, PixelFormat format = PixelFormat::Rgba8);
@@ -65,8 +67,11 @@ class Texture : public Resource {
   mutable bool mWaiting = true;  // to be uploaded
 
  private:
+  friend class Atlas;
   void Settle() const;
 
   mutable Image mImage;  // until it is uploaded
   mutable bool mSettled = false;
+  uint32_t mVersion = 0;                    // goes up when its pixels change
+  std::shared_ptr<AtlasPlace> mAtlasPlace;  // when it was ever asked for
 };

@@ -33,7 +33,11 @@ class Asset : public AssetBase {
  public:
   Asset() = default;
   Asset(std::nullptr_t) {}
-  Asset(std::shared_ptr<T> resource) { mResource = std::move(resource); }
+  template <class U>
+    requires std::is_convertible_v<U*, T*>
+  Asset(std::shared_ptr<U> resource) {
+    mResource = std::move(resource);
+  }
   template <class U>
     requires std::is_convertible_v<U*, T*>
   Asset(const Asset<U>& other) {

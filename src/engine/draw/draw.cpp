@@ -1,0 +1,286 @@
+#include "engine/draw/draw.h"
+
+#include <epoxy/gl.h>
+
+#include "engine/base/log.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/draw_state.h"
+#include "engine/draw/quad_buffer.h"
+#include "engine/object/frame.h"
+
+namespace {
+
+struct Drawing {
+  bool Running = false;
+  int Samples = 0;
+  Asset<RenderTarget> Screen;
+  RenderTarget* Target = nullptr;
+  std::unique_ptr<QuadBuffer> Quads;
+  DrawCounts LastFrame;
+};
+
+// Never torn down: the context is gone by then.
+Drawing& The() {
+  static auto* drawing = new Drawing;
+  return *drawing;
+}
+
+void MakeScreen(int width, int height) {
+  The().Screen = std::make_shared<RenderTarget>(
+      width, height, TargetFormat{PixelFormat::Rgba8, true, The().Samples}, "screen");
+  // To the game it is 720 pixels high whatever the window.
+  The().Screen->SetSize(RoundToInt(720.0f * static_cast<float>(width) / static_cast<float>(height)), 720);
+  Draw::SetTarget(Draw::Target());
+  Draw::Clear(Colours::Black);
+}
+
+// Whether the picture of the last frame would show through.
+bool NobodyClears(const std::vector<Camera*>& cameras) {
+  for (const Camera* camera : cameras)
+    if (!camera->Target) return camera->Clear != ClearMode::Colour || camera->View != Rect{0, 0, 1, 1};
+  return true;
+}
+
+void DrawCameras() {
+  const std::vector<Camera*> cameras = Camera::All();
+  if (Draw::IsRunning()) {
+    DrawState::Counts() = {};
+    Draw::SetTarget(nullptr);
+    if (NobodyClears(cameras)) Draw::Clear(Colours::Black);
+  }
+  for (Camera* camera : cameras) {
+    if (camera->IsDestroyed() || !camera->IsActive()) continue;  // a handler of another one did that
+    try {
+      camera->Draw();
+    } catch (...) {
+      ReportError(camera, "drawing");
+    }
+  }
+}
+
+// ---- Work for after the drawing
+
+struct Work {
+  std::string Id;
+  Callback<> Run;
+};
+std::vector<Work>& WaitingWork() {
+  static auto* waiting = new std::vector<Work>;
+  return *waiting;
+}
+
+void RunWork() {
+  for (const Work& work : std::exchange(WaitingWork(), {})) {
+    work.Run();
+    if (Draw::IsRunning()) Draw::SetTarget(nullptr);
+  }
+  if (Draw::IsRunning()) The().LastFrame = DrawState::Counts();
+}
+
+const bool kSubscribed = [] {
+  Frame::Draw.Add(Callback<>(&DrawCameras));
+  Frame::AfterDraw.Add(Callback<>(&RunWork));
+  return true;
+}();
+
+constexpr const char* kCopyShader = R"(
+@texture _MainTex black
+passed vec2 Uv;
+@pass Copy
+@depth off
+@cull off
+@vertex
+void main() { Uv = VertexUv; gl_Position = vec4(VertexPosition.xy * 2.0, 0.0, 1.0); }
+@fragment
+void main() { Output = texture(_MainTex, Uv); }
+)";
+
+Material& CopyMaterial() {
+  static auto* copy = new Material(Shader::Compile("Copy", kCopyShader));
+  return *copy;
+}
+
+// Drawing at once with matrices that lead straight to the target.
+class Unprojected {
+ public:
+  Unprojected() : mFormer(DrawState::View()) {
+    ViewValues view;
+    view.TargetSize = mFormer.TargetSize;
+    view.Clock = mFormer.Clock;
+    DrawState::SetView(view);
+  }
+  ~Unprojected() { DrawState::SetView(mFormer); }
+  Unprojected(const Unprojected&) = delete;
+  Unprojected& operator=(const Unprojected&) = delete;
+
+ private:
+  ViewValues mFormer;
+};
+
+}  // namespace
+
+// ---- The window
+
+void Draw::Start(int pixelWidth, int pixelHeight) {
+  if (epoxy_gl_version() < 33)
+    throw std::runtime_error("The game needs a graphics driver with OpenGL 3.3, and this one has " +
+                             std::string(reinterpret_cast<const char*>(glGetString(GL_VERSION))));
+  LogInfo("drawing with {0}", reinterpret_cast<const char*>(glGetString(GL_RENDERER)));
+  The().Running = true;
+  DrawState::Forget();
+  MakeScreen(pixelWidth, pixelHeight);
+}
+
+void Draw::Resize(int pixelWidth, int pixelHeight) {
+  const RenderTarget* screen = The().Screen.Get();
+  if (screen && (screen->PixelWidth() != pixelWidth || screen->PixelHeight() != pixelHeight))
+    MakeScreen(pixelWidth, pixelHeight);
+}
+
+void Draw::Present() {
+  if (!IsRunning()) return;
+  const RenderTarget& screen = *ScreenTarget();
+  const int width = screen.PixelWidth(), height = screen.PixelHeight();
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, screen.ReadBuffer());
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  glDisable(GL_SCISSOR_TEST);
+  glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  DrawState::RestoreTarget();
+}
+
+void Draw::Stop() {
+  if (!IsRunning()) return;
+  RenderTarget::EmptyPool();
+  The().Quads.reset();
+  The().Screen = nullptr;
+  The().Target = nullptr;
+  The().Running = false;
+}
+
+bool Draw::IsRunning() {
+  return The().Running;
+}
+
+void Draw::SetSamples(int samples) {
+  if (samples == The().Samples) return;
+  The().Samples = samples;
+  if (IsRunning()) MakeScreen(ScreenTarget()->PixelWidth(), ScreenTarget()->PixelHeight());
+}
+
+int Draw::Samples() {
+  return The().Samples;
+}
+
+const Asset<RenderTarget>& Draw::ScreenTarget() {
+  return The().Screen;
+}
+Image Draw::Capture() {
+  return IsRunning() ? ScreenTarget()->Read() : Image(1280, 720);
+}
+const DrawCounts& Draw::LastFrame() {
+  return The().LastFrame;
+}
+
+// ---- Values and features for all shaders
+
+void Draw::SetGlobalVector(ShaderName name, Vector4 value) {
+  DrawState::ChangeGlobal(name).Vector = value;
+}
+void Draw::SetGlobalMatrix(ShaderName name, const Matrix4& value) {
+  DrawState::ChangeGlobal(name).Matrix = std::make_shared<const Matrix4>(value);
+}
+void Draw::SetGlobalTexture(ShaderName name, Asset<Texture> texture) {
+  DrawState::ChangeGlobal(name).Picture = std::move(texture);
+}
+Vector4 Draw::GlobalVector(ShaderName name) {
+  const DrawState::Global* global = DrawState::FindGlobal(name);
+  return global ? global->Vector : Vector4(0);
+}
+void Draw::SetGlobalFeature(ShaderName name, bool on) {
+  DrawState::ChangeGlobal(name).IsOn = on;
+}
+bool Draw::HasGlobalFeature(ShaderName name) {
+  const DrawState::Global* global = DrawState::FindGlobal(name);
+  return global && global->IsOn;
+}
+
+// ---- Drawing at once
+
+RenderTarget* Draw::Target() {
+  return The().Target;
+}
+
+void Draw::SetTarget(RenderTarget* target) {
+  The().Target = target;
+  if (!IsRunning()) return;
+  DrawState::RestoreTarget();
+  const RenderTarget& now = target ? *target : *ScreenTarget();
+  DrawState::SetArea(0, 0, now.PixelWidth(), now.PixelHeight());
+}
+
+void Draw::Clear(Colour colour) {
+  if (IsRunning()) DrawState::Clear(&colour, true);
+}
+
+void Draw::ClearDepth() {
+  if (IsRunning()) DrawState::Clear(nullptr, true);
+}
+
+void Draw::Now(const Mesh& mesh, const Matrix4& place, const Material& material, int pass) {
+  if (!IsRunning() || !DrawState::Use(material, pass)) return;
+  ObjectValues object;
+  object.World = place;
+  DrawState::SetObject(object);
+  for (size_t part = 0; part < mesh.Data().Parts.size(); ++part) DrawState::DrawPart(mesh, part);
+}
+
+void Draw::Now(const std::vector<QuadVertex>& quads, const Material& material, int pass) {
+  if (quads.size() < 4 || !IsRunning()) return;
+  std::unique_ptr<QuadBuffer>& buffer = The().Quads;
+  if (!buffer) buffer = std::make_unique<QuadBuffer>();
+  if (QuadVertex* to = buffer->Open(quads.size())) std::copy(quads.begin(), quads.end(), to);
+  buffer->Close();
+  if (!DrawState::Use(material, pass)) return;
+  DrawState::SetObject({});
+  buffer->Draw(0, quads.size() / 4);
+}
+
+void Draw::NowUnprojected(const Mesh& mesh, const Matrix4& place, const Material& material, int pass) {
+  if (!IsRunning()) return;
+  const Unprojected scope;
+  Now(mesh, place, material, pass);
+}
+
+void Draw::Full(const Material& material, int pass) {
+  if (!IsRunning()) return;
+  const Unprojected scope;
+  if (!DrawState::Use(material, pass)) return;
+  DrawState::IgnoreDepth();
+  ObjectValues object;
+  object.World = MatrixOf(Vector3(0), Quaternion(1, 0, 0, 0), Vector3(2));
+  DrawState::SetObject(object);
+  DrawState::DrawPart(*Mesh::UnitQuad(), 0);
+}
+
+void Draw::Blit(const Asset<Texture>& source, RenderTarget* target, Material* material, int pass) {
+  if (!IsRunning()) return;
+  const TargetScope scope(target);
+  Material& with = material ? *material : CopyMaterial();
+  if (!source) return Full(with, pass);
+  // The source must not be held on to: it may be a borrowed target.
+  const Asset<Texture> former = with.MainTexture();
+  with.SetMainTexture(source);
+  Full(with, pass);
+  with.SetMainTexture(former);
+}
+
+// ---- Work for after the drawing
+
+void Draw::AddWork(std::string id, Callback<> work) {
+  if (!HasWork(id)) WaitingWork().push_back({std::move(id), std::move(work)});
+}
+
+bool Draw::HasWork(std::string_view id) {
+  return std::any_of(WaitingWork().begin(), WaitingWork().end(),
+                     [&](const Work& work) { return work.Id == id; });
+}

@@ -1,0 +1,216 @@
+#include "engine/draw/draw_list.h"
+
+#include <algorithm>
+#include <bit>
+
+#include "engine/draw/quad_buffer.h"
+#include "engine/draw/renderer_list.h"
+#include "engine/object/time.h"
+
+namespace {
+
+constexpr float kFarApart = 1.0f / 8192;  // depths nearer than this count as the same
+
+// Grows with the value, also for negative ones.
+uint32_t InOrder(float value) {
+  const uint32_t bits = std::bit_cast<uint32_t>(value);
+  return bits & 0x80000000u ? ~bits : bits | 0x80000000u;
+}
+
+}  // namespace
+
+// ---- Collecting
+
+void DrawList::Collect(const Camera& camera, uint32_t layers, const Shader* replacement,
+                       std::string_view tag) {
+  mCamera = &camera;
+  mReplacement = replacement;
+  mTag = tag;
+  mItems.clear();
+  mObjects.clear();
+  mQuads.clear();
+  const Matrix4 rows = glm::transpose(DrawState::View().ViewProjection);
+  for (int i = 0; i < 6; ++i) mPlanes[i] = i % 2 ? rows[3] - rows[i / 2] : rows[3] + rows[i / 2];
+
+  const uint64_t frame = Time::FrameCount();
+  for (Renderer* renderer : AllRenderers()) {
+    if (!renderer->Shown || !(layers >> renderer->Owner()->Layer() & 1u)) continue;
+    renderer->Refresh();
+    if (!Sees(renderer->WorldBounds())) continue;
+    renderer->mSeen = frame;
+    mRenderer = renderer;
+    renderer->Submit(*this);
+  }
+}
+
+bool DrawList::Sees(const Bounds& bounds) const {
+  const Vector3 centre = bounds.Centre(), half = bounds.Size() * 0.5f;
+  for (const Vector4& plane : mPlanes) {
+    const Vector3 normal(plane);
+    if (glm::dot(normal, centre) + glm::dot(glm::abs(normal), half) + plane.w < 0) return false;
+  }
+  return true;
+}
+
+void DrawList::AddMesh(const Mesh& mesh, size_t part, const Material& material) {
+  AddPasses(material, mRenderer->WorldBounds(), &mesh, part);
+}
+
+void DrawList::AddQuads(const std::vector<QuadVertex>& quads, const Material& material, const Matrix4& place,
+                        const Bounds& worldBounds, uint64_t version) {
+  if (quads.size() < 4) return;
+  mQuads.push_back({quads.data(), quads.size() / 4, place, worldBounds, version});
+  AddPasses(material, worldBounds, nullptr, mQuads.size() - 1);
+}
+
+void DrawList::AddPasses(const Material& material, const Bounds& bounds, const Mesh* mesh, size_t part) {
+  const Shader& shader = mReplacement ? *mReplacement : *material.GetShader();
+  int pass = 0, end = shader.PassCount();
+  if (!mTag.empty()) {
+    pass = mReplacement->FindPass(material.GetShader()->Tag(mTag));
+    if (pass < 0) return;
+    end = pass + 1;
+  }
+  const int queue = material.Queue();
+  const ViewValues& view = DrawState::View();
+  float depth = glm::dot(Vector3(view.CameraForward), bounds.Centre() - Vector3(view.CameraPlace));
+  depth = std::round(depth / kFarApart) * kFarApart;
+  const uint64_t key = static_cast<uint64_t>(Clamp(queue, 0, 0xffff)) << 48 |
+                       static_cast<uint64_t>(Clamp(mRenderer->Order + 0x8000, 0, 0xffff)) << 32;
+  for (; pass < std::max(end, 1); ++pass) {
+    Item item{key, 0, &material, pass, mesh, part};
+    const uint64_t birth = static_cast<uint64_t>(mRenderer->mBirth) << 24 | (part & 0xffff) << 8 |
+                           (static_cast<uint64_t>(pass) & 0xff);
+    if (queue >= DrawQueue::Transparent) {
+      item.Key |= static_cast<uint32_t>(~InOrder(depth));  // far before near
+      item.SubKey = birth;
+    } else {
+      // Roughly near before far, which spares hidden pixels; then by what they look like.
+      const auto zone =
+          static_cast<uint64_t>(Clamp(std::log2(std::max(depth, 0.0f) + 1.0f) * 2.0f, 0.0f, 63.0f));
+      item.Key |= zone << 26 | (shader.Number() & 0x3ffffffu);
+      item.SubKey = material.Version() << 32 | InOrder(depth);
+    }
+    mItems.push_back(item);
+    if (mesh) mItems.back().Part |= (mObjects.size() - 1) << 16;
+  }
+}
+
+// ---- Batches
+
+bool DrawList::Cells::Overlap(const Cells& other) const {
+  for (int row = std::max(First, other.First), end = std::min(Last, other.Last); row <= end; ++row)
+    if (Rows[row] & other.Rows[row]) return true;
+  return false;
+}
+
+void DrawList::Cells::Add(const Cells& other) {
+  for (int row = other.First; row <= other.Last; ++row) Rows[row] |= other.Rows[row];
+  First = Last < First ? other.First : std::min(First, other.First);
+  Last = std::max(Last, other.Last);
+}
+
+DrawList::Cells DrawList::CellsOf(const Bounds& bounds) const {
+  const Matrix4& matrix = DrawState::View().ViewProjection;
+  Vector2 low(1e9f), high(-1e9f);
+  bool whole = false;
+  for (int corner = 0; corner < 8; ++corner) {
+    const Vector4 point =
+        matrix * Vector4(corner & 1 ? bounds.Max.x : bounds.Min.x, corner & 2 ? bounds.Max.y : bounds.Min.y,
+                         corner & 4 ? bounds.Max.z : bounds.Min.z, 1);
+    whole |= point.w <= 0;  // it reaches behind the camera
+    const Vector2 place = Vector2(point) / point.w;
+    low = glm::min(low, place);
+    high = glm::max(high, place);
+  }
+  const auto cell = [](float place) {
+    return Clamp(static_cast<int>(Clamp((place + 1) * 0.5f, 0.0f, 1.0f) * Cells::kSide), 0, Cells::kSide - 1);
+  };
+  Cells cells;
+  const int left = whole ? 0 : cell(low.x), right = whole ? Cells::kSide - 1 : cell(high.x);
+  cells.First = whole ? 0 : cell(low.y);
+  cells.Last = whole ? Cells::kSide - 1 : cell(high.y);
+  const uint32_t row = (~0u >> (Cells::kSide - 1 - right)) & (~0u << left);
+  for (int y = cells.First; y <= cells.Last; ++y) cells.Rows[y] = row;
+  return cells;
+}
+
+// Quads join the earliest batch that looks the same and since which nothing was drawn where they are.
+void DrawList::FindBatches() {
+  constexpr size_t kLookBack = 24;
+  mBatchCount = 0;
+  for (const Item& item : mItems) {
+    const QuadEntry* quads = item.Shape ? nullptr : &mQuads[item.Part];
+    const bool layered = quads || item.Look->Queue() >= DrawQueue::Transparent;
+    const Cells cells = layered ? CellsOf(quads ? quads->Area : mObjects[item.Part >> 16].Area) : Cells();
+    Batch* joined = nullptr;
+    for (size_t i = mBatchCount; quads && i-- > 0 && mBatchCount - i <= kLookBack;) {
+      Batch& batch = mBatches[i];
+      if (batch.First->Shape && batch.First->Look->Queue() < DrawQueue::Transparent) break;
+      const bool alike =
+          !batch.First->Shape && batch.First->Pass == item.Pass && batch.First->Look->LooksLike(*item.Look);
+      if (alike) joined = &batch;
+      if (batch.Covered.Overlap(cells)) break;
+    }
+    if (!joined) {
+      if (mBatches.size() == mBatchCount) mBatches.emplace_back();
+      joined = &mBatches[mBatchCount++];
+      joined->First = &item;
+      joined->Covered = {};
+      joined->Entries.clear();
+      joined->Quads = 0;
+    }
+    if (layered) joined->Covered.Add(cells);
+    if (!quads) continue;
+    joined->Entries.push_back(quads);
+    joined->Quads += quads->Count;
+  }
+}
+
+void DrawList::FillBuffer(QuadBuffer& buffer, uint64_t& contents) {
+  size_t quads = 0;
+  uint64_t sum = 1469598103934665603u;
+  bool changes = false;
+  for (size_t i = 0; i < mBatchCount; ++i)
+    for (const QuadEntry* entry : mBatches[i].Entries) {
+      quads += entry->Count;
+      changes |= entry->Version == 0;
+      sum = (sum ^ entry->Version) * 1099511628211u;
+    }
+  if (!quads || (sum == contents && !changes)) return;  // as in the frame before
+  contents = changes ? 0 : sum;
+  QuadVertex* to = buffer.Open(quads * 4);
+  if (!to) return;
+  for (size_t i = 0; i < mBatchCount; ++i)
+    for (const QuadEntry* entry : mBatches[i].Entries) {
+      const Vector3 x(entry->Place[0]), y(entry->Place[1]), z(entry->Place[2]), origin(entry->Place[3]);
+      for (size_t corner = 0; corner < entry->Count * 4; ++corner, ++to) {
+        QuadVertex moved = entry->Corners[corner];
+        moved.Position = x * moved.Position.x + y * moved.Position.y + z * moved.Position.z + origin;
+        *to = moved;
+      }
+    }
+  buffer.Close();
+}
+
+void DrawList::Draw(QuadBuffer& buffer, uint64_t& contents) {
+  std::sort(mItems.begin(), mItems.end(), [](const Item& a, const Item& b) {
+    return a.Key != b.Key ? a.Key < b.Key : a.SubKey < b.SubKey;
+  });
+  FindBatches();
+  FillBuffer(buffer, contents);
+  static const ObjectValues kInWorld;
+  size_t quad = 0;
+  for (size_t i = 0; i < mBatchCount; ++i) {
+    const Batch& batch = mBatches[i];
+    const Item& item = *batch.First;
+    const size_t firstQuad = quad;
+    quad += batch.Quads;
+    if (!DrawState::Use(*item.Look, item.Pass, mReplacement)) continue;
+    DrawState::SetObject(item.Shape ? mObjects[item.Part >> 16] : kInWorld);
+    if (item.Shape)
+      DrawState::DrawPart(*item.Shape, item.Part & 0xffff);
+    else
+      buffer.Draw(firstQuad, batch.Quads);
+  }
+}

@@ -1,0 +1,402 @@
+#include "engine/draw/draw_state.h"
+
+#include <epoxy/gl.h>
+
+#include "engine/draw/cubemap.h"
+#include "engine/draw/draw.h"
+#include "engine/draw/light.h"
+#include "engine/draw/shader_code.h"
+
+namespace {
+
+constexpr int kUnits = 16;
+
+struct State {
+  unsigned Program = 0, Array = 0;
+  unsigned Textures[kUnits][2] = {};  // flat ones and cubemaps
+  int ActiveUnit = -1;
+  PassState Pass;
+  bool PassValid = false, Mirrored = false, FrontIsMirrored = false;
+  ViewValues View;
+  unsigned ViewBuffer = 0;
+  unsigned QuadIndices = 0;
+  size_t QuadCount = 0;
+  const ShaderProgram* Current = nullptr;
+};
+
+State gState;
+std::vector<DrawState::Global> gGlobals;  // by the number of their name
+uint64_t gGlobalVersion = 1;
+
+void Count(size_t triangles) {
+  ++DrawState::Counts().Calls;
+  DrawState::Counts().Triangles += static_cast<int>(triangles);
+}
+
+void Switch(GLenum what, bool on) {
+  on ? glEnable(what) : glDisable(what);
+}
+
+void Apply(const PassState& pass) {
+  const PassState& old = gState.Pass;
+  const bool all = !gState.PassValid;
+  if (all || pass.Blending != old.Blending) {
+    Switch(GL_BLEND, pass.Blending != Blend::Off);
+    // The target's alpha tells how much of it is covered.
+    switch (pass.Blending) {
+      case Blend::Off:
+        break;
+      case Blend::Alpha:
+        glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+        break;
+      case Blend::Premultiplied:
+        glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+        break;
+      case Blend::Add:
+        glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE, GL_ZERO, GL_ONE);
+        break;
+      case Blend::Multiply:
+        glBlendFuncSeparate(GL_DST_COLOR, GL_ZERO, GL_ZERO, GL_ONE);
+        break;
+      case Blend::Screen:
+        glBlendFuncSeparate(GL_ONE, GL_ONE_MINUS_SRC_COLOR, GL_ZERO, GL_ONE);
+        break;
+    }
+  }
+  if (all || pass.Culling != old.Culling) {
+    Switch(GL_CULL_FACE, pass.Culling != Cull::Off);
+    if (pass.Culling != Cull::Off) glCullFace(pass.Culling == Cull::Back ? GL_BACK : GL_FRONT);
+  }
+  if (all || pass.DepthTest != old.DepthTest || pass.DepthWrite != old.DepthWrite) {
+    // Without the test nothing would be written either.
+    Switch(GL_DEPTH_TEST, pass.DepthTest || pass.DepthWrite);
+    glDepthFunc(pass.DepthTest ? GL_LEQUAL : GL_ALWAYS);
+    glDepthMask(pass.DepthWrite);
+  }
+  if (all || pass.Offset != old.Offset) {
+    Switch(GL_POLYGON_OFFSET_FILL, pass.Offset != 0.0f);
+    glPolygonOffset(pass.Offset, pass.Offset);
+  }
+  gState.Pass = pass;
+  gState.PassValid = true;
+}
+
+void SetFront(bool mirrored) {
+  if (gState.FrontIsMirrored == mirrored) return;
+  gState.FrontIsMirrored = mirrored;
+  glFrontFace(mirrored ? GL_CCW : GL_CW);
+}
+
+void SetUniform(const ShaderProgram::Value& value, const Vector4& vector, const Matrix4* matrix) {
+  switch (value.Type) {
+    case GL_FLOAT:
+      glUniform1f(value.Place, vector.x);
+      break;
+    case GL_FLOAT_VEC2:
+      glUniform2fv(value.Place, 1, &vector.x);
+      break;
+    case GL_FLOAT_VEC3:
+      glUniform3fv(value.Place, 1, &vector.x);
+      break;
+    case GL_FLOAT_VEC4:
+      glUniform4fv(value.Place, 1, &vector.x);
+      break;
+    case GL_INT:
+    case GL_BOOL:
+      glUniform1i(value.Place, static_cast<GLint>(vector.x));
+      break;
+    case GL_FLOAT_MAT4: {
+      static const Matrix4 unit(1);
+      glUniformMatrix4fv(value.Place, 1, GL_FALSE, matrix ? &(*matrix)[0][0] : &unit[0][0]);
+      break;
+    }
+    default:
+      break;
+  }
+}
+
+void BindTextureOf(const ShaderProgram::Value& value, const Texture* texture, const Shader& shader) {
+  const unsigned target = value.Type == GL_SAMPLER_CUBE ? GL_TEXTURE_CUBE_MAP : GL_TEXTURE_2D;
+  if (!texture || texture->Target() != target) {
+    const ShaderParameter* parameter = shader.Find(value.Name);
+    texture = target == GL_TEXTURE_CUBE_MAP            ? Cubemap::Black().Get()
+              : parameter && parameter->DefaultTexture ? parameter->DefaultTexture.Get()
+                                                       : Texture::Named("white").Get();
+  }
+  const unsigned handle = texture->Handle();  // may bind it elsewhere first
+  DrawState::BindTexture(value.Unit, target, handle);
+}
+
+// The lights that matter most at a place, brightest first.
+struct ChosenLights {
+  static constexpr size_t kCount = 4;
+  Vector4 Places[kCount] = {}, Directions[kCount] = {}, Colours[kCount] = {};
+
+  explicit ChosenLights(Vector3 centre) {
+    std::pair<float, const Light*> best[kCount] = {};
+    for (const Light* light : Light::All()) {
+      std::pair<float, const Light*> candidate(light->StrengthAt(centre), light);
+      for (auto& place : best)
+        if (candidate.first > place.first) std::swap(place, candidate);
+    }
+    for (size_t i = 0; i < kCount && best[i].second; ++i) {
+      const Light& light = *best[i].second;
+      const bool endless = light.Kind == LightKind::Directional;
+      const float edge = light.Kind == LightKind::Spot ? std::cos(light.SpotAngle * 0.5f * kDegrees) : -1.0f;
+      Places[i] = Vector4(light.Owner()->Position(), endless ? 0.0f : light.Range);
+      Directions[i] = Vector4(light.Direction(), edge);
+      Colours[i] = (light.Tint * light.Intensity).ToVector();
+    }
+  }
+};
+
+}  // namespace
+
+void DrawState::Forget() {
+  const ViewValues view = gState.View;
+  const unsigned buffer = gState.ViewBuffer, indices = gState.QuadIndices;
+  const size_t count = gState.QuadCount;
+  const bool mirrored = gState.Mirrored;
+  gState = {};
+  gState.View = view;
+  gState.ViewBuffer = buffer;
+  gState.QuadIndices = indices;
+  gState.QuadCount = count;
+  gState.Mirrored = mirrored;
+  glFrontFace(GL_CW);
+  glBindBufferBase(GL_UNIFORM_BUFFER, 0, buffer);
+}
+
+DrawCounts& DrawState::Counts() {
+  static DrawCounts counts;
+  return counts;
+}
+
+// ---- The view
+
+void DrawState::SetView(const ViewValues& view) {
+  gState.View = view;
+  if (!gState.ViewBuffer) glGenBuffers(1, &gState.ViewBuffer);
+  glBindBufferBase(GL_UNIFORM_BUFFER, 0, gState.ViewBuffer);
+  glBufferData(GL_UNIFORM_BUFFER, sizeof view, &view, GL_STREAM_DRAW);
+}
+
+const ViewValues& DrawState::View() {
+  return gState.View;
+}
+void DrawState::SetMirrored(bool mirrored) {
+  gState.Mirrored = mirrored;
+}
+
+// ---- Materials
+
+bool DrawState::Use(const Material& material, int pass, const Shader* replacement) {
+  const Shader* shader = replacement ? replacement : material.mShader.Get();
+  if (pass < 0 || pass >= shader->PassCount()) {
+    if (pass != 0) return false;
+    shader = Shader::Plain().Get();
+  }
+  const auto index = static_cast<size_t>(pass);
+  const int detail = shader->Detail();
+  const ShaderSource* source = &shader->mCode->Source;
+  if (source->Passes[index].FromDetail > detail) return false;
+  uint32_t features = 0;
+  for (size_t i = 0; i < source->Features.size(); ++i) {
+    const ShaderName feature = source->Features[i];
+    const Global* global = FindGlobal(feature);
+    if (material.HasFeature(feature) || (global && global->IsOn)) features |= 1u << i;
+  }
+  const ShaderProgram* program = shader->mCode->Find(index, detail, features);
+  if (!program) {
+    if (pass != 0) return false;
+    shader = Shader::Plain().Get();
+    program = shader->mCode->Find(0, 0, 0);
+    if (!program) return false;
+  }
+  const PassState& state = source->Passes[index].State;
+
+  UseProgram(program->Handle());
+  gState.Current = program;
+  Apply(state);
+  const bool known =
+      program->MaterialVersion == material.mVersion && program->GlobalVersion == gGlobalVersion;
+  program->MaterialVersion = material.mVersion;
+  program->GlobalVersion = gGlobalVersion;
+  for (const ShaderProgram::Value& value : program->Values()) {
+    if (known && value.Unit < 0) continue;
+    const Material::Value* own = material.Find(value.PlacesTexture ? value.Of : value.Name);
+    if (value.PlacesTexture) {
+      SetUniform(value, own ? own->Place : Vector4(1, 1, 0, 0), nullptr);
+      continue;
+    }
+    const Global* global = FindGlobal(value.Name);
+    if (value.Unit >= 0) {
+      BindTextureOf(value,
+                    own && own->Picture ? own->Picture.Get()
+                    : global            ? global->Picture.Get()
+                                        : nullptr,
+                    *shader);
+      continue;
+    }
+    const ShaderParameter* parameter = nullptr;
+    if (!(own && own->IsSet) && !global) parameter = shader->Find(value.Name);
+    SetUniform(value,
+               own && own->IsSet ? own->Vector
+               : global          ? global->Vector
+               : parameter       ? parameter->Default
+                                 : Vector4(0),
+               own && own->Matrix ? own->Matrix.get()
+               : global           ? global->Matrix.get()
+                                  : nullptr);
+  }
+  return true;
+}
+
+void DrawState::IgnoreDepth() {
+  glDisable(GL_DEPTH_TEST);
+  gState.PassValid = false;
+}
+
+void DrawState::SetObject(const ObjectValues& object) {
+  const ShaderProgram& program = *gState.Current;
+  if (program.WorldMatrix >= 0) glUniformMatrix4fv(program.WorldMatrix, 1, GL_FALSE, &object.World[0][0]);
+  if (program.ObjectTint >= 0) glUniform4fv(program.ObjectTint, 1, &object.Tint.R);
+  if (program.LightmapUnit >= 0) {
+    const Texture* lightmap = object.Lightmap ? object.Lightmap : Texture::Named("white").Get();
+    const unsigned handle = lightmap->Handle();
+    BindTexture(program.LightmapUnit, GL_TEXTURE_2D, handle);
+  }
+  if (program.LightmapPlace >= 0) glUniform4fv(program.LightmapPlace, 1, &object.LightmapPlace.x);
+  if (program.LightPlaces >= 0 || program.LightColours >= 0) {
+    const ChosenLights lights(object.Area.Centre());
+    constexpr GLsizei count = ChosenLights::kCount;
+    if (program.LightPlaces >= 0) glUniform4fv(program.LightPlaces, count, &lights.Places[0].x);
+    if (program.LightDirections >= 0) glUniform4fv(program.LightDirections, count, &lights.Directions[0].x);
+    if (program.LightColours >= 0) glUniform4fv(program.LightColours, count, &lights.Colours[0].x);
+  }
+  SetFront(gState.Mirrored != (glm::determinant(glm::mat3(object.World)) < 0));
+}
+
+// ---- Shapes
+
+void DrawState::DrawPart(const Mesh& mesh, size_t part) {
+  mesh.Upload();
+  BindArray(mesh.mArray);
+  if (part >= mesh.mRanges.size() || mesh.mRanges[part].second == 0) return;
+  const auto [first, count] = mesh.mRanges[part];
+  glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
+                 reinterpret_cast<const void*>(first * sizeof(uint32_t)));
+  Count(count / 3);
+}
+
+void DrawState::DrawQuads(size_t first, size_t count) {
+  glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count * 6), GL_UNSIGNED_INT,
+                 reinterpret_cast<const void*>(first * 6 * sizeof(uint32_t)));
+  Count(count * 2);
+}
+
+void DrawState::BindQuadIndices(size_t quads) {
+  if (!gState.QuadIndices) glGenBuffers(1, &gState.QuadIndices);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, gState.QuadIndices);
+  if (quads <= gState.QuadCount) return;
+  gState.QuadCount = std::max(quads, gState.QuadCount * 2 + 1024);
+  std::vector<uint32_t> indices;
+  indices.reserve(gState.QuadCount * 6);
+  for (uint32_t corner = 0; indices.size() < gState.QuadCount * 6; corner += 4)
+    for (uint32_t step : {0u, 1u, 2u, 0u, 2u, 3u}) indices.push_back(corner + step);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(uint32_t)),
+               indices.data(), GL_STATIC_DRAW);
+}
+
+// ---- Things that are bound
+
+void DrawState::BindTexture(int unit, unsigned target, unsigned handle) {
+  if (unit >= kUnits) return;
+  unsigned& bound = gState.Textures[unit][target == GL_TEXTURE_CUBE_MAP];
+  if (gState.ActiveUnit != unit) {
+    // Also when it is bound already: the caller may go on to change it.
+    glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
+    gState.ActiveUnit = unit;
+  }
+  if (bound == handle) return;
+  glBindTexture(target, handle);
+  bound = handle;
+}
+
+void DrawState::DeleteTexture(unsigned handle) {
+  if (!Draw::IsRunning()) return;
+  glDeleteTextures(1, &handle);
+  for (auto& unit : gState.Textures)
+    for (unsigned& bound : unit)
+      if (bound == handle) bound = 0;
+}
+
+void DrawState::Sharpen(unsigned target) {
+  static const float most = [] {
+    const std::string_view card = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    if (!epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic") || card.starts_with("llvmpipe"))
+      return 1.0f;
+    float samples = 1;
+    glGetFloatv(GL_MAX_TEXTURE_MAX_ANISOTROPY_EXT, &samples);
+    return std::min(samples, 8.0f);
+  }();
+  if (most > 1) glTexParameterf(target, GL_TEXTURE_MAX_ANISOTROPY_EXT, most);
+}
+
+void DrawState::UseProgram(unsigned handle) {
+  if (gState.Program == handle) return;
+  gState.Program = handle;
+  glUseProgram(handle);
+}
+
+void DrawState::BindArray(unsigned handle) {
+  if (gState.Array == handle) return;
+  gState.Array = handle;
+  glBindVertexArray(handle);
+}
+
+// ---- Targets
+
+void DrawState::BindBuffer(unsigned handle) {
+  glBindFramebuffer(GL_FRAMEBUFFER, handle);
+}
+
+void DrawState::DeleteBuffer(unsigned handle) {
+  if (Draw::IsRunning()) glDeleteFramebuffers(1, &handle);
+}
+
+void DrawState::RestoreTarget() {
+  const RenderTarget* target = Draw::Target() ? Draw::Target() : Draw::ScreenTarget().Get();
+  if (!target || !Draw::IsRunning()) return;
+  const unsigned buffer = target->Buffer();
+  BindBuffer(buffer);
+  glEnable(GL_SCISSOR_TEST);
+}
+
+void DrawState::SetArea(int x, int y, int width, int height) {
+  glViewport(x, y, width, height);
+  glScissor(x, y, width, height);
+  glEnable(GL_SCISSOR_TEST);
+}
+
+void DrawState::Clear(const Colour* colour, bool depth) {
+  if (colour) glClearColor(colour->R, colour->G, colour->B, colour->A);
+  if (depth) glDepthMask(GL_TRUE);
+  gState.PassValid = false;
+  glClear((colour ? GL_COLOR_BUFFER_BIT : 0u) | (depth ? GL_DEPTH_BUFFER_BIT : 0u));
+}
+
+// ---- Values for all shaders
+
+const DrawState::Global* DrawState::FindGlobal(ShaderName name) {
+  const auto number = static_cast<size_t>(name.Number());
+  return number < gGlobals.size() && gGlobals[number].IsSet ? &gGlobals[number] : nullptr;
+}
+
+DrawState::Global& DrawState::ChangeGlobal(ShaderName name) {
+  ++gGlobalVersion;
+  const auto number = static_cast<size_t>(name.Number());
+  if (number >= gGlobals.size()) gGlobals.resize(number + 16);
+  gGlobals[number].IsSet = true;
+  return gGlobals[number];
+}

@@ -1,0 +1,155 @@
+#include "engine/draw/render_target.h"
+
+#include <epoxy/gl.h>
+
+#include "engine/draw/draw.h"
+#include "engine/draw/draw_state.h"
+
+namespace {
+
+struct Pooled {
+  std::unique_ptr<RenderTarget> Target;
+  uint64_t Since;  // the count of returns when it came back
+};
+
+// Never torn down: what is still borrowed when the program ends may come back at any time.
+struct Pool {
+  std::vector<Pooled> Free;
+  uint64_t Returns = 0;
+};
+
+Pool& ThePool() {
+  static auto* pool = new Pool;
+  return *pool;
+}
+
+constexpr uint64_t kForgottenAfter = 64;  // returns of others
+
+void GiveBack(RenderTarget* target) {
+  Pool& pool = ThePool();
+  ++pool.Returns;
+  std::erase_if(pool.Free, [&](const Pooled& free) { return pool.Returns - free.Since > kForgottenAfter; });
+  pool.Free.push_back({std::unique_ptr<RenderTarget>(target), pool.Returns});
+}
+
+GLenum ColourFormat(PixelFormat format) {
+  switch (format) {
+    case PixelFormat::Rgb8:
+      return GL_RGB8;
+    case PixelFormat::Alpha8:
+      return GL_R8;
+    case PixelFormat::Rgba16F:
+      return GL_RGBA16F;
+    default:
+      return GL_RGBA8;
+  }
+}
+
+void AddStorage(unsigned& buffer, GLenum format, GLenum attachment, int samples, int width, int height) {
+  glGenRenderbuffers(1, &buffer);
+  glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+  glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, width, height);
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, attachment, GL_RENDERBUFFER, buffer);
+}
+
+}  // namespace
+
+Asset<RenderTarget> RenderTarget::Borrow(int width, int height, TargetFormat format) {
+  std::vector<Pooled>& free = ThePool().Free;
+  for (size_t i = 0; i < free.size(); ++i) {
+    const RenderTarget& target = *free[i].Target;
+    if (target.mPixelWidth != width || target.mPixelHeight != height || target.mSettings != format) continue;
+    std::shared_ptr<RenderTarget> found(free[i].Target.release(), GiveBack);
+    free.erase(free.begin() + static_cast<std::ptrdiff_t>(i));
+    found->SetWrap(TextureWrap::Clamp);
+    found->SetFilter(TextureFilter::Linear);
+    return found;
+  }
+  return std::shared_ptr<RenderTarget>(new RenderTarget(width, height, format), GiveBack);
+}
+
+void RenderTarget::EmptyPool() {
+  ThePool().Free.clear();
+}
+
+RenderTarget::RenderTarget(int width, int height, TargetFormat format, std::string name) : mSettings(format) {
+  mName = std::move(name);
+  mFormat = format.Pixels;
+  Resize(width, height);
+}
+
+RenderTarget::~RenderTarget() {
+  if (Draw::Target() == this) Draw::SetTarget(nullptr);
+  Free();
+}
+
+void RenderTarget::Resize(int width, int height) {
+  mWidth = mPixelWidth = std::max(width, 1);
+  mHeight = mPixelHeight = std::max(height, 1);
+  Free();
+  mWaiting = true;
+}
+
+void RenderTarget::Free() const {
+  if (!Draw::IsRunning()) return;
+  for (unsigned* buffer : {&mBuffer, &mSmoothBuffer})
+    if (*buffer) DrawState::DeleteBuffer(*buffer), *buffer = 0;
+  for (unsigned* storage : {&mDepth, &mColour})
+    if (*storage) glDeleteRenderbuffers(1, storage), *storage = 0;
+}
+
+// Runs with the texture bound.
+void RenderTarget::Upload() const {
+  glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(ColourFormat(mFormat)), mPixelWidth, mPixelHeight, 0,
+               GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+  GLint most = 0;
+  glGetIntegerv(GL_MAX_SAMPLES, &most);
+  const int samples = std::min(mSettings.Samples, most);
+  glGenFramebuffers(1, &mBuffer);
+  DrawState::BindBuffer(mBuffer);
+  if (samples > 1) {
+    AddStorage(mColour, ColourFormat(mFormat), GL_COLOR_ATTACHMENT0, samples, mPixelWidth, mPixelHeight);
+    if (mSettings.Depth)
+      AddStorage(mDepth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT, samples, mPixelWidth, mPixelHeight);
+    glGenFramebuffers(1, &mSmoothBuffer);
+    DrawState::BindBuffer(mSmoothBuffer);
+  }
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, mHandle, 0);
+  if (samples <= 1 && mSettings.Depth)
+    AddStorage(mDepth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT, 0, mPixelWidth, mPixelHeight);
+  DrawState::RestoreTarget();
+}
+
+unsigned RenderTarget::Buffer() const {
+  Texture::Handle();
+  mRough = mSmoothBuffer != 0;
+  return mBuffer;
+}
+
+unsigned RenderTarget::ReadBuffer() const {
+  Handle();
+  return mSmoothBuffer ? mSmoothBuffer : mBuffer;
+}
+
+unsigned RenderTarget::Handle() const {
+  const unsigned handle = Texture::Handle();
+  if (!mRough) return handle;
+  mRough = Draw::Target() == this;  // more may be drawn before it is read again
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, mBuffer);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, mSmoothBuffer);
+  glDisable(GL_SCISSOR_TEST);
+  glBlitFramebuffer(0, 0, mPixelWidth, mPixelHeight, 0, 0, mPixelWidth, mPixelHeight, GL_COLOR_BUFFER_BIT,
+                    GL_NEAREST);
+  DrawState::RestoreTarget();
+  return handle;
+}
+
+Image RenderTarget::Read(int x, int y, int width, int height) const {
+  Image image(std::max(width, 0), std::max(height, 0));
+  if (!Draw::IsRunning() || image.Empty()) return image;
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, ReadBuffer());
+  glPixelStorei(GL_PACK_ALIGNMENT, 1);
+  glReadPixels(x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, image.Pixels.data());
+  DrawState::RestoreTarget();
+  return image;
+}

@@ -1,0 +1,119 @@
+#include "engine/draw/drawing.h"
+#include "engine/draw/render_target.h"
+
+TEST_F(Drawing, BorrowedTargetsComeBack) {
+  const RenderTarget* first;
+  {
+    const Asset<RenderTarget> target = RenderTarget::Borrow(32, 16);
+    first = target.Get();
+    EXPECT_NE(RenderTarget::Borrow(32, 16).Get(), first);
+  }
+  const Asset<RenderTarget> other = RenderTarget::Borrow(32, 16, {PixelFormat::Rgba8, true});
+  EXPECT_NE(other.Get(), first);
+  const Asset<RenderTarget> one = RenderTarget::Borrow(32, 16), two = RenderTarget::Borrow(32, 16);
+  EXPECT_TRUE(one.Get() == first || two.Get() == first);
+}
+
+TEST_F(Drawing, BlitsCopyScaleAndRunMaterials) {
+  Image checks(4, 4);
+  for (int y = 0; y < 4; ++y)
+    for (int x = 0; x < 4; ++x) checks.Set(x, y, x % 2 == y % 2 ? Colours::White : Colours::Black);
+  checks.Set(0, 0, Colours::Red);
+  const auto source = std::make_shared<Texture>(checks);
+  RenderTarget same(4, 4), half(2, 2);
+  Draw::Blit(source, &same);
+  EXPECT_EQ(same.Read().Pixels, checks.Pixels);
+  // Half as large, each pixel is the mean of four.
+  Draw::Blit(source, &half);
+  EXPECT_TRUE(Same(half.Read().At(1, 1), Colours::Grey));
+  EXPECT_TRUE(Same(half.Read().At(0, 0), {0.5f, 0.25f, 0.25f}));
+  const Asset<Material> red = Plain(Colours::Red);
+  Draw::Blit(source, &same, red.Get());
+  EXPECT_TRUE(Same(same.Read().At(3, 3), Colours::Red));
+  EXPECT_FALSE(red->MainTexture());  // it doesn't hold on to the source
+  EXPECT_EQ(Draw::Target(), nullptr);
+}
+
+TEST_F(Drawing, SamplesSmoothEdges) {
+  for (const int samples : {0, 4}) {
+    Draw::SetSamples(samples);
+    AddSquare({0, 0, 0}, Colours::White)->Owner()->SetLocalEuler({0, 0, 30});
+    const Image picture = DrawFrame();
+    int between = 0;
+    for (int x = 0; x < picture.Width; ++x)
+      for (int y = 0; y < picture.Height; ++y) between += std::abs(picture.At(x, y).R - 0.5f) < 0.4f;
+    EXPECT_EQ(between > 10, samples > 0);
+    EXPECT_EQ(picture.At(160, 90), Colours::White);
+  }
+}
+
+TEST_F(Drawing, PicturesSurviveTheirFiles) {
+  Image image(3, 2, {0.2f, 0.4f, 0.6f, 0.8f});
+  image.Set(0, 0, Colours::Red);
+  image.Set(2, 1, Colours::Clear);
+  const std::optional<Image> png = Image::Decode(image.ToPng());
+  ASSERT_TRUE(png);
+  EXPECT_EQ(png->Width, 3);
+  EXPECT_EQ(png->Pixels, image.Pixels);
+  const std::optional<Image> jpeg = Image::Decode(Image(16, 16, Colours::Green).ToJpeg());
+  ASSERT_TRUE(jpeg);
+  EXPECT_TRUE(Same(jpeg->At(8, 8), Colours::Green, 0.05f));
+  EXPECT_FALSE(Image::Decode("not a picture"));
+  EXPECT_FALSE(Image::Decode(image.ToPng().substr(0, 40)));
+
+  // Up to the graphics card and back, in parts, and as alpha alone.
+  Texture texture(image);
+  texture.Handle();
+  texture.SetPixels(Image(1, 1, Colours::Blue), 1, 1);
+  image.Set(1, 1, Colours::Blue);
+  EXPECT_EQ(texture.Read().Pixels, image.Pixels);
+  Texture alpha(Image(3, 3, {0, 0, 0, 0.4f}), "", PixelFormat::Alpha8);
+  alpha.Handle();
+  EXPECT_TRUE(Same(alpha.Read().At(1, 1), Colours::White));
+  EXPECT_NEAR(alpha.Read().At(1, 1).A, 0.4f, 0.01f);
+}
+
+TEST_F(Drawing, ClearPixelsTakeTheColourOfTheirNeighbours) {
+  Image dot(5, 5);
+  dot.Set(2, 2, Colours::Red);
+  dot.SpreadEdges();
+  EXPECT_EQ(dot.At(0, 4), Colour(1, 0, 0, 0));
+  EXPECT_EQ(dot.At(2, 2), Colours::Red);
+}
+
+TEST_F(Drawing, WorkAfterTheDrawingRunsOnceWhateverTheCamerasDo) {
+  std::vector<std::string> done;
+  const auto note = [&](std::string what) {
+    return Callback<>(Eye, [&done, what] { done.push_back(what); });
+  };
+  Draw::AddWork("bake", note("first"));
+  Draw::AddWork("bake", note("second"));
+  Draw::AddWork("plate", Callback<>(Eye, [&] {
+                  done.push_back("plate");
+                  Draw::AddWork("plate", note("again"));
+                }));
+  Eye->SetEnabled(false);
+  Frame::Run(0.02);
+  EXPECT_EQ(done, (std::vector<std::string>{"first", "plate"}));
+  EXPECT_TRUE(Draw::HasWork("plate"));
+  World::Clear();
+  Frame::Run(0.02);
+  Frame::Run(0.02);
+  EXPECT_EQ(done, (std::vector<std::string>{"first", "plate", "again"}));
+}
+
+// Rules and layouts run without a window, too.
+TEST(DrawingWithoutAWindow, CamerasStillCallTheirHandlers) {
+  auto* camera = (new SceneObject("Camera"))->Add<Camera>();
+  int calls = 0;
+  camera->BeforeDraw.Add(Callback<Camera&>(camera, [&](Camera&) { ++calls; }));
+  camera->AfterDraw.Add(Callback<Camera&>(camera, [&](Camera&) { ++calls; }));
+  Frame::Run(0.02);
+  EXPECT_EQ(calls, 2);
+  RenderTarget target(4, 4);
+  const TargetScope scope(&target);
+  Draw::Clear(Colours::Red);
+  Draw::Blit(Texture::Named("white"), &target);
+  EXPECT_EQ(target.Read().Width, 4);
+  EXPECT_EQ(Draw::Capture().Height, 720);
+}
