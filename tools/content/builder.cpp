@@ -9,6 +9,7 @@
 
 #include "engine/base/digest.h"
 #include "engine/base/file.h"
+#include "engine/object/content.h"
 
 namespace {
 
@@ -45,10 +46,18 @@ void ReadThing(const JsonDict& dict, NamedThing& thing) {
 }  // namespace
 
 std::vector<Mistake> Builder::Run() {
+  Content::SetFolder(mSettings.Out);  // checks read what was made as the game does
   ReadRecords();
   FindWork();
-  InParallel(mItems.size(), [this](size_t i) { Make(*mItems[i].first, *mItems[i].second); });
-  InParallel(mWork.size(), [this](size_t i) { Finish(mWork[i]); });
+  for (const bool packs : {false, true}) {
+    InParallel(mItems.size(), [&](size_t i) {
+      const auto& [work, item] = mItems[i];
+      if (work->Maker->PacksBuiltFiles() == packs) Make(*work, *item);
+    });
+    InParallel(mWork.size(), [&](size_t i) {
+      if (mWork[i].Maker->PacksBuiltFiles() == packs) Finish(mWork[i]);
+    });
+  }
   DeleteOld();
   WriteRecords();
   InParallel(mItems.size(), [this](size_t i) {
@@ -78,9 +87,12 @@ void Builder::FindWork() {
   for (const std::unique_ptr<Kind>& kind : Kind::All()) {
     Work& work =
         mWork.emplace_back(Work{kind.get(), DigestCode(kind->Code()), {}, Item(*this, kind->Name())});
-    const Strings patterns = kind->Sources();
-    for (const std::string& path : mSources)
-      if (MatchesAny(path, patterns)) work.Items.push_back(Item(*this, path));
+    for (const std::string& pattern : kind->Sources()) {
+      const bool isCode = pattern.starts_with("../");
+      const std::string folder = isCode ? pattern.substr(0, pattern.rfind('/') + 1) : "";
+      for (const std::string& path : isCode ? ListFiles(SourcePath(folder), true) : mSources)
+        if (MatchesAny(folder + path, {pattern})) work.Items.push_back(Item(*this, folder + path));
+    }
   }
   for (Work& work : mWork)
     for (Item& item : work.Items) mItems.emplace_back(&work, &item);
@@ -91,12 +103,12 @@ std::string Builder::DigestCode(const Strings& patterns) const {
   std::set<std::string> files;
   for (const std::string& pattern : patterns) {
     const std::string folder = pattern.substr(0, pattern.rfind('/'));
-    for (const std::string& name : ListFiles(mSettings.Top + "/" + folder, true))
+    for (const std::string& name : ListFiles(SourcePath("../" + folder), true))
       if (MatchesAny(folder + "/" + name, {pattern})) files.insert(folder + "/" + name);
   }
   Digest digest(DigestKind::Sha1);
   for (const std::string& file : files)
-    digest.Add(file + "\n" + ReadFile(mSettings.Top + "/" + file).value_or(std::string()));
+    digest.Add(file + "\n" + ReadFile(SourcePath("../" + file)).value_or(std::string()));
   return ToHex(digest.Finish());
 }
 
@@ -156,6 +168,8 @@ void Builder::Finish(Work& work) {
 void Builder::Guard(Item& item, const std::function<void()>& action) {
   try {
     action();
+  } catch (const Mistake& mistake) {
+    item.Mistake(mistake);
   } catch (const JsonError& error) {
     item.Mistake(error.Line(), error.what());
   } catch (const std::exception& error) {
@@ -248,14 +262,16 @@ void Builder::ResolveNames() {
   for (const Item* item : items)
     for (const NamedThing& thing : item->mMade.Defined) {
       const auto [known, isNew] = defined.emplace(std::pair(thing.What, thing.Name), item);
-      if (!isNew)
+      if (!isNew && thing.IsOnly)
         mMistakes.push_back(
             {item->Path(), thing.Line,
              "the " + thing.What + " \"" + thing.Name + "\" exists already: " + known->second->Path()});
     }
+  std::set<std::string> whats;  // where nothing of a sort is defined, nobody makes it yet
+  for (const auto& [key, item] : defined) whats.insert(key.first);
   for (const Item* item : items)
     for (const NamedThing& thing : item->mMade.Needed)
-      if (!defined.contains({thing.What, thing.Name}))
+      if (whats.contains(thing.What) && !defined.contains({thing.What, thing.Name}))
         mMistakes.push_back(
             {item->Path(), thing.Line, "there is no " + thing.What + " \"" + thing.Name + "\""});
 }

@@ -14,8 +14,7 @@ class Builder {
  public:
   struct Settings {
     std::string Source = "content", Out = "build/content";
-    std::string Top = ".";  // of the tree with the code that makes things
-    Strings Only;           // patterns of the source files to make and check; all without any
+    Strings Only;  // patterns of the source files to make and check; all without any
     int Threads = 1;
   };
 

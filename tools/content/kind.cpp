@@ -1,5 +1,7 @@
 #include "content/kind.h"
 
+#include <fnmatch.h>
+
 #include <algorithm>
 
 #include "content/builder.h"
@@ -48,6 +50,18 @@ void Item::Write(const std::string& path, std::string_view bytes) {
   if (const FileResult result = WriteFile(target, bytes); !result) throw std::runtime_error(result.Error());
 }
 
+Strings Item::FindBuilt(const std::string& pattern) const {
+  const std::lock_guard lock(mBuilder.mMutex);
+  Strings found;
+  for (const auto& [path, writer] : mBuilder.mWriters)
+    if (fnmatch(pattern.c_str(), path.c_str(), FNM_PERIOD) == 0) found.push_back(path);
+  return found;
+}
+
+std::string Item::ReadBuilt(const std::string& path) const {
+  return ReadFile(mBuilder.OutPath(path)).value_or(std::string());
+}
+
 void Item::Keep(std::string_view bytes) {
   Write(".kept/" + mPath, bytes);
 }
@@ -60,8 +74,8 @@ void Item::Mistake(int line, std::string text) {
   mMistakes.push_back({mPath, line, std::move(text)});
 }
 
-void Item::Define(std::string what, std::string name, int line) {
-  mMade.Defined.push_back({std::move(what), std::move(name), line});
+void Item::Define(std::string what, std::string name, int line, bool isOnly) {
+  mMade.Defined.push_back({std::move(what), std::move(name), line, isOnly});
 }
 
 void Item::Need(std::string what, std::string name, int line) {

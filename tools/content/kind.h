@@ -32,8 +32,10 @@ using Strings = std::vector<std::string>;
 struct NamedThing {
   std::string What, Name;
   int Line = 0;
+  bool IsOnly = true;
 };
 
+// May be thrown.
 struct Mistake {
   std::string File;  // from the top of the content folder
   int Line = 0;      // 0 when it concerns the whole file
@@ -45,7 +47,7 @@ class Item {
  public:
   const std::string& Path() const {
     return mPath;
-  }                          // from the top of the content folder: "cars/Sport/Falcon.json"
+  }  // from the top of the content folder: "cars/Sport/Falcon.json"
   std::string Name() const;  // without the first folder and the ending: "Sport/Falcon"
 
   std::string Text();
@@ -55,12 +57,17 @@ class Item {
   bool Exists(const std::string& path);
 
   void Write(const std::string& path, std::string_view bytes);  // a file of the built content
-  void Keep(std::string_view bytes);                            // only for Finish, which finds it with Kept
+  // What others have built; only for kinds that pack it.
+  Strings FindBuilt(const std::string& pattern) const;
+  std::string ReadBuilt(const std::string& path) const;
+  void Keep(std::string_view bytes);  // only for Finish, which finds it with Kept
   std::string Kept(const std::string& path);
 
   void Mistake(int line, std::string text);
-  // What other files may refer to by this name, and what this one refers to.
-  void Define(std::string what, std::string name, int line = 0);
+  void Mistake(::Mistake mistake) { mMistakes.push_back(std::move(mistake)); }  // in another file
+  // What other files may refer to by this name, and what this one refers to. A name may belong to one thing
+  // of a sort only, unless told otherwise.
+  void Define(std::string what, std::string name, int line = 0, bool isOnly = true);
   void Need(std::string what, std::string name, int line = 0);
 
  private:
@@ -86,11 +93,15 @@ class Kind {
   virtual ~Kind() = default;
 
   virtual std::string Name() const = 0;
-  virtual Strings Sources()
-      const = 0;  // patterns from the top of the content folder; "*" stands for folders, too
+  // Patterns from the top of the content folder: "cars/*.json". "*" stands for folders, too. Those that begin
+  // with "../src/" are for what the code says about content.
+  virtual Strings Sources() const = 0;
   // The code that makes it, as patterns from the top of the tree. What the same code has made of the same
   // files is not made again. Without patterns it always is, which is right for what takes no time.
   virtual Strings Code() const { return {}; }
+
+  // It packs what other kinds have built, and is made after them.
+  virtual bool PacksBuiltFiles() const { return false; }
 
   virtual void Make(Item& item) {}
   // For what is packed together: once all files of the kind are made, when any of them changed. `all` is no

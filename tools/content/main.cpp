@@ -6,6 +6,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <filesystem>
 #include <thread>
 
 #include "content/builder.h"
@@ -39,8 +40,6 @@ int main(int count, char** arguments) {
       settings.Source = arguments[++i];
     } else if (argument == "--out" && i + 1 < count) {
       settings.Out = arguments[++i];
-    } else if (argument == "--top" && i + 1 < count) {
-      settings.Top = arguments[++i];
     } else if (argument.starts_with("--")) {
       std::fputs(kHelp, argument == "--help" ? stdout : stderr);
       return argument == "--help" ? 0 : 2;
@@ -63,8 +62,8 @@ int main(int count, char** arguments) {
   }
   for (const Mistake& mistake : mistakes) {
     const std::string line = mistake.Line > 0 ? ":" + std::to_string(mistake.Line) : "";
-    std::fprintf(stderr, "%s/%s%s: %s\n", settings.Source.c_str(), mistake.File.c_str(), line.c_str(),
-                 mistake.Text.c_str());
+    const std::string file = std::filesystem::path(settings.Source + "/" + mistake.File).lexically_normal();
+    std::fprintf(stderr, "%s%s: %s\n", file.c_str(), line.c_str(), mistake.Text.c_str());
   }
   if (!mistakes.empty()) std::fprintf(stderr, "content: %zu mistakes\n", mistakes.size());
   return mistakes.empty() ? 0 : 1;

@@ -44,6 +44,8 @@ class TextKind : public Kind {
   }
 
   void Finish(Item& all, const Strings& paths) override {
+    // The game itself knows these two, as no text.
+    for (const char* empty : {"TEXT_", "TEXT_EMPTY_STRING"}) all.Define("text", empty);
     std::map<std::string, JsonDict> tables;
     for (const std::string& path : paths) {
       const JsonValue json = ReadJson(all.Kept(path));

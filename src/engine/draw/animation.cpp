@@ -179,7 +179,8 @@ void Animation::Advance(float seconds) {
   for (size_t i = 0; i < mStates.size(); ++i)
     if (mStates[i].Enabled && !mStates[i].Ending) playing.emplace_back(i, mStates[i].Plays);
   for (const auto& [index, plays] : playing)
-    if (index < mStates.size() && mStates[index].Enabled && mStates[index].Plays == plays) Advance(index, seconds);
+    if (index < mStates.size() && mStates[index].Enabled && mStates[index].Plays == plays)
+      Advance(index, seconds);
   Sample();
 }
 
@@ -314,15 +315,42 @@ const std::vector<Animation::Target>& Animation::TargetsOf(const Clip& clip) {
   for (const Binding& binding : mBindings)
     if (binding.Source == &clip) return binding.Targets;
   Binding binding{&clip, {}};
-  for (const ClipTrack& track : clip.Tracks) binding.Targets.push_back(FindTarget(track));
+  for (const ClipTrack& track : clip.Tracks) {
+    std::string problem;
+    binding.Targets.push_back(FindTarget(track, problem));
+    if (!problem.empty()) LogWarningOnce("{0}: {1}", Path(), problem);
+  }
   mBindings.push_back(std::move(binding));
   return mBindings.back().Targets;
 }
 
-Animation::Target Animation::FindTarget(const ClipTrack& track) const {
+std::vector<std::string> Animation::FindFaults() const {
+  std::vector<std::string> faults;
+  std::vector<Asset<Clip>> clips = Clips;
+  clips.push_back(Default);
+  for (const Asset<Clip>& clip : clips) {
+    if (!clip) continue;
+    const std::string start = "the clip " + clip->Path() + ": ";
+    for (const ClipTrack& track : clip->Tracks) {
+      std::string problem;
+      FindTarget(track, problem);
+      if (!problem.empty()) faults.push_back(start + problem);
+    }
+    for (const ClipEvent& event : clip->Events) {
+      const auto hasMethod = [&](const Component* part) {
+        return part->Methods().Find(event.Method) != nullptr;
+      };
+      if (!std::ranges::any_of(Owner()->Components(), hasMethod))
+        faults.push_back(start + "nobody here has the method " + event.Method);
+    }
+  }
+  return faults;
+}
+
+Animation::Target Animation::FindTarget(const ClipTrack& track, std::string& problem) const {
   Target target;
   SceneObject* object = track.Object.empty() ? Owner() : Owner()->Child(track.Object);
-  std::string problem = object ? "" : "there is no object " + track.Object;
+  if (!object) problem = "there is no object " + track.Object;
   if (object) {
     std::string_view path = track.Field;
     const auto next = [&path] {
@@ -348,13 +376,12 @@ Animation::Target Animation::FindTarget(const ClipTrack& track) const {
       }
       if (target.Type) target.Part = part;
     }
-    if (!target.Place && !target.Part) problem = "there is no field " + track.Field;
+    if (!target.Place && !target.Part) problem = "there is no field " + track.Field + " to move";
     if (!path.empty())
       for (std::string_view parts : kParts)
         if (const size_t number = parts.find(path); number != std::string_view::npos)
           target.First = static_cast<int>(number);
   }
-  if (!problem.empty()) LogWarningOnce("{0}: a clip can't move {1}: {2}", Path(), track.Field, problem);
   return target;
 }
 

@@ -43,6 +43,9 @@ class Animation : public Component {
   void SetDefault(Asset<Clip> clip);                      // adds it when it is new
   const std::vector<State>& States();
 
+  // What its clips move or call, and isn't there.
+  std::vector<std::string> FindFaults() const;
+
   // Goes on with every clip that plays. The frame does this.
   static void AdvanceAll();
 
@@ -71,7 +74,7 @@ class Animation : public Component {
   void Advance(size_t index, float seconds);
   bool Fire(size_t index, float from, float to, bool withFrom);
   const std::vector<Target>& TargetsOf(const Clip& clip);
-  Target FindTarget(const ClipTrack& track) const;
+  Target FindTarget(const ClipTrack& track, std::string& problem) const;
   static void Write(const Target& target, const float* values, size_t count);
 
   std::vector<Asset<Clip>> Clips;

@@ -1,6 +1,8 @@
 #include "engine/object/content.h"
 
 #include <filesystem>
+#include <mutex>
+#include <vector>
 
 #include "engine/base/file.h"
 
@@ -16,6 +18,18 @@ std::string& ChosenFolder() {
   return folder;
 }
 
+std::mutex gLock;
+std::vector<std::weak_ptr<const Content::Files>> gLayers;
+
+// The layer that has the file; null when only the folder may have it.
+std::shared_ptr<const Content::Files> LayerWith(std::string_view path) {
+  const std::lock_guard lock(gLock);
+  for (size_t i = gLayers.size(); i-- > 0;)
+    if (std::shared_ptr<const Content::Files> files = gLayers[i].lock(); files && files->contains(path))
+      return files;
+  return nullptr;
+}
+
 }  // namespace
 
 void Content::SetFolder(std::string folder) {
@@ -26,9 +40,16 @@ const std::string& Content::Folder() {
 }
 
 std::optional<std::string> Content::Read(std::string_view path) {
+  if (const std::shared_ptr<const Files> layer = LayerWith(path)) return layer->find(path)->second;
   return ReadFile(Folder() + "/" + std::string(path));
 }
 
 bool Content::Exists(std::string_view path) {
-  return FileExists(Folder() + "/" + std::string(path));
+  return LayerWith(path) || FileExists(Folder() + "/" + std::string(path));
+}
+
+void Content::LayOver(const std::shared_ptr<const Files>& files) {
+  const std::lock_guard lock(gLock);
+  std::erase_if(gLayers, [](const std::weak_ptr<const Files>& layer) { return layer.expired(); });
+  gLayers.push_back(files);
 }

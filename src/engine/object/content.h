@@ -1,11 +1,12 @@
 // The files that the game is given, as the content builder made them. Paths count from the top of their
-// folder: "templates/Screens/HomeScreen.json".
+// folder: "templates/Screens/HomeScreen.json". Any thread may read.
 #pragma once
 
+#include <map>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 class Content {
  public:
@@ -15,4 +16,9 @@ class Content {
 
   static std::optional<std::string> Read(std::string_view path);
   static bool Exists(std::string_view path);
+
+  // Files by their paths that lie over those of the folder for as long as somebody keeps them. Later ones lie
+  // on top.
+  using Files = std::map<std::string, std::string, std::less<>>;
+  static void LayOver(const std::shared_ptr<const Files>& files);
 };

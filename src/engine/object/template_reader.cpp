@@ -272,7 +272,8 @@ std::string TemplateReader::ReadName(const JsonValue& json, const FieldType& kin
   Component* component = object->Get(which.substr(0, hash), index - 1);
   if (!component) return "there is no component " + name;
   const ClassInfo* wanted = ClassInfo::Find(kind.Target);
-  if (!wanted || !wanted->IsInstance(component)) return name + " is of the wrong kind";
+  const bool fits = kind.Target == KeyOf<Component>() || (wanted && wanted->IsInstance(component));
+  if (!fits) return name + " is of the wrong kind";
   reference->SetTarget(component);
   return "";
 }

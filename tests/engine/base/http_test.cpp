@@ -1,52 +1,11 @@
 #include "engine/base/http.h"
 
-#include <arpa/inet.h>
 #include <gmock/gmock.h>
-#include <sys/socket.h>
-#include <unistd.h>
-
-#include <thread>
 
 #include "engine/base/background.h"
-#include "engine/base/text.h"
+#include "one_answer.h"
 
 namespace {
-
-// Answers one request with a fixed text, and keeps what it was asked.
-class OneAnswer {
- public:
-  explicit OneAnswer(std::string answer) : mSocket(socket(AF_INET, SOCK_STREAM, 0)) {
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    socklen_t size = sizeof address;
-    bind(mSocket, reinterpret_cast<sockaddr*>(&address), size);
-    listen(mSocket, 1);
-    getsockname(mSocket, reinterpret_cast<sockaddr*>(&address), &size);
-    mUrl = Format("http://127.0.0.1:{0}/x", int{ntohs(address.sin_port)});
-    mThread = std::thread([this, answer = std::move(answer)] {
-      const int client = accept(mSocket, nullptr, nullptr);
-      char part[4096];
-      const ssize_t length = read(client, part, sizeof part);
-      Asked.assign(part, static_cast<size_t>(std::max<ssize_t>(length, 0)));
-      if (write(client, answer.data(), answer.size()) < 0) Asked.clear();
-      close(client);
-    });
-  }
-  ~OneAnswer() {
-    if (mThread.joinable()) mThread.join();
-    close(mSocket);
-  }
-
-  const std::string& Url() const { return mUrl; }
-  void Finish() { mThread.join(); }
-  std::string Asked;
-
- private:
-  int mSocket;
-  std::string mUrl;
-  std::thread mThread;
-};
 
 TEST(Http, IsPolledUntilTheServerHasAnswered) {
   OneAnswer server(

@@ -65,8 +65,7 @@ class BuilderTest : public testing::Test {
   Strings Build(Strings only = {}) {
     GreetingKind::Made.clear();
     Strings lines;
-    for (const Mistake& mistake :
-         Builder({mFolder + "/content", mFolder + "/out", mFolder, std::move(only), 1}).Run())
+    for (const Mistake& mistake : Builder({mFolder + "/content", mFolder + "/out", std::move(only), 1}).Run())
       lines.push_back(mistake.File + ":" + std::to_string(mistake.Line) + ": " + mistake.Text);
     return lines;
   }

@@ -1,0 +1,180 @@
+// The kinds of content as they are, on small folders of their own.
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "content/builder.h"
+#include "engine/base/file.h"
+#include "engine/draw/image.h"
+#include "engine/draw/picture_info.h"
+#include "engine/object/asset_bundle.h"
+#include "engine/object/component.h"
+#include "engine/object/content.h"
+#include "engine/object/template.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class Screen : public Component {
+ public:
+  void OnPlay() {}
+  METHODS(Component, OnPlay)
+};
+COMPONENT(Screen)
+
+struct Choice {
+  TextId Label;
+  RECORD(Label)
+};
+
+class Press : public Component {
+ public:
+  Ref<Component> Target;
+  MethodName Method;
+  TextId Text;
+  TemplatePath Opens;
+  std::vector<Choice> Choices;
+  FIELDS(Component, Target, Method, Text, Opens, Choices)
+};
+COMPONENT(Press)
+
+namespace {
+
+class KindsTest : public testing::Test {
+ protected:
+  KindsTest() { std::filesystem::remove_all(mFolder); }
+  ~KindsTest() override { std::filesystem::remove_all(mFolder); }
+
+  void Source(const std::string& path, std::string_view text) {
+    WriteFile(mFolder + "/content/" + path, text);
+  }
+  Strings Build() {
+    Strings lines;
+    for (const Mistake& mistake : Builder({mFolder + "/content", mFolder + "/out", {}, 2}).Run())
+      lines.push_back(mistake.File + ":" + std::to_string(mistake.Line) + ": " + mistake.Text);
+    return lines;
+  }
+
+  const std::string mFolder = testing::TempDir() + "kinds_test_" + std::to_string(getpid());
+};
+
+TEST_F(KindsTest, WhatTemplatesNameMustExist) {
+  for (const char* language : {"en", "de", "fr", "es", "it"})
+    Source("texts/" + std::string(language) + "/common.json", R"({ "TEXT_OK": "OK" })");
+  const std::string start =
+      R"({ "components": [ { "Screen": {} } ], "children": [ { "name": "Button", "components": [
+  { "Press": { "Target": "/:Screen",
+    )";
+  Source("templates/Screens/Home.json", start + R"("Method": "OnPlay", "Text": "TEXT_OK",
+    "Opens": "Screens/Home", "Choices": [ { "Label": "TEXT_OK" } ] } } ] } ] })");
+  EXPECT_THAT(Build(), IsEmpty());
+
+  Source("templates/Screens/Home.json", start + R"("Method": "OnPaly", "Text": "TEXT_KO",
+    "Opens": "Screens/Hmoe",
+    "Choices": [ { "Label": "TEXT_NO" } ], "Colour": "red" } } ] } ] })");
+  Source("scenes/Race.json", "{\n\"from\": \"Screens/Lost\" }");
+  EXPECT_THAT(Build(), ElementsAre("scenes/Race.json:2: there is no template Screens/Lost",
+                                   "templates/Screens/Home.json:3: /Home:Screen has no method OnPaly",
+                                   "templates/Screens/Home.json:3: there is no text \"TEXT_KO\"",
+                                   "templates/Screens/Home.json:4: there is no template \"Screens/Hmoe\"",
+                                   "templates/Screens/Home.json:5: Press has no field Colour",
+                                   "templates/Screens/Home.json:5: there is no text \"TEXT_NO\""));
+}
+
+TEST_F(KindsTest, ClipsAreCheckedWhereTheyPlay) {
+  Source("clips/Slide.json",
+         R"({ "Tracks": [ { "Object": "Panel", "Field": "position", "Keys": [[0, 0, 0, 0]] } ],
+    "Events": [ { "Time": 1, "Method": "OnPlay" } ] })");
+  const std::string components =
+      R"("components": [ { "Screen": {} }, { "Animation": { "Clips": ["Slide"] } } ])";
+  Source("templates/Good.json", "{ " + components + R"(, "children": [ { "name": "Panel" } ] })");
+  EXPECT_THAT(Build(), IsEmpty());
+  Source("templates/Bad.json", R"({ "components": [ { "Animation": { "Clips": ["Slide"] } } ] })");
+  EXPECT_THAT(Build(),
+              ElementsAre("templates/Bad.json:0: /Bad: the clip Slide: nobody here has the method OnPlay",
+                          "templates/Bad.json:0: /Bad: the clip Slide: there is no object Panel"));
+}
+
+TEST_F(KindsTest, WhatCodeNamesMustExist) {
+  Source("pictures/_Style.svg", "");
+  for (const char* name : {"Tier1", "Tier2", "TierGold"})
+    Source("pictures/" + std::string(name) + ".svg",
+           R"(<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"/>)");
+  for (const char* language : {"en", "de", "fr", "es", "it"})
+    Source("texts/" + std::string(language) + "/common.json", R"({ "TEXT_OK": "OK" })");
+  WriteFile(mFolder + "/src/ui/tiers.uses",
+            "# By their number\ntexture Tier{1..2}\ntexture Tier{Gold,{Sil,Cop}ver}\n");
+  WriteFile(mFolder + "/src/ui/tiers.cpp",
+            "Translate(\"TEXT_OK\") + Translate(\"TEXT_TIER_\" + n);\nSet(\"TEXT_GO\");\n");
+  EXPECT_THAT(Build(), ElementsAre("../src/ui/tiers.cpp:2: there is no text \"TEXT_GO\"",
+                                   "../src/ui/tiers.uses:3: there is no texture \"TierCopver\"",
+                                   "../src/ui/tiers.uses:3: there is no texture \"TierSilver\""));
+}
+
+TEST_F(KindsTest, OneDrawingMakesManyPictures) {
+  Source("pictures/_Style.svg", "<style>\n.face { fill: #fff }\n</style>");
+  Source("pictures/Buttons/_Button.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="32" height="16">
+  <rect x="4" y="2" width="24" height="10" fill="{colour}"/></svg>)");
+  Source("pictures/Buttons/Buttons.json", R"({ "drawing": "_Button.svg", "edges": true,
+    "variants": { "Red": { "colour": "#f00" }, "Blue": { "colour": "#00f" } },
+    "cut": { "Left": [0, 0, 12, 16], "Right": [12, 0, 20, 16] } })");
+  Source("pictures/Wheel.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="10" height="10">
+  <rect width="{frame}" height="10" class="face"/></svg>)");
+  Source("pictures/Wheel.json", R"({ "frames": 6, "framesPerSecond": 12, "wrap": "Repeat" })");
+  EXPECT_THAT(Build(), IsEmpty());
+
+  const PictureInfo& right = PictureInfo::Find("Buttons/BlueRight");
+  EXPECT_EQ(right.Width, 20);
+  EXPECT_EQ(right.Height, 16);
+  EXPECT_EQ(right.CountClear(PictureEdge::Top), 2);
+  EXPECT_EQ(right.CountClear(PictureEdge::Right), 4);
+  EXPECT_EQ(right.CountClear(PictureEdge::Bottom), 4);
+  EXPECT_EQ(right.CountClear(PictureEdge::Bottom, 19), 16);  // nothing opaque on this line
+  const std::optional<Image> image = Image::Decode(*Content::Read("textures/Buttons/BlueRight.png"));
+  EXPECT_EQ(image->Width, 40);
+  EXPECT_EQ(image->At(0, image->Height / 2), Colour(0, 0, 1));
+  EXPECT_EQ(image->At(39, 0).B, 1) << "clear pixels keep the colour beside them";
+
+  const PictureInfo& wheel = PictureInfo::Find("Wheel");
+  EXPECT_EQ(wheel.Frames, 6);
+  EXPECT_EQ(wheel.Width, 30);
+  EXPECT_EQ(wheel.Height, 20);
+  EXPECT_EQ(wheel.Frame(4), Rect(10, 0, 10, 10));
+  const std::optional<Image> film = Image::Decode(*Content::Read("textures/Wheel.png"));
+  EXPECT_EQ(film->At(20 + 7, 10).A, 1);  // the fifth frame is 4 wide
+  EXPECT_EQ(film->At(20 + 9, 10).A, 0);
+}
+
+TEST_F(KindsTest, BundlesPackWhatIsBuilt) {
+  Source("clips/Spin.json", R"({ "Length": 2 })");
+  Source("templates/Cars/Falcon.json", "{}");
+  Source("templates/Cars/Falcon/Wheel.json", "{}");
+  Source("bundles/Car_Falcon.json", R"({ "version": 3, "assets": ["template Cars/Falcon", "clip Spin"],
+    "with": ["templates/Cars/Falcon/*"] })");
+  EXPECT_THAT(Build(), IsEmpty());
+  const auto bundle = AssetBundle::Unpack(*Content::Read("AssetBundles/High/car_falcon.High.3"));
+  ASSERT_EQ(bundle->Entries().size(), 2u);
+  EXPECT_EQ(bundle->Entries()[1].Kind + bundle->Entries()[1].Name, "clipSpin");
+  EXPECT_TRUE(bundle->Load<Template>(0));
+
+  Source("bundles/Car_Falcon.json", R"({ "assets": ["template Cars/Flacon"] })");
+  EXPECT_THAT(Build(),
+              ElementsAre("bundles/Car_Falcon.json:0: no built file is called templates/Cars/Flacon.*"));
+}
+
+TEST_F(KindsTest, FaultyDrawingsSayWhere) {
+  Source("pictures/_Style.svg", "<defs>\n<filter id=\"Soft\"/></defs>");
+  const std::string start = "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"4\" height=\"4\">\n";
+  Source("pictures/Broken.svg", start + "<g>\n</svg>");
+  Source("pictures/Lost.svg",
+         start + "<g filter=\"url(#Soft)\"/>\n<g filter=\"url(#Sfot)\" class=\"big\"/></svg>");
+  Source("pictures/Shapeless.svg", "<svg>\n</svg>");
+  const Strings mistakes = Build();
+  ASSERT_EQ(mistakes.size(), 4u) << testing::PrintToString(mistakes);
+  EXPECT_THAT(mistakes[0], testing::StartsWith("pictures/Broken.svg:3: "));
+  EXPECT_EQ(mistakes[1], "pictures/Lost.svg:3: nothing has the id \"Sfot\"");
+  EXPECT_EQ(mistakes[2], "pictures/Lost.svg:3: there is no class \"big\"");
+  EXPECT_EQ(mistakes[3], "pictures/Shapeless.svg:1: <svg> needs a width in whole pixels");
+}
+
+}  // namespace

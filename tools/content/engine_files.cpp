@@ -1,0 +1,53 @@
+#include "content/engine_files.h"
+
+#include <cstdlib>
+#include <mutex>
+
+#include "engine/base/log.h"
+#include "engine/base/text.h"
+#include "engine/draw/clip.h"
+#include "engine/draw/material.h"
+#include "engine/draw/shader.h"
+
+namespace {
+
+// "file:line: what is wrong"; everything else is about the item.
+Mistake FromLog(const Item& item, const std::string& text) {
+  const size_t colon = text.find(':'), second = text.find(": ", colon + 1);
+  const bool hasPlace = second != text.npos && text.find(' ') > second;
+  if (!hasPlace) return {item.Path(), 0, text};
+  return {text.substr(0, colon), std::atoi(text.c_str() + colon + 1), text.substr(second + 2)};
+}
+
+class ClipKind : public AssetFileKind<Clip> {
+  std::string Name() const override { return "clips"; }
+  Strings Sources() const override { return {"clips/*.json"}; }
+};
+const AddKind<ClipKind> kClips;
+
+class MaterialKind : public AssetFileKind<Material> {
+  std::string Name() const override { return "materials"; }
+  Strings Sources() const override { return {"materials/*.json"}; }
+};
+const AddKind<MaterialKind> kMaterials;
+
+// Those without a pass are there for others to include.
+class ShaderKind : public AssetFileKind<Shader> {
+  std::string Name() const override { return "shaders"; }
+  Strings Sources() const override { return {"shaders/*.glsl"}; }
+  void Check(Item& item) override {
+    if (item.Text().find("@pass") != std::string::npos) AssetFileKind::Check(item);
+  }
+};
+const AddKind<ShaderKind> kShaders;
+
+}  // namespace
+
+void CheckWithEngine(Item& item, const std::function<void()>& check) {
+  static std::mutex mutex;
+  const std::lock_guard lock(mutex);
+  LogCapture log;
+  check();
+  for (const LogCapture::Line& line : log.Lines())
+    if (line.Level == LogLevel::Error) item.Mistake(FromLog(item, line.Text));
+}

@@ -1,0 +1,24 @@
+// Kinds whose files the game reads as they are written, and which are checked by reading them as the game
+// does.
+#pragma once
+
+#include <functional>
+
+#include "content/kind.h"
+#include "engine/object/asset.h"
+
+// Runs one at a time, since what is loaded by path is shared. What the engine has to complain about, such as
+// "materials/Paint.json:4: there is no shader Pant", becomes mistakes.
+void CheckWithEngine(Item& item, const std::function<void()>& check);
+
+template <class T>
+class AssetFileKind : public Kind {
+ public:
+  void Make(Item& item) override {
+    item.Write(item.Path(), item.Text());
+    item.Define(Assets::KindName(KeyOf<T>()), item.Name());
+  }
+  void Check(Item& item) override {
+    CheckWithEngine(item, [&] { Assets::Load<T>(item.Name()); });
+  }
+};

@@ -1,0 +1,126 @@
+// Templates and scenes. They are read as the game reads them; what their fields name must exist.
+#include <algorithm>
+
+#include "content/engine_files.h"
+#include "engine/draw/animation.h"
+#include "engine/object/component.h"
+#include "engine/object/template.h"
+
+namespace {
+
+// What a text of this type names, as NamedThing::What; null for one that is checked otherwise.
+const char* WhatIsNamed(std::string_view type) {
+  constexpr std::pair<std::string_view, const char*> kNames[] = {
+      {"TextId", "text"}, {"TemplatePath", "template"}, {"SoundName", "sound"}, {"ObjectName", "object"}};
+  for (const auto& [name, what] : kNames)
+    if (name == type) return what;
+  return nullptr;
+}
+
+void FindNeeds(Item& item, const JsonValue& value, const FieldType& type) {
+  if (const auto* text = value.As<std::string>()) {
+    const char* what = type.Kind == FieldKind::Text ? WhatIsNamed(type.Names) : nullptr;
+    if (what && !text->empty()) item.Need(what, *text, value.Line());
+  } else if (const auto* list = value.As<JsonListPtr>(); list && type.Kind == FieldKind::List) {
+    for (const JsonValue& each : (*list)->Values()) FindNeeds(item, each, type.Item());
+  } else if (const auto* dict = value.As<JsonDictPtr>()) {
+    for (const auto& [key, each] : (*dict)->Keys()) {
+      const FieldInfo* field = type.Kind == FieldKind::Record ? type.Record().Find(key) : nullptr;
+      if (field) FindNeeds(item, each, *field->Type);
+      if (type.Kind == FieldKind::Map) FindNeeds(item, each, type.Item());
+    }
+  }
+}
+
+// Calls visit(fields, class) for each component that the tree writes down, and below.
+template <class Visit>
+void VisitTree(const JsonValue& value, const Visit& visit) {
+  const auto* tree = value.As<JsonDictPtr>();
+  if (!tree) return;
+  if (const JsonValue* components = (*tree)->Find("components"))
+    if (const auto* list = components->As<JsonListPtr>())
+      for (const JsonValue& entry : (*list)->Values())
+        if (const auto* one = entry.As<JsonDictPtr>())
+          for (const auto& [name, fields] : (*one)->Keys())
+            if (const ClassInfo* type = ClassInfo::Find(name))
+              if (const auto* dict = fields.As<JsonDictPtr>()) visit(**dict, *type);
+  if (const JsonValue* children = (*tree)->Find("children"))
+    if (const auto* list = children->As<JsonListPtr>())
+      for (const JsonValue& child : (*list)->Values()) VisitTree(child, visit);
+}
+
+void DefineObjects(Item& item, const SceneObject& object) {
+  item.Define("object", object.Name(), 0, false);
+  for (const SceneObject* child : object.Children()) DefineObjects(item, *child);
+}
+
+bool HasMethod(const Object* target, std::string_view method) {
+  if (const auto* component = dynamic_cast<const Component*>(target))
+    return component->Methods().Find(method);
+  const auto* object = dynamic_cast<const SceneObject*>(target);
+  return !object || std::ranges::any_of(object->Components(), [&](const Component* component) {
+    return component->Methods().Find(method) != nullptr;
+  });
+}
+
+// A method's name belongs to the reference that stands before it among the fields:
+// "ScriptWithMethodToInvoke", "MethodToInvoke".
+void CheckMethods(Item& item, const std::string& text, const Component& component) {
+  const Object* target = nullptr;
+  for (const FieldInfo& field : component.Class().Fields().Fields()) {
+    if (field.Type->Kind == FieldKind::Reference)
+      target = static_cast<const RefBase*>(field.In(&component))->Target();
+    if (field.Type->Kind != FieldKind::Text || std::string_view(field.Type->Names) != "MethodName") continue;
+    const auto& method = *static_cast<const std::string*>(field.In(&component));
+    if (method.empty() || !target || HasMethod(target, method)) continue;
+    const size_t place = text.find('"' + method + '"');
+    const auto line =
+        place == text.npos ? 0 : 1 + std::count(text.begin(), text.begin() + static_cast<long>(place), '\n');
+    item.Mistake(static_cast<int>(line), target->Path() + " has no method " + method);
+  }
+}
+
+void CheckObject(Item& item, const std::string& text, const SceneObject& object) {
+  for (const Component* component : object.Components()) {
+    CheckMethods(item, text, *component);
+    if (const auto* animation = dynamic_cast<const Animation*>(component))
+      for (const std::string& fault : animation->FindFaults()) item.Mistake(0, object.Path() + ": " + fault);
+  }
+  for (const SceneObject* child : object.Children()) CheckObject(item, text, *child);
+}
+
+class TemplateKind : public Kind {
+ public:
+  std::string Name() const override { return "templates"; }
+  Strings Sources() const override { return {"templates/*.json"}; }
+
+  void Make(Item& item) override {
+    item.Write(item.Path(), item.Text());
+    if (Name() == "templates") item.Define("template", item.Name());
+    VisitTree(item.Json(), [&](const JsonDict& fields, const ClassInfo& type) {
+      for (const auto& [name, value] : fields.Keys())
+        if (const FieldInfo* field = type.Fields().Find(name)) FindNeeds(item, value, *field->Type);
+    });
+  }
+
+  void Check(Item& item) override {
+    CheckWithEngine(item, [&] {
+      std::vector<Template::Problem> problems;
+      const std::shared_ptr<Template> read = Template::Read(Name(), item.Name(), problems);
+      for (const Template::Problem& problem : problems)
+        item.Mistake({problem.File, problem.Line, problem.Text});
+      if (!read || !read->Model()) return;
+      DefineObjects(item, *read->Model());
+      CheckObject(item, item.Text(), *read->Model());
+    });
+  }
+};
+const AddKind<TemplateKind> kTemplates;
+
+class SceneKind : public TemplateKind {
+  std::string Name() const override { return "scenes"; }
+  Strings Sources() const override { return {"scenes/*.json"}; }
+};
+const AddKind<SceneKind> kScenes;
+
+}  // namespace
