@@ -101,7 +101,7 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   }
 
   template <class T>
-  bool Open(std::shared_ptr<T> container) {
+  bool Open(const std::shared_ptr<T>& container) {
     if (mOpen.size() >= kDeepest) throw JsonError("values are nested too deeply", mSource.Line);
     Add(container);
     if constexpr (std::is_same_v<T, JsonDict>) {

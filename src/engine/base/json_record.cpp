@@ -2,6 +2,7 @@
 
 #include <charconv>
 #include <cmath>
+#include <limits>
 
 #include "engine/base/curve.h"
 #include "engine/base/text.h"
@@ -26,8 +27,10 @@ const Floats* FloatsOf(FieldKind kind) {
   return nullptr;
 }
 
-// A float as the shortest number that reads back as the same float: 0.1, not 0.10000000149.
+// A float as the shortest number that reads back as the same float: 0.1, not 0.10000000149. JSON has no
+// infinity.
 JsonValue Exactly(float value) {
+  if (!std::isfinite(value)) return {};
   char digits[32];
   const char* end = std::to_chars(digits, std::end(digits), value).ptr;
   auto exact = static_cast<double>(value);
@@ -219,7 +222,14 @@ void JsonRecordReader::ReadCurve(const JsonValue& value, Curve& curve) {
     if (count < 2 || count > 4)
       return Report(item, "a key is [time, value], with one or two slopes if you like");
     float numbers[4] = {};
-    for (size_t i = 0; i < count; ++i) ReadNumber((*key)->Values()[i], FieldKind::Float, numbers + i);
+    for (size_t i = 0; i < count; ++i) {
+      const JsonValue& number = (*key)->Values()[i];
+      if (number.IsNull() && i >= 2) {
+        numbers[i] = std::numeric_limits<float>::infinity();
+      } else {
+        ReadNumber(number, FieldKind::Float, numbers + i);
+      }
+    }
     keys.push_back({numbers[0], numbers[1], numbers[2], count == 4 ? numbers[3] : numbers[2]});
     if (keys.size() > 1 && keys[keys.size() - 2].Time > numbers[0])
       return Report(item, "keys must be in order of time");

@@ -7,7 +7,7 @@
 // In the text: enumerations are names or numbers, vectors [1, 2, 3], colours [r, g, b, a] or { "r": 1, ... },
 // rectangles [x, y, width, height], turns [pitch, yaw, roll] in degrees, dates as JsonDict stores them. A
 // curve is a list of keys: [time, value] for a smooth one, [time, value, slope], or [time, value, slope
-// before, slope after].
+// before, slope after], where null stands for a step.
 #pragma once
 
 #include <functional>

@@ -114,6 +114,12 @@ TEST(JsonRecord, CurvesWithoutSlopesStayBetweenTheirKeys) {
   }
   EXPECT_FLOAT_EQ(curve.At(1.5f), 10);
   EXPECT_LE(curve.At(2.1f), 10);
+
+  // A step, also after it was written.
+  ReadAs(ReadJson("[[0, 1, 0, null], [1, 5, null, 0]]"), curve);
+  ReadAs(WriteField(FieldTypeOf<Curve>(), &curve), curve);
+  EXPECT_EQ(curve.At(0.99f), 1);
+  EXPECT_EQ(curve.At(1), 5);
 }
 
 }  // namespace
