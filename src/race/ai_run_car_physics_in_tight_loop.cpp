@@ -23,10 +23,9 @@ void AIRunCarPhysicsInTightLoop::Step(void (NetworkReplay::*record)(const Driver
   replayData.FixedUpdate();
 }
 
-void AIRunCarPhysicsInTightLoop::RevUpPhase() {
-  constexpr int numFramesToRev = 230;
+void AIRunCarPhysicsInTightLoop::RevUpPhase(int steps) {
   replayData.Start();
-  for (int i = 0; i < numFramesToRev; i++) Step(&NetworkReplay::AddGridFrameData);
+  for (int i = 0; i < steps; i++) Step(&NetworkReplay::AddGridFrameData);
   mCar.RaceStartedEventHandler();
   mPlayer.RaceStartedEventHandler();
 }

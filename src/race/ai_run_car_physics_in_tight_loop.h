@@ -9,11 +9,13 @@ class CarPhysics;
 
 class AIRunCarPhysicsInTightLoop {
  public:
+  static constexpr int kFramesToRev = 230;
+
   AIRunCarPhysicsInTightLoop(CarPhysics& car, AIPlayer& player);
 
   void StartTightLoopRun();
-  void RevUpPhase();  // holds the launch RPM for a while, then starts the race
-  bool Execute();     // to the line; false when the car can't get there
+  void RevUpPhase(int steps = kFramesToRev);  // holds the launch RPM for a while, then starts the race
+  bool Execute();                             // to the line; false when the car can't get there
 
   float distanceOfTest = PhysicsConstants::QUARTER_MILE_DISTANCE;
   NetworkReplay replayData;

@@ -3,7 +3,7 @@
 #include <cmath>
 #include <cstdio>
 
-#include "data/car_info.h"
+#include "data/car_file.h"
 #include "engine/base/file.h"
 #include "engine/base/json_record.h"
 #include "engine/base/text.h"
@@ -14,8 +14,8 @@
 
 namespace {
 
-struct CarFile {
-  CarInfo Car;
+struct TestedCar {
+  CarInfo Info;
   CarPerformanceIndexData PPData;
 };
 
@@ -33,13 +33,13 @@ std::string List(const Values& values, Write write) {
   return "[" + Join(texts, ",") + "]";
 }
 
-void PrintRun(const CarFile& file, bool optimalSpeeds) {
+void PrintRun(const TestedCar& tested, bool optimalSpeeds) {
   CarPhysics car;
-  CarPhysicsSetupCreator creator(file.Car, car);
+  CarPhysicsSetupCreator creator(tested.Info, car);
   creator.InitialiseCarPhysics(CarUpgradeSetup::NullCarSetup());
   if (optimalSpeeds) OptimalGearChangeSpeedCalculator::CalculateGearChangeSpeeds(car);
 
-  CarPerformanceIndexCalculator calculator(file.PPData, true);
+  CarPerformanceIndexCalculator calculator(tested.PPData, true);
   calculator.SetupCalculation(car, 1, 0);
   int steps = 0;
   std::vector<int> shifts;
@@ -60,33 +60,49 @@ void PrintRun(const CarFile& file, bool optimalSpeeds) {
               List(shifts, [](int step) { return std::to_string(step); }).c_str());
 }
 
-// False when there is no car to run.
-bool ReadCar(const char* path, CarFile& file) {
+JsonValue ReadJsonFile(const std::string& path) {
   const std::optional<std::string> text = ReadFile(path);
-  if (!text) {
-    std::fprintf(stderr, "%s: this file can't be read\n", path);
-    return false;
-  }
-  const auto report = [path](const JsonProblem& problem) {
-    std::fprintf(stderr, "%s:%d: %s: %s\n", path, problem.Line, problem.Field.c_str(), problem.Text.c_str());
+  if (!text) throw JsonError(path + " can't be read");
+  return ReadJson(*text, true);
+}
+
+const JsonDict& ObjectOf(const JsonValue& json) {
+  const JsonDictPtr* object = json.As<JsonDictPtr>();
+  if (!object) throw JsonError("this must be an object", json.Line());
+  return **object;
+}
+
+void ReadIndexTable(const JsonDict& owner, const char* name, CarPerformanceIndexData& table) {
+  if (const JsonDictPtr json = owner.GetJsonDict(name)) ReadRecord(*json, table);
+}
+
+// A car's whole record, as it stands; or one of the game's own cars, worked out as the content builder does
+// it, with the index table that all of them share.
+TestedCar ReadCar(const std::string& path) {
+  const auto report = [&](int line, const std::string& text) {
+    std::fprintf(stderr, "%s:%d: %s\n", path.c_str(), line, text.c_str());
   };
-  try {
-    const JsonValue json = ReadJson(*text, true);
-    const JsonDictPtr* record = json.As<JsonDictPtr>();
-    if (!record) throw JsonError("a car is an object", json.Line());
-    ReadRecord(**record, file.Car, [&](const JsonProblem& problem) {
-      if (problem.Field != "PPData") report(problem);
+  TestedCar car;
+  const JsonValue json = ReadJsonFile(path);
+  const size_t slash = path.rfind('/');
+  const std::string folder = slash == std::string::npos ? "." : path.substr(0, slash);
+  const std::string rules = folder + "/../car_rules.json";
+  if (FileExists(rules)) {
+    ReadIndexTable(ObjectOf(ReadJsonFile(rules)), "CarPPData", car.PPData);
+    const std::string name = path.substr(slash + 1);
+    CarFile file = ReadCarFile(
+        name.substr(0, name.find('.')), json,
+        [&](const std::string& key) { return ReadJsonFile(folder + "/" + key + ".json"); }, report);
+    CompleteCar(file, car.PPData);
+    car.Info = file;
+  } else {
+    ReadIndexTable(ObjectOf(json), "PPData", car.PPData);
+    ReadRecord(ObjectOf(json), car.Info, [&](const JsonProblem& problem) {
+      if (problem.Field != "PPData") report(problem.Line, problem.Field + ": " + problem.Text);
     });
-    if (const JsonDictPtr ppData = (*record)->GetJsonDict("PPData")) ReadRecord(*ppData, file.PPData, report);
-  } catch (const JsonError& error) {
-    std::fprintf(stderr, "%s:%d: %s\n", path, error.Line(), error.what());
-    return false;
   }
-  if (file.Car.BaseEngineData.BaseTorqueCurve.Empty()) {
-    std::fprintf(stderr, "%s: a car needs a torque curve\n", path);
-    return false;
-  }
-  return true;
+  if (car.Info.BaseEngineData.BaseTorqueCurve.Empty()) throw JsonError("a car needs a torque curve");
+  return car;
 }
 
 }  // namespace
@@ -96,8 +112,12 @@ int main(int count, char** arguments) {
     std::fprintf(stderr, "quartermile FILE: a car's record, as JSON\n");
     return 2;
   }
-  CarFile file;
-  if (!ReadCar(arguments[1], file)) return 1;
-  PrintRun(file, false);
-  PrintRun(file, true);
+  try {
+    const TestedCar car = ReadCar(arguments[1]);
+    PrintRun(car, false);
+    PrintRun(car, true);
+  } catch (const JsonError& error) {
+    std::fprintf(stderr, "%s:%d: %s\n", arguments[1], error.Line(), error.what());
+    return 1;
+  }
 }

@@ -1,0 +1,194 @@
+// Cars: their records, worked out and checked, with all that belongs to them in other tables.
+//
+//   data/CarMetadata.json       the records
+//   data/CarLovedPrices.json    prices with the upgrades of a loved car
+//   data/CarAssets.json         entries of the asset database: cars, upgrades and liveries with their prices
+//   data/CarDrivers.json        for each car a driver who knows it
+//   data/CarTexts.json          names, the same in every language
+//   data/Manufacturers.json, data/CarPPData.json, data/CarGearLightData.json    from car_rules.json
+#include "content/kind.h"
+#include "data/car_file.h"
+#include "engine/base/json_record.h"
+#include "engine/base/text.h"
+#include "race/car_gear_change_light_ranges_data.h"
+
+namespace {
+
+constexpr const char* kRules = "car_rules.json";
+
+const JsonDict& ObjectOf(const JsonValue& json) {
+  const JsonDictPtr* object = json.As<JsonDictPtr>();
+  if (!object) throw JsonError("this must be an object", json.Line());
+  return **object;
+}
+
+template <class T>
+T ReadRule(const JsonDict& rules, std::string_view name, const CarMistakes& mistakes) {
+  T value;
+  if (const JsonValue* json = rules.Find(name))
+    ReadAs(*json, value,
+           [&](const JsonProblem& problem) { mistakes(problem.Line, problem.Field + ": " + problem.Text); });
+  else
+    mistakes(0, std::string(name) + " is missing");
+  return value;
+}
+
+// ---- What all cars share
+
+struct Manufacturer {
+  std::string id, name;
+  RECORD(id, name)
+};
+
+class CarRules : public Kind {
+ public:
+  std::string Name() const override { return "car rules"; }
+  Strings Sources() const override { return {kRules}; }
+
+  void Make(Item& item) override {
+    const JsonValue json = item.Json();
+    const JsonDict& rules = ObjectOf(json);
+    const CarMistakes mistakes = [&](int line, const std::string& text) { item.Mistake(line, text); };
+
+    const auto ppData = ReadRule<CarPerformanceIndexData>(rules, "CarPPData", mistakes);
+    const auto ranges = ppData.TierRanges();
+    for (size_t tier = 1; tier < ranges.size(); tier++)
+      if (ranges[tier].Lower != ranges[tier - 1].Higher + 1)
+        mistakes(rules.Find("CarPPData")->Line(),
+                 Format("tier {0} must begin at {1}, where the one below ends", tier + 1,
+                        ranges[tier - 1].Higher + 1));
+    item.Write("data/CarPPData.json", WriteRecord(ppData).ToString());
+    const auto lights = ReadRule<CarGearChangeLightRangesData>(rules, "CarGearLightData", mistakes);
+    item.Write("data/CarGearLightData.json", WriteRecord(lights).ToString());
+
+    JsonList manufacturers;
+    for (const Manufacturer& manufacturer :
+         ReadRule<std::vector<Manufacturer>>(rules, "Manufacturers", mistakes)) {
+      item.Define("manufacturer", manufacturer.id);
+      JsonDict entry;
+      entry.Set("id", manufacturer.id);
+      entry.Set("name", manufacturer.name);
+      entry.Set("sort", manufacturers.Count());
+      for (const char* picture : {"badge", "icon", "logo"})
+        entry.Set(picture, manufacturer.id + "_" + picture);
+      manufacturers.Add(std::move(entry));
+    }
+    item.Write("data/Manufacturers.json", manufacturers.ToString());
+  }
+};
+
+// ---- Each car
+
+std::string Asset(const std::string& id, int type, const Price& price) {
+  JsonDict asset;
+  asset.Set("code", ToLower(id));
+  asset.Set("type", std::to_string(type));
+  asset.Set("version", "1");
+  if (price.Cash > 0) asset.Set("cash", std::to_string(price.Cash));
+  if (price.Gold > 0) asset.Set("gold", std::to_string(price.Gold));
+  return asset.ToString();
+}
+
+// "WarPaint" is shown as "War Paint".
+std::string SplitWords(const std::string& name) {
+  std::string words;
+  for (const char letter : name) {
+    if (!words.empty() && letter >= 'A' && letter <= 'Z') words += ' ';
+    words += letter;
+  }
+  return words;
+}
+
+class CarRecords : public Kind {
+ public:
+  std::string Name() const override { return "car records"; }
+  Strings Sources() const override { return {"cars/*.json"}; }
+  Strings Code() const override {
+    return {"tools/content/car_records.cpp", "src/data/car_*", "src/race/*", "src/engine/base/*"};
+  }
+
+  void Make(Item& item) override {
+    const CarMistakes mistakes = [&](int line, const std::string& text) { item.Mistake(line, text); };
+    const JsonValue rulesJson = ReadJson(item.Read(kRules), true);
+    const JsonDict& rules = ObjectOf(rulesJson);
+    const auto ppData = ReadRule<CarPerformanceIndexData>(rules, "CarPPData", [](int, const std::string&) {});
+    const JsonValue json = item.Json();
+    CarFile car = ReadCarFile(
+        item.Name(), json,
+        [&](const std::string& key) { return ReadJson(item.Read("cars/" + key + ".json"), true); }, mistakes);
+    for (const Manufacturer& manufacturer :
+         ReadRule<std::vector<Manufacturer>>(rules, "Manufacturers", [](int, const std::string&) {}))
+      if (manufacturer.id == car.ManufacturerID) car.ManufacturerName = manufacturer.name;
+    item.Need("manufacturer", car.ManufacturerID, json.Line());
+    CompleteCar(car, ppData);
+    CheckCar(car, json, ppData, mistakes);
+    item.Define("car", car.Key);
+    Keep(item, car);
+  }
+
+  void Finish(Item& all, const Strings& paths) override {
+    Strings records, drivers, lovedPrices, assets;
+    JsonDict texts;
+    bool isAffordable = false;
+    for (const std::string& path : paths) {
+      const Strings kept = Split(all.Kept(path), "\n");
+      if (kept.size() < kParts) continue;  // its mistakes are listed already
+      records.push_back(kept[kRecord]);
+      drivers.push_back(kept[kDriver]);
+      lovedPrices.push_back(kept[kLovedPrice]);
+      assets.push_back(kept[kAssets]);
+      JsonDict names;
+      names.Read(kept[kTexts]);
+      for (const auto& [id, text] : names.Keys()) texts.Set(id, text);
+      isAffordable = isAffordable || kept[kAffordable] == "yes";
+    }
+    if (!isAffordable) all.Mistake(0, "a beginner needs a car of the first tier for 25,000 at most");
+    for (const auto& [id, text] : texts.Keys()) all.Define("text", id);
+    all.Write("data/CarMetadata.json", "[" + Join(records, ",") + "]");
+    all.Write("data/CarDrivers.json", "[" + Join(drivers, ",") + "]");
+    all.Write("data/CarLovedPrices.json", "{\"Prices\":[" + Join(lovedPrices, ",") + "]}");
+    all.Write("data/CarAssets.json", "[" + Join(assets, ",") + "]");
+    all.Write("data/CarTexts.json", texts.ToString());
+  }
+
+ private:
+  // Kept as texts, a line for each: read and written again, their floats would lose digits.
+  enum Part : size_t { kRecord, kDriver, kLovedPrice, kAssets, kTexts, kAffordable, kParts };
+
+  static void Keep(Item& item, const CarFile& car) {
+    constexpr int kVehicle = 1, kUpgrade = 4, kLivery = 5;  // kinds of the asset database
+    Strings assets = {Asset(car.Key, kVehicle, car.Price)};
+    for (size_t i = 0; i < car.UpgradePrices.size(); i++)
+      assets.push_back(Asset(car.AvailableUpgradeData[i].AssetDatabaseID, kUpgrade, car.UpgradePrices[i]));
+
+    JsonDict texts;
+    const std::string name = "TEXT_CAR_" + car.Key;
+    texts.Set(name + "_LONG", car.Name.Long);
+    texts.Set(name + "_MEDIUM", car.Name.Medium);
+    texts.Set(name + "_SHORT", car.Name.Short);
+    for (const CarFile::Livery& livery : car.Liveries) {
+      // A boss's car wears the liveries of the ordinary one.
+      if (!car.Key.ends_with("Boss"))
+        assets.push_back(Asset(car.Key + "_Livery_" + livery.Name, kLivery, livery.Price));
+      texts.Set("TEXT_LIVERYNAME_" + ToUpper(livery.Name), SplitWords(livery.Name));
+    }
+
+    JsonDict loved;
+    loved.Set("car", car.Key);
+    loved.Set("cash", car.LovedPrice.Cash);
+    loved.Set("gold", car.LovedPrice.Gold);
+    Strings kept(kParts);
+    kept[kRecord] = WriteRecord(static_cast<const CarInfo&>(car)).ToString();
+    kept[kDriver] = WriteRecord(car.Driver).ToString();
+    kept[kLovedPrice] = loved.ToString();
+    kept[kAssets] = Join(assets, ",");
+    kept[kTexts] = texts.ToString();
+    kept[kAffordable] = car.BaseCarTier == eCarTier::TIER_1 && car.Price.Cash <= 25000 ? "yes" : "no";
+    item.Keep(Join(kept, "\n"));
+  }
+};
+
+const AddKind<CarRules> kCarRules;
+const AddKind<CarRecords> kCarRecords;
+
+}  // namespace
