@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr const char* kRecords = "/.made";
+constexpr const char* kRecords = "/.kept/made.json";
 
 bool MatchesAny(const std::string& path, const Strings& patterns) {
   return std::ranges::any_of(patterns, [&](const std::string& pattern) {
@@ -85,13 +85,14 @@ void Builder::FindWork() {
   std::erase_if(mSources,
                 [](const std::string& path) { return ("/" + path).find("/.") != std::string::npos; });
   for (const std::unique_ptr<Kind>& kind : Kind::All()) {
-    Work& work =
-        mWork.emplace_back(Work{kind.get(), DigestCode(kind->Code()), {}, Item(*this, kind->Name())});
+    Work& work = mWork.emplace_back(
+        Work{kind.get(), DigestCode(kind->Code()), {}, Item(*this, kind->Name(), kind->Name())});
     for (const std::string& pattern : kind->Sources()) {
       const bool isCode = pattern.starts_with("../");
       const std::string folder = isCode ? pattern.substr(0, pattern.rfind('/') + 1) : "";
       for (const std::string& path : isCode ? ListFiles(SourcePath(folder), true) : mSources)
-        if (MatchesAny(folder + path, {pattern})) work.Items.push_back(Item(*this, folder + path));
+        if (MatchesAny(folder + path, {pattern}))
+          work.Items.push_back(Item(*this, kind->Name(), folder + path));
     }
   }
   for (Work& work : mWork)

@@ -4,8 +4,8 @@
 //   data/CarLovedPrices.json    prices with the upgrades of a loved car
 //   data/CarAssets.json         entries of the asset database: cars, upgrades and liveries with their prices
 //   data/CarDrivers.json        for each car a driver who knows it
-//   data/CarTexts.json          names, the same in every language
 //   data/Manufacturers.json, data/CarPPData.json, data/CarGearLightData.json    from car_rules.json
+#include "content/car_names.h"
 #include "content/kind.h"
 #include "data/car_file.h"
 #include "engine/base/json_record.h"
@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr const char* kRules = "car_rules.json";
+constexpr const char* kRules = CarNames::kRules;
 
 const JsonDict& ObjectOf(const JsonValue& json) {
   const JsonDictPtr* object = json.As<JsonDictPtr>();
@@ -89,16 +89,6 @@ std::string Asset(const std::string& id, int type, const Price& price) {
   return asset.ToString();
 }
 
-// "WarPaint" is shown as "War Paint".
-std::string SplitWords(const std::string& name) {
-  std::string words;
-  for (const char letter : name) {
-    if (!words.empty() && letter >= 'A' && letter <= 'Z') words += ' ';
-    words += letter;
-  }
-  return words;
-}
-
 class CarRecords : public Kind {
  public:
   std::string Name() const override { return "car records"; }
@@ -119,16 +109,18 @@ class CarRecords : public Kind {
     for (const Manufacturer& manufacturer :
          ReadRule<std::vector<Manufacturer>>(rules, "Manufacturers", [](int, const std::string&) {}))
       if (manufacturer.id == car.ManufacturerID) car.ManufacturerName = manufacturer.name;
-    item.Need("manufacturer", car.ManufacturerID, json.Line());
+    item.Need("manufacturer", car.ManufacturerID);
+    item.Need("sound", "Engines/" + car.CarEngineSound);
     CompleteCar(car, ppData);
     CheckCar(car, json, ppData, mistakes);
     item.Define("car", car.Key);
+    for (const CarUpgradeData& upgrade : car.AvailableUpgradeData)
+      item.Need("text", upgrade.UpgradeLocalisationTextID);
     Keep(item, car);
   }
 
   void Finish(Item& all, const Strings& paths) override {
     Strings records, drivers, lovedPrices, assets;
-    JsonDict texts;
     bool isAffordable = false;
     for (const std::string& path : paths) {
       const Strings kept = Split(all.Kept(path), "\n");
@@ -137,23 +129,19 @@ class CarRecords : public Kind {
       drivers.push_back(kept[kDriver]);
       lovedPrices.push_back(kept[kLovedPrice]);
       assets.push_back(kept[kAssets]);
-      JsonDict names;
-      names.Read(kept[kTexts]);
-      for (const auto& [id, text] : names.Keys()) texts.Set(id, text);
       isAffordable = isAffordable || kept[kAffordable] == "yes";
     }
-    if (!isAffordable) all.Mistake(0, "a beginner needs a car of the first tier for 25,000 at most");
-    for (const auto& [id, text] : texts.Keys()) all.Define("text", id);
+    if (!isAffordable && !paths.empty())
+      all.Mistake(0, "a beginner needs a car of the first tier for 25,000 at most");
     all.Write("data/CarMetadata.json", "[" + Join(records, ",") + "]");
     all.Write("data/CarDrivers.json", "[" + Join(drivers, ",") + "]");
     all.Write("data/CarLovedPrices.json", "{\"Prices\":[" + Join(lovedPrices, ",") + "]}");
     all.Write("data/CarAssets.json", "[" + Join(assets, ",") + "]");
-    all.Write("data/CarTexts.json", texts.ToString());
   }
 
  private:
   // Kept as texts, a line for each: read and written again, their floats would lose digits.
-  enum Part : size_t { kRecord, kDriver, kLovedPrice, kAssets, kTexts, kAffordable, kParts };
+  enum Part : size_t { kRecord, kDriver, kLovedPrice, kAssets, kAffordable, kParts };
 
   static void Keep(Item& item, const CarFile& car) {
     constexpr int kVehicle = 1, kUpgrade = 4, kLivery = 5;  // kinds of the asset database
@@ -161,17 +149,9 @@ class CarRecords : public Kind {
     for (size_t i = 0; i < car.UpgradePrices.size(); i++)
       assets.push_back(Asset(car.AvailableUpgradeData[i].AssetDatabaseID, kUpgrade, car.UpgradePrices[i]));
 
-    JsonDict texts;
-    const std::string name = "TEXT_CAR_" + car.Key;
-    texts.Set(name + "_LONG", car.Name.Long);
-    texts.Set(name + "_MEDIUM", car.Name.Medium);
-    texts.Set(name + "_SHORT", car.Name.Short);
-    for (const CarFile::Livery& livery : car.Liveries) {
-      // A boss's car wears the liveries of the ordinary one.
-      if (!car.Key.ends_with("Boss"))
+    if (!car.Key.ends_with("Boss"))  // which wears the liveries of the ordinary car
+      for (const CarFile::Livery& livery : car.Liveries)
         assets.push_back(Asset(car.Key + "_Livery_" + livery.Name, kLivery, livery.Price));
-      texts.Set("TEXT_LIVERYNAME_" + ToUpper(livery.Name), SplitWords(livery.Name));
-    }
 
     JsonDict loved;
     loved.Set("car", car.Key);
@@ -182,7 +162,6 @@ class CarRecords : public Kind {
     kept[kDriver] = WriteRecord(car.Driver).ToString();
     kept[kLovedPrice] = loved.ToString();
     kept[kAssets] = Join(assets, ",");
-    kept[kTexts] = texts.ToString();
     kept[kAffordable] = car.BaseCarTier == eCarTier::TIER_1 && car.Price.Cash <= 25000 ? "yes" : "no";
     item.Keep(Join(kept, "\n"));
   }

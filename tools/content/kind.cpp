@@ -63,11 +63,11 @@ std::string Item::ReadBuilt(const std::string& path) const {
 }
 
 void Item::Keep(std::string_view bytes) {
-  Write(".kept/" + mPath, bytes);
+  Write(mKeptFolder + mPath, bytes);
 }
 
 std::string Item::Kept(const std::string& path) {
-  return ReadFile(mBuilder.OutPath(".kept/" + path)).value_or(std::string());
+  return ReadFile(mBuilder.OutPath(mKeptFolder + path)).value_or(std::string());
 }
 
 void Item::Mistake(int line, std::string text) {

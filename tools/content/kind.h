@@ -77,9 +77,11 @@ class Item {
     Strings Inputs, Outputs;
     std::vector<NamedThing> Defined, Needed;
   };
-  Item(Builder& builder, std::string path) : mBuilder(builder), mPath(std::move(path)) {}
+  Item(Builder& builder, const std::string& kind, std::string path)
+      : mBuilder(builder), mKeptFolder(".kept/" + kind + "/"), mPath(std::move(path)) {}
 
   Builder& mBuilder;
+  std::string mKeptFolder;  // several kinds may read one file
   std::string mPath;
   Made mMade;
   std::vector<::Mistake> mMistakes;

@@ -3,6 +3,7 @@
 #include <map>
 #include <set>
 
+#include "content/car_names.h"
 #include "content/kind.h"
 #include "engine/base/text.h"
 
@@ -24,10 +25,11 @@ std::set<std::string> Placeholders(std::string_view text) {
 class TextKind : public Kind {
  public:
   std::string Name() const override { return "texts"; }
-  Strings Sources() const override { return {"texts/*.json"}; }
+  Strings Sources() const override { return {"texts/*.json", CarNames::kCars, CarNames::kRules}; }
 
   void Make(Item& item) override {
     const JsonValue json = item.Json();
+    if (CarNames::AreIn(item.Path())) return item.Keep(CarNames::Read(item.Path(), json).ToString());
     const std::string language = Split(item.Path(), "/").at(1);
     const std::string file = item.Path().substr(item.Path().rfind('/') + 1);
     for (const auto& [id, text] : Texts(json).Keys()) {
@@ -47,9 +49,15 @@ class TextKind : public Kind {
     // The game itself knows these two, as no text.
     for (const char* empty : {"TEXT_", "TEXT_EMPTY_STRING"}) all.Define("text", empty);
     std::map<std::string, JsonDict> tables;
+    JsonDict names;
     for (const std::string& path : paths) {
       const JsonValue json = ReadJson(all.Kept(path));
-      for (const auto& [id, text] : Texts(json).Keys()) tables[Split(path, "/").at(1)].Set(id, text);
+      JsonDict& table = CarNames::AreIn(path) ? names : tables[Split(path, "/").at(1)];
+      for (const auto& [id, text] : Texts(json).Keys()) table.Set(id, text);
+    }
+    for (const auto& [id, text] : names.Keys()) {
+      all.Define("text", id);
+      for (auto& [language, texts] : tables) texts.Set(id, text);
     }
     for (const auto& [language, texts] : tables) {
       JsonDict table;
