@@ -12,7 +12,7 @@ namespace {
 
 struct Drawing {
   bool Running = false;
-  int Samples = 0;
+  int Samples = -1;  // until somebody chooses: as many as the card does easily
   Asset<RenderTarget> Screen;
   RenderTarget* Target = nullptr;
   std::unique_ptr<QuadBuffer> Quads;
@@ -125,7 +125,9 @@ void Draw::Start(int pixelWidth, int pixelHeight) {
   if (epoxy_gl_version() < 33)
     throw std::runtime_error("The game needs a graphics driver with OpenGL 3.3, and this one has " +
                              std::string(reinterpret_cast<const char*>(glGetString(GL_VERSION))));
-  LogInfo("drawing with {0}", reinterpret_cast<const char*>(glGetString(GL_RENDERER)));
+  const std::string_view card = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  LogInfo("drawing with {0}", card);
+  if (The().Samples < 0) The().Samples = card.starts_with("llvmpipe") ? 0 : 4;
   The().Running = true;
   DrawState::Forget();
   MakeScreen(pixelWidth, pixelHeight);

@@ -97,6 +97,7 @@ class Reader {
     };
     if (what == "vertex" || what == "fragment") {
       mCode = what == "vertex" ? &Pass().Vertex : &Pass().Fragment;
+      mSection = static_cast<int>(mSource.Passes.size()) * 3 + (what == "vertex" ? 1 : 2);
       return;
     }
     need(1);
@@ -114,11 +115,16 @@ class Reader {
     } else if (what == "include") {
       const std::optional<std::string> text = Content::Read("shaders/" + words[1] + ".glsl");
       if (!text) throw Mistake{"there is no shaders/" + words[1] + ".glsl to include"};
-      if (mSource.Files.size() > 50) throw Mistake{"files include each other in a circle"};
+      // Each once, wherever its code reaches: in all passes, in one, or in half of one.
+      const int both = static_cast<int>(mSource.Passes.size()) * 3;
+      for (const auto& [file, section] : mIncluded)
+        if (file == words[1] && (section == mSection || section == both || section == 0)) return;
+      mIncluded.emplace_back(words[1], mSection);
       Read(words[1], *text);
     } else if (what == "pass") {
       mSource.Passes.emplace_back().Name = words[1];
       mCode = &mSource.Passes.back().Both;
+      mSection = static_cast<int>(mSource.Passes.size()) * 3;
     } else if (what == "blend") {
       Pass().State.Blending = OneOf(kBlends, words[1]);
       if (words[1] != "off") Pass().State.DepthWrite = false;
@@ -184,6 +190,8 @@ class Reader {
 
   ShaderSource& mSource;
   std::string* mCode;
+  int mSection = 0;  // 0 before the first pass, then three for each pass: both halves, vertices, fragments
+  std::vector<std::pair<std::string, int>> mIncluded;  // files, and the sections that they are in
 };
 
 }  // namespace

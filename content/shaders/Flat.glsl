@@ -1,0 +1,8 @@
+// A picture or plain colour that no light changes.
+@include Common/Flat
+
+@pass Main
+@vertex
+@include Common/FlatVertex
+@fragment
+void main() { Output = vec4(FlatColour().rgb, 1.0); }
