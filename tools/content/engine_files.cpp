@@ -6,6 +6,7 @@
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/draw/clip.h"
+#include "engine/draw/lens_flare.h"
 #include "engine/draw/material.h"
 #include "engine/draw/shader.h"
 
@@ -30,6 +31,12 @@ class MaterialKind : public AssetFileKind<Material> {
   Strings Sources() const override { return {"materials/*.json"}; }
 };
 const AddKind<MaterialKind> kMaterials;
+
+class FlareKind : public AssetFileKind<Flare> {
+  std::string Name() const override { return "flares"; }
+  Strings Sources() const override { return {"flares/*.json"}; }
+};
+const AddKind<FlareKind> kFlares;
 
 // Those without a pass are there for others to include.
 class ShaderKind : public AssetFileKind<Shader> {

@@ -1,9 +1,28 @@
 #include "engine/draw/lens_flare.h"
 
+#include "engine/base/json_record.h"
+#include "engine/base/log.h"
 #include "engine/draw/draw_list.h"
+#include "engine/object/content.h"
 #include "engine/object/time.h"
 
 COMPONENT(LensFlare)
+
+namespace {
+
+std::shared_ptr<Resource> LoadFlare(const std::string& path) {
+  const std::string file = "flares/" + path + ".json";
+  if (!Content::Exists(file)) return nullptr;
+  auto flare = std::make_shared<Flare>();
+  if (const JsonDictPtr json = Content::ReadObject(file))
+    ReadRecord(*json, *flare, [&](const JsonProblem& problem) {
+      LogError("{0}:{1}: {2}: {3}", file, problem.Line, problem.Field, problem.Text);
+    });
+  return flare;
+}
+ASSET_KIND(Flare, "flare", LoadFlare)
+
+}  // namespace
 
 // It decides by itself whether it is in view.
 Bounds LensFlare::LocalBounds() const {
@@ -19,7 +38,7 @@ bool LensFlare::IsCovered(Vector3 light, Vector3 camera) const {
 }
 
 void LensFlare::Submit(DrawList& list) {
-  if (Materials.empty() || !Materials[0]) return;
+  if (!Look || Materials.empty() || !Materials[0]) return;
   const Camera& camera = list.GetCamera();
   const Vector3 eye = camera.Owner()->Position();
   const Vector3 light = Directional ? eye - Owner()->Forward() * (camera.Far * 0.9f) : Owner()->Position();
@@ -36,7 +55,7 @@ void LensFlare::Submit(DrawList& list) {
   const Vector2 middle(0.5f, 0.5f), place(seen);
   Vector2 outwards = (place - middle) * Vector2(aspect, 1);
   outwards = glm::length(outwards) > 0 ? glm::normalize(outwards) : Vector2(0, 1);
-  for (const FlareSpot& spot : Spots) {
+  for (const FlareSpot& spot : Look->Spots) {
     const Vector2 centre = LerpUnclamped(place, middle, spot.Place);
     const Vector2 y = (spot.Turns ? outwards : Vector2(0, 1)) * spot.Size * 0.5f, x(y.y, -y.x);
     Colour tint = spot.Tint * Tint;

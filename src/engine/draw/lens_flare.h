@@ -15,9 +15,18 @@ struct FlareSpot {
   RECORD(Place, Size, Tint, Picture, Turns)
 };
 
+// From content/flares/Sun.json: { "Spots": [ { "Place": 0.5, "Size": 0.2 } ] }
+class Flare : public Resource {
+ public:
+  static Asset<Flare> Load(std::string_view path) { return Assets::Load<Flare>(path); }
+
+  std::vector<FlareSpot> Spots;
+  RECORD(Spots)
+};
+
 class LensFlare final : public QuadRenderer {
  public:
-  std::vector<FlareSpot> Spots;
+  Asset<Flare> Look;
   float Brightness = 1;
   Colour Tint = Colours::White;
   bool Directional = false;             // a light that is endlessly far, and shines along +z
@@ -33,5 +42,5 @@ class LensFlare final : public QuadRenderer {
   float mStrength = 0;
   double mFadedAt = -1;
 
-  FIELDS(QuadRenderer, Spots, Brightness, Tint, Directional, Blockers, FadeTime)
+  FIELDS(QuadRenderer, Look, Brightness, Tint, Directional, Blockers, FadeTime)
 };

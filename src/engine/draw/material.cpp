@@ -108,16 +108,9 @@ class MaterialReader {
 
 std::shared_ptr<Resource> LoadMaterial(const std::string& path) {
   const std::string file = "materials/" + path + ".json";
-  const std::optional<std::string> text = Content::Read(file);
-  if (!text) return nullptr;
-  try {
-    const JsonValue value = ReadJson(*text, true);
-    if (const JsonDictPtr* json = value.As<JsonDictPtr>()) return MaterialReader(file).Read(**json);
-    LogError("{0}:1: a material is an object", file);
-  } catch (const JsonError& error) {
-    LogError("{0}:{1}: {2}", file, error.Line(), error.what());
-  }
-  return std::make_shared<Material>(Shader::Plain());
+  if (!Content::Exists(file)) return nullptr;
+  const JsonDictPtr json = Content::ReadObject(file);
+  return json ? MaterialReader(file).Read(*json) : std::make_shared<Material>(Shader::Plain());
 }
 ASSET_KIND(Material, "material", LoadMaterial)
 

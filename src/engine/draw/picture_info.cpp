@@ -4,7 +4,6 @@
 #include <string>
 
 #include "engine/base/json.h"
-#include "engine/base/log.h"
 #include "engine/object/content.h"
 
 namespace {
@@ -31,17 +30,10 @@ const PictureInfo& PictureInfo::Find(std::string_view path) {
   static auto* known = new std::map<std::string, PictureInfo, std::less<>>;
   if (const auto found = known->find(path); found != known->end()) return found->second;
   static const PictureInfo none;
-  const std::string file = "textures/" + std::string(path) + ".json";
-  const std::optional<std::string> text = Content::Read(file);
-  if (!text) return none;
+  const JsonDictPtr json = Content::ReadObject("textures/" + std::string(path) + ".json");
+  if (!json) return none;
   PictureInfo& info = (*known)[std::string(path)];
-  try {
-    JsonDict json;
-    json.Read(*text);
-    info.Read(json);
-  } catch (const JsonError& error) {
-    LogError("{0}:{1}: {2}", file, error.Line(), error.what());
-  }
+  info.Read(*json);
   return info;
 }
 

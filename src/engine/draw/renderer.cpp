@@ -53,7 +53,8 @@ Material* Renderer::OwnMaterial(size_t index) {
 
 const Bounds& Renderer::WorldBounds() const {
   if (mBoundsValid && mPlaceVersion == Owner()->PlaceVersion()) return mWorldBounds;
-  mWorldBounds = Moved(LocalBounds(), Owner()->WorldMatrix());
+  if (!mBoundsValid) mLocalBounds = LocalBounds();
+  mWorldBounds = Moved(mLocalBounds, Owner()->WorldMatrix());
   mPlaceVersion = Owner()->PlaceVersion();
   mBoundsValid = true;
   return mWorldBounds;

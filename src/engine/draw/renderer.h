@@ -42,7 +42,7 @@ class Renderer : public Component {
   void ActivityChanged() final;
 
   std::vector<const Material*> mOwn;
-  mutable Bounds mWorldBounds;
+  mutable Bounds mLocalBounds, mWorldBounds;
   mutable uint32_t mPlaceVersion = 0;
   mutable bool mBoundsValid = false;
   uint32_t mBirth = 0;  // counts up as renderers appear for the first time

@@ -149,6 +149,16 @@ void Shader::WarmUp() {
   for (int pass = 0; pass < PassCount(); ++pass) mCode->Find(static_cast<size_t>(pass), Detail(), 0);
 }
 
+const std::vector<std::string>& Shader::CompileAll() {
+  const size_t count = mCode->Source.Features.size();
+  std::vector<uint32_t> choices{0, static_cast<uint32_t>((1ull << count) - 1)};
+  for (size_t i = 0; i < count; ++i) choices.push_back(1u << i);
+  for (int pass = 0; pass < PassCount(); ++pass)
+    for (int detail : mCode->Source.Details)
+      for (uint32_t features : choices) mCode->Find(static_cast<size_t>(pass), detail, features);
+  return Faults();
+}
+
 void Shader::WarmUpAll() {
   for (Shader* shader : Living()) shader->WarmUp();
 }

@@ -32,19 +32,12 @@ void ReadChoice(const JsonDict& json, std::string_view key, E& value, const std:
 
 TextureSettings ReadSettings(const std::string& file) {
   TextureSettings settings;
-  const std::optional<std::string> text = Content::Read(file);
-  if (!text) return settings;
-  try {
-    const JsonValue value = ReadJson(*text, true);
-    if (const JsonDictPtr* json = value.As<JsonDictPtr>()) {
-      settings.Width = (*json)->GetInt("width");
-      settings.Height = (*json)->GetInt("height");
-      ReadChoice(**json, "wrap", settings.Wrap, file);
-      ReadChoice(**json, "filter", settings.Filter, file);
-    }
-  } catch (const JsonError& error) {
-    LogError("{0}:{1}: {2}", file, error.Line(), error.what());
-  }
+  const JsonDictPtr json = Content::ReadObject(file);
+  if (!json) return settings;
+  settings.Width = json->GetInt("width");
+  settings.Height = json->GetInt("height");
+  ReadChoice(*json, "wrap", settings.Wrap, file);
+  ReadChoice(*json, "filter", settings.Filter, file);
   return settings;
 }
 

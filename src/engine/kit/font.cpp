@@ -10,16 +10,10 @@ namespace {
 
 std::shared_ptr<Resource> LoadFont(const std::string& path) {
   const std::string file = "fonts/" + path + ".json";
-  const std::optional<std::string> text = Content::Read(file);
-  if (!text) return nullptr;
+  if (!Content::Exists(file)) return nullptr;
   std::vector<std::string> faces;
-  try {
-    const JsonValue json = ReadJson(*text, true);
-    const JsonDictPtr* font = json.As<JsonDictPtr>();
-    if (!font || !(*font)->TryGetValue("faces", faces)) LogError("{0}:1: a font needs \"faces\"", file);
-  } catch (const JsonError& error) {
-    LogError("{0}:{1}: {2}", file, error.Line(), error.what());
-  }
+  const JsonDictPtr font = Content::ReadObject(file);
+  if (font && !font->TryGetValue("faces", faces)) LogError("{0}:1: a font needs \"faces\"", file);
   return std::make_shared<Font>(faces);
 }
 ASSET_KIND(Font, "font", LoadFont)

@@ -5,6 +5,8 @@
 #include <vector>
 
 #include "engine/base/file.h"
+#include "engine/base/json.h"
+#include "engine/base/log.h"
 
 namespace {
 
@@ -52,4 +54,17 @@ void Content::LayOver(const std::shared_ptr<const Files>& files) {
   const std::lock_guard lock(gLock);
   std::erase_if(gLayers, [](const std::weak_ptr<const Files>& layer) { return layer.expired(); });
   gLayers.push_back(files);
+}
+
+std::shared_ptr<JsonDict> Content::ReadObject(std::string_view path) {
+  const std::optional<std::string> text = Read(path);
+  if (!text) return nullptr;
+  try {
+    const JsonValue json = ReadJson(*text, true);
+    if (const JsonDictPtr* object = json.As<JsonDictPtr>()) return *object;
+    LogError("{0}:1: an object is needed here: { ... }", path);
+  } catch (const JsonError& error) {
+    LogError("{0}:{1}: {2}", path, error.Line(), error.what());
+  }
+  return nullptr;
 }

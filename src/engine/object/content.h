@@ -8,6 +8,8 @@
 #include <string>
 #include <string_view>
 
+class JsonDict;
+
 class Content {
  public:
   // The folder that the builder wrote. Without a call: "content" beside the program's folder.
@@ -15,6 +17,8 @@ class Content {
   static const std::string& Folder();
 
   static std::optional<std::string> Read(std::string_view path);
+  // A JSON file with comments. None when it isn't there, or holds no object, which is then reported.
+  static std::shared_ptr<JsonDict> ReadObject(std::string_view path);
   static bool Exists(std::string_view path);
 
   // Files by their paths that lie over those of the folder for as long as somebody keeps them. Later ones lie

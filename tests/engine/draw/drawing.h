@@ -2,7 +2,7 @@
 #pragma once
 
 #include <SDL.h>
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "engine/draw/camera.h"
 #include "engine/draw/draw.h"
