@@ -56,6 +56,8 @@ Camera* Camera::Main() {
   return nullptr;
 }
 
+bool Camera::SeesLayer(int layer) const { return MaskOf(Layers) >> layer & 1u; }
+
 Camera* Camera::Drawing() {
   return gDrawing;
 }

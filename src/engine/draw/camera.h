@@ -35,6 +35,8 @@ class Camera : public Component {
   Rect View{0, 0, 1, 1};                          // its part of the window or target, from 0 to 1
   Asset<RenderTarget> Target;                     // the window when empty
 
+  bool SeesLayer(int layer) const;
+
   // Draws now: what a camera that is switched off is there for.
   void Draw();
   // With another shader for everything. With a tag, only what has the tag, with a pass of the same tag value.

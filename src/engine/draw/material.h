@@ -55,6 +55,7 @@ class Material : public Resource {
   void SetQueue(int queue) { mQueue = queue; }  // 0: the shader's
   bool HasFeature(ShaderName name) const;
   void SetFeature(ShaderName name, bool on = true);
+  bool HasFeatures() const { return !mFeatures.empty(); }  // whether any is on
 
   // Whether both draw the same, so that what they draw can go out together.
   bool LooksLike(const Material& other) const;

@@ -49,6 +49,7 @@ class Texture : public Resource {
   void SetPixels(Image image);                      // of any size
   void SetPixels(const Image& part, int x, int y);  // a part of it, from this lower left corner on
   virtual Image Read() const;                       // empty for a cubemap
+  uint32_t Version() const { return mVersion; }     // goes up when its pixels change
 
   // ---- For the drawing layer
   virtual unsigned Target() const;  // OpenGL's kind of texture

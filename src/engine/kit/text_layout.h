@@ -20,6 +20,8 @@ struct TextFormat {
   TextAlignment Alignment = TextAlignment::Left;
   float CharacterSpacing = 1;  // times the usual distance
   float LineSpacing = 1.2f;    // from line to line, in ems
+
+  bool operator==(const TextFormat&) const = default;
 };
 
 struct TextLayout {

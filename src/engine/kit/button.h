@@ -1,0 +1,55 @@
+// A part of the screen that can be pressed, with a finger or the left mouse button. What it looks like is up
+// to others: a sprite on the same object, if there is one, shows the frame of the state's number from its
+// first animation.
+//
+// The nearest button under the finger takes it, also when nothing of it can be seen: a large one in front of
+// a screen keeps everything behind it from being pressed. Those that are disabled or switched off let the
+// finger through.
+#pragma once
+
+#include "engine/kit/anchor_point.h"
+#include "engine/object/component.h"
+
+ENUM(ButtonState, Normal, Over, Held, Disabled)
+
+class Button : public Component {
+ public:
+  // ---- When it is clicked: released where it was pressed. All of them are called, the listeners first.
+  Event<Button*> Clicked;
+  Ref<Component> ScriptWithMethodToInvoke;
+  MethodName MethodToInvoke;
+  void SetTarget(Component* target, MethodName method);
+  void Click();  // does what a click does
+
+  bool Repeats = false;  // clicks when it is pressed, and again and again while it is held
+
+  ButtonState State() const { return Disabled ? ButtonState::Disabled : mState; }
+  bool IsHeld() const { return State() == ButtonState::Held; }
+  void SetDisabled(bool disabled);
+
+  // ---- In UI units. Until a size is set it is that of the sprite or text on the same object.
+  void SetSize(float width, float height) { Size = {width, height}; }
+  void SetWidth(float width) { Size = {width, Height()}; }
+  void SetHeight(float height) { Size = {Width(), height}; }
+  float Width() const { return Area().Width; }
+  float Height() const { return Area().Height; }
+  Rect Area() const;  // in its object's space
+  AnchorPoint Anchor = AnchorPoint::MiddleCentre;
+
+  static void SetBlocked(bool blocked);  // no button takes anything
+  static bool IsBlocked();
+
+ private:
+  friend class ButtonTouches;
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnChanged() override { ShowState(); }
+  void SetState(ButtonState state);
+  void ShowState();
+
+  bool Disabled = false;
+  Vector2 Size{0};
+  ButtonState mState = ButtonState::Normal;
+
+  FIELDS(Component, ScriptWithMethodToInvoke, MethodToInvoke, Repeats, Disabled, Size, Anchor)
+};
