@@ -6,6 +6,8 @@
 
 namespace {
 
+constexpr const char* kInstruments = "sounds/_Instruments.json";
+
 class SoundKind : public Kind {
  public:
   std::string Name() const override { return "sounds"; }
@@ -16,6 +18,11 @@ class SoundKind : public Kind {
   }
 
   void Make(Item& item) override {
+    if (item.Path() == kInstruments) {
+      ReadInstruments(item, item.Json());
+      item.Keep("{}");
+      return;
+    }
     const JsonValue json = item.Json();
     const JsonDictPtr* events = json.As<JsonDictPtr>();
     if (!events) {
@@ -44,13 +51,25 @@ class SoundKind : public Kind {
   }
 
  private:
+  static ScoreInstruments ReadInstruments(Item& item, const JsonValue& json) {
+    ScoreInstruments instruments;
+    ReadAs(json, instruments, [&](const JsonProblem& problem) {
+      if (item.Path() == kInstruments) item.Mistake(problem.Line, problem.Field + " " + problem.Text);
+    });
+    return instruments;
+  }
+
   static JsonValue MakeEvent(Item& item, const std::string& name, int line, const JsonDict& description) {
     item.Define("sound", name, line);
     MadeSound made;
+    ScoreInstruments instruments;
+    if (description.ContainsKey("Music") && item.Exists(kInstruments))
+      instruments = ReadInstruments(item, ReadJson(item.Read(kInstruments), true));
+    const auto report = [&](const JsonProblem& problem) {
+      item.Mistake(problem.Line, name + ": " + problem.Field + " " + problem.Text);
+    };
     try {
-      made = MakeSound(name, description, [&](const JsonProblem& problem) {
-        item.Mistake(problem.Line, name + ": " + problem.Field + " " + problem.Text);
-      });
+      made = MakeSound(name, description, report, instruments);
     } catch (const ScoreError& error) {
       item.Mistake(line, name + ": " + error.what());
     }

@@ -98,9 +98,6 @@ class Run {
     }
     return Spectrum(samples);
   }
-  static void Multiply(Spectrum& sound, Spectrum& filter) {
-    for (size_t i = 0; i <= sound.Size(); ++i) sound[i] *= filter[i];
-  }
 
   // What a pipe does whose far end throws part of the wave back: it sounds at its own tones.
   static Complex Pipe(float hertz, float metres, float speed, float reflection) {
@@ -166,8 +163,7 @@ class Run {
                Pipe(hertz, mRecipe.Header, kHotSound, 0.45f) * Pipe(hertz, length, kWarmSound, 0.62f) *
                std::polar(1.0f, -kTurn * hertz * length / kWarmSound);
       });
-      Spectrum ringing = Ringing(0.011f, 1, 0.9f, static_cast<uint64_t>(bank));
-      Multiply(spectrum, ringing);
+      spectrum.Multiply(Ringing(0.011f, 1, 0.9f, static_cast<uint64_t>(bank)));
       sum.Add(spectrum);
     }
     sum[0] = 0;
@@ -228,8 +224,7 @@ class Run {
         const float below = hertz / low, above = hertz / high;
         return below * below / (1 + below * below) / (1 + above * above * above * above);
       });
-      Spectrum metal = Ringing(seconds, 0.1f, 2, seed);
-      Multiply(spectrum, metal);
+      spectrum.Multiply(Ringing(seconds, 0.1f, 2, seed));
       Mix(sound, spectrum.ToSamples(), loudness);
     };
     ring(ticks, 3200, 8000, 0.0016f, 11, mRecipe.Valves * (0.22f - 0.1f * mRevs));

@@ -81,6 +81,17 @@ std::vector<Note> ReadTrack(const std::vector<std::string>& lines, int steps) {
   return notes;
 }
 
+Stereo Play(const ScoreInstrument& instrument, float hertz, float seconds, Random& random) {
+  const float held = seconds * instrument.Gate;
+  float length = 0;
+  for (const SoundPart& part : instrument.Parts)
+    length = std::max(length, part.At + (part.Length > 0 ? part.Length : held) + 1.5f * part.Release +
+                                  part.Every * static_cast<float>(part.Repeat - 1));
+  Stereo sound(static_cast<size_t>(length * kSoundRate) + 1);
+  for (const SoundPart& part : instrument.Parts) AddPart(sound, part, held, hertz, random);
+  return sound;
+}
+
 }  // namespace
 
 Wave PlayScore(const Score& score, const std::vector<std::string>& sections, bool loop) {
@@ -130,14 +141,21 @@ Wave PlayScore(const Score& score, const std::vector<std::string>& sections, boo
     const ScoreInstrument& instrument = found->second;
     Random random(notes.size());
     Stereo track(size);
-    for (const Note& note : notes) {
-      const float held = stepTime * static_cast<float>(note.Steps) * instrument.Gate;
-      for (const float hertz : note.Hertz)
-        for (const SoundPart& part : instrument.Parts)
-          AddPart(track, part, timeOf(note.Step), held, hertz,
-                  note.Strength * instrument.Level / std::sqrt(static_cast<float>(note.Hertz.size())), random,
-                  loop);
-    }
+    std::map<std::pair<float, int>, Stereo> played;  // the same key for the same time sounds the same
+    for (const Note& note : notes)
+      for (const float hertz : note.Hertz) {
+        Stereo& sound = played[{hertz, note.Steps}];
+        if (sound.Size() == 0)
+          sound = Play(instrument, hertz, stepTime * static_cast<float>(note.Steps), random);
+        const float level =
+            note.Strength * instrument.Level / std::sqrt(static_cast<float>(note.Hertz.size()));
+        const auto start = static_cast<size_t>(timeOf(note.Step) * kSoundRate);
+        const size_t heard = loop ? sound.Size() : std::min(sound.Size(), size - start);
+        for (size_t i = 0; i < heard; ++i) {
+          track.Left[(start + i) % size] += sound.Left[i] * level;
+          track.Right[(start + i) % size] += sound.Right[i] * level;
+        }
+      }
     for (size_t i = 0; i < size; ++i) {
       const float gain = 1 - instrument.Duck * duck[i];
       mix.Left[i] += track.Left[i] * gain;

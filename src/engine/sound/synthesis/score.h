@@ -31,6 +31,8 @@ struct ScoreInstrument {
   RECORD(Parts, Level, Room, Duck, Gate)
 };
 
+using ScoreInstruments = std::map<std::string, ScoreInstrument>;
+
 struct ScoreSection {
   int Bars = 4;
   std::map<std::string, std::vector<std::string>> Tracks;
@@ -42,7 +44,7 @@ struct Score {
   float Swing = 0;    // how late every second sixteenth comes, in parts of one
   float Loudness = -16;
   float RoomLength = 1.6f;
-  std::map<std::string, ScoreInstrument> Instruments;
+  ScoreInstruments Instruments;
   std::map<std::string, ScoreSection> Sections;
   std::vector<std::string> Loop;
   std::map<std::string, std::vector<std::string>> LeadIns;  // heard once, before the loop

@@ -1,7 +1,6 @@
 #include "engine/sound/synthesis/sound_maker.h"
 
 #include "engine/sound/synthesis/engine_voice.h"
-#include "engine/sound/synthesis/score.h"
 #include "engine/sound/synthesis/sound_recipe.h"
 
 namespace {
@@ -41,12 +40,16 @@ void AddMusic(MadeSound& made, const std::string& name, const Score& score) {
 
 }  // namespace
 
-MadeSound MakeSound(const std::string& event, const JsonDict& json, const JsonProblems& problems) {
+MadeSound MakeSound(const std::string& event, const JsonDict& json, const JsonProblems& problems,
+                    const ScoreInstruments& instruments) {
   Description description;
   ReadRecord(json, description, problems);
   MadeSound made{description, {}};
   if (json.ContainsKey("Engine")) AddEngine(made, event, description.Engine);
   if (json.ContainsKey("Make")) AddEffect(made, event, description.Make);
-  if (json.ContainsKey("Music")) AddMusic(made, event, description.Music);
+  if (json.ContainsKey("Music")) {
+    description.Music.Instruments.insert(instruments.begin(), instruments.end());  // its own go first
+    AddMusic(made, event, description.Music);
+  }
   return made;
 }

@@ -5,7 +5,8 @@
 //   "Engines/Dirty_V8": { "Engine": { "Firing": [...], "Litres": 5.7 } }   an engine, in loops over its revs
 //   "Music/MainMusic":  { "Music": { "Tempo": 112, ... } }                 music
 //
-// An event without any of these plays waves of others by their names.
+// An event without any of these plays waves of others by their names. Scores share the instruments of the
+// file content/sounds/_Instruments.json, and may have some of their own.
 #pragma once
 
 #include <string>
@@ -14,6 +15,7 @@
 
 #include "engine/base/json_record.h"
 #include "engine/sound/sound_event.h"
+#include "engine/sound/synthesis/score.h"
 #include "engine/sound/wave.h"
 
 struct MadeSound {
@@ -22,4 +24,5 @@ struct MadeSound {
 };
 
 // The same description always gives the same samples.
-MadeSound MakeSound(const std::string& event, const JsonDict& description, const JsonProblems& problems);
+MadeSound MakeSound(const std::string& event, const JsonDict& description, const JsonProblems& problems,
+                    const ScoreInstruments& instruments = {});

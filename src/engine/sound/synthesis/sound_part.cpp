@@ -7,6 +7,7 @@ namespace {
 
 constexpr float kTurn = 2 * std::numbers::pi_v<float>;
 constexpr float kRate = kSoundRate;
+constexpr size_t kFirstEcho = 400;  // samples until the walls answer
 
 // Runs through points in order of time; much faster than a search for each sample.
 class Envelope {
@@ -120,7 +121,7 @@ Samples MakeTone(const SoundPart& part, size_t size, float pitch, float detune, 
     return samples;
   }
 
-  float phase = random.Value(), other = 0;
+  float phase = part.Voices > 1 ? random.Value() : 0, other = 0;
   const float wobbleStart = random.Range(0.0f, kTurn);
   for (size_t i = 0; i < size; ++i) {
     const float time = static_cast<float>(i) / kRate;
@@ -130,7 +131,7 @@ Samples MakeTone(const SoundPart& part, size_t size, float pitch, float detune, 
     const float step = std::min(tone / kRate, 0.45f);
     float at = phase;
     if (part.Ring > 0) {
-      at += part.Ring * std::sin(kTurn * other);
+      at += part.Ring / kTurn * std::sin(kTurn * other);
       at -= std::floor(at);
       other += step * part.RingRatio;
       other -= std::floor(other);
@@ -165,65 +166,68 @@ void Shape(Samples& samples, const SoundPart& part, float held, float pitch) {
 
 }  // namespace
 
-void AddPart(Stereo& mix, const SoundPart& part, float start, float length, float pitch, float level,
-             Random& random, bool wrap) {
+void AddPart(Stereo& mix, const SoundPart& part, float length, float pitch, Random& random) {
   const size_t end = mix.Size();
   for (int time = 0; time < part.Repeat; ++time) {
     const auto count = static_cast<float>(time);
     const float stray = part.Stray * random.Range(-1.0f, 1.0f);
-    const float from = std::max(0.0f, start + part.At + part.Every * (count + stray));
+    const float from = std::max(0.0f, part.At + part.Every * (count + stray));
     const float held = part.Length > 0 ? part.Length : std::max(0.0f, length - part.At);
     const auto first = static_cast<size_t>(from * kRate);
     auto size = static_cast<size_t>((held + part.Release * 1.5f) * kRate);
-    if (!wrap) size = std::min(size, end > first ? end - first : 0);
+    size = std::min(size, end > first ? end - first : 0);
     if (size == 0) continue;
-    const float tone = pitch * std::pow(part.RepeatPitch, count);
-    const float strength = level * std::pow(part.RepeatLevel, count) *
-                           (1 + part.Stray * random.Range(-1.0f, 0.0f)) /
+    const float tone =
+        pitch * std::pow(part.RepeatPitch, count) * std::exp2(part.Scatter * random.Range(-1.0f, 1.0f) / 12);
+    const float middle = part.Pan + part.Spread * random.Range(-1.0f, 1.0f);
+    const float strength = std::pow(part.RepeatLevel, count) * (1 + part.Stray * random.Range(-1.0f, 0.0f)) /
                            std::sqrt(static_cast<float>(part.Voices));
     for (int voice = 0; voice < part.Voices; ++voice) {
       const float side =
           part.Voices == 1 ? 0 : 2 * static_cast<float>(voice) / static_cast<float>(part.Voices - 1) - 1;
       Samples samples = MakeTone(part, size, tone, std::exp2(side * part.Detune / 2400), random);
       Shape(samples, part, held, tone);
-      const float place = Clamp(part.Pan + 0.7f * side, -1.0f, 1.0f) * std::numbers::pi_v<float> / 4;
+      const float place = Clamp(middle + 0.7f * side, -1.0f, 1.0f) * std::numbers::pi_v<float> / 4;
       const float left = strength * (std::cos(place) - std::sin(place)),
                   right = strength * (std::cos(place) + std::sin(place));
       for (size_t i = 0; i < size; ++i) {
-        size_t at = first + i;
-        if (at >= end) {
-          if (!wrap) break;
-          at %= end;
-        }
-        mix.Left[at] += samples[i] * left;
-        mix.Right[at] += samples[i] * right;
+        mix.Left[first + i] += samples[i] * left;
+        mix.Right[first + i] += samples[i] * right;
       }
     }
   }
 }
 
 void AddRoom(Stereo& mix, const Stereo& sent, float seconds, float brightness, float level, bool wrap) {
-  const size_t tail = static_cast<size_t>(seconds * kRate);
-  const size_t size = std::bit_ceil(sent.Size() + tail);
+  const auto tail = static_cast<size_t>(seconds * kRate);
+  if (level <= 0 || tail <= kFirstEcho) return;
+  const size_t block =
+      std::bit_ceil(std::min(sent.Size() + tail, 3 * tail));  // long ones are done piece by piece
   Random random(17);
   for (const bool isLeft : {true, false}) {
     // A room answers with dense, even noise that dies away, its high tones first.
-    Samples echo(size);
+    Samples echo(block);
     float soft = 0, energy = 0;
-    for (size_t i = 400; i < tail; ++i) {
+    for (size_t i = kFirstEcho; i < tail; ++i) {
       const float age = static_cast<float>(i) / static_cast<float>(tail);
       soft += (random.Range(-1.0f, 1.0f) - soft) * (0.04f + brightness * (1 - age) * (1 - age));
-      echo[i] = soft * std::exp(-5.5f * age) * std::min(1.0f, static_cast<float>(i - 400) / 900);
+      echo[i] = soft * std::exp(-5.5f * age) * std::min(1.0f, static_cast<float>(i - kFirstEcho) / 900);
       energy += echo[i] * echo[i];
     }
-    Samples dry = isLeft ? sent.Left : sent.Right;
-    dry.resize(size);
-    Spectrum sound(dry), room(echo);
     const float strength = level / std::sqrt(energy + 1e-9f);
-    for (size_t i = 0; i <= sound.Size(); ++i) sound[i] *= room[i] * strength;
-    const Samples wet = sound.ToSamples();
+    const Spectrum room(echo);
+    const Samples& dry = isLeft ? sent.Left : sent.Right;
     Samples& into = isLeft ? mix.Left : mix.Right;
-    const size_t reach = wrap ? std::min(size, sent.Size() + tail) : std::min(size, into.size());
-    for (size_t i = 0; i < reach; ++i) into[i % into.size()] += wet[i];
+    for (size_t start = 0; start < dry.size(); start += block - tail) {
+      const size_t end = std::min(dry.size(), start + block - tail);
+      Samples piece(dry.begin() + static_cast<std::ptrdiff_t>(start),
+                    dry.begin() + static_cast<std::ptrdiff_t>(end));
+      piece.resize(block);
+      Spectrum sound(piece);
+      sound.Multiply(room);
+      const Samples wet = sound.ToSamples();
+      const size_t reach = wrap ? end - start + tail : std::min(end - start + tail, into.size() - start);
+      for (size_t i = 0; i < reach; ++i) into[(start + i) % into.size()] += wet[i] * strength;
+    }
   }
 }

@@ -44,20 +44,21 @@ struct SoundPart {
   float RepeatPitch = 1, RepeatLevel = 1;  // each changed by these factors
   float Stray = 0;                         // how far each strays in time and strength
 
+  float Scatter = 0;  // semitones up or down by which each differs, by chance
+  float Spread = 0;   // how far from the middle each may stand
+
   float Pan = 0;  // -1 left, 1 right
 
   RECORD(Source, At, Length, Release, Pitch, Level, LowPass, HighPass, Resonance, FilterFollows, Voices,
          Detune, Wobble, WobbleRate, Ring, RingRatio, Drive, Modes, Hardness, Repeat, Every, RepeatPitch,
-         RepeatLevel, Stray, Pan)
+         RepeatLevel, Stray, Scatter, Spread, Pan)
 };
 
 constexpr int kSoundRate = 44100;
 
-// Adds the part to the mix, from `start` seconds on. For effects the pitch is 1, for notes their Hz, and the
-// length is the time until the key is released. What goes beyond the end of the mix is cut off, or wraps to
-// its start.
-void AddPart(Stereo& mix, const SoundPart& part, float start, float length, float pitch, float level,
-             Random& random, bool wrap = false);
+// Adds the part to the mix. For effects the pitch is 1, for notes their Hz, and the length is the time until
+// the key is released. What goes beyond the end of the mix is cut off.
+void AddPart(Stereo& mix, const SoundPart& part, float length, float pitch, Random& random);
 
 // The sound of a room around the mix, which keeps its length; what rings beyond its end wraps to the start if
 // asked.

@@ -73,7 +73,7 @@ Wave MakeEffect(const SoundRecipe& recipe, int take, bool loop, bool stereo) {
       for (Vector2& point : part.Pitch) point.y = wholePeriods(point.y);
     }
     Stereo made(size + overlap);
-    AddPart(made, part, 0, length, 1, 1, random);
+    AddPart(made, part, length, 1, random);
     for (const auto& [from, to] : {std::pair(&made.Left, &mix.Left), std::pair(&made.Right, &mix.Right)}) {
       for (size_t i = 0; i < overlap; ++i) {
         // Both ends of a tone are alike and add up; those of a noise aren't.

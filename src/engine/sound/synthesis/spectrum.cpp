@@ -4,6 +4,11 @@
 
 namespace {
 
+// Written out, since the library's own product also cares for infinities.
+std::complex<float> Product(std::complex<float> a, std::complex<float> b) {
+  return {a.real() * b.real() - a.imag() * b.imag(), a.real() * b.imag() + a.imag() * b.real()};
+}
+
 // The fast Fourier transform, in place.
 void Transform(std::vector<std::complex<float>>& values, bool back) {
   const size_t count = values.size();
@@ -23,10 +28,7 @@ void Transform(std::vector<std::complex<float>>& values, bool back) {
     for (size_t start = 0; start < count; start += 2 * half)
       for (size_t i = 0; i < half; ++i) {
         const std::complex<float> turn = turns[i * (count / 2 / half)];
-        const std::complex<float> a = values[start + i], b = values[start + i + half];
-        // Written out, since the library's product also cares for infinities.
-        const std::complex<float> turned(b.real() * turn.real() - b.imag() * turn.imag(),
-                                         b.real() * turn.imag() + b.imag() * turn.real());
+        const std::complex<float> a = values[start + i], turned = Product(values[start + i + half], turn);
         values[start + i] = a + turned;
         values[start + i + half] = a - turned;
       }
@@ -50,4 +52,8 @@ Samples Spectrum::ToSamples() const {
 
 void Spectrum::Add(const Spectrum& other) {
   for (size_t i = 0; i < mValues.size(); ++i) mValues[i] += other.mValues[i];
+}
+
+void Spectrum::Multiply(const Spectrum& filter) {
+  for (size_t i = 0; i <= Size(); ++i) mValues[i] = Product(mValues[i], filter.mValues[i]);
 }

@@ -22,6 +22,7 @@ class Spectrum {
     for (size_t i = 0; i <= Size(); ++i) mValues[i] *= filter(static_cast<float>(i) * step);
   }
   void Add(const Spectrum& other);
+  void Multiply(const Spectrum& filter);
 
  private:
   std::vector<std::complex<float>>

@@ -84,7 +84,7 @@ TEST(EngineVoice, LoopsTurnWithTheirRevsAndHaveNoSeam) {
 
 TEST(SoundMaker, EffectsHaveTheirToneLengthAndTakes) {
   const char* json = R"({ "Near": 5, "Make": { "Length": 0.5, "Takes": 2, "Parts": [
-    { "Pitch": [[0, 400]], "Length": 0.2 }, { "Pitch": [[0, 800]], "At": 0.3 } ] } })";
+    { "Pitch": [[0, 400]], "Length": 0.2, "Stray": 0.1 }, { "Pitch": [[0, 800]], "At": 0.3 } ] } })";
   const MadeSound made = Make(json);
   ASSERT_EQ(made.Waves.size(), 2u);
   EXPECT_EQ(made.Event.Waves, (std::vector<std::string>{"A/B~1", "A/B~2"}));
