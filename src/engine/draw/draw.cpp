@@ -159,6 +159,12 @@ void Draw::Stop() {
   The().Running = false;
 }
 
+Draw::Card Draw::GetCard() {
+  if (!IsRunning()) return {};
+  const auto text = [](GLenum what) { return std::string(reinterpret_cast<const char*>(glGetString(what))); };
+  return {text(GL_RENDERER), text(GL_VENDOR), text(GL_VERSION)};
+}
+
 bool Draw::IsRunning() {
   return The().Running;
 }

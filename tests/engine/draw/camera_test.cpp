@@ -2,6 +2,7 @@
 
 #include "engine/draw/cubemap.h"
 #include "engine/draw/drawing.h"
+#include "engine/draw/lens_flare.h"
 
 TEST_F(Drawing, RightIsRightAndUpIsUp) {
   AddSquare({5, 0, 0}, Colours::Red);
@@ -134,6 +135,70 @@ void main() { Output = vec4(0.0, _Color.g, 0.0, 1.0); })");
   const Image picture = Draw::Capture();
   EXPECT_TRUE(Same(SeenAt(picture, {-5, 0, 0}), {0, 0.5f, 0}));
   EXPECT_TRUE(Same(SeenAt(picture, {5, 0, 0}), Colours::Black));
+}
+
+// A mirror on the ground: what stands above it is seen upside down below it, and nothing from beneath shows.
+TEST_F(Drawing, MirroredCamerasShowTheOtherSideOfAPlane) {
+  Eye->Orthographic = false;
+  Eye->Near = 1;
+  Eye->Owner()->SetPosition({0, 4, -20});
+  const auto boxes = {std::pair(Vector3(0, 2, 0), Colours::Red),
+                      std::pair(Vector3(5, -2, 0), Colours::Green)};
+  for (const auto& [place, tint] : boxes) AddSquare(place, tint);
+  const Matrix4 upsideDown = MatrixOf(Vector3(0), Quaternion(1, 0, 0, 0), {1, -1, 1});
+  const Matrix4 view = Eye->ViewMatrix() * upsideDown;
+  Eye->SetViewMatrix(view);
+  // The ground as the mirrored camera sees it, with its upper side kept.
+  const Vector4 plane = glm::transpose(glm::inverse(view)) * Vector4(0, 1, 0, 0);
+  Eye->SetProjectionMatrix(Eye->ObliqueProjection(plane));
+  Eye->SetMirrored(true);
+  const Image picture = DrawFrame();
+  Eye->SetViewMatrix({});
+  Eye->SetProjectionMatrix({});
+  Eye->SetMirrored(false);
+  EXPECT_TRUE(Same(SeenAt(picture, {0, -2, 0}), Colours::Red));
+  EXPECT_TRUE(Same(SeenAt(picture, {5, 2, 0}), Colours::Black));
+  const Image plain = DrawFrame();
+  EXPECT_TRUE(Same(SeenAt(plain, {0, 2, 0}), Colours::Red));
+  EXPECT_TRUE(Same(SeenAt(plain, {5, -2, 0}), Colours::Green));
+}
+
+// Handlers move things just before a camera draws, and draw on top when it has drawn.
+TEST_F(Drawing, HandlersOfACameraBelongToItsPicture) {
+  SceneObject* square = AddSquare({0, 0, 0}, Colours::Red)->Owner();
+  const Asset<Material> green = Plain(Colours::Green);
+  Eye->BeforeDraw.Add(Callback<Camera&>(Eye, [&](Camera&) { square->SetPosition({5, 0, 0}); }));
+  Eye->AfterDraw.Add(Callback<Camera&>(Eye, [&](Camera& camera) {
+    EXPECT_EQ(Camera::Drawing(), &camera);
+    Draw::Now(*Mesh::UnitQuad(), MatrixOf({-5, 0, 5}, Quaternion(1, 0, 0, 0), Vector3(2)), *green);
+    Draw::Now({{{4, -1, -1}}, {{4, 0, -1}}, {{6, 0, -1}}, {{6, -1, -1}}}, *green);
+  }));
+  const Image picture = DrawFrame();
+  EXPECT_TRUE(Same(SeenAt(picture, {0, 0, 0}), Colours::Black));
+  EXPECT_TRUE(Same(SeenAt(picture, {5, 0.5f, 0}), Colours::Red));
+  EXPECT_TRUE(Same(SeenAt(picture, {5, -0.5f, 0}), Colours::Green));
+  EXPECT_TRUE(Same(SeenAt(picture, {-5, 0, 0}), Colours::Green));
+}
+
+TEST_F(Drawing, FlaresFollowTheirLightUntilItIsCovered) {
+  Eye->Orthographic = false;
+  Eye->Near = 1;
+  auto* flare = (new SceneObject("Sun"))->Add<LensFlare>();
+  flare->Owner()->SetPosition({4, 2, 10});
+  flare->Look = std::make_shared<Flare>();
+  flare->Look->Spots = {{0, 0.1f, Colours::Red}, {2, 0.1f, Colours::Green}};
+  flare->Materials = {Plain(Colours::White)};
+  flare->FadeTime = 0;
+  auto* wall = (new SceneObject("Wall"))->Add<Collider>();
+  wall->Owner()->SetPosition({40, 0, 0});
+  wall->Size = {9, 9, 1};
+  flare->Blockers = {wall};
+  Image picture = DrawFrame();
+  EXPECT_TRUE(Same(SeenAt(picture, {4, 2, 10}), Colours::Red));
+  EXPECT_TRUE(Same(SeenAt(picture, {-4, -2, 10}), Colours::Green));
+  wall->Owner()->SetPosition({0, 0, 0});
+  picture = DrawFrame();
+  EXPECT_TRUE(Same(SeenAt(picture, {4, 2, 10}), Colours::Black));
 }
 
 TEST_F(Drawing, CubemapsShowTheSidesWhereTheyAre) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <SDL.h>
+#include <epoxy/gl.h>
 #include <gmock/gmock.h>
 
 #include "engine/draw/camera.h"
@@ -33,6 +34,7 @@ class Drawing : public testing::Test {
     Eye->Far = 100;
   }
   ~Drawing() override {
+    EXPECT_EQ(glGetError(), static_cast<GLenum>(GL_NO_ERROR));
     World::Clear();
     Draw::Stop();
     SDL_GL_DeleteContext(mContext);
