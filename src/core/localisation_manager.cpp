@@ -5,6 +5,7 @@
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
+#include "engine/kit/text_sprite.h"
 #include "engine/object/content.h"
 #include "platform/base_platform.h"
 
@@ -111,6 +112,11 @@ bool LocalisationManager::LoadTable(std::string_view json) {
   } catch (const JsonError&) {
     return false;
   }
+}
+
+void LocalisationManager::AdjustText(TextSprite& spriteText, float maxWidth) {
+  const float width = spriteText.Width();
+  if (width > maxWidth) spriteText.CharacterSize *= maxWidth / width;
 }
 
 void LocalisationManager::SetMode(Mode mode) {

@@ -14,6 +14,8 @@
 #include "core/number_format.h"
 #include "engine/base/text.h"
 
+class TextSprite;
+
 class LocalisationManager {
  public:
   // How texts are shown, for whoever checks screens: as they are, not at all, as ids, or scrambled.
@@ -47,6 +49,9 @@ class LocalisationManager {
   // Takes the texts of one language: { "Translations": { "TEXT_BUTTON_OK": "OK", ... } }. False when it isn't
   // one.
   static bool LoadTable(std::string_view json);
+
+  // Makes the letters smaller when the text is wider than this.
+  static void AdjustText(TextSprite& spriteText, float maxWidth);
 
   static void SetMode(Mode mode);
   static Mode GetCurrentMode();

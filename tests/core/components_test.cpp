@@ -1,8 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "core/disable_on_awake.h"
+#include "core/localisation_manager.h"
+#include "core/localised_text.h"
 #include "core/singleton.h"
 #include "engine/base/log.h"
+#include "engine/kit/text_sprite.h"
+#include "engine/object/frame.h"
+#include "platform/base_platform.h"
 
 class Announcer : public Singleton<Announcer> {};
 COMPONENT(Announcer)
@@ -31,4 +36,31 @@ TEST(DisableOnAwake, SwitchesItsObjectOff) {
   SceneObject* object = new SceneObject("Later");
   object->Add<DisableOnAwake>();
   EXPECT_FALSE(object->IsActive());
+}
+
+TEST(LocalisedText, TranslatesAndRestylesItsSprite) {
+  struct Italian : BasePlatform {
+    std::string GetLanguages(int) override { return "it"; }
+  };
+  BasePlatform::SetActivePlatform(std::make_unique<Italian>());
+  LocalisationManager::LoadTable(R"({"Translations":{"TEXT_A":"perché no"}})");
+
+  auto* object = new SceneObject("Title");
+  auto* title = object->Add<TextSprite>();
+  title->Text = "TEXT_A";
+  auto* translate = object->Add<AutoTranslateGlintSpriteText>();
+  *static_cast<int*>(translate->Field("TextAdjustment")) = 1;
+  auto* named = new SceneObject("Name");
+  named->Add<TextSprite>()->Text = "Ann";
+  named->Add<AutoTranslateGlintSpriteText>();
+  (new SceneObject("Empty"))->Add<AutoTranslateGlintSpriteText>();
+  Frame::Run(0.01);
+  EXPECT_EQ(title->Text, "PERCHÉ NO");
+  EXPECT_EQ(named->Get<TextSprite>()->Text, "Ann");
+
+  const float width = title->Width();
+  LocalisationManager::AdjustText(*title, width * 2);
+  EXPECT_EQ(title->Width(), width);
+  LocalisationManager::AdjustText(*title, width / 2);
+  EXPECT_NEAR(title->Width(), width / 2, 0.001f);
 }
