@@ -9,6 +9,8 @@
 
 #include "engine/base/digest.h"
 #include "engine/base/file.h"
+#include "engine/base/json_record.h"
+#include "engine/base/text.h"
 #include "engine/object/content.h"
 
 namespace {
@@ -19,28 +21,6 @@ bool MatchesAny(const std::string& path, const Strings& patterns) {
   return std::ranges::any_of(patterns, [&](const std::string& pattern) {
     return path == pattern || fnmatch(pattern.c_str(), path.c_str(), FNM_PERIOD) == 0;
   });
-}
-
-JsonList ToJson(const Strings& texts) {
-  JsonList list;
-  for (const std::string& text : texts) list.Add(text);
-  return list;
-}
-
-JsonList ToJson(const std::vector<NamedThing>& things) {
-  JsonList list;
-  for (const NamedThing& thing : things) {
-    JsonDict dict;
-    dict.Set("what", thing.What);
-    dict.Set("name", thing.Name);
-    dict.Set("line", thing.Line);
-    list.Add(std::move(dict));
-  }
-  return list;
-}
-
-void ReadThing(const JsonDict& dict, NamedThing& thing) {
-  thing = {dict.GetString("what"), dict.GetString("name"), dict.GetInt("line")};
 }
 
 }  // namespace
@@ -193,18 +173,8 @@ void Builder::InParallel(size_t count, const std::function<void(size_t)>& action
 void Builder::ReadRecords() {
   const std::optional<std::string> text = ReadFile(mSettings.Out + kRecords);
   if (!text) return;
-  JsonDict records;
   try {
-    records.Read(*text);
-    for (const JsonDict::Entry& entry : records.Keys()) {
-      const JsonDictPtr record = records.GetJsonDict(entry.Key);
-      Item::Made& made = mRecords[entry.Key];
-      made.Signature = record->GetString("signature");
-      record->TryGetValue("inputs", made.Inputs);
-      record->TryGetValue("outputs", made.Outputs);
-      record->TryGetObjectList("defined", made.Defined, ReadThing);
-      record->TryGetObjectList("needed", made.Needed, ReadThing);
-    }
+    ReadAs(ReadJson(*text), mRecords);
   } catch (const JsonError&) {
     mRecords.clear();  // cut short by a crash: everything is made anew
   }
@@ -213,14 +183,8 @@ void Builder::ReadRecords() {
 void Builder::WriteRecords() const {
   JsonDict records;
   const auto add = [&](const std::string& key, const Item& item) {
-    if (!item.mMistakes.empty()) return;  // the mistake must come up again next time
-    JsonDict record;
-    record.Set("signature", item.mMade.Signature);
-    record.Set("inputs", ToJson(item.mMade.Inputs));
-    record.Set("outputs", ToJson(item.mMade.Outputs));
-    record.Set("defined", ToJson(item.mMade.Defined));
-    record.Set("needed", ToJson(item.mMade.Needed));
-    records.Set(key, std::move(record));
+    // A mistake must come up again next time.
+    if (item.mMistakes.empty()) records.Set(key, WriteRecord(item.mMade));
   };
   for (const Work& work : mWork) {
     add(work.Maker->Name() + ":", work.All);
@@ -259,20 +223,27 @@ void Builder::ResolveNames() {
     items.push_back(&work.All);
     for (const Item& item : work.Items) items.push_back(&item);
   }
-  std::map<std::pair<std::string, std::string>, const Item*> defined;
+  std::map<std::pair<std::string, std::string>, std::pair<const Item*, const NamedThing*>> defined;
+  std::set<std::string> whats;  // where nothing of a sort is defined, nobody makes it yet
+  const auto report = [this](const Item* item, const NamedThing& thing, const std::string& start,
+                             const std::string& end) {
+    mMistakes.push_back({item->Path(), thing.Line, start + thing.What + " \"" + thing.Name + "\"" + end});
+  };
   for (const Item* item : items)
     for (const NamedThing& thing : item->mMade.Defined) {
-      const auto [known, isNew] = defined.emplace(std::pair(thing.What, thing.Name), item);
+      whats.insert(thing.What);
+      const auto [known, isNew] = defined.try_emplace({thing.What, thing.Name}, item, &thing);
       if (!isNew && thing.IsOnly)
-        mMistakes.push_back(
-            {item->Path(), thing.Line,
-             "the " + thing.What + " \"" + thing.Name + "\" exists already: " + known->second->Path()});
+        report(item, thing, "the ", " exists already: " + known->second.first->Path());
     }
-  std::set<std::string> whats;  // where nothing of a sort is defined, nobody makes it yet
-  for (const auto& [key, item] : defined) whats.insert(key.first);
   for (const Item* item : items)
-    for (const NamedThing& thing : item->mMade.Needed)
-      if (whats.contains(thing.What) && !defined.contains({thing.What, thing.Name}))
-        mMistakes.push_back(
-            {item->Path(), thing.Line, "there is no " + thing.What + " \"" + thing.Name + "\""});
+    for (const NamedThing& thing : item->mMade.Needed) {
+      const auto known = defined.find({thing.What, thing.Name});
+      if (known == defined.end()) {
+        if (whats.contains(thing.What)) report(item, thing, "there is no ", "");
+      } else if (const int wanted = known->second.second->Values;
+                 thing.Values >= 0 && thing.Values < wanted) {
+        report(item, thing, "the ", Format(" takes {0} values, and gets {1}", wanted, thing.Values));
+      }
+    }
 }

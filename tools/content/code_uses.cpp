@@ -56,14 +56,9 @@ class CodeUsesKind : public Kind {
 
   void Make(Item& item) override {
     const std::string text = item.Text();
+    if (!item.Path().ends_with(".uses")) return FindTextIds(item, text);
     int number = 0;
-    for (const std::string& line : Split(text, "\n")) {
-      ++number;
-      if (item.Path().ends_with(".uses"))
-        ReadUse(item, number, Trim(line));
-      else
-        FindTextIds(item, number, line);
-    }
+    for (const std::string& line : Split(text, "\n")) ReadUse(item, ++number, Trim(line));
   }
 
  private:
@@ -76,14 +71,40 @@ class CodeUsesKind : public Kind {
   }
 
   // Those that stand there whole: "TEXT_BUTTON_OK". One that ends in _ is a part of something longer.
-  static void FindTextIds(Item& item, int number, std::string_view line) {
+  static void FindTextIds(Item& item, std::string_view text) {
     constexpr std::string_view kStart = "\"TEXT_";
-    if (Trim(line).starts_with("//")) return;
-    for (size_t at = line.find(kStart); at != line.npos; at = line.find(kStart, at + 1)) {
-      const size_t end = line.find_first_not_of("ABCDEFGHIJKLMNOPQRSTUVWXYZ_0123456789", at + 1);
-      if (end != line.npos && line[end] == '"' && line[end - 1] != '_')
-        item.Need("text", std::string(line.substr(at + 1, end - at - 1)), number);
+    int line = 1;
+    size_t counted = 0;
+    for (size_t at = text.find(kStart); at != text.npos; at = text.find(kStart, at + 1)) {
+      const size_t end = text.find_first_not_of("ABCDEFGHIJKLMNOPQRSTUVWXYZ_0123456789", at + 1);
+      line += static_cast<int>(std::count(text.begin() + counted, text.begin() + at, '\n'));
+      counted = at;
+      const std::string_view before = text.substr(text.rfind('\n', at) + 1, at - text.rfind('\n', at) - 1);
+      if (end == text.npos || text[end] != '"' || text[end - 1] == '_' || Trim(before).starts_with("//"))
+        continue;
+      const int values = Trim(before).ends_with("Format(") ? CountArguments(text.substr(end + 1)) : -1;
+      item.Need({"text", std::string(text.substr(at + 1, end - at - 1)), line, values});
     }
+  }
+
+  // Those that follow up to the end of the call.
+  static int CountArguments(std::string_view rest) {
+    int count = 0, depth = 0;
+    bool isQuoted = false;
+    for (size_t i = 0; i < rest.size() && depth >= 0; ++i) {
+      if (rest[i] == '\\')
+        ++i;
+      else if (rest[i] == '"')
+        isQuoted = !isQuoted;
+      else if (isQuoted)
+        continue;
+      else if (rest[i] == ',' && depth == 0)
+        ++count;
+      else
+        depth += (rest[i] == '(' || rest[i] == '{' || rest[i] == '[') -
+                 (rest[i] == ')' || rest[i] == '}' || rest[i] == ']');
+    }
+    return count;
   }
 };
 const AddKind<CodeUsesKind> kCodeUses;

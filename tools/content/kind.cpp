@@ -73,11 +73,3 @@ std::string Item::Kept(const std::string& path) {
 void Item::Mistake(int line, std::string text) {
   mMistakes.push_back({mPath, line, std::move(text)});
 }
-
-void Item::Define(std::string what, std::string name, int line, bool isOnly) {
-  mMade.Defined.push_back({std::move(what), std::move(name), line, isOnly});
-}
-
-void Item::Need(std::string what, std::string name, int line) {
-  mMade.Needed.push_back({std::move(what), std::move(name), line});
-}

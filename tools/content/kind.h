@@ -32,7 +32,9 @@ using Strings = std::vector<std::string>;
 struct NamedThing {
   std::string What, Name;
   int Line = 0;
-  bool IsOnly = true;
+  int Values = -1;     // of a text: how many it takes, or is given; -1 when that doesn't matter
+  bool IsOnly = true;  // no other thing of the sort may have this name
+  RECORD(What, Name, Line, Values, IsOnly)
 };
 
 // May be thrown.
@@ -45,9 +47,8 @@ struct Mistake {
 // One source file on its way into the game.
 class Item {
  public:
-  const std::string& Path() const {
-    return mPath;
-  }  // from the top of the content folder: "cars/Sport/Falcon.json"
+  // From the top of the content folder: "cars/Sport/Falcon.json".
+  const std::string& Path() const { return mPath; }
   std::string Name() const;  // without the first folder and the ending: "Sport/Falcon"
 
   std::string Text();
@@ -65,10 +66,15 @@ class Item {
 
   void Mistake(int line, std::string text);
   void Mistake(::Mistake mistake) { mMistakes.push_back(std::move(mistake)); }  // in another file
-  // What other files may refer to by this name, and what this one refers to. A name may belong to one thing
-  // of a sort only, unless told otherwise.
-  void Define(std::string what, std::string name, int line = 0, bool isOnly = true);
-  void Need(std::string what, std::string name, int line = 0);
+  // What other files may refer to by this name, and what this one refers to.
+  void Define(NamedThing thing) { mMade.Defined.push_back(std::move(thing)); }
+  void Define(std::string what, std::string name, int line = 0) {
+    Define({std::move(what), std::move(name), line});
+  }
+  void Need(NamedThing thing) { mMade.Needed.push_back(std::move(thing)); }
+  void Need(std::string what, std::string name, int line = 0) {
+    Need({std::move(what), std::move(name), line});
+  }
 
  private:
   friend class Builder;
@@ -76,6 +82,7 @@ class Item {
     std::string Signature;  // of all that it was made from
     Strings Inputs, Outputs;
     std::vector<NamedThing> Defined, Needed;
+    RECORD(Signature, Inputs, Outputs, Defined, Needed)
   };
   Item(Builder& builder, const std::string& kind, std::string path)
       : mBuilder(builder), mKeptFolder(".kept/" + kind + "/"), mPath(std::move(path)) {}

@@ -50,7 +50,7 @@ void VisitTree(const JsonValue& value, const Visit& visit) {
 }
 
 void DefineObjects(Item& item, const SceneObject& object) {
-  item.Define("object", object.Name(), 0, false);
+  item.Define({.What = "object", .Name = object.Name(), .IsOnly = false});
   for (const SceneObject* child : object.Children()) DefineObjects(item, *child);
 }
 

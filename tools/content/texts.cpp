@@ -22,6 +22,14 @@ std::set<std::string> Placeholders(std::string_view text) {
   return found;
 }
 
+// How many values a text needs: one more than its highest {number}.
+int CountValues(std::string_view text) {
+  int count = 0;
+  for (const std::string& placeholder : Placeholders(text))
+    count = std::max(count, std::atoi(placeholder.c_str() + 1) + 1);
+  return count;
+}
+
 class TextKind : public Kind {
  public:
   std::string Name() const override { return "texts"; }
@@ -34,7 +42,7 @@ class TextKind : public Kind {
     const std::string file = item.Path().substr(item.Path().rfind('/') + 1);
     for (const auto& [id, text] : Texts(json).Keys()) {
       if (!text.As<std::string>()) item.Mistake(text.Line(), id + " needs a text");
-      if (language == "en") item.Define("text", id, text.Line());
+      if (language == "en") item.Define({"text", id, text.Line(), CountValues(text.ToString())});
     }
     if (language == "en") {
       for (const char* other : kLanguages)

@@ -101,12 +101,16 @@ TEST_F(KindsTest, WhatCodeNamesMustExist) {
     Source("pictures/" + std::string(name) + ".svg",
            R"(<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"/>)");
   for (const char* language : {"en", "de", "fr", "es", "it"})
-    Source("texts/" + std::string(language) + "/common.json", R"({ "TEXT_OK": "OK" })");
+    Source("texts/" + std::string(language) + "/common.json",
+           R"({ "TEXT_OK": "OK", "TEXT_COST": "{0} or {1}" })");
   WriteFile(mFolder + "/src/ui/tiers.uses",
             "# By their number\ntexture Tier{1..2}\ntexture Tier{Gold,{Sil,Cop}ver}\n");
   WriteFile(mFolder + "/src/ui/tiers.cpp",
-            "Translate(\"TEXT_OK\") + Translate(\"TEXT_TIER_\" + n);\nSet(\"TEXT_GO\");\n");
+            "Translate(\"TEXT_OK\") + Translate(\"TEXT_TIER_\" + n);\nSet(\"TEXT_GO\");\n"
+            "Format(\"TEXT_COST\", Price(1, \",\"), 2);\n"
+            "Format(\"TEXT_COST\", Price(1, 2));");
   EXPECT_THAT(Build(), ElementsAre("../src/ui/tiers.cpp:2: there is no text \"TEXT_GO\"",
+                                   "../src/ui/tiers.cpp:4: the text \"TEXT_COST\" takes 2 values, and gets 1",
                                    "../src/ui/tiers.uses:3: there is no texture \"TierCopver\"",
                                    "../src/ui/tiers.uses:3: there is no texture \"TierSilver\""));
 }
