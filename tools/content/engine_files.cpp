@@ -8,7 +8,6 @@
 #include "engine/draw/clip.h"
 #include "engine/draw/lens_flare.h"
 #include "engine/draw/material.h"
-#include "engine/draw/shader.h"
 
 namespace {
 
@@ -37,16 +36,6 @@ class FlareKind : public AssetFileKind<Flare> {
   Strings Sources() const override { return {"flares/*.json"}; }
 };
 const AddKind<FlareKind> kFlares;
-
-// Those without a pass are there for others to include.
-class ShaderKind : public AssetFileKind<Shader> {
-  std::string Name() const override { return "shaders"; }
-  Strings Sources() const override { return {"shaders/*.glsl"}; }
-  void Check(Item& item) override {
-    if (item.Text().find("@pass") != std::string::npos) AssetFileKind::Check(item);
-  }
-};
-const AddKind<ShaderKind> kShaders;
 
 }  // namespace
 

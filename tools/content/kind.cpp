@@ -12,10 +12,10 @@ std::vector<std::unique_ptr<Kind>>& Kind::All() {
   return *kinds;
 }
 
-std::string Item::Name() const {
-  const size_t start = mPath.find('/') + 1, folder = mPath.rfind('/') + 1;
-  const size_t dot = mPath.find('.', folder);
-  return mPath.substr(start, dot == std::string::npos ? dot : dot - start);
+std::string Item::NameOf(const std::string& path) {
+  const size_t start = path.find('/') + 1, folder = path.rfind('/') + 1;
+  const size_t dot = path.find('.', folder);
+  return path.substr(start, dot == std::string::npos ? dot : dot - start);
 }
 
 std::string Item::Text() {

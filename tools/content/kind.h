@@ -49,7 +49,9 @@ class Item {
  public:
   // From the top of the content folder: "cars/Sport/Falcon.json".
   const std::string& Path() const { return mPath; }
-  std::string Name() const;  // without the first folder and the ending: "Sport/Falcon"
+  std::string Name() const { return NameOf(mPath); }
+  static std::string NameOf(
+      const std::string& path);  // without the first folder and the ending: "Sport/Falcon"
 
   std::string Text();
   JsonValue Json();  // comments are allowed; malformed text is a mistake, and ends the making

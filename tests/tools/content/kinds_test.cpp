@@ -166,6 +166,27 @@ TEST_F(KindsTest, BundlesPackWhatIsBuilt) {
               ElementsAre("bundles/Car_Falcon.json:0: no built file is called templates/Cars/Flacon.*"));
 }
 
+TEST_F(KindsTest, ShadersAreCompiledWithEachFeature) {
+  Source("shaders/Common/Fade.glsl", "float Fade(float value) {\n  return valeu;\n}");
+  const std::string code = R"(@feature FADE
+@pass Main
+@vertex
+void main() { gl_Position = ToScreen(ToWorld(VertexPosition)); }
+@fragment
+)";
+  Source("shaders/Plain.glsl", code + "void main() { Output = vec4(1); }");
+  EXPECT_THAT(Build(), IsEmpty());
+  Source("shaders/Fading.glsl", code + "@include Common/Fade\nvoid main() { Output = vec4(Fade(1)); }");
+  Source("shaders/Switched.glsl", code + "void main() {\n#if FADE\n  Output = 1;\n#endif\n}");
+  Source("materials/Paint.json", "{ \"shader\": \"Plain\",\n  \"values\": { \"_Tnit\": 1 } }");
+  const Strings mistakes = Build();
+  const auto has = [](const char* start) { return testing::Contains(testing::StartsWith(start)); };
+  EXPECT_THAT(mistakes, has("shaders/Common/Fade.glsl:2: "));
+  EXPECT_THAT(mistakes, has("shaders/Switched.glsl:8: "));
+  EXPECT_THAT(mistakes, has("materials/Paint.json:2: "));
+  EXPECT_THAT(mistakes, testing::Not(has("shaders/Plain.glsl")));
+}
+
 TEST_F(KindsTest, FaultyDrawingsSayWhere) {
   Source("pictures/_Style.svg", "<defs>\n<filter id=\"Soft\"/></defs>");
   const std::string start = "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"4\" height=\"4\">\n";
