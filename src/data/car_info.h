@@ -64,6 +64,28 @@ class CarInfo {
          BaseRedlineRPM, OptimalLaunchRPM, TransmissionLoss, BaseEngineData, BaseChassisData, BaseGearBoxData,
          BaseTyreData, BaseNitrousData, AvailableUpgradeData, PredefinedUpgradeSets)
 
+  // The showroom sells these, and Derev-a-durad never gives those, whatever their records say. By key; set by
+  // the owners of the two.
+  static inline std::vector<std::string> ForceAllowedCars, DisallowedDerevaduradCars;
+
+  TextId LongName() const { return "TEXT_CAR_" + Key + "_LONG"; }
+  TextId MediumName() const { return "TEXT_CAR_" + Key + "_MEDIUM"; }
+  TextId ShortName() const { return "TEXT_CAR_" + Key + "_SHORT"; }
+  // Translated, or as text ids.
+  static std::string TierString(eCarTier tier, bool translate);
+  static std::string TierStringShort(eCarTier tier, bool translate);
+  static std::string DriveWheelsString(eDriveType wheels, bool translate);
+
+  // The asset id of a livery; a boss's car wears those of the ordinary model. Empty without a livery.
+  static std::string LiveryAssetName(const std::string& car, const std::string& livery);
+  std::string LiveryAssetName(const std::string& livery) const { return LiveryAssetName(Key, livery); }
+
+  // A loved car comes with upgrades, at a price of its own.
+  int BuyPrice(bool wantLovedPrice) const;
+  int GoldPrice(bool wantLovedPrice) const;
+  bool IsAvailableToBuyInShowroom() const;
+  bool IsAvailableToWinInDerevADurad() const;
+
   // Levels are counted from 1; null when the car has no such upgrade.
   const CarUpgradeData* Upgrade(eUpgradeType type, int level) const;
 };

@@ -1,5 +1,14 @@
 #include "data/car_upgrade_data.h"
 
+#include "data/car_assets.h"
+
+int CarUpgradeData::CostInCash() const {
+  return CarAssets::Value(AssetDatabaseID, "cash");
+}
+int CarUpgradeData::GoldPrice() const {
+  return CarAssets::Value(AssetDatabaseID, "gold");
+}
+
 const InGameTorqueCurve* CarUpgradeData::TorqueCurveDifference() const {
   if (!mTorqueCurveDifference && !AssignedFromDataTorqueCurve.Empty()) {
     auto curve = std::make_shared<InGameTorqueCurve>();

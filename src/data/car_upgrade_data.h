@@ -36,6 +36,8 @@ class CarUpgradeData {
          NitrousTime, NitrousHPBoost, IsNitrousContinuous, ExtraRPMAvailable, AssignedFromDataTorqueCurve,
          DragCoeffDifference, WeightDifference, GripDifference, GearShiftTimeDifference)
 
+  int CostInCash() const;
+  int GoldPrice() const;
   bool IsImportPart() const { return UpgradeLevel > 2; }
   // The torque difference as a table, made when it is first asked for; null when the upgrade has none.
   const InGameTorqueCurve* TorqueCurveDifference() const;
