@@ -2,6 +2,7 @@
 
 #include "data/car_database.h"
 #include "data/car_rules.h"
+#include "data/player_cars.h"
 #include "race/optimal_gear_change_speed_calculator.h"
 
 COMPONENT(CarStatsCalculator)
@@ -159,7 +160,7 @@ void CarStatsCalculator::PerformCalculateStatsForUpgradeScreen(CarUpgradeSetup s
 
 void CarStatsCalculator::StartPerformanceRun(int currentLevel, int toLevel) {
   constexpr int kStepsInAFrame = 60;
-  PerformCalculateStatsForUpgradeScreen(GetCurrentCarUpgradeSetup(),
+  PerformCalculateStatsForUpgradeScreen(*PlayerCars::CurrentCarUpgradeSetup(),
                                         {mCompleted.Type, currentLevel, toLevel});
   OptimalGearChangeSpeedCalculator::CalculateGearChangeSpeeds(Physics());
   ResetStatCache();
@@ -183,13 +184,14 @@ void CarStatsCalculator::FinishPerformanceRun() {
                        mCalculator->PerformanceIndex, mCalculator->QuarterMileTime);
   if (!mWaiting) return;
   const Request request = *std::exchange(mWaiting, std::nullopt);
-  CalculateStatsForUpgradeScreen(GetCurrentCarUpgradeSetup(), request.Type, request.CurrentLevel,
+  CalculateStatsForUpgradeScreen(*PlayerCars::CurrentCarUpgradeSetup(), request.Type, request.CurrentLevel,
                                  request.ToLevel);
 }
 
 void CarStatsCalculator::Stop() {
   if (mCalculator) mCalculator->Stop();
   mIsCalculatingPerformance = mHasFinished = false;
+  mWaiting.reset();
 }
 
 void CarStatsCalculator::DestroyFrontendPhysics() {

@@ -4,7 +4,6 @@
 #pragma once
 
 #include <array>
-#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -29,8 +28,6 @@ class CarStatsCalculator : public Singleton<CarStatsCalculator> {
  public:
   using SetupCreator = std::shared_ptr<CarPhysicsSetupCreator>;
 
-  // The player's current car and its upgrades; whoever owns his cars answers.
-  static inline std::function<CarUpgradeSetup()> GetCurrentCarUpgradeSetup = [] { return CarUpgradeSetup(); };
   // Figures of the upgrade screen, for the widget that shows them.
   static inline Event<const UpgradeScreenCarStats&> UpgradeScreenStatsChanged;
   // A run that was spread over frames has ended: the text id of the car's name, its tier, index and quarter

@@ -1,5 +1,6 @@
 #include "race/car_physics_setup_creator.h"
 
+#include "data/player_cars.h"
 #include "engine/base/log.h"
 #include "race/car_performance_index_calculator.h"
 #include "race/car_physics.h"
@@ -131,8 +132,7 @@ void CarPhysicsSetupCreator::SetPerformancePotentialStats(CarPerformanceIndexCal
                                                           bool isHumanCar) {
   calculator.CalculatePerformanceIndex();
   SetCachedPerformancePotentialStats(calculator.PerformanceIndex);
-  if (isHumanCar && HumanCarGraded)
-    HumanCarGraded(carInfo.Key, calculator.QuarterMileTime, calculator.PerformanceIndex);
+  if (isHumanCar) PlayerCars::CarGraded(carInfo.Key, calculator.QuarterMileTime, calculator.PerformanceIndex);
 }
 
 void CarPhysicsSetupCreator::SetCachedPerformancePotentialStats(int perfIndex) {

@@ -7,7 +7,6 @@
 //   creator.CalculatePerformanceIndex(ppData, isHumanCar);
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "data/car_info.h"
@@ -50,11 +49,6 @@ class CarPhysicsSetupCreator {
                                  bool isHumanCar);  // runs the quarter mile
   void SetPerformancePotentialStats(CarPerformanceIndexCalculator& calculator, bool isHumanCar);
   void SetCachedPerformancePotentialStats(int perfIndex);
-
-  // Told when a run has graded the car that the player drives; the owner of the player's cars keeps the
-  // figures, if the key is that of his current car. Quarter mile in seconds.
-  static inline std::function<void(const std::string& carKey, float quarterMileTime, int ppIndex)>
-      HumanCarGraded;
 
   const CarInfo& carInfo;
   Stats PriorToUpgrade, New;

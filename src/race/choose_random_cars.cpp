@@ -1,0 +1,50 @@
+#include "race/choose_random_cars.h"
+
+#include <algorithm>
+
+#include "data/car_database.h"
+#include "data/player_cars.h"
+#include "engine/base/random.h"
+
+ChooseRandomCars::Cars ChooseRandomCars::RemoveExcludedCars(Cars cars) {
+  const auto& excluded = CarDatabase::CarsToExcludeFromRegulationRace;
+  std::erase_if(cars, [&](const CarInfo* car) {
+    return !car->IsAvailableInShowroomAndUpgrade || std::ranges::find(excluded, car->Key) != excluded.end() ||
+           !CanCarBeUnlockedBySeason(*car);
+  });
+  return cars;
+}
+
+ChooseRandomCars::Cars ChooseRandomCars::CandidatesOf(eCarTier tier) {
+  const CarDatabase& database = CarDatabase::Instance();
+  Cars cars = database.GetCarsOfTier(tier);
+  std::ranges::copy(database.GetCarsOfTier(static_cast<eCarTier>(static_cast<int>(tier) + 1)),
+                    std::back_inserter(cars));
+  return RemoveExcludedCars(std::move(cars));
+}
+
+std::string ChooseRandomCars::ChooseDriverBattleCar(eCarTier tier) {
+  Cars cars = CandidatesOf(tier);
+  Cars others = cars;
+  std::erase_if(others, [](const CarInfo* car) { return PlayerCars::IsOwned(car->Key); });
+  if (!others.empty()) cars = std::move(others);
+  for (int lower = static_cast<int>(tier) - 1; cars.empty() && lower >= -1; lower--)
+    cars = CandidatesOf(static_cast<eCarTier>(lower));
+  if (!cars.empty()) return GetRandomDriverBattleCarExcludingLastTime(cars)->Key;
+  const CarInfo* car = CarDatabase::Instance().GetDefaultCar();
+  return car ? car->Key : CarDatabase::DefaultCarAssetName;
+}
+
+const CarInfo* ChooseRandomCars::GetRandomDriverBattleCarExcludingLastTime(const Cars& cars) {
+  constexpr int kTries = 20;
+  constexpr size_t kRemembered = 3;
+  std::deque<std::string>& last = mLastChosenDriverBattleCars;
+  const CarInfo* car = nullptr;
+  for (int i = 0; i < kTries; i++) {
+    car = cars[static_cast<size_t>(GameRandom().Range(0, static_cast<int>(cars.size())))];
+    if (std::ranges::find(last, car->Key) == last.end()) break;
+  }
+  if (last.size() == kRemembered) last.pop_front();
+  last.push_back(car->Key);
+  return car;
+}

@@ -1,0 +1,159 @@
+#include "race/race_event_info.h"
+
+#include <algorithm>
+
+#include "data/ai_player_database.h"
+#include "data/car_database.h"
+#include "data/player_cars.h"
+#include "data/random_driver_generator.h"
+#include "engine/base/random.h"
+#include "engine/base/text.h"
+#include "race/choose_random_cars.h"
+
+static constexpr int kTopLevel = 5;
+
+RaceEventInfo& RaceEventInfo::Instance() {
+  static RaceEventInfo info;
+  return info;
+}
+
+RaceEventInfo::RaceEventInfo() : AIDriverData(&AIPlayerDatabase::Instance().DefaultAISetupData()) {}
+
+static float DistanceOf(const RaceEventData& event) {
+  return event.IsHalfMile ? PhysicsConstants::HALF_MILE_DISTANCE : PhysicsConstants::QUARTER_MILE_DISTANCE;
+}
+
+static CarUpgradeSetup SetupOfOpponent(const RaceEventData& event) {
+  CarUpgradeSetup setup;
+  setup.CarDBKey = event.AICar;
+  const std::pair<eUpgradeType, int> levels[] = {
+      {eUpgradeType::ENGINE, event.EngineUpgradeLevel},
+      {eUpgradeType::TURBO, event.TurboUpgradeLevel},
+      {eUpgradeType::INTAKE, event.IntakeUpgradeLevel},
+      {eUpgradeType::NITROUS, event.NitrousUpgradeLevel},
+      {eUpgradeType::BODY, event.BodyUpgradeLevel},
+      {eUpgradeType::TYRES, event.TyreUpgradeLevel},
+      {eUpgradeType::TRANSMISSION, event.TransmissionUpgradeLevel}};
+  for (const auto& [type, level] : levels) setup.StatusOf(type).levelFitted = level;
+  return setup;
+}
+
+void RaceEventInfo::SetEventType(const RaceEventData& event) {
+  IsDailyBattleEvent = event.IsDailyBattle();
+  IsRegulationRaceEvent = event.IsRegulationRace();
+  IsCrewRaceEvent = event.IsCrewBattle();
+  IsOnlineEvent = event.IsOnlineEvent();
+  IsHighStakesEvent = event.IsHighStakesEvent();
+}
+
+void RaceEventInfo::PopulateFromRaceEvent(const RaceEventData& event, eCarTier tier) {
+  OpponentCarUpgradeSetup = nullptr;
+  OpponentCarDBKey.clear();
+  HasSpyCard = IsTestRun = false;
+  IsEngineConsumableActive = IsPRConsumableActive = IsNitrousConsumableActive = IsTyresConsumableActive =
+      false;
+  SetEventType(event);
+  CurrentEvent = &event;
+  RaceDistanceMetres = DistanceOf(event);
+  LocalPlayerCarUpgradeSetup = PlayerCars::CurrentCarUpgradeSetup();
+  LocalPlayerCarDBKey = LocalPlayerCarUpgradeSetup->CarDBKey;
+  if (IsOnlineEvent) return PopulateForOnlineRace();
+
+  CurrentEventTier = tier == eCarTier::MAX_CAR_TIERS ? event.Tier : tier;
+  AIPlayerDatabase& drivers = AIPlayerDatabase::Instance();
+  if (!event.AIDriver.empty() && !event.AICar.empty()) {
+    OpponentCarUpgradeSetup = std::make_shared<CarUpgradeSetup>(SetupOfOpponent(event));
+    OpponentCarDBKey = event.AICar;
+    AIDriverData = &drivers.GetAIDriverData(event.AIDriver);
+  }
+  if (IsDailyBattleEvent) {
+    SetupDailyBattle(event);
+  } else if (IsRegulationRaceEvent) {
+    ChooseRegulationRaceOpponent(event);
+    ChooseMatchedAIDriver(event);
+  } else if (event.IsFeatureCarEvent()) {
+    AIDriverData->Name = RandomDriverGenerator::GetSeededFirstName(event.EventID);
+    AIDriverData->NumberPlateString = RandomDriverGenerator::GetSeededNumberPlate(event.EventID);
+  }
+  SetUpCompetitors(event.AICar.empty() ? eRaceOpponent::None : eRaceOpponent::AI);
+}
+
+void RaceEventInfo::PopulateForOnlineRace() {
+  if (const CarInfo* car = CarDatabase::Instance().GetCar(LocalPlayerCarDBKey))
+    CurrentEventTier = car->BaseCarTier;
+  const HiredHelp help = PlayerCars::ActiveHelp();
+  IsEngineConsumableActive = help.Engine;
+  IsPRConsumableActive = help.PRAgent;
+  IsNitrousConsumableActive = help.Nitrous;
+  IsTyresConsumableActive = help.Tyres;
+  SetUpCompetitors(eRaceOpponent::Replay);
+}
+
+// The player and his opponent drive the same car, picked at random.
+void RaceEventInfo::SetupDailyBattle(const RaceEventData& event) {
+  PlayerCars::DoDailyBattle();
+  auto setup = std::make_shared<CarUpgradeSetup>();
+  setup->PickRandomUpgrades();
+  setup->StatusOf(eUpgradeType::BODY).levelFitted = kTopLevel;
+  setup->StatusOf(eUpgradeType::TYRES).levelFitted = kTopLevel;
+  setup->CarDBKey = ChooseRandomCars().ChooseDriverBattleCar(CurrentEventTier);
+  LocalPlayerCarUpgradeSetup = setup;
+  LocalPlayerCarDBKey = setup->CarDBKey;
+  if (event.AICar.empty()) return;
+  OpponentCarDBKey = setup->CarDBKey;
+  OpponentCarUpgradeSetup =
+      std::make_shared<CarUpgradeSetup>(GetAIDriverBattleSetup(*setup, event.AIUpgradeOffset));
+  ChooseMatchedAIDriver(event);
+  if (event.AIDriver == "DriverBattleMed") AIDriverData->Name = RandomDriverGenerator::GetRandomFirstName();
+}
+
+CarUpgradeSetup RaceEventInfo::GetAIDriverBattleSetup(const CarUpgradeSetup& humanSetup, int upgradeOffset) {
+  CarUpgradeSetup setup = humanSetup;
+  const int step = upgradeOffset < 0 ? -1 : 1;
+  const int last = upgradeOffset < 0 ? 0 : kTopLevel;
+  std::vector<int*> levels;
+  for (const eUpgradeType type : {eUpgradeType::ENGINE, eUpgradeType::TURBO, eUpgradeType::INTAKE,
+                                  eUpgradeType::NITROUS, eUpgradeType::TRANSMISSION})
+    levels.push_back(&setup.StatusOf(type).levelFitted);
+  for (int i = 0; i != upgradeOffset; i += step) {
+    std::erase_if(levels, [last](const int* level) { return *level == last; });
+    if (levels.empty()) break;
+    *levels[static_cast<size_t>(GameRandom().Range(0, static_cast<int>(levels.size())))] += step;
+  }
+  return setup;
+}
+
+void RaceEventInfo::ChooseRegulationRaceOpponent(const RaceEventData& event) {
+  const CarInfo* car = CarDatabase::Instance().GetRandomRegulationRaceCarOfTier(CurrentEventTier);
+  if (!car) return;
+  int closestPP;
+  OpponentCarUpgradeSetup = std::make_shared<CarUpgradeSetup>(
+      PredefinedUpgradeSetsData::InitialiseFromPPIndex(*car, event.AIPerformancePotentialIndex, closestPP));
+  OpponentCarDBKey = car->Key;
+}
+
+void RaceEventInfo::ChooseMatchedAIDriver(const RaceEventData& event) {
+  AIPlayerDatabase& drivers = AIPlayerDatabase::Instance();
+  const bool isMatched = ToLower(event.AIDriver).find("matchcar") != std::string::npos;
+  AIDriverData = isMatched ? &drivers.GetSpecificCarDriver("CarSpecificDriver_" + OpponentCarDBKey)
+                           : &drivers.GetAIDriverData(event.AIDriver);
+}
+
+void RaceEventInfo::PopulateForTutorial(const RaceEventData& event, const std::string& playerCarOverride) {
+  IsTestRun = IsDailyBattleEvent = IsRegulationRaceEvent = IsCrewRaceEvent = false;
+  CurrentEvent = &event;
+  LocalPlayerCarDBKey = playerCarOverride.empty() ? "FordMustangGT390" : playerCarOverride;
+  LocalPlayerCarUpgradeSetup = std::make_shared<CarUpgradeSetup>();
+  LocalPlayerCarUpgradeSetup->CarDBKey = LocalPlayerCarDBKey;
+  const bool hasOpponent = !event.AIDriver.empty() && !event.AICar.empty();
+  if (hasOpponent) {
+    OpponentCarDBKey = event.AICar;
+    AIDriverData = &AIPlayerDatabase::Instance().GetAIDriverData(event.AIDriver);
+    OpponentCarUpgradeSetup = std::make_shared<CarUpgradeSetup>(SetupOfOpponent(event));
+  }
+  SetUpCompetitors(hasOpponent ? eRaceOpponent::AI : eRaceOpponent::None);
+}
+
+std::string RaceEventInfo::GetRivalName() const {
+  return IsOnlineEvent ? GetOnlineRivalName() : AIDriverData->Name;
+}

@@ -1,0 +1,66 @@
+// The race about to run: who drives which car with which upgrades, how far, and what kind of event it is. The
+// frontend fills it before the race is loaded; what a fill doesn't name stays from the race before.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "data/ai_driver_data.h"
+#include "data/car_upgrade_setup.h"
+#include "data/race_event_data.h"
+#include "race/physics_constants.h"
+
+class CarGarageInstance;
+
+ENUM(eRaceOpponent, None, AI, Replay)
+
+class RaceEventInfo {
+ public:
+  using Setup = std::shared_ptr<CarUpgradeSetup>;  // null when the race has no such car
+
+  static RaceEventInfo& Instance();
+
+  // Told at the end of each fill, so that the list of competitors is made anew. A replay's two are added when
+  // the player has picked one.
+  static inline std::function<void(eRaceOpponent)> SetUpCompetitors = [](eRaceOpponent) {};
+  static inline std::function<std::string()> GetOnlineRivalName = [] { return std::string("Error"); };
+
+  // MAX_CAR_TIERS stands for the tier of the event itself. The event must outlive the race.
+  void PopulateFromRaceEvent(const RaceEventData& event, eCarTier tier = eCarTier::MAX_CAR_TIERS);
+  void PopulateForTutorial(const RaceEventData& event, const std::string& playerCarOverride);
+  std::string GetRivalName() const;
+  // The player's upgrades with so many levels more or fewer, in engine, turbo, intake, nitrous and
+  // transmission.
+  static CarUpgradeSetup GetAIDriverBattleSetup(const CarUpgradeSetup& humanSetup, int upgradeOffset);
+
+  std::string LocalPlayerCarDBKey = "BMW1MCoupe";
+  std::string OpponentCarDBKey = "BMW1MCoupe";
+  ::AIDriverData* AIDriverData;  // the database's own record
+  std::shared_ptr<CarGarageInstance> AICarGarageInstance, HumanCarGarageInstance;
+  const RaceEventData* CurrentEvent = nullptr;
+  eCarTier CurrentEventTier = eCarTier::TIER_1;
+  Setup OpponentCarUpgradeSetup, LocalPlayerCarUpgradeSetup;
+  bool IsTestRun = false;
+  bool IsDailyBattleEvent = false;
+  bool IsRegulationRaceEvent = false;
+  bool IsCrewRaceEvent = false;
+  bool IsHighStakesEvent = false;
+  bool IsOnlineEvent = false;
+  float RaceDistanceMetres = PhysicsConstants::QUARTER_MILE_DISTANCE;
+  bool HasSpyCard = false;
+  // Hired help of the player, when an online race was set up.
+  bool IsEngineConsumableActive = false;
+  bool IsPRConsumableActive = false;
+  bool IsNitrousConsumableActive = false;
+  bool IsTyresConsumableActive = false;
+
+ private:
+  RaceEventInfo();
+
+  void SetEventType(const RaceEventData& event);
+  void PopulateForOnlineRace();
+  void SetupDailyBattle(const RaceEventData& event);
+  void ChooseRegulationRaceOpponent(const RaceEventData& event);
+  void ChooseMatchedAIDriver(const RaceEventData& event);
+};

@@ -1,0 +1,29 @@
+// The result of one car in one race.
+#pragma once
+
+#include <vector>
+
+#include "data/e_car_tier.h"
+
+struct RaceResultsData {
+  bool IsWinner = false;
+  float RaceTime = 0;  // seconds
+  float TopRaceSpeedMPH = 0;
+  std::vector<float> SpeedMileStones;
+  float SpeedWhenCrossingFinishLine = 0;  // mph
+  float Nought60Time = 0;                 // -1 when the car never got there
+  float Nought100Time = 0;
+  float WheelSpinDistance = 0;  // metres
+  int FinishGear = 0;
+  int NumberOfChanges = 0;  // and so many of them were rated...
+  int NumberOfEarlyChanges = 0;
+  int NumberOfGoodChanges = 0;
+  int NumberOfOptimalChanges = 0;
+  int NumberOfLateChanges = 0;
+  bool GreatLaunch = false;
+  bool UsedNitrous = false;
+  bool HadBoostNitrousAvailable = false;
+  eCarTier CarTierEnum = eCarTier::TIER_1;
+  int PerformancePotential = 0;
+  int EventID = 0;
+};

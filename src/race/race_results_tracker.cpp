@@ -1,0 +1,40 @@
+#include "race/race_results_tracker.h"
+
+#include <algorithm>
+
+#include "data/player_cars.h"
+#include "race/race_event_info.h"
+
+void RaceResultsTracker::NullTrackingData() {
+  LastBest = Best = Last = sYou = nullptr;
+}
+
+void RaceResultsTracker::NullResultTrackingDataIfNeeded() {
+  const RaceEventInfo& race = RaceEventInfo::Instance();
+  if (!race.CurrentEvent) return;
+  const std::string car = PlayerCars::CurrentCarUpgradeSetup()->CarDBKey;
+  const bool isNewRun = car != sCarUsedToSetBest || (race.CurrentEvent->IsHalfMile && !sWasBestHalfMile) ||
+                        (race.IsDailyBattleEvent && !sWasDailyRace);
+  if (!isNewRun) return;
+  NullTrackingData();
+  sCarUsedToSetBest = car;
+  sWasBestHalfMile = race.CurrentEvent->IsHalfMile;
+  sWasDailyRace = race.IsDailyBattleEvent;
+}
+
+void RaceResultsTracker::SetYou(Result result) {
+  if (!result) return NullTrackingData();
+  NullResultTrackingDataIfNeeded();
+  Last = sYou;
+  if (Best) LastBest = std::make_shared<RaceResultsData>(*Best);
+  if (!Best) Best = std::make_shared<RaceResultsData>(*result);
+  const auto lower = [](float& best, float value) {
+    if (value < best && value > 0) best = value;
+  };
+  lower(Best->Nought60Time, result->Nought60Time);
+  lower(Best->Nought100Time, result->Nought100Time);
+  Best->RaceTime = std::min(Best->RaceTime, result->RaceTime);
+  Best->SpeedWhenCrossingFinishLine =
+      std::max(Best->SpeedWhenCrossingFinishLine, result->SpeedWhenCrossingFinishLine);
+  sYou = std::move(result);
+}
