@@ -39,7 +39,7 @@ class Run {
     AddWhines(sound);
 
     // Louder with speed and load, but less than in life: quiet turns must be heard, too.
-    const float decibels = mLoaded ? -21 + 8 * mRevs : -23 + 7 * mRevs;
+    const float decibels = mLoaded ? -19 + 6 * mRevs : -20 + 5 * mRevs;
     Scale(sound, std::pow(10.0f, decibels / 20) / Loudness(sound) * mRecipe.Volume);
     for (float& sample : sound) sample = Limit(sample);
     return sound;
@@ -311,6 +311,7 @@ SoundEvent EngineVoice::Event(const std::string& folder) const {
   SoundEvent event;
   event.Bus = "Audio_SFXAudio_Engines";
   event.Loop = true;
+  event.Volume = 1.4f;  // the front of the mix is theirs
   event.Near = 6;
   event.FadeIn = 0.08f;
   event.FadeOut = 0.12f;

@@ -15,7 +15,7 @@ struct Description : SoundEvent {
 void AddEngine(MadeSound& made, const std::string& name, const EngineRecipe& recipe) {
   const EngineVoice voice(recipe);
   SoundEvent event = voice.Event(name);
-  event.Volume = made.Event.Volume;
+  event.Volume *= made.Event.Volume;
   made.Event = event;
   for (const EngineLoop& loop : voice.Loops()) made.Waves.emplace_back(name + "/" + loop.Name, loop.Sound);
 }
