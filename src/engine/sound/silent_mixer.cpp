@@ -16,7 +16,8 @@ class SilentMixer : public SoundMixer {
   bool IsLoaded(int) override { return true; }
 
   int Start(int wave, int leadIn, bool loop, const VoiceSettings& settings) override {
-    const Voice voice{true, loop, false, settings.Pitch, Seconds(wave) + (leadIn < 0 ? 0 : Seconds(leadIn))};
+    const float length = loop ? 0 : Seconds(wave) + (leadIn < 0 ? 0 : Seconds(leadIn));
+    const Voice voice{true, loop, false, settings.Pitch, length};
     for (size_t i = 0; i < mVoices.size(); ++i)
       if (!mVoices[i].Used) {
         mVoices[i] = voice;

@@ -3,6 +3,7 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <AL/efx.h>
 
 #include <atomic>
 #include <condition_variable>
@@ -32,6 +33,7 @@ class OpenAlMixer : public Speakers {
     mProcess = Extension<LPALPROCESSUPDATESSOFT>("alProcessUpdatesSOFT");
     mRender = reinterpret_cast<LPALCRENDERSAMPLESSOFT>(alcGetProcAddress(mDevice, "alcRenderSamplesSOFT"));
     alDistanceModel(AL_INVERSE_DISTANCE_CLAMPED);
+    MakeSurroundings();
     const int resampler = BestResampler();
     mVoices.resize(kVoices);
     for (Voice& voice : mVoices) {
@@ -150,6 +152,28 @@ class OpenAlMixer : public Speakers {
     return mWaves[static_cast<size_t>(wave)];
   }
 
+  // Stands and walls along the strip answer to what is heard from a place.
+  void MakeSurroundings() {
+    if (!alcIsExtensionPresent(mDevice, "ALC_EXT_EFX")) return;
+    ALuint effect = 0;
+    Extension<LPALGENEFFECTS>("alGenEffects")(1, &effect);
+    Extension<LPALEFFECTI>("alEffecti")(effect, AL_EFFECT_TYPE, AL_EFFECT_REVERB);
+    const auto set = Extension<LPALEFFECTF>("alEffectf");
+    set(effect, AL_REVERB_DIFFUSION, 0.7f);
+    set(effect, AL_REVERB_GAIN, 0.6f);
+    set(effect, AL_REVERB_GAINHF, 0.5f);
+    set(effect, AL_REVERB_DECAY_TIME, 1.5f);
+    set(effect, AL_REVERB_DECAY_HFRATIO, 0.6f);
+    set(effect, AL_REVERB_REFLECTIONS_GAIN, 0.5f);
+    set(effect, AL_REVERB_REFLECTIONS_DELAY, 0.045f);
+    set(effect, AL_REVERB_LATE_REVERB_GAIN, 1.0f);
+    set(effect, AL_REVERB_LATE_REVERB_DELAY, 0.06f);
+    Extension<LPALGENAUXILIARYEFFECTSLOTS>("alGenAuxiliaryEffectSlots")(1, &mSurroundings);
+    Extension<LPALAUXILIARYEFFECTSLOTI>("alAuxiliaryEffectSloti")(mSurroundings, AL_EFFECTSLOT_EFFECT,
+                                                                  static_cast<ALint>(effect));
+    Extension<LPALDELETEEFFECTS>("alDeleteEffects")(1, &effect);  // the slot has its own copy
+  }
+
   static int BestResampler() {
     if (!alIsExtensionPresent("AL_SOFT_source_resampler")) return -1;
     const auto nameOf = Extension<LPALGETSTRINGISOFT>("alGetStringiSOFT");
@@ -161,10 +185,13 @@ class OpenAlMixer : public Speakers {
   }
 
   // Every call takes a lock of the library, so that only what is new is passed on.
-  static void Apply(Voice& voice, const VoiceSettings& settings, bool all) {
+  void Apply(Voice& voice, const VoiceSettings& settings, bool all) const {
     if (all || settings.Volume != voice.Last.Volume) alSourcef(voice.Source, AL_GAIN, settings.Volume);
     if (all || settings.Pitch != voice.Last.Pitch) alSourcef(voice.Source, AL_PITCH, settings.Pitch);
     if (all || settings.Near != voice.Last.Near) {
+      const bool echoes = settings.Near > 0 && mSurroundings != 0;
+      alSource3i(voice.Source, AL_AUXILIARY_SEND_FILTER, echoes ? static_cast<ALint>(mSurroundings) : 0, 0,
+                 0);
       alSourcei(voice.Source, AL_SOURCE_RELATIVE, settings.Near <= 0);
       alSourcef(voice.Source, AL_REFERENCE_DISTANCE, settings.Near <= 0 ? 1 : settings.Near);
       alSourcef(voice.Source, AL_SOURCE_RADIUS,
@@ -215,6 +242,7 @@ class OpenAlMixer : public Speakers {
   LPALDEFERUPDATESSOFT mDefer = nullptr;
   LPALPROCESSUPDATESSOFT mProcess = nullptr;
   LPALCRENDERSAMPLESSOFT mRender = nullptr;
+  ALuint mSurroundings = 0;  // goes with the context
   std::vector<Voice> mVoices;
   std::vector<ALuint> mStarting;
 
