@@ -4,6 +4,7 @@
 
 #include "engine/draw/draw.h"
 #include "engine/draw/draw_list.h"
+#include "engine/draw/frustum.h"
 #include "engine/draw/quad_buffer.h"
 #include "engine/object/time.h"
 #include "engine/object/world.h"
@@ -130,6 +131,11 @@ Vector3 Camera::ScreenToWorld(Vector3 point) const {
 Ray Camera::ScreenRay(Vector2 point) const {
   const Vector3 start = ScreenToWorld({point, Near}), end = ScreenToWorld({point, Near + 1});
   return {start, glm::normalize(end - start)};
+}
+
+bool Camera::Sees(const Renderer& renderer) const {
+  if (!(MaskOf(Layers) >> renderer.Owner()->Layer() & 1u)) return false;
+  return Frustum(ProjectionMatrix() * ViewMatrix()).Sees(renderer.WorldBounds());
 }
 
 // ---- Drawing

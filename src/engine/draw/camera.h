@@ -13,6 +13,7 @@
 #include "engine/draw/render_target.h"
 #include "engine/object/component.h"
 
+class Renderer;
 class Shader;
 struct ViewValues;
 
@@ -63,6 +64,8 @@ class Camera : public Component {
   Vector3 WorldToView(Vector3 point) const;  // 0 to 1 across its part of the screen
   Vector3 ViewToWorld(Vector3 point) const;
   Ray ScreenRay(Vector2 point) const;  // starts at the near plane
+  // Whether it would draw this, but for the renderer's own switches.
+  bool Sees(const Renderer& renderer) const;
 
  private:
   template <class T, auto... Methods>

@@ -76,7 +76,7 @@ void Cubemap::Upload() const {
 Image Cubemap::ReadSide(Side side) const {
   if (mWaiting || !mHandle) return mSides[static_cast<size_t>(side)];
   Image image(mPixelWidth, mPixelHeight);
-  DrawState::BindTexture(0, GL_TEXTURE_CUBE_MAP, mHandle);
+  DrawState::BindTexture(DrawState::kSpareUnit, GL_TEXTURE_CUBE_MAP, mHandle);
   glPixelStorei(GL_PACK_ALIGNMENT, 1);
   glGetTexImage(GL_TEXTURE_CUBE_MAP_POSITIVE_X + static_cast<GLenum>(side), 0, GL_RGBA, GL_UNSIGNED_BYTE,
                 image.Pixels.data());
@@ -110,7 +110,7 @@ void Cubemap::Capture(Vector3 place, const std::vector<std::string>& layers, flo
   }
   DrawState::RestoreTarget();
   DrawState::DeleteBuffer(buffer);
-  DrawState::BindTexture(0, GL_TEXTURE_CUBE_MAP, handle);
+  DrawState::BindTexture(DrawState::kSpareUnit, GL_TEXTURE_CUBE_MAP, handle);
   glGenerateMipmap(GL_TEXTURE_CUBE_MAP);
   DestroyNow(object);
 }

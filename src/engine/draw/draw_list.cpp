@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <bit>
 
+#include "engine/draw/frustum.h"
 #include "engine/draw/quad_buffer.h"
 #include "engine/draw/renderer_list.h"
 #include "engine/object/time.h"
@@ -29,27 +30,23 @@ void DrawList::Collect(const Camera& camera, uint32_t layers, const Shader* repl
   mItems.clear();
   mObjects.clear();
   mQuads.clear();
-  const Matrix4 rows = glm::transpose(DrawState::View().ViewProjection);
-  for (int i = 0; i < 6; ++i) mPlanes[i] = i % 2 ? rows[3] - rows[i / 2] : rows[3] + rows[i / 2];
-
+  const Frustum frustum(DrawState::View().ViewProjection);
   const uint64_t frame = Time::FrameCount();
-  for (Renderer* renderer : AllRenderers()) {
+  // By number: refreshing one may switch others on and off.
+  const std::vector<Renderer*>& all = AllRenderers();
+  for (size_t i = 0; i < all.size(); ++i) {
+    Renderer* renderer = all[i];
     if (!renderer->Shown || !(layers >> renderer->Owner()->Layer() & 1u)) continue;
-    renderer->Refresh();
-    if (!Sees(renderer->WorldBounds())) continue;
-    renderer->mSeen = frame;
-    mRenderer = renderer;
-    renderer->Submit(*this);
+    try {
+      renderer->Refresh();
+      if (!frustum.Sees(renderer->WorldBounds())) continue;
+      renderer->mSeen = frame;
+      mRenderer = renderer;
+      renderer->Submit(*this);
+    } catch (...) {
+      ReportError(renderer, "drawing");
+    }
   }
-}
-
-bool DrawList::Sees(const Bounds& bounds) const {
-  const Vector3 centre = bounds.Centre(), half = bounds.Size() * 0.5f;
-  for (const Vector4& plane : mPlanes) {
-    const Vector3 normal(plane);
-    if (glm::dot(normal, centre) + glm::dot(glm::abs(normal), half) + plane.w < 0) return false;
-  }
-  return true;
 }
 
 void DrawList::AddMesh(const Mesh& mesh, size_t part, const Material& material) {

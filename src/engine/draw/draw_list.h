@@ -59,7 +59,6 @@ class DrawList {
   void Collect(const Camera& camera, uint32_t layers, const Shader* replacement, std::string_view tag);
   void Draw(QuadBuffer& buffer, uint64_t& contents);
 
-  bool Sees(const Bounds& bounds) const;
   void AddPasses(const Material& material, const Bounds& bounds, const Mesh* mesh, size_t part);
   Cells CellsOf(const Bounds& bounds) const;
   void FindBatches();
@@ -69,7 +68,6 @@ class DrawList {
   const Renderer* mRenderer = nullptr;  // the one that hands over
   const Shader* mReplacement = nullptr;
   std::string_view mTag;
-  Vector4 mPlanes[6];
   std::vector<Item> mItems;
   std::vector<ObjectValues> mObjects;
   std::vector<QuadEntry> mQuads;

@@ -9,11 +9,9 @@
 
 namespace {
 
-constexpr int kUnits = 16;
-
 struct State {
   unsigned Program = 0, Array = 0;
-  unsigned Textures[kUnits][2] = {};  // flat ones and cubemaps
+  unsigned Textures[DrawState::kUnits][2] = {};  // flat ones and cubemaps
   int ActiveUnit = -1;
   PassState Pass;
   bool PassValid = false, Mirrored = false, FrontIsMirrored = false;
@@ -123,7 +121,7 @@ void BindTextureOf(const ShaderProgram::Value& value, const Texture* texture, co
               : parameter && parameter->DefaultTexture ? parameter->DefaultTexture.Get()
                                                        : Texture::Named("white").Get();
   }
-  const unsigned handle = texture->Handle();  // may bind it elsewhere first
+  const unsigned handle = texture->Handle();
   DrawState::BindTexture(value.Unit, target, handle);
 }
 
@@ -314,7 +312,7 @@ void DrawState::BindTexture(int unit, unsigned target, unsigned handle) {
   if (unit >= kUnits) return;
   unsigned& bound = gState.Textures[unit][target == GL_TEXTURE_CUBE_MAP];
   if (gState.ActiveUnit != unit) {
-    // Also when it is bound already: the caller may go on to change it.
+    // Also when it is bound already: the caller may be about to change it.
     glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
     gState.ActiveUnit = unit;
   }

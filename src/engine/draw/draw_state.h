@@ -41,6 +41,7 @@ class DrawState {
   static void DrawQuads(size_t first, size_t count);
   static void BindQuadIndices(size_t quads);  // makes as many as needed, for the bound array
 
+  static constexpr int kUnits = 16, kSpareUnit = kUnits - 1;  // the last is for changing textures
   static void BindTexture(int unit, unsigned target, unsigned handle);
   static void DeleteTexture(unsigned handle);
   static void Sharpen(unsigned target);  // textures seen at a flat angle, where that costs little

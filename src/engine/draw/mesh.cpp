@@ -5,6 +5,7 @@
 #include "engine/base/compress.h"
 #include "engine/base/log.h"
 #include "engine/draw/draw.h"
+#include "engine/draw/draw_state.h"
 #include "engine/draw/vertex_layout.h"
 #include "engine/object/content.h"
 
@@ -245,6 +246,7 @@ Mesh::Mesh(MeshData data, std::string name) : mName(std::move(name)), mData(std:
 
 Mesh::~Mesh() {
   if (!mArray || !Draw::IsRunning()) return;
+  DrawState::BindArray(0);
   glDeleteVertexArrays(1, &mArray);
   glDeleteBuffers(1, &mVertices);
   glDeleteBuffers(1, &mIndices);
@@ -292,7 +294,7 @@ void Mesh::Upload() const {
     glGenBuffers(1, &mVertices);
     glGenBuffers(1, &mIndices);
   }
-  glBindVertexArray(mArray);
+  DrawState::BindArray(mArray);
   glBindBuffer(GL_ARRAY_BUFFER, mVertices);
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, mIndices);
   // What changes often keeps its space: new contents don't wait for the old ones to be drawn.

@@ -201,5 +201,7 @@ ShaderProgram::ShaderProgram(const ShaderSource& source, size_t pass, int detail
 }
 
 ShaderProgram::~ShaderProgram() {
-  if (mHandle && Draw::IsRunning()) glDeleteProgram(mHandle);
+  if (!mHandle || !Draw::IsRunning()) return;
+  DrawState::UseProgram(0);
+  glDeleteProgram(mHandle);
 }

@@ -143,7 +143,7 @@ void Texture::SetPixels(const Image& part, int x, int y) {
   if (x < 0 || y < 0 || width <= 0 || height <= 0) return;
   ++mVersion;
   if (!mWaiting && mHandle) {
-    DrawState::BindTexture(0, GL_TEXTURE_2D, mHandle);
+    DrawState::BindTexture(DrawState::kSpareUnit, GL_TEXTURE_2D, mHandle);
     const StoredAs stored = StoredFormat(mFormat);
     glPixelStorei(GL_UNPACK_ROW_LENGTH, part.Width);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
@@ -177,7 +177,7 @@ unsigned Texture::Handle() const {
   if (!Draw::IsRunning()) return 0;
   if (!mHandle) glGenTextures(1, &mHandle);
   if (mWaiting) {
-    DrawState::BindTexture(0, Target(), mHandle);
+    DrawState::BindTexture(DrawState::kSpareUnit, Target(), mHandle);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     mWaiting = mSettled = false;
     Upload();
@@ -198,7 +198,7 @@ void Texture::Upload() const {
 void Texture::Settle() const {
   mSettled = true;
   const unsigned target = Target();
-  DrawState::BindTexture(0, target, mHandle);
+  DrawState::BindTexture(DrawState::kSpareUnit, target, mHandle);
   constexpr GLint kWraps[] = {GL_CLAMP_TO_EDGE, GL_REPEAT, GL_MIRRORED_REPEAT};
   const GLint wrap = kWraps[static_cast<int>(mWrap)];
   glTexParameteri(target, GL_TEXTURE_WRAP_S, wrap);
@@ -222,7 +222,7 @@ void Texture::Settle() const {
 Image Texture::Read() const {
   if (mWaiting || !mHandle) return mImage;
   Image image(mPixelWidth, mPixelHeight);
-  DrawState::BindTexture(0, GL_TEXTURE_2D, mHandle);
+  DrawState::BindTexture(DrawState::kSpareUnit, GL_TEXTURE_2D, mHandle);
   glPixelStorei(GL_PACK_ALIGNMENT, 1);
   glGetTexImage(GL_TEXTURE_2D, 0, GL_RGBA, GL_UNSIGNED_BYTE, image.Pixels.data());
   if (mFormat == PixelFormat::Alpha8)

@@ -71,6 +71,12 @@ TEST_F(Drawing, EachCameraDrawsItsLayersIntoItsPart) {
   AddSquare({0, 0, 0}, Colours::Red);
   AddSquare({0, 0, -1}, Colours::Green)->Owner()->SetLayer(Layers::Named("GUI"));
   Eye->Layers = {"Default"};
+  MeshRenderer* beyond = AddSquare({20, 0, 0}, Colours::White);
+  EXPECT_FALSE(Eye->Sees(*beyond));
+  beyond->Owner()->SetPosition({16, 0, 0});
+  EXPECT_TRUE(Eye->Sees(*beyond));
+  beyond->Owner()->SetLayer(Layers::Named("GUI"));
+  EXPECT_FALSE(Eye->Sees(*beyond));
   auto* second = (new SceneObject("Second"))->Add<Camera>();
   second->Orthographic = true;
   second->Owner()->SetPosition({0, 0, -10});

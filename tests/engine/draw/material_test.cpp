@@ -74,6 +74,29 @@ TEST_F(MaterialFiles, ValuesComeFromTheMaterialThenFromAllThenFromTheShader) {
   EXPECT_TRUE(Same(Shown(material), {0.5f, 0.5f, 0.5f}));
 }
 
+// Textures that reach the graphics card only now must not push aside those that are already in place.
+TEST_F(MaterialFiles, SeveralTexturesStandSideBySide) {
+  Material material(Shader::Compile("Three", R"(
+@texture _A
+@texture _B
+@texture _C
+@pass Main
+@vertex
+void main() { gl_Position = ToScreen(ToWorld(VertexPosition)); }
+@fragment
+void main() {
+  vec2 uv = vec2(0.5);
+  Output = vec4(texture(_A, uv).r, texture(_B, uv).g, texture(_C, uv).b, 1.0);
+})"));
+  const auto ofColour = [](float r, float g, float b) {
+    return std::make_shared<Texture>(Image(1, 1, {r, g, b}));
+  };
+  material.SetTexture("_A", ofColour(0.2f, 1, 1));
+  material.SetTexture("_B", ofColour(1, 0.4f, 1));
+  material.SetTexture("_C", ofColour(1, 1, 0.6f));
+  EXPECT_TRUE(Same(Shown(material), {0.2f, 0.4f, 0.6f}));
+}
+
 TEST_F(MaterialFiles, DetailStaysBelowBothCeilings) {
   const Asset<Shader> shader = Shader::Compile("Simple", kSimple);
   Material material(shader);
