@@ -165,7 +165,7 @@ class PictureKind : public Kind {
     info.Write(json);
     if (sheet.wrap != TextureWrap::Clamp) json.SetEnum("wrap", sheet.wrap);
     if (sheet.filter != TextureFilter::Linear) json.SetEnum("filter", sheet.filter);
-    item.Write("textures/" + path + ".png", image.ToPng());
+    item.Write("textures/" + path + ".pixels", image.Pack());
     item.Write("textures/" + path + ".json", json.ToString());
     item.Define("texture", path);
   }

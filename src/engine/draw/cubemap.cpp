@@ -26,14 +26,14 @@ Image Flipped(const Image& image) {
 std::shared_ptr<Resource> LoadCubemap(const std::string& path) {
   std::array<Image, 6> sides;
   for (size_t i = 0; i < 6; ++i) {
-    const std::string file = "textures/" + path + "/" + kSides[i];
-    std::optional<std::string> bytes = Content::Read(file + ".png");
-    if (!bytes) bytes = Content::Read(file + ".jpg");
-    if (!bytes && i == 0) return nullptr;
-    std::optional<Image> image = bytes ? Image::Decode(*bytes) : std::nullopt;
-    if (!image || image->Width != image->Height || (i > 0 && image->Width != sides[0].Width)) {
-      LogError("{0}: the side of a cubemap is missing, damaged, or not a square as large as the others",
-               file);
+    const std::string side = path + "/" + kSides[i];
+    std::optional<Image> image = Image::Load(side);
+    if (!image && i == 0) return nullptr;
+    if (!image || image->Empty() || image->Width != image->Height ||
+        (i > 0 && image->Width != sides[0].Width)) {
+      LogError(
+          "textures/{0}: the side of a cubemap is missing, damaged, or not a square as large as the others",
+          side);
       return std::make_shared<Cubemap>(16);
     }
     sides[i] = std::move(*image);

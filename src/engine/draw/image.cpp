@@ -3,6 +3,7 @@
 #include <SDL_image.h>
 
 #include "engine/base/log.h"
+#include "engine/object/content.h"
 
 namespace {
 
@@ -119,6 +120,18 @@ void Image::SpreadEdges() {
     if (filled.empty()) return;
     for (size_t i : filled) known[i] = 1;
   }
+}
+
+std::optional<Image> Image::Load(const std::string& path) {
+  for (const char* ending : {".pixels", ".png", ".jpg"}) {
+    const std::string file = "textures/" + path + ending;
+    const std::optional<std::string> bytes = Content::Read(file);
+    if (!bytes) continue;
+    std::optional<Image> image = file.ends_with(".pixels") ? Unpack(*bytes) : Decode(*bytes);
+    if (!image) LogError("{0}: this is not a picture, or it is damaged", file);
+    return image ? std::move(image) : Image();
+  }
+  return std::nullopt;
 }
 
 std::optional<Image> Image::Decode(std::string_view file) {

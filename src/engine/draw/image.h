@@ -26,6 +26,12 @@ struct Image {
   void SpreadEdges();
 
   static std::optional<Image> Decode(std::string_view file);  // nothing when it is neither PNG nor JPEG
+  // Of the built content: "Icons/Play" is textures/Icons/Play.pixels, .png or .jpg. Nothing when there is
+  // none; empty when it is damaged, which is reported.
+  static std::optional<Image> Load(const std::string& path);
+  // What the content builder stores: larger than a PNG, and read many times as fast.
+  std::string Pack() const;
+  static std::optional<Image> Unpack(std::string_view file);  // nothing when it is damaged, or something else
   std::string ToPng() const;
   std::string ToJpeg(int quality = 90) const;  // without alpha
 };

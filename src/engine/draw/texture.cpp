@@ -42,15 +42,10 @@ TextureSettings ReadSettings(const std::string& file) {
 }
 
 std::shared_ptr<Resource> LoadTexture(const std::string& path) {
-  const std::string base = "textures/" + path;
-  std::string file = base + ".png";
-  std::optional<std::string> bytes = Content::Read(file);
-  if (!bytes) bytes = Content::Read(file = base + ".jpg");
-  if (!bytes) return Cubemap::Load(path).Shared();
-  std::optional<Image> image = Image::Decode(*bytes);
-  if (!image) LogError("{0}: this is not a picture, or it is damaged", file);
-  const TextureSettings settings = ReadSettings(base + ".json");
-  auto texture = std::make_shared<Texture>(image ? std::move(*image) : Texture::MissingPicture());
+  std::optional<Image> image = Image::Load(path);
+  if (!image) return Cubemap::Load(path).Shared();
+  const TextureSettings settings = ReadSettings("textures/" + path + ".json");
+  auto texture = std::make_shared<Texture>(image->Empty() ? Texture::MissingPicture() : std::move(*image));
   texture->SetWrap(settings.Wrap);
   texture->SetFilter(settings.Filter);
   if (settings.Width > 0 && settings.Height > 0) texture->SetSize(settings.Width, settings.Height);

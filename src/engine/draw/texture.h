@@ -1,5 +1,5 @@
-// A picture that shaders read. Loaded by path ("Icons/Play" is textures/Icons/Play.png or .jpg) or made by
-// code; cubemaps and render targets are textures, too.
+// A picture that shaders read. Loaded by path ("Icons/Play" is textures/Icons/Play.pixels, .png or .jpg) or
+// made by code; cubemaps and render targets are textures, too.
 //
 // Beside the picture may stand a file of the same name that ends in .json and says what the picture can't:
 //   { "width": 64, "height": 64, "wrap": "Repeat", "filter": "Mipmaps" }

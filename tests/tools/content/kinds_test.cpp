@@ -134,7 +134,7 @@ TEST_F(KindsTest, OneDrawingMakesManyPictures) {
   EXPECT_EQ(right.CountClear(PictureEdge::Right), 4);
   EXPECT_EQ(right.CountClear(PictureEdge::Bottom), 4);
   EXPECT_EQ(right.CountClear(PictureEdge::Bottom, 19), 16);  // nothing opaque on this line
-  const std::optional<Image> image = Image::Decode(*Content::Read("textures/Buttons/BlueRight.png"));
+  const std::optional<Image> image = Image::Unpack(*Content::Read("textures/Buttons/BlueRight.pixels"));
   EXPECT_EQ(image->Width, 40);
   EXPECT_EQ(image->At(0, image->Height / 2), Colour(0, 0, 1));
   EXPECT_EQ(image->At(39, 0).B, 1) << "clear pixels keep the colour beside them";
@@ -144,7 +144,7 @@ TEST_F(KindsTest, OneDrawingMakesManyPictures) {
   EXPECT_EQ(wheel.Width, 30);
   EXPECT_EQ(wheel.Height, 20);
   EXPECT_EQ(wheel.Frame(4), Rect(10, 0, 10, 10));
-  const std::optional<Image> film = Image::Decode(*Content::Read("textures/Wheel.png"));
+  const std::optional<Image> film = Image::Unpack(*Content::Read("textures/Wheel.pixels"));
   EXPECT_EQ(film->At(20 + 7, 10).A, 1);  // the fifth frame is 4 wide
   EXPECT_EQ(film->At(20 + 9, 10).A, 0);
 }
