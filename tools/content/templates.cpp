@@ -97,9 +97,12 @@ class TemplateKind : public Kind {
   void Make(Item& item) override {
     item.Write(item.Path(), item.Text());
     if (Name() == "templates") item.Define("template", item.Name());
-    VisitTree(item.Json(), [&](const JsonDict& fields, const ClassInfo& type) {
-      for (const auto& [name, value] : fields.Keys())
-        if (const FieldInfo* field = type.Fields().Find(name)) FindNeeds(item, value, *field->Type);
+    const JsonValue json = item.Json();
+    CheckWithEngine(item, [&] {  // what a class knows of itself is made when it is first asked for
+      VisitTree(json, [&](const JsonDict& fields, const ClassInfo& type) {
+        for (const auto& [name, value] : fields.Keys())
+          if (const FieldInfo* field = type.Fields().Find(name)) FindNeeds(item, value, *field->Type);
+      });
     });
   }
 

@@ -1,0 +1,46 @@
+// How cars are lit. Each scene hands its lights to the car's materials; what stands here is a strip at night. Directions
+// point towards the light, colours are linear and may be brighter than 1.
+@include Common/Colour
+@include Common/Fog
+@vector _DirectionalLightDir 0.35 0.8 0.45 0
+@colour _DirectionalLightColor 0.75 0.7 0.62 1
+@vector _DirectionalLightDir2 -0.5 0.6 -0.6 0
+@colour _DirectionalLightColor2 0.16 0.2 0.32 1
+@vector _SpecLightDir2 -0.6 0.7 -0.3 0
+@colour _AmbientLightColor 0.03 0.035 0.05 1   // from below
+@colour _MidLightColor 0.16 0.18 0.25 1        // from above
+@colour _RimLightColor 0.4 0.45 0.6 1
+@colour _BaseSpecColor 1 1 1 1
+@colour _CoatSpecColor 1 0.95 0.85 1           // alpha: how strong
+@float _ReflectionIntensity 1
+@float _SpecIntensity 1
+@cubemap _Cube black
+passed vec3 WorldPlace;
+passed vec3 Normal;
+passed vec2 Uv;
+passed vec4 Tint;
+
+vec3 CarLight(vec3 normal) {
+  return mix(_AmbientLightColor.rgb, _MidLightColor.rgb, normal.y * 0.5 + 0.5) +
+         _DirectionalLightColor.rgb * max(dot(normal, normalize(_DirectionalLightDir.xyz)), 0.0) +
+         _DirectionalLightColor2.rgb * max(dot(normal, normalize(_DirectionalLightDir2.xyz)), 0.0);
+}
+
+// The light that a cubemap was drawn from: what is nearly white on the screen may have been much brighter.
+vec3 Surrounding(vec3 direction, float blur) {
+  vec3 seen = textureLod(_Cube, direction, blur).rgb;
+  vec3 light = seen * seen * 0.69;
+  return light * (1.0 + 3.0 * light * light) / (1.02 - light);
+}
+
+float Fresnel(float facing) {
+  float away = 1.0 - facing;
+  return 0.04 + 0.96 * away * away * away * away * away;
+}
+
+// Close to the road a car mirrors its own shadow.
+float Grounded(vec3 direction) {
+  return mix(1.0, smoothstep(0.0, 0.9, WorldPlace.y), clamp(-direction.y * 3.0 + 0.2, 0.0, 1.0));
+}
+
+vec4 Finished(vec3 light) { return vec4(Fogged(ToSeen(light), WorldPlace), 1.0); }
