@@ -19,6 +19,7 @@ static const JsonDict& ObjectIn(const JsonValue& json) {
 CarFile ReadCarFile(const std::string& key, const JsonValue& json, const ReadCarJson& readOther,
                     const CarMistakes& mistakes) {
   CarFile car;
+  car.BaseNitrousData.Duration = car.BaseNitrousData.HorsePowerIncrease = 0;  // a stock car has no bottle
   const JsonDict& fields = ObjectIn(json);
   if (const JsonValue* from = fields.Find("From")) {
     const std::string* other = from->As<std::string>();
@@ -82,7 +83,7 @@ float HighestTorque(const Curve& curve) {
   return highest;
 }
 
-// A key with a slope that leads smoothly to its neighbours.
+// Smoothly through three values, evenly spaced.
 Curve ThreePoints(float from, float to, float a, float b, float c) {
   const float half = (to - from) / 2;
   return Curve({{from, a, (b - a) / half, (b - a) / half},
@@ -125,10 +126,12 @@ CarUpgradeData MakeUpgrade(const CarFile& car, eUpgradeType type, int level, int
     case eUpgradeType::TRANSMISSION:
       upgrade.GearShiftTimeDifference = -car.BaseGearBoxData.ClutchDelay * totals.ShiftTime * share;
       break;
-    case eUpgradeType::NITROUS:
-      upgrade.NitrousHPBoost = static_cast<float>(horsePower) * totals.NitrousPower * share;
-      upgrade.NitrousTime = totals.NitrousTime * share;
+    case eUpgradeType::NITROUS: {
+      const float bottle = level == 0 ? 0.5f : 0.125f;  // the first one has to be felt
+      upgrade.NitrousHPBoost = static_cast<float>(horsePower) * totals.NitrousPower * bottle;
+      upgrade.NitrousTime = totals.NitrousTime * bottle;
       break;
+    }
     default:
       break;
   }
@@ -137,14 +140,9 @@ CarUpgradeData MakeUpgrade(const CarFile& car, eUpgradeType type, int level, int
 
 void MakeUpgrades(CarFile& car, int horsePower) {
   for (int type = 0; type < kTypes; type++)
-    for (int level = 0; level < kLevels; level++) {
+    for (int level = 0; level < kLevels; level++)
       car.AvailableUpgradeData.push_back(
           MakeUpgrade(car, static_cast<eUpgradeType>(type), level, horsePower));
-      Price price;
-      price.Cash = NicePrice(static_cast<float>(car.Price.Cash) * kKinds[type].Price * kLevelPrices[level]);
-      FillPrice(price);
-      car.UpgradePrices.push_back(price);
-    }
 }
 
 // The lowest engine speed whose launch is as good as any, with some room to either side: lower, the engine
@@ -158,9 +156,19 @@ int FindOptimalLaunchRPM(TestStrip& strip) {
   std::vector<float> worst;
   for (size_t i = kRoom; i + kRoom < times.size(); i++)
     worst.push_back(std::max({times[i - kRoom], times[i], times[i + kRoom]}));
+  if (worst.empty()) return RoundToInt((engine.IdleRPM + engine.RedLineRPM) / 2);
   const float good = *std::ranges::min_element(worst) + 0.01f;
   const auto place = std::ranges::find_if(worst, [good](float time) { return time <= good; }) - worst.begin();
   return RoundToInt(engine.IdleRPM) + kStep * (kRoom + static_cast<int>(place));
+}
+
+// What a race for high stakes allows.
+void CompleteSuperNitrous(CarFile& car, int horsePower) {
+  NitrousData& nitrous = car.BaseNitrousData;
+  if (nitrous.SuperNitrousDuration > 0) return;
+  nitrous.SuperNitrousDuration = 3.5f;
+  nitrous.SuperNitrousHorsePowerIncrease = Round(static_cast<float>(horsePower) * 0.6f);
+  nitrous.SuperNitrousExtraTyreGrip = Round(car.BaseTyreData.TireGripMax * 0.3f);
 }
 
 void CompleteLaunch(CarFile& car, TestStrip& strip) {
@@ -271,18 +279,23 @@ void CompleteHelp(CarFile& car) {
 }
 
 void CompletePrices(CarFile& car) {
-  FillPrice(car.Price);
-  for (CarFile::Livery& livery : car.Liveries) FillPrice(livery.Price);
-  if (car.LovedPrice.Cash == 0 && car.LovedPrice.Gold == 0) {
-    int cash = car.Price.Cash;
-    for (size_t i = 0; i < car.UpgradePrices.size(); i++) {
-      const CarUpgradeData& upgrade = car.AvailableUpgradeData[i];
-      if (upgrade.UpgradeLevel < CarUpgradeStatus::LovedLevel(upgrade.UpgradeType))
-        cash += car.UpgradePrices[i].Cash;
-    }
-    car.LovedPrice.Cash = NicePrice(static_cast<float>(cash));
+  constexpr int kCashForOneGold = 1000;  // where a car is sold for gold only
+  const int worth = car.Price.Cash > 0 ? car.Price.Cash : car.Price.Gold * kCashForOneGold;
+  int loved = worth;
+  for (const CarUpgradeData& upgrade : car.AvailableUpgradeData) {
+    const auto type = static_cast<size_t>(upgrade.UpgradeType),
+               level = static_cast<size_t>(upgrade.UpgradeLevel);
+    Price& price = car.UpgradePrices.emplace_back();
+    if (worth > 0 && type < kTypes && level < kLevels)
+      price.Cash = NicePrice(static_cast<float>(worth) * kKinds[type].Price * kLevelPrices[level]);
+    FillPrice(price);
+    if (upgrade.UpgradeLevel < CarUpgradeStatus::LovedLevel(upgrade.UpgradeType)) loved += price.Cash;
   }
+  if (car.LovedPrice.Cash == 0 && car.LovedPrice.Gold == 0)
+    car.LovedPrice.Cash = NicePrice(static_cast<float>(loved));
+  FillPrice(car.Price);
   FillPrice(car.LovedPrice);
+  for (CarFile::Livery& livery : car.Liveries) FillPrice(livery.Price);
 }
 
 }  // namespace
@@ -302,6 +315,7 @@ void CompleteCar(CarFile& car, const CarPerformanceIndexData& ppData) {
   const int horsePower = strip.Car.Engine.TruePeakHorsePower();
   if (car.FlyWheelPower == 0) car.FlyWheelPower = horsePower;
   if (car.AvailableUpgradeData.empty()) MakeUpgrades(car, horsePower);
+  CompleteSuperNitrous(car, horsePower);
   CompleteLaunch(car, strip);
   CompleteChangeSpeeds(car, strip);
   strip.SetUp();

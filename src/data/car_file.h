@@ -23,14 +23,14 @@ struct CarFile : CarInfo {
   };
   // What the last levels of all kinds come to together, as shares of the stock car's figures.
   struct UpgradeTotals {
-    float Torque = 0.2f;  // of the highest torque: engine, turbo and intake
-    int RPM = 400;        // on the red line
+    float Torque = 0.17f;  // of the highest torque: engine, turbo and intake
+    int RPM = 400;         // on the red line
     float Weight = 0.06f;
     float Drag = 0.1f;
     float Grip = 0.12f;
     float ShiftTime = 0.4f;
-    float NitrousPower = 0.2f;  // of the highest power
-    float NitrousTime = 3;      // seconds
+    float NitrousPower = 0.35f;  // of the highest power
+    float NitrousTime = 2.5f;    // seconds
     RECORD(Torque, RPM, Weight, Drag, Grip, ShiftTime, NitrousPower, NitrousTime)
   };
   struct Livery {

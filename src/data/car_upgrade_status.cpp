@@ -2,7 +2,8 @@
 
 int CarUpgradeStatus::LovedLevel(eUpgradeType type) {
   static constexpr int kLevels[] = {1, 2, 2, 0, 4, 5, 2};  // by eUpgradeType
-  return kLevels[static_cast<size_t>(type)];
+  const auto number = static_cast<size_t>(type);
+  return number < std::size(kLevels) ? kLevels[number] : 0;
 }
 
 void CarUpgradeStatus::SetupLovedCarUpgrades(All& upgrades) {
