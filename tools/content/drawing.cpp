@@ -76,11 +76,13 @@ int Drawing::ReadSize(std::string_view key) const {
   return *size;
 }
 
-std::vector<Mistake> Drawing::FindMissingNames() const {
+std::vector<Mistake> Drawing::FindWrongNames() const {
   std::set<std::string> ids;
-  for (const std::string& text : {mText, mStyle})
-    for (const Found& id : FindAll(text, {" id=\""})) ids.insert(id.Name);
   std::vector<Mistake> mistakes;
+  for (const Found& id : FindAll(mStyle, {" id=\""})) ids.insert(id.Name);
+  for (const Found& id : FindAll(mText, {" id=\""}))
+    if (!ids.insert(id.Name).second)
+      mistakes.push_back({mFile, LineAt(mText, id.Position), "the id \"" + id.Name + "\" is taken already"});
   for (const Found& use : FindAll(mText, {"url(#", "href=\"#"}))
     if (!ids.contains(use.Name))
       mistakes.push_back({mFile, LineAt(mText, use.Position), "nothing has the id \"" + use.Name + "\""});

@@ -18,8 +18,8 @@ class Drawing {
   int Width() const { return mWidth; }
   int Height() const { return mHeight; }
 
-  // It refers to "url(#Ornage)" or class="headnig", and nothing has that name.
-  std::vector<Mistake> FindMissingNames() const;
+  // It refers to "url(#Ornage)" or class="headnig", and nothing has that name; or two things have the same.
+  std::vector<Mistake> FindWrongNames() const;
   Image Draw(float scale) const;
 
  private:

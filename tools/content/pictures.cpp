@@ -129,7 +129,7 @@ class PictureKind : public Kind {
       values["turn"] = std::to_string(360.0 * frame / info.Frames);
       const Drawing drawing(source.File, source.Text, source.Style, values);
       if (frame == 0) {
-        for (Mistake& mistake : drawing.FindMissingNames()) item.Mistake(std::move(mistake));
+        for (Mistake& mistake : drawing.FindWrongNames()) item.Mistake(std::move(mistake));
         info.Width = drawing.Width() * info.Columns;
         info.Height = drawing.Height() * rows;
         if (scale <= 0) scale = std::max(info.Width, info.Height) <= kLargeSide ? kFine : kLargeFine;

@@ -193,13 +193,15 @@ TEST_F(KindsTest, FaultyDrawingsSayWhere) {
   Source("pictures/Broken.svg", start + "<g>\n</svg>");
   Source("pictures/Lost.svg",
          start + "<g filter=\"url(#Soft)\"/>\n<g filter=\"url(#Sfot)\" class=\"big\"/></svg>");
+  Source("pictures/Same.svg", start + "<filter id=\"Soft\"/></svg>");
   Source("pictures/Shapeless.svg", "<svg>\n</svg>");
   const Strings mistakes = Build();
-  ASSERT_EQ(mistakes.size(), 4u) << testing::PrintToString(mistakes);
+  ASSERT_EQ(mistakes.size(), 5u) << testing::PrintToString(mistakes);
   EXPECT_THAT(mistakes[0], testing::StartsWith("pictures/Broken.svg:3: "));
   EXPECT_EQ(mistakes[1], "pictures/Lost.svg:3: nothing has the id \"Sfot\"");
   EXPECT_EQ(mistakes[2], "pictures/Lost.svg:3: there is no class \"big\"");
-  EXPECT_EQ(mistakes[3], "pictures/Shapeless.svg:1: <svg> needs a width in whole pixels");
+  EXPECT_EQ(mistakes[3], "pictures/Same.svg:2: the id \"Soft\" is taken already");
+  EXPECT_EQ(mistakes[4], "pictures/Shapeless.svg:1: <svg> needs a width in whole pixels");
 }
 
 }  // namespace
