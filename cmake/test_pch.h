@@ -1,0 +1,5 @@
+// What every test includes.
+#pragma once
+#include <gtest/gtest.h>
+
+#include "pch.h"
