@@ -82,6 +82,8 @@ class SoundKind : public Kind {
     };
     need(made.Event.Waves);
     for (const SoundLayer& layer : made.Event.Layers) need(layer.Waves);
+    if (!made.Event.LeadIn.empty()) need({made.Event.LeadIn});
+    for (const auto& [value, wave] : made.Event.LeadIns) need({wave});
     if (!made.Event.Switch.empty()) item.Need("sound", made.Event.Switch, line);
     return WriteRecord(made.Event);
   }

@@ -86,10 +86,15 @@ SoundEngine::Event* SoundEngine::Find(std::string_view name) {
 
 // ---- Posts
 
+// What played on an object that is gone doesn't count as being everywhere.
+bool SoundEngine::Play::IsAt(SceneObject* on) const {
+  return On.Get() == on && OnObject == (on != nullptr);
+}
+
 SoundEngine::Play* SoundEngine::Latest(const Event& event, SceneObject* on) const {
   for (size_t i = event.Plays.size(); i-- > 0;) {
     Play* play = event.Plays[i];
-    if (!play->Stopping && play->On.Get() == on && play->OnObject == (on != nullptr)) return play;
+    if (!play->Stopping && play->IsAt(on)) return play;
   }
   return nullptr;
 }
@@ -111,7 +116,7 @@ bool SoundEngine::Post(std::string_view name, SoundAction action, float number, 
     case SoundAction::Pause:
     case SoundAction::Unpause:
       for (Play* play : event->Plays)
-        if (play->On.Get() == on) play->Paused = action == SoundAction::Pause;
+        if (play->IsAt(on)) play->Paused = action == SoundAction::Pause;
       return true;
     case SoundAction::SetVolume:
       if (Play* play = Latest(*event, on)) play->Volume = number;
@@ -138,10 +143,10 @@ void SoundEngine::Start(Event& event, SceneObject* on) {
   if (event.Layers.empty()) return;
   const SoundEvent& data = event.Data;
   int others = 0;
-  for (const Play* play : event.Plays) others += !play->Stopping && play->On.Get() == on;
+  for (const Play* play : event.Plays) others += !play->Stopping && play->IsAt(on);
   for (Play* play : event.Plays) {
     if (others < (data.Loop ? 1 : data.Voices)) break;
-    if (play->Stopping || play->On.Get() != on) continue;
+    if (play->Stopping || !play->IsAt(on)) continue;
     Stop(*play);
     --others;
   }
@@ -216,7 +221,7 @@ bool SoundEngine::Advance(Play& play, float seconds) {
   if (play.OnObject && !play.On.Get() && !play.Stopping) Stop(play);
   if (!play.Begun) return !play.Stopping && (play.Paused || Begin(play));
 
-  if (play.Stopping && play.Level <= 0) return false;
+  if (play.Stopping && (play.Level <= 0 || play.PausedFor > 0)) return false;
   if (play.Level != play.LevelTo) {
     const float length = play.Stopping ? play.Of->Data.FadeOut : play.Of->Data.FadeIn;
     play.Level = length > 0 ? MoveTowards(play.Level, play.LevelTo, seconds / length) : play.LevelTo;

@@ -59,6 +59,8 @@ class SoundEngine {
     int Wave, Number;
   };
   struct Play {
+    bool IsAt(SceneObject* on) const;
+
     Event* Of;
     Ref<SceneObject> On;
     bool OnObject;
