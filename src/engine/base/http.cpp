@@ -33,6 +33,16 @@ size_t TakeContent(char* bytes, size_t, size_t size, void* content) {
   return size;
 }
 
+std::vector<std::string> ValuesOf(const std::string& headers, std::string_view name) {
+  std::vector<std::string> values;
+  for (const std::string& line : Split(headers, "\r\n")) {
+    const size_t colon = line.find(':');
+    if (colon != std::string::npos && EqualsIgnoringCase(line.substr(0, colon), name))
+      values.emplace_back(Trim(std::string_view(line).substr(colon + 1)));
+  }
+  return values;
+}
+
 }  // namespace
 
 HttpRequest::HttpRequest(Call call) : mState(std::make_shared<State>()) {
@@ -40,14 +50,20 @@ HttpRequest::HttpRequest(Call call) : mState(std::make_shared<State>()) {
   RunBeside([state = mState, call = std::move(call)] {
     const std::unique_ptr<CURL, void (*)(CURL*)> curl(curl_easy_init(), curl_easy_cleanup);
     curl_slist* headers = nullptr;
-    for (const std::string& header : call.Headers) headers = curl_slist_append(headers, header.c_str());
+    for (const std::string& header : call.Headers)  // a line break would begin another one
+      headers = curl_slist_append(headers, header.substr(0, header.find_first_of("\r\n")).c_str());
     CURL* const c = curl.get();
     curl_easy_setopt(c, CURLOPT_URL, call.Url.c_str());
     curl_easy_setopt(c, CURLOPT_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(c, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    // What began in safety stays so.
+    curl_easy_setopt(c, CURLOPT_REDIR_PROTOCOLS_STR, call.Url.starts_with("http:") ? "http,https" : "https");
     curl_easy_setopt(c, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(c, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(c, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(c, CURLOPT_QUICK_EXIT, 1L);  // the program's end doesn't wait for the look-up of a name
+    curl_easy_setopt(c, CURLOPT_CONNECTTIMEOUT, 15L);
+    curl_easy_setopt(c, CURLOPT_LOW_SPEED_LIMIT, 1L);
+    curl_easy_setopt(c, CURLOPT_LOW_SPEED_TIME, 30L);
     curl_easy_setopt(c, CURLOPT_TIMEOUT, static_cast<long>(call.TimeoutSeconds));
     curl_easy_setopt(c, CURLOPT_HTTPHEADER, headers);
     if (call.PostsBody) {
@@ -100,10 +116,20 @@ const std::string& HttpRequest::Content() const {
 }
 
 std::string HttpRequest::Header(std::string_view name) const {
-  for (const std::string& line : Split(mState->Headers, "\r\n")) {
-    const size_t colon = line.find(':');
-    if (colon != std::string::npos && EqualsIgnoringCase(line.substr(0, colon), name))
-      return std::string(Trim(std::string_view(line).substr(colon + 1)));
-  }
+  const std::vector<std::string> values = ValuesOf(mState->Headers, name);
+  return values.empty() ? std::string() : values.front();
+}
+
+std::string HttpRequest::Cookie(std::string_view name) const {
+  for (const std::string& cookie : ValuesOf(mState->Headers, "Set-Cookie"))
+    if (cookie.starts_with(std::string(name) + "="))
+      return cookie.substr(0, cookie.find(';')).substr(name.size() + 1);
   return {};
+}
+
+std::string EscapeForUrl(std::string_view text) {
+  if (text.empty()) return {};  // curl would look for its end
+  const std::unique_ptr<char, void (*)(void*)> escaped(
+      curl_easy_escape(nullptr, text.data(), static_cast<int>(text.size())), &curl_free);
+  return escaped.get();
 }

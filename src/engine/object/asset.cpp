@@ -56,3 +56,7 @@ void Assets::Forget(std::string_view path) {
   for (auto& [key, kind] : Kinds())
     if (const auto known = kind.Loaded.find(path); known != kind.Loaded.end()) kind.Loaded.erase(known);
 }
+
+void Assets::ForgetAll() {
+  for (auto& [key, kind] : Kinds()) kind.Loaded.clear();
+}

@@ -72,6 +72,7 @@ class Assets {
   static bool IsLoaded(TypeKey kind, std::string_view path);
   // The next request reads the file again; those who hold the old one keep it.
   static void Forget(std::string_view path);
+  static void ForgetAll();
 
   using Loader = std::shared_ptr<Resource> (*)(const std::string& path);
   static bool AddKind(TypeKey kind, const char* name, Loader loader);

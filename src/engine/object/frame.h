@@ -3,6 +3,7 @@
 
 #include <functional>
 
+#include "engine/base/background.h"
 #include "engine/object/event.h"
 
 class Frame {
@@ -28,3 +29,14 @@ class Frame {
 
 // Work that other threads hand over runs at the start of the next frame.
 void RunInFrame(std::function<void()> work);
+
+// Calls `then` with the result of background work, in a later frame.
+template <class T>
+void WhenDone(Background<T> work, Callback<std::type_identity_t<T>> then) {
+  RunInFrame([work, then] {
+    if (work.IsDone())
+      then(work.Result());
+    else
+      WhenDone(work, then);
+  });
+}

@@ -9,23 +9,31 @@ namespace {
 
 TEST(Http, IsPolledUntilTheServerHasAnswered) {
   OneAnswer server(
-      "HTTP/1.1 404 Not Found\r\nSet-Cookie: a=1\r\nContent-Length: 4\r\nConnection: close\r\n\r\ngone");
-  const HttpRequest request({.Url = server.Url(), .Headers = {"X-Car: 7"}, .Body = "b=2", .PostsBody = true});
+      "HTTP/1.1 404 Not Found\r\nSet-Cookie: a=1\r\nSet-Cookie: session=x=y; "
+      "Path=/\r\nContent-Length: 4\r\nConnection: close\r\n\r\ngone");
+  const HttpRequest request(
+      {.Url = server.Url(), .Headers = {"X-Car: 7\r\nX-Other: 8"}, .Body = "b=2", .PostsBody = true});
   while (!request.IsDone()) std::this_thread::yield();
   server.Finish();
   EXPECT_EQ(request.Error(), "");
   EXPECT_EQ(request.Status(), 404);
   EXPECT_EQ(request.Content(), "gone");
   EXPECT_EQ(request.Header("set-cookie"), "a=1");
+  EXPECT_EQ(request.Cookie("session"), "x=y");
+  EXPECT_EQ(request.Cookie("sess"), "");
   EXPECT_THAT(server.Asked, testing::StartsWith("POST /x HTTP"));
   EXPECT_THAT(server.Asked, testing::HasSubstr("X-Car: 7\r\n"));
+  EXPECT_THAT(server.Asked, testing::Not(testing::HasSubstr("X-Other")));
   EXPECT_THAT(server.Asked, testing::EndsWith("b=2"));
+  EXPECT_EQ(EscapeForUrl("Ann & Bob"), "Ann%20%26%20Bob");
 }
 
 TEST(Http, OnlyReachesWebServers) {
   DoBackgroundWorkAtOnce(true);
-  for (const char* url : {"file:///etc/hostname", "http://127.0.0.1:1/", ""}) {
-    const HttpRequest request{std::string(url)};
+  OneAnswer redirecting("HTTP/1.1 302 Found\r\nLocation: file:///etc/hostname\r\nContent-Length: 0\r\n\r\n");
+  for (const std::string& url : {std::string("file:///etc/hostname"), std::string("http://127.0.0.1:1/"),
+                                 std::string(), redirecting.Url()}) {
+    const HttpRequest request(url);
     ASSERT_TRUE(request.IsDone());
     EXPECT_NE(request.Error(), "") << url;
     EXPECT_EQ(request.Status(), 0);

@@ -1,0 +1,123 @@
+#include "engine/app/app.h"
+
+#include <cstdlib>
+#include <filesystem>
+#include <random>
+#include <stdexcept>
+
+#include "engine/app/input_script.h"
+#include "engine/app/screen.h"
+#include "engine/app/showcase.h"
+#include "engine/base/background.h"
+#include "engine/base/clock.h"
+#include "engine/base/file.h"
+#include "engine/base/log.h"
+#include "engine/base/random.h"
+#include "engine/base/text.h"
+#include "engine/draw/draw.h"
+#include "engine/input/input.h"
+#include "engine/object/frame.h"
+#include "engine/object/scenes.h"
+#include "engine/sound/sound.h"
+
+namespace {
+
+constexpr double kHeadlessFrame = 1.0 / 60.0;
+
+bool gIsHeadless = false, gQuits = false;
+std::vector<std::string> gScreenshots;
+
+std::unique_ptr<InputScript> ReadScript(const std::string& path) {
+  if (path.empty()) return nullptr;
+  const std::optional<std::string> text = ReadFile(path);
+  if (!text) throw std::runtime_error(path + " can't be read");
+  try {
+    return std::make_unique<InputScript>(*text);
+  } catch (const std::runtime_error& error) {
+    throw std::runtime_error(path + ", " + error.what());
+  }
+}
+
+std::string MakeTemporaryFolder() {
+  std::string folder = std::filesystem::temp_directory_path() / "vexa-XXXXXX";
+  if (!mkdtemp(folder.data())) throw std::runtime_error("Can't make a folder in " + folder);
+  return folder;
+}
+
+void ResizeDrawing() {
+  Draw::Resize(Screen::WindowWidth(), Screen::WindowHeight());
+}
+
+}  // namespace
+
+App::App(AppOptions options) : mOptions(std::move(options)), mScript(ReadScript(mOptions.InputFile)) {
+  gIsHeadless = mOptions.Headless;
+  const Window::Kind kind = !gIsHeadless       ? Window::Kind::Shown
+                            : mOptions.Drawing ? Window::Kind::Hidden
+                                               : Window::Kind::None;
+  mWindow = std::make_unique<Window>(kind, mOptions.Width, mOptions.Height);
+  if (kind != Window::Kind::None) Draw::Start(mWindow->Width(), mWindow->Height());
+  Screen::Resized.Add(Callback<>(&ResizeDrawing));
+  Sound::Start(gIsHeadless ? SoundOutput::Silent : SoundOutput::Speakers);
+  Input::Start();
+
+  if (!mOptions.DataFolder.empty()) SetDataFolder(mOptions.DataFolder);
+  if (gIsHeadless) MakeAllRunsTheSame();
+  GameRandom().Seed(static_cast<uint64_t>(mOptions.Seed.value_or(gIsHeadless ? 1 : std::random_device()())));
+}
+
+void App::MakeAllRunsTheSame() {
+  if (mOptions.DataFolder.empty()) SetDataFolder(mOwnDataFolder = MakeTemporaryFolder());
+  DeviceClock::Set(DateTime(2027, 6, 1, 12));
+  DoBackgroundWorkAtOnce(true);
+}
+
+App::~App() {
+  Draw::Stop();
+  mWindow.reset();
+  std::error_code error;
+  if (!mOwnDataFolder.empty()) std::filesystem::remove_all(mOwnDataFolder, error);
+}
+
+void App::Run(const std::string& firstScene) {
+  if (mOptions.Show.empty())
+    Scenes::Open(firstScene);
+  else
+    Showcase::Show(mOptions.Show);
+  while (!IsOver()) RunFrame();
+  Frame::SetPaused(true);
+}
+
+bool App::IsOver() const {
+  if (gQuits || mWindow->IsClosed()) return true;
+  if (mOptions.Frames > 0) return mFrame >= mOptions.Frames;
+  // Nobody could close it. Without a script, a second is enough to see something.
+  return gIsHeadless && (mScript ? mScript->IsDone() : mFrame >= 60);
+}
+
+void App::RunFrame() {
+  const double now = SecondsSinceStart();
+  const double seconds = gIsHeadless || mFrame == 0 ? kHeadlessFrame : now - mLastFrame;
+  mLastFrame = now;
+  ++mFrame;
+  if (mScript) mScript->Step(seconds);
+  mWindow->ReadEvents();
+  if (gIsHeadless) DeviceClock::Advance(TimeSpan::FromSeconds(seconds));
+  Frame::Run(seconds);
+  if (!mOptions.ScreenshotFile.empty() && IsOver()) SaveScreenshot(mOptions.ScreenshotFile);
+  for (const std::string& path : std::exchange(gScreenshots, {}))
+    if (const FileResult written = WriteFile(path, Draw::Capture().ToPng()); !written)
+      LogError(written.Error());
+  Draw::Present();
+  mWindow->Show();
+}
+
+void App::Quit() {
+  gQuits = true;
+}
+bool App::IsHeadless() {
+  return gIsHeadless;
+}
+void App::SaveScreenshot(std::string path) {
+  gScreenshots.push_back(std::move(path));
+}

@@ -1,0 +1,50 @@
+// The program around the game: its options, its window, and the loop that runs frames.
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "engine/app/window.h"
+
+class InputScript;
+
+struct AppOptions {
+  bool Headless = false;  // without a display, as fast as it goes and always the same way
+  bool Drawing = true;    // headless runs that nobody looks at do without
+  int Frames = 0;         // after which it ends; 0 for no such number
+  int Width = 1280, Height = 720;
+  std::string InputFile, ScreenshotFile, DataFolder, Show;
+  std::optional<int> Seed;
+
+  static AppOptions Read(int count, char** arguments);  // throws std::runtime_error for what it doesn't know
+};
+
+class App {
+ public:
+  // Throws std::runtime_error, with a sentence for the player, when there is no display.
+  explicit App(AppOptions options);
+  ~App();
+  App(const App&) = delete;
+  App& operator=(const App&) = delete;
+
+  // Runs the game from this scene on until it is closed, or over by its options.
+  void Run(const std::string& firstScene);
+  void RunFrame();
+
+  // Ends the program after this frame. The game hears of a pause first, as when its window is closed.
+  static void Quit();
+  static bool IsHeadless();
+  static void SaveScreenshot(std::string path);  // of this frame, as a PNG file
+
+ private:
+  void MakeAllRunsTheSame();
+  bool IsOver() const;
+
+  const AppOptions mOptions;
+  std::string mOwnDataFolder;  // a temporary one
+  std::unique_ptr<Window> mWindow;
+  std::unique_ptr<InputScript> mScript;
+  int mFrame = 0;
+  double mLastFrame = 0;
+};

@@ -1,0 +1,48 @@
+#include <stdexcept>
+
+#include "engine/app/app.h"
+#include "engine/base/text.h"
+
+AppOptions AppOptions::Read(int count, char** arguments) {
+  AppOptions options;
+  for (int i = 1; i < count; ++i) {
+    const std::string_view name = arguments[i];
+    const auto value = [&]() -> std::string {
+      if (++i < count) return arguments[i];
+      throw std::runtime_error(Format("{0} needs a value", name));
+    };
+    const auto number = [&](int least) {
+      const std::string text = value();
+      const std::optional<int> read = ParseInt(text);
+      if (!read || *read < least)
+        throw std::runtime_error(Format("{0} needs a number, not \"{1}\"", name, text));
+      return *read;
+    };
+    if (name == "--headless") {
+      options.Headless = true;
+    } else if (name == "--frames") {
+      options.Frames = number(1);
+    } else if (name == "--seed") {
+      options.Seed = number(0);
+    } else if (name == "--input") {
+      options.InputFile = value();
+    } else if (name == "--screenshot") {
+      options.ScreenshotFile = value();
+    } else if (name == "--data") {
+      options.DataFolder = value();
+    } else if (name == "--show") {
+      options.Show = value();
+    } else if (name == "--size") {
+      const std::string size = value();
+      const std::vector<std::string> sides = Split(size, "x");
+      const std::optional<int> width = ParseInt(sides.front()), height = ParseInt(sides.back());
+      if (sides.size() != 2 || !width || !height || *width < 1 || *height < 1)
+        throw std::runtime_error(Format("--size needs a size such as 1920x1080, not \"{0}\"", size));
+      options.Width = *width;
+      options.Height = *height;
+    } else {
+      throw std::runtime_error(Format("unknown option {0} (./play --help lists them)", name));
+    }
+  }
+  return options;
+}

@@ -1,0 +1,105 @@
+#include "engine/app/showcase.h"
+
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <stdexcept>
+#include <thread>
+
+#include "engine/app/app.h"
+#include "engine/base/background.h"
+#include "engine/base/log.h"
+#include "engine/object/asset.h"
+#include "engine/object/content.h"
+#include "engine/object/frame.h"
+#include "engine/object/scenes.h"
+#include "engine/object/template.h"
+#include "engine/object/world.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+std::vector<Showcase::Shower>& Kinds() {
+  static std::vector<Showcase::Shower> kinds;
+  return kinds;
+}
+
+bool ShowAny(const std::string& path) {
+  for (Showcase::Shower show : Kinds())
+    if (show(path)) return true;
+  return false;
+}
+
+// When the newest of the files that people write was saved, and how many there are, since one may have gone.
+struct SavedState {
+  fs::file_time_type Newest{};
+  int Files = 0;
+
+  explicit SavedState(const fs::path& folder) {
+    std::error_code error;
+    for (fs::recursive_directory_iterator entry(folder, error), end; !error && entry != end;
+         entry.increment(error)) {
+      Newest = std::max(Newest, fs::last_write_time(*entry, error));
+      ++Files;
+    }
+  }
+  bool operator==(const SavedState&) const = default;
+};
+
+// The tree in which people write the content: the build folder, with the program and what it loads, stands
+// there.
+fs::path SourceTree() {
+  return fs::path(Content::Folder()).parent_path().parent_path();
+}
+
+void BuildContent() {
+  const std::string program = fs::read_symlink("/proc/self/exe").parent_path() / "content";
+  const std::string source = SourceTree() / "content", top = SourceTree();
+  const char* arguments[] = {program.c_str(),           "--source", source.c_str(), "--out",
+                             Content::Folder().c_str(), "--top",    top.c_str(),    nullptr};
+  pid_t process;
+  if (posix_spawn(&process, program.c_str(), nullptr, nullptr, const_cast<char**>(arguments), environ) == 0)
+    waitpid(process, nullptr, 0);
+}
+
+// Waits for the next change, builds, and shows it. The builder itself prints what is wrong with the content.
+void ShowAgainWhenSaved(const std::string& path) {
+  const Background<bool> build([folder = SourceTree() / "content"] {
+    const SavedState before(folder);
+    while (SavedState(folder) == before && !IsProgramEnding())
+      std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    if (!IsProgramEnding()) BuildContent();
+    return true;
+  });
+  WhenDone(build, Callback<bool>(static_cast<Object*>(nullptr), [path] {
+             World::Clear();
+             Assets::ForgetAll();
+             if (!ShowAny(path)) LogWarning("there is nothing to show at {0} any more", path);
+             ShowAgainWhenSaved(path);
+           }));
+}
+
+SHOWN_IN_SHOWCASE(Scene, [](const std::string& path) {
+  if (!Scenes::Exists(path)) return false;
+  Scenes::Open(path);
+  return true;
+})
+
+SHOWN_IN_SHOWCASE(Template, [](const std::string& path) {
+  return Content::Exists("templates/" + path + ".json") && BuildTemplate(path) != nullptr;
+})
+
+}  // namespace
+
+bool Showcase::AddKind(Shower shower) {
+  Kinds().push_back(shower);
+  return true;
+}
+
+void Showcase::Show(const std::string& path) {
+  if (!ShowAny(path)) throw std::runtime_error("there is nothing to show at " + path);
+  if (!App::IsHeadless()) ShowAgainWhenSaved(path);
+}

@@ -1,0 +1,274 @@
+#include "engine/app/window.h"
+
+#include <SDL.h>
+
+#include <stdexcept>
+
+#include "engine/app/screen.h"
+#include "engine/base/clock.h"
+#include "engine/input/input.h"
+#include "engine/object/frame.h"
+#include "engine/sound/sound.h"
+
+namespace {
+
+Window* gWindow = nullptr;
+
+using Happened = InputEvent::Kind;
+
+struct KeyRange {
+  SDL_Keycode First, Last;
+  Key As;  // the first one; the others follow
+};
+
+// Keys without a character of their own. The others have the same numbers there and here.
+constexpr KeyRange kKeys[] = {
+    {SDLK_F1, SDLK_F12, Key::F1},
+    {SDLK_F13, SDLK_F15, Key::F13},
+    {SDLK_KP_1, SDLK_KP_9, Key::Keypad1},
+    {SDLK_KP_0, SDLK_KP_0, Key::Keypad0},
+    {SDLK_KP_PERIOD, SDLK_KP_PERIOD, Key::KeypadPeriod},
+    {SDLK_KP_DIVIDE, SDLK_KP_ENTER, Key::KeypadDivide},  // / * - + Enter
+    {SDLK_KP_EQUALS, SDLK_KP_EQUALS, Key::KeypadEquals},
+    {SDLK_UP, SDLK_UP, Key::UpArrow},
+    {SDLK_DOWN, SDLK_DOWN, Key::DownArrow},
+    {SDLK_RIGHT, SDLK_RIGHT, Key::RightArrow},
+    {SDLK_LEFT, SDLK_LEFT, Key::LeftArrow},
+    {SDLK_INSERT, SDLK_INSERT, Key::Insert},
+    {SDLK_HOME, SDLK_HOME, Key::Home},
+    {SDLK_END, SDLK_END, Key::End},
+    {SDLK_PAGEUP, SDLK_PAGEUP, Key::PageUp},
+    {SDLK_PAGEDOWN, SDLK_PAGEDOWN, Key::PageDown},
+    {SDLK_NUMLOCKCLEAR, SDLK_NUMLOCKCLEAR, Key::Numlock},
+    {SDLK_CAPSLOCK, SDLK_CAPSLOCK, Key::CapsLock},
+    {SDLK_SCROLLLOCK, SDLK_SCROLLLOCK, Key::ScrollLock},
+    {SDLK_RSHIFT, SDLK_RSHIFT, Key::RightShift},
+    {SDLK_LSHIFT, SDLK_LSHIFT, Key::LeftShift},
+    {SDLK_RCTRL, SDLK_RCTRL, Key::RightControl},
+    {SDLK_LCTRL, SDLK_LCTRL, Key::LeftControl},
+    {SDLK_RALT, SDLK_RALT, Key::RightAlt},
+    {SDLK_LALT, SDLK_LALT, Key::LeftAlt},
+    {SDLK_LGUI, SDLK_LGUI, Key::LeftWindows},
+    {SDLK_RGUI, SDLK_RGUI, Key::RightWindows},
+    {SDLK_MODE, SDLK_MODE, Key::AltGr},
+    {SDLK_HELP, SDLK_HELP, Key::Help},
+    {SDLK_PRINTSCREEN, SDLK_PRINTSCREEN, Key::Print},
+    {SDLK_SYSREQ, SDLK_SYSREQ, Key::SysReq},
+    {SDLK_PAUSE, SDLK_PAUSE, Key::Pause},
+    {SDLK_CLEAR, SDLK_CLEAR, Key::Clear},
+    {SDLK_APPLICATION, SDLK_APPLICATION, Key::Menu},
+    {SDLK_MENU, SDLK_MENU, Key::Menu},
+};
+
+Key KeyFrom(const SDL_Keysym& pressed) {
+  if (pressed.sym < 128) return static_cast<Key>(pressed.sym);
+  for (const KeyRange& range : kKeys)
+    if (pressed.sym >= range.First && pressed.sym <= range.Last)
+      return static_cast<Key>(static_cast<int>(range.As) + pressed.sym - range.First);
+  // On a keyboard of another script, letters and digits are known by their places.
+  if (pressed.scancode >= SDL_SCANCODE_A && pressed.scancode <= SDL_SCANCODE_Z)
+    return static_cast<Key>(static_cast<int>(Key::A) + pressed.scancode - SDL_SCANCODE_A);
+  if (pressed.scancode >= SDL_SCANCODE_1 && pressed.scancode <= SDL_SCANCODE_9)
+    return static_cast<Key>(static_cast<int>(Key::Alpha1) + pressed.scancode - SDL_SCANCODE_1);
+  return pressed.scancode == SDL_SCANCODE_0 ? Key::Alpha0 : Key::None;
+}
+
+int ButtonOf(int button) {
+  return button == SDL_BUTTON_LEFT ? 0 : button == SDL_BUTTON_RIGHT ? 1 : 2;
+}
+
+[[noreturn]] void Fail(const std::string& sentence) {
+  const std::string reason = SDL_GetError();
+  throw std::runtime_error(reason.empty() ? sentence : sentence + " (" + reason + ")");
+}
+
+}  // namespace
+
+Window* Window::Current() {
+  return gWindow;
+}
+
+Window::Window(Kind kind, int width, int height)
+    : mKind(kind), mWidth(width), mHeight(height), mWantedWidth(width), mWantedHeight(height) {
+  if (kind != Kind::None) {
+    if (kind == Kind::Hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_APP_NAME, "Vexa");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // fingers and mouse are told apart here
+    constexpr const char* kNoDisplay =
+        "there is no display: start the game from a desktop, or with --headless";
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(kNoDisplay);
+    try {
+      // What SDL takes when it finds no display, and nobody would see.
+      const std::string_view driver = SDL_GetCurrentVideoDriver();
+      if (kind == Kind::Shown && (driver == "offscreen" || driver == "dummy"))
+        throw std::runtime_error(kNoDisplay);
+      Create(width, height);
+    } catch (...) {
+      SDL_QuitSubSystem(SDL_INIT_VIDEO);
+      throw;
+    }
+  }
+  gWindow = this;
+}
+
+Window::~Window() {
+  gWindow = nullptr;
+  if (mKind == Kind::None) return;
+  SDL_GL_DeleteContext(mContext);
+  SDL_DestroyWindow(mWindow);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::Create(int width, int height) {
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // the picture is put together elsewhere and only shown here
+  const Uint32 flags =
+      SDL_WINDOW_OPENGL | (mKind == Kind::Shown ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0);
+  SDL_Window* window =
+      SDL_CreateWindow("Vexa", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
+  if (!window) Fail("a window with OpenGL can't be opened");
+  if (!mContext) mContext = SDL_GL_CreateContext(window);
+  if (!mContext || SDL_GL_MakeCurrent(window, mContext) != 0) {
+    SDL_DestroyWindow(window);
+    Fail("the game needs a graphics driver with OpenGL 3.3");
+  }
+  if (mWindow) SDL_DestroyWindow(mWindow);
+  mWindow = window;
+  SDL_GL_SetSwapInterval(mKind == Kind::Shown ? 1 : 0);
+  SDL_SetWindowMinimumSize(mWindow, 640, 360);
+  SDL_GL_GetDrawableSize(mWindow, &mWidth, &mHeight);
+}
+
+// ---- Size
+
+void Window::SetSize(int width, int height) {
+  mWantedWidth = std::max(width, 1);
+  mWantedHeight = std::max(height, 1);
+  if (mKind == Kind::Shown) SDL_SetWindowSize(mWindow, mWantedWidth, mWantedHeight);
+}
+
+void Window::SetFullScreen(bool fullScreen) {
+  if (fullScreen == mFullScreen) return;
+  if (mKind == Kind::Shown &&
+      SDL_SetWindowFullscreen(mWindow, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0)
+    return;
+  mFullScreen = fullScreen;
+}
+
+void Window::TakeSize() {
+  int width = mWantedWidth, height = mWantedHeight;
+  if (mKind == Kind::Shown) SDL_GL_GetDrawableSize(mWindow, &width, &height);
+  if (width == mWidth && height == mHeight) return;
+  if (mKind == Kind::Hidden) Create(width, height);  // one of these can't change its size
+  mWidth = width;
+  mHeight = height;
+  Screen::Resized();
+}
+
+// ---- Events
+
+void Window::ReadEvents() {
+  if (mKind != Kind::None) {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) Handle(event);
+    while (mMinimised && !mClosed && SDL_WaitEvent(&event)) Handle(event);
+  }
+  TakeSize();
+}
+
+void Window::Handle(const SDL_Event& event) {
+  // In the pixels that the game sees. Mouse events count in the window's units, of which a dense display has
+  // fewer.
+  const auto mouse = [&](int x, int y) {
+    int width, height;
+    SDL_GetWindowSize(mWindow, &width, &height);
+    const float scale = static_cast<float>(Screen::Height()) / static_cast<float>(std::max(height, 1));
+    return Vector2(static_cast<float>(x) + 0.5f, static_cast<float>(height - y) - 0.5f) * scale;
+  };
+  const auto finger = [&](Happened what) {
+    Input::Report({what, event.tfinger.fingerId,
+                   Vector2(event.tfinger.x * static_cast<float>(Screen::Width()),
+                           (1 - event.tfinger.y) * static_cast<float>(Screen::Height()))});
+  };
+  switch (event.type) {
+    case SDL_QUIT:
+      mClosed = true;
+      break;
+    case SDL_WINDOWEVENT:
+      if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) SetMinimised(true);
+      if (event.window.event == SDL_WINDOWEVENT_RESTORED) SetMinimised(false);
+      if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Frame::SetFocus(false);
+      if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Frame::SetFocus(true);
+      break;
+    case SDL_KEYDOWN:
+    case SDL_KEYUP:
+      HandleKey(event);
+      break;
+    case SDL_TEXTINPUT:
+      Input::Report(InputEvent(event.text.text));
+      break;
+    case SDL_MOUSEMOTION:
+      Input::Report({Happened::MouseMove, mouse(event.motion.x, event.motion.y)});
+      break;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.button <= SDL_BUTTON_RIGHT)
+        Input::Report({event.type == SDL_MOUSEBUTTONDOWN ? Happened::MouseDown : Happened::MouseUp,
+                       ButtonOf(event.button.button), mouse(event.button.x, event.button.y)});
+      break;
+    case SDL_MOUSEWHEEL:
+      Input::Report({Happened::Wheel, Vector2(event.wheel.preciseX, event.wheel.preciseY)});
+      break;
+    case SDL_FINGERDOWN:
+      finger(Happened::FingerDown);
+      break;
+    case SDL_FINGERMOTION:
+      finger(Happened::FingerMove);
+      break;
+    case SDL_FINGERUP:
+      finger(Happened::FingerUp);
+      break;
+    default:
+      break;
+  }
+}
+
+void Window::HandleKey(const SDL_Event& event) {
+  const Key key = KeyFrom(event.key.keysym);
+  const bool isDown = event.type == SDL_KEYDOWN;
+  // As everywhere on the desktop.
+  if (key == Key::F11 || (key == Key::Return && (event.key.keysym.mod & KMOD_ALT))) {
+    if (isDown && !event.key.repeat) SetFullScreen(!mFullScreen);
+    return;
+  }
+  if (key != Key::None) Input::Report({isDown ? Happened::KeyDown : Happened::KeyUp, key});
+}
+
+void Window::SetMinimised(bool minimised) {
+  if (minimised == mMinimised) return;
+  mMinimised = minimised;
+  Frame::SetPaused(minimised);
+  Sound::SetPaused(minimised);
+}
+
+// ---- Showing
+
+// A little less than the display's own time, or the one asked for: what waits for the display takes the rest.
+double Window::ShortestFrame() const {
+  SDL_DisplayMode mode{};
+  if (mFrameRate == 0) SDL_GetWindowDisplayMode(mWindow, &mode);
+  const int rate = mFrameRate ? mFrameRate : mode.refresh_rate ? mode.refresh_rate : 60;
+  return 0.95 / rate;
+}
+
+void Window::Show() {
+  if (mKind == Kind::None) return;
+  SDL_GL_SwapWindow(mWindow);
+  if (mKind == Kind::Hidden) return;
+  // Windows that nobody sees, and some drivers, don't wait for the display.
+  const double early = mShownAt + ShortestFrame() - SecondsSinceStart();
+  if (early > 0) SDL_Delay(static_cast<Uint32>(early * 1000));
+  mShownAt = SecondsSinceStart();
+}

@@ -1,0 +1,50 @@
+// The window with its OpenGL context, and all that the player's devices report to it.
+#pragma once
+
+struct SDL_Window;
+union SDL_Event;
+
+class Window {
+ public:
+  enum class Kind {
+    Shown,
+    Hidden,  // drawn into, but on no display
+    None     // nothing is drawn; it has a size all the same
+  };
+
+  // Throws std::runtime_error with a sentence for the player.
+  Window(Kind kind, int width, int height);
+  ~Window();
+  Window(const Window&) = delete;
+  Window& operator=(const Window&) = delete;
+  static Window* Current();  // null without one
+
+  // Between two frames: hands on what has come since the last call. While the window is minimised, it waits
+  // there.
+  void ReadEvents();
+  bool IsClosed() const { return mClosed; }
+  void Show();  // what was drawn, at the display's next turn
+
+  int Width() const { return mWidth; }  // in pixels
+  int Height() const { return mHeight; }
+  void SetSize(int width, int height);  // from the next frame on
+  bool IsFullScreen() const { return mFullScreen; }
+  void SetFullScreen(bool fullScreen);
+  void SetFrameRate(int framesPerSecond) { mFrameRate = framesPerSecond; }
+
+ private:
+  void Create(int width, int height);
+  void Handle(const SDL_Event& event);
+  void HandleKey(const SDL_Event& event);
+  void SetMinimised(bool minimised);
+  void TakeSize();
+  double ShortestFrame() const;
+
+  Kind mKind;
+  SDL_Window* mWindow = nullptr;
+  void* mContext = nullptr;
+  int mWidth, mHeight, mWantedWidth, mWantedHeight;
+  int mFrameRate = 0;
+  bool mFullScreen = false, mMinimised = false, mClosed = false;
+  double mShownAt = 0;
+};

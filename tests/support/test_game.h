@@ -1,0 +1,42 @@
+// The whole engine, headless, for a test. Two lines are enough:
+//
+//   TestGame game;                // or game(TestGame::Drawing), to look at pictures
+//   game.Play("tap 640,360");
+//
+// Every run is the same: frames of 1/60 s, a set clock, random numbers from one seed, a data folder that goes
+// with the test, background work that ends within its frame, and no sound.
+#pragma once
+
+#include <functional>
+
+#include "engine/app/app.h"
+#include "engine/app/input_script.h"
+
+class TestGame {
+ public:
+  enum Picture { NoDrawing, Drawing };
+
+  explicit TestGame(Picture picture = NoDrawing, int width = 1280, int height = 720)
+      : mApp({.Headless = true, .Drawing = picture == Drawing, .Width = width, .Height = height}) {}
+
+  void Step(int frames = 1) {
+    while (frames-- > 0) mApp.RunFrame();
+  }
+  // False when it didn't come about in this many frames.
+  bool StepUntil(const std::function<bool()>& condition, int most = 600) {
+    while (!condition() && most-- > 0) mApp.RunFrame();
+    return condition();
+  }
+  // What the player does, as engine/app/input_script.h writes it. Returns after the frame in which its end
+  // arrived.
+  void Play(std::string_view script) {
+    InputScript player(script);
+    while (!player.IsDone()) {
+      player.Step(1.0 / 60.0);
+      mApp.RunFrame();
+    }
+  }
+
+ private:
+  App mApp;
+};
