@@ -21,8 +21,8 @@ class Drawing : public testing::Test {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
-    mWindow = SDL_CreateWindow("test", 0, 0, kWidth, kHeight, SDL_WINDOW_OPENGL);
-    mContext = SDL_GL_CreateContext(mWindow);
+    // Both last as long as the process, which runs one test.
+    SDL_GL_CreateContext(SDL_CreateWindow("test", 0, 0, kWidth, kHeight, SDL_WINDOW_OPENGL));
     Draw::Start(kWidth, kHeight);
     // One unit is 10 pixels; the middle of the picture is the origin.
     Eye = (new SceneObject("Camera"))->Add<Camera>();
@@ -37,8 +37,6 @@ class Drawing : public testing::Test {
     EXPECT_EQ(glGetError(), static_cast<GLenum>(GL_NO_ERROR));
     World::Clear();
     Draw::Stop();
-    SDL_GL_DeleteContext(mContext);
-    SDL_DestroyWindow(mWindow);
   }
 
   static Image DrawFrame() {
@@ -70,10 +68,6 @@ class Drawing : public testing::Test {
   static MeshRenderer* AddSquare(Vector3 place, Colour colour) { return AddSquare(place, Plain(colour)); }
 
   Camera* Eye;
-
- private:
-  SDL_Window* mWindow;
-  SDL_GLContext mContext;
 };
 
 // Colours that differ by rounding only.
