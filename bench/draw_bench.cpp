@@ -6,6 +6,8 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/draw.h"
 #include "engine/draw/mesh_renderer.h"
+#include "engine/kit/sprite.h"
+#include "engine/kit/text_sprite.h"
 #include "engine/object/frame.h"
 #include "engine/object/world.h"
 
@@ -20,8 +22,8 @@ void OpenWindow() {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
-    SDL_GL_CreateContext(SDL_CreateWindow("bench", 0, 0, 64, 36, SDL_WINDOW_OPENGL));
-    Draw::Start(64, 36);
+    SDL_GL_CreateContext(SDL_CreateWindow("bench", 0, 0, 320, 180, SDL_WINDOW_OPENGL));
+    Draw::Start(320, 180);
     return true;
   }();
   (void)isOpen;
@@ -94,6 +96,40 @@ void StillScreen(benchmark::State& state) {
   World::Clear();
 }
 
+// The kit's own sprites and texts, as a screen has them: forty small pictures, and letters in front of them.
+void SpritesAndTexts(benchmark::State& state) {
+  OpenWindow();
+  auto* camera = (new SceneObject("Camera"))->Add<Camera>();
+  camera->Owner()->SetPosition({0, 0, -10});
+  camera->Orthographic = true;
+  std::vector<Asset<Texture>> pictures;
+  for (int i = 0; i < 40; ++i)
+    pictures.push_back(std::make_shared<Texture>(Image(16 + i, 20, {static_cast<float>(i) / 40, 1, 0})));
+  for (int i = 0; i < kSprites + kTexts; ++i) {
+    auto* object = new SceneObject("Piece");
+    const float depth = i % 2 ? 0.0f : 0.1f;
+    object->SetPosition(
+        {static_cast<float>(i % 60) * 0.1f - 3, static_cast<float>(i / 60) * 0.08f - 1.5f, depth});
+    if (i < kSprites) {
+      auto* sprite = object->Add<Sprite>();
+      sprite->Picture = pictures[static_cast<size_t>(i) % pictures.size()];
+      sprite->SetSize(0.05f, 0.05f);
+    } else {
+      auto* text = object->Add<TextSprite>();
+      text->Text = "Quarter mile " + std::to_string(9000 + i);
+      text->CharacterSize = 0.05f;
+    }
+  }
+  Frame::Run(0.001);
+  for (auto _ : state) {
+    Frame::Run(0.001);
+    Finish();
+  }
+  state.counters["calls"] = Draw::LastFrame().Calls;
+  state.counters["triangles"] = Draw::LastFrame().Triangles;
+  World::Clear();
+}
+
 void EverythingMoves(benchmark::State& state) {
   OpenWindow();
   const std::vector<SceneObject*> objects = FillScreen();
@@ -133,6 +169,7 @@ void BoxesOutOfSight(benchmark::State& state) {
 
 BENCHMARK(BareCall)->Unit(benchmark::kMicrosecond);
 BENCHMARK(StillScreen)->Unit(benchmark::kMicrosecond);
+BENCHMARK(SpritesAndTexts)->Unit(benchmark::kMicrosecond);
 BENCHMARK(EverythingMoves)->Unit(benchmark::kMicrosecond);
 BENCHMARK(BoxesOutOfSight)
     ->ArgNames({"more", "off"})
