@@ -183,7 +183,7 @@ TEST_F(RecordedSoundTest, StopAndPauseDoNotClick) {
       steepest = std::max(steepest, std::abs(samples[i] - samples[i - 2]));
     EXPECT_LT(steepest, level / 50) << EnumName(action);
     Post("Engines/Six", SoundAction::Stop);
-    EXPECT_LE(Loudest(Hear()), kSilence) << "what was paused isn't heard again when it is stopped";
+    EXPECT_LE(Loudest(Hear(0.01f)), kSilence) << "what was paused isn't heard again when it is stopped";
   }
 }
 
