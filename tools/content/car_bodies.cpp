@@ -48,7 +48,10 @@ class CarBodies : public Kind {
   void Make(Item& item) override {
     CarShape shape;
     Read(item, item.Path(), shape);
-    WriteModel(item, "Cars/" + item.Name(), MakeCar(shape, 3, 2048));
+    const std::string name = "Cars/" + item.Name();
+    WriteModel(item, name, MakeCar(shape, 3, 2048));
+    item.Write("meshes/" + name + "/Simple.mesh", MakeSimple(MakeCar(shape, 2)).ToBytes());
+    item.Define("mesh", name + "/Simple");
   }
 
  private:
@@ -78,6 +81,30 @@ class CarBodies : public Kind {
         size("BaseChassisData", "Height", shape.Height));
     shape.WheelRadius = size("BaseTyreData", "WheelRadius", shape.WheelRadius);
     if (body) read(*body, path);
+  }
+
+  // All of the car in one coarse mesh, for its image in a wet road. Texture coordinates below 0 stand for
+  // what is no paint: -1 dark, -2 headlamps, -3 tail lamps.
+  static MeshData MakeSimple(const CarModel& car) {
+    MeshData all = car.Body;
+    const auto add = [&](const MeshData& mesh, Vector3 at = Vector3(0)) {
+      MeshData part = mesh;
+      for (size_t i = 0; i < part.Uv.size(); ++i) {
+        const bool shines = !part.Colours.empty() && part.Colours[i].A > 0.5f;
+        part.Uv[i] = {!shines ? -1 : part.Positions[i].z > 0 ? -2 : -3, 0};
+      }
+      part.Colours.clear();
+      all.Add(part, MatrixOf(at, Quaternion(1, 0, 0, 0), Vector3(1)), 0);
+    };
+    add(car.Glass);
+    add(car.Details);
+    add(car.Lamps);
+    for (const auto& [axle, wheel] :
+         {std::pair(car.FrontAxle, &car.FrontWheel), std::pair(car.RearAxle, &car.RearWheel)}) {
+      add(*wheel, axle);
+      add(*wheel, axle * Vector3(-1, 1, 1));
+    }
+    return all;
   }
 
   static void WriteModel(Item& item, const std::string& name, const CarModel& model) {
@@ -142,6 +169,7 @@ class CarBodies : public Kind {
         wheel.Set("children", list({node("Spokes", std::string(end) + "Spokes")}));
         all.Add(std::move(wheel));
       }
+    all.Add(node("ImageInRoad", "Simple"));
     AddGround(all, model, place, list);
     JsonDict root;
     root.Set("from", "Cars/Common/Car");

@@ -3,12 +3,12 @@
 @include Common/Colour
 @include Common/Fog
 @vector _DirectionalLightDir 0.35 0.8 0.45 0
-@colour _DirectionalLightColor 0.75 0.7 0.62 1
+@colour _DirectionalLightColor 0.55 0.48 0.38 1
 @vector _DirectionalLightDir2 -0.5 0.6 -0.6 0
-@colour _DirectionalLightColor2 0.16 0.2 0.32 1
+@colour _DirectionalLightColor2 0.10 0.14 0.26 1
 @vector _SpecLightDir2 -0.6 0.7 -0.3 0
-@colour _AmbientLightColor 0.03 0.035 0.05 1   // from below
-@colour _MidLightColor 0.16 0.18 0.25 1        // from above
+@colour _AmbientLightColor 0.012 0.013 0.02 1   // from below
+@colour _MidLightColor 0.07 0.08 0.13 1        // from above
 @colour _RimLightColor 0.4 0.45 0.6 1
 @colour _BaseSpecColor 1 1 1 1
 @colour _CoatSpecColor 1 0.95 0.85 1           // alpha: how strong

@@ -28,7 +28,8 @@ void main() {
   float facing = max(dot(normal, toCamera), 0.0);
   vec3 mirrored = reflect(-toCamera, normal);
 
-  vec3 sum = base * CarLight(normal);
+  // Seen from the side, flakes turn away and the colour deepens.
+  vec3 sum = base * CarLight(normal) * mix(0.45, 1.15, facing);
   // The metal in the paint: broad highlights in its own colour.
   vec3 halfway = normalize(normalize(_DirectionalLightDir.xyz) + toCamera);
   float shine = pow(max(dot(normal, halfway), 0.0), 18.0) * 0.5;
@@ -52,8 +53,8 @@ void main() {
   vec3 around = Surrounding(mirrored, 0.0);
 #endif
   float ground = Grounded(mirrored), open = smoothstep(0.0, 0.5, max(paint.r, max(paint.g, paint.b)) * 4.0);
-  sum += (around * (Fresnel(facing) * 1.15) + _CoatSpecColor.rgb * (point * _CoatSpecColor.a * _SpecIntensity * 0.5)) *
+  sum += (around * ((Fresnel(facing) * 1.1 + 0.035)) + _CoatSpecColor.rgb * (point * _CoatSpecColor.a * _SpecIntensity * 0.5)) *
          (_ReflectionIntensity * ground * mix(0.35, 1.0, open));
-  sum += Surrounding(mirrored, 3.0) * base * (0.35 * _ReflectionIntensity * ground);
+  sum += Surrounding(mirrored, 2.5) * base * (0.8 * _ReflectionIntensity * ground);
   Output = Finished(sum);
 }

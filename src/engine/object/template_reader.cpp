@@ -80,6 +80,11 @@ void TemplateReader::Report(const Scope& scope, int line, std::string text) {
   mProblems.push_back({FileName(scope.File), line, std::move(text)});
 }
 
+std::string TemplateReader::FileName(const std::string& path) const {
+  std::string own = mFolder + "/" + path + ".json";
+  return mFolder == "templates" || Content::Exists(own) ? own : "templates/" + path + ".json";
+}
+
 // Nothing when there is no such file; an empty tree when it can't be read.
 std::optional<JsonDictPtr> TemplateReader::ReadTree(const std::string& path) {
   const std::optional<std::string> text = Content::Read(FileName(path));

@@ -39,7 +39,8 @@ class TemplateReader {
   };
 
   void Report(const Scope& scope, int line, std::string text);
-  std::string FileName(const std::string& path) const { return mFolder + "/" + path + ".json"; }
+  // What a scene starts from may be a scene or a template.
+  std::string FileName(const std::string& path) const;
   std::optional<JsonDictPtr> ReadTree(const std::string& path);
 
   void Fill(const JsonDict& tree, SceneObject* object, const Scope& scope);

@@ -135,7 +135,8 @@ TEST_F(Templates, AScenePutsItselfInThePlaceOfTheFormerOne) {
   Write("scenes/Splash",
         R"({ "children": [ { "name": "Logo", "components": [ { "Gauge": { "Pips": ["/Lamp"] } } ] },
                                             { "name": "Lamp" } ] })");
-  Write("scenes/Race", R"({ "children": [ { "name": "Road" } ] })");
+  Write("templates/Common/Road", R"({ "tag": "Wet" })");
+  Write("scenes/Race", R"({ "children": [ { "name": "Road", "from": "Common/Road" } ] })");
   (new SceneObject("Persistence"))->KeepAcrossScenes();
   Scenes::Open("Splash");
   EXPECT_EQ(Scenes::Current(), "");
@@ -151,6 +152,7 @@ TEST_F(Templates, AScenePutsItselfInThePlaceOfTheFormerOne) {
   EXPECT_FALSE(logo);
   EXPECT_EQ(World::Roots().size(), 2u);
   EXPECT_TRUE(World::Find("Persistence"));
+  EXPECT_EQ(World::Find("Road")->Tag(), "Wet") << "scenes start from templates";
 
   const LogCapture log;
   Scenes::Open("Nowhere");

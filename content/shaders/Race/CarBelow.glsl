@@ -1,0 +1,28 @@
+// A car as the wet road mirrors it: upside down and simple. Texture coordinates below 0 stand for what is no paint: -1
+// dark, -2 headlamps, -3 tail lamps.
+@queue Background+510
+@texture _MainTex white
+@include Common/Strip
+passed vec3 WorldPlace;
+passed vec3 Normal;
+passed vec2 Uv;
+
+@pass Main
+@cull front
+@vertex
+void main() {
+  WorldPlace = ToWorld(VertexPosition);
+  gl_Position = ToScreen(WorldPlace * vec3(1.0, -1.0, 1.0));
+  Normal = TurnToWorld(VertexNormal);
+  Uv = VertexUv;
+}
+@fragment
+void main() {
+  vec3 normal = normalize(Normal), light;
+  if (Uv.x >= 0.0) {
+    light = ToLinear(texture(_MainTex, Uv).rgb) * (StripLight(WorldPlace, normal) * 0.5 + 0.05);
+  } else {
+    light = Uv.x > -1.5 ? vec3(0.004) : Uv.x > -2.5 ? vec3(7.0, 6.6, 5.8) : vec3(5.0, 0.16, 0.1);
+  }
+  Output = vec4(ToSeen(light), 1.0);
+}

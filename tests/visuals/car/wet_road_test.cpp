@@ -1,0 +1,36 @@
+#include "visuals/car/wet_road.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/draw/mesh_renderer.h"
+#include "engine/object/frame.h"
+
+namespace {
+
+TEST(MirroredInRoad, ShowsTheCarsPresentPaintOnlyWhereTheRoadIsWet) {
+  auto* car = new SceneObject("Car");
+  auto* shell = (new SceneObject("BodyShell", car))->Add<MeshRenderer>();
+  shell->Materials = {std::make_shared<Material>(Shader::Plain())};
+  auto* image = (new SceneObject("ImageInRoad", car))->Add<MeshRenderer>();
+  const Asset<Material> shared = std::make_shared<Material>(Shader::Plain());
+  image->Materials = {shared};
+  image->Owner()->Add<MirroredInRoad>();
+
+  Frame::Run(0.02);
+  EXPECT_FALSE(image->IsShown());
+
+  auto* road = new SceneObject("Road");
+  road->Add<WetRoad>();
+  const Asset<Texture> red = std::make_shared<Texture>(Image(2, 2, Colours::Red));
+  shell->OwnMaterial()->SetMainTexture(red);
+  Frame::Run(0.02);
+  EXPECT_TRUE(image->IsShown());
+  EXPECT_EQ(image->SharedMaterial()->MainTexture(), red);
+  EXPECT_NE(shared->MainTexture(), red) << "other cars keep theirs";
+
+  road->SetActive(false);
+  Frame::Run(0.02);
+  EXPECT_FALSE(image->IsShown());
+}
+
+}  // namespace
