@@ -9,6 +9,10 @@
 @detail 600 400
 @include Common/Light
 @include Common/Fog
+// What the scene sets for all of its surroundings: a sheen at flat angles, and one light that they mirror.
+uniform vec4 _EnvRimLightColor;
+uniform vec4 _DirectionalEnvLightColor;
+uniform vec4 _DirectionalEnvLightDir;
 passed vec2 Uv;
 passed vec2 LightUv;
 passed vec3 WorldPlace;
@@ -36,8 +40,13 @@ void main() {
 #endif
   vec3 sum = colour * light + ToLinear(_Glow.rgb) * mix(vec3(1.0), ToLinear(picture.rgb), _Glow.a);
 #if DETAIL >= 600
-  if (_Gloss > 0.0)
-    sum += GlintOn(WorldPlace, normal, normalize(CameraPlace.xyz - WorldPlace), _Sharpness) * _Gloss;
+  vec3 toCamera = normalize(CameraPlace.xyz - WorldPlace);
+  sum += ToLinear(_EnvRimLightColor.rgb) * colour * pow(1.0 - max(dot(normal, toCamera), 0.0), 4.0);
+  if (_Gloss > 0.0) {
+    float facing = max(dot(normal, normalize(_DirectionalEnvLightDir.xyz + toCamera)), 0.0);
+    sum += GlintOn(WorldPlace, normal, toCamera, _Sharpness) * _Gloss +
+           _DirectionalEnvLightColor.rgb * (pow(facing, _Sharpness) * _Gloss);
+  }
 #endif
   Output = vec4(Fogged(ToSeen(sum), WorldPlace), 1.0);
 }

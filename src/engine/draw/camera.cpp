@@ -2,6 +2,7 @@
 
 #include <glm/gtc/matrix_transform.hpp>
 
+#include "engine/app/screen.h"
 #include "engine/draw/draw.h"
 #include "engine/draw/draw_list.h"
 #include "engine/draw/frustum.h"
@@ -57,7 +58,9 @@ Camera* Camera::Main() {
   return nullptr;
 }
 
-bool Camera::SeesLayer(int layer) const { return MaskOf(Layers) >> layer & 1u; }
+bool Camera::SeesLayer(int layer) const {
+  return MaskOf(Layers) >> layer & 1u;
+}
 
 Camera* Camera::Drawing() {
   return gDrawing;
@@ -90,9 +93,8 @@ Matrix4 Camera::ObliqueProjection(Vector4 plane) const {
 // ---- Between the world and the screen
 
 Rect Camera::PixelArea() const {
-  const RenderTarget* target = Target ? Target.Get() : Draw::ScreenTarget().Get();
-  const auto width = static_cast<float>(target ? target->Width() : 1280);
-  const auto height = static_cast<float>(target ? target->Height() : 720);
+  const auto width = static_cast<float>(Target ? Target->Width() : Screen::Width());
+  const auto height = static_cast<float>(Target ? Target->Height() : Screen::Height());
   return {View.X * width, View.Y * height, View.Width * width, View.Height * height};
 }
 

@@ -2,6 +2,7 @@
 
 #include <epoxy/gl.h>
 
+#include "engine/app/screen.h"
 #include "engine/base/log.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/draw_state.h"
@@ -28,8 +29,7 @@ Drawing& The() {
 void MakeScreen(int width, int height) {
   The().Screen = std::make_shared<RenderTarget>(
       width, height, TargetFormat{PixelFormat::Rgba8, true, The().Samples}, "screen");
-  // To the game it is 720 pixels high whatever the window.
-  The().Screen->SetSize(RoundToInt(720.0f * static_cast<float>(width) / static_cast<float>(height)), 720);
+  The().Screen->SetSize(Screen::Width(), Screen::Height());
   Draw::SetTarget(Draw::Target());
   Draw::Clear(Colours::Black);
 }
@@ -183,7 +183,7 @@ const Asset<RenderTarget>& Draw::ScreenTarget() {
   return The().Screen;
 }
 Image Draw::Capture() {
-  return IsRunning() ? ScreenTarget()->Read() : Image(1280, 720);
+  return IsRunning() ? ScreenTarget()->Read() : Image(Screen::Width(), Screen::Height());
 }
 const DrawCounts& Draw::LastFrame() {
   return The().LastFrame;
