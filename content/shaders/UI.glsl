@@ -1,10 +1,10 @@
-// Sprites and texts. What differs from piece to piece comes with the corners: the tint, how grey a picture is and how
-// much it is lit up. So _Tint, _Color, _Opacity, _Alpha, _Fade, _Greyness, _Saturation and _Overbright are read by the
-// kit, and not here.
+// Sprites and texts, and whatever else belongs to the screen's flat pictures.
 //
 // Places on the screen run from -1 at the left and the bottom to 1 at the right and the top.
 @queue Transparent
-@tag Shade Corners
+
+// While no feature is on, the kit hands these over with the corners, and pieces go out together whatever they are. Tints
+// multiply; _Fade darkens the picture, _Greyness and _Saturation take its colours away, _Overbright lights it up.
 @texture _MainTex white
 @colour _Tint 1 1 1 1
 @colour _Color 1 1 1 1
@@ -87,8 +87,11 @@ passed vec3 OnScreen;
 void main() {
   Uv = VertexUv;
   Across = VertexUv2;
-  Tint = VertexColour;
-  Shade = VertexData.xy;
+  Tint = VertexColour * ObjectTint * _Tint * _Color * vec4(1.0, 1.0, 1.0, _Opacity * _Alpha);
+#if !CROSSFADE
+  Tint.rgb *= _Fade;
+#endif
+  Shade = max(VertexData.xy, vec2(max(_Greyness, 1.0 - _Saturation), _Overbright));
   gl_Position = ToScreen(ToWorld(VertexPosition));
 #if CLIP || SPLIT || RADIAL
   OnScreen = gl_Position.xyw;

@@ -12,7 +12,10 @@ class Page {
   Page() : mTexture(std::make_shared<Texture>(Image(kPageSize, kPageSize), "atlas")) {}
 
   std::optional<AtlasPlace> Add(const Image& image) {
-    if (mUsers.use_count() == 1) mRows.clear();
+    if (mUsers.use_count() == 1 && !mRows.empty()) {
+      mRows.clear();
+      mUsers = std::make_shared<int>(0);  // whoever only remembers the old one knows that its pixels are gone
+    }
     const int width = image.Width + 2 * kBorder, height = image.Height + 2 * kBorder;
     Row* best = nullptr;
     for (Row& row : mRows)

@@ -27,10 +27,10 @@ class Button : public Component {
   bool IsHeld() const { return State() == ButtonState::Held; }
   void SetDisabled(bool disabled);
 
-  // ---- In UI units. Until a size is set it is that of the sprite or text on the same object.
+  // ---- In UI units. A width or height that is 0 is that of the sprite or text on the same object.
   void SetSize(float width, float height) { Size = {width, height}; }
-  void SetWidth(float width) { Size = {width, Height()}; }
-  void SetHeight(float height) { Size = {Width(), height}; }
+  void SetWidth(float width) { Size.x = width; }
+  void SetHeight(float height) { Size.y = height; }
   float Width() const { return Area().Width; }
   float Height() const { return Area().Height; }
   Rect Area() const;  // in its object's space

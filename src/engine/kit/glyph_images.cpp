@@ -2,6 +2,7 @@
 
 #include FT_STROKER_H
 
+#include <optional>
 #include <unordered_map>
 
 #include "engine/base/maths.h"
@@ -114,14 +115,47 @@ GlyphImage Make(const FontFace& face, uint32_t glyph, const GlyphStyle& style) {
   return {Atlas::Add(image), coverage.Left, coverage.Bottom, coverage.Width, coverage.Height};
 }
 
+// An image that stays only while somebody draws with it, so that its page can be used anew.
+class KnownImage {
+ public:
+  KnownImage() = default;
+  explicit KnownImage(const GlyphImage& image)
+      : mImage(image),
+        mPage(image.Place.Page.Shared()),
+        mUser(image.Place.User),
+        mIsMade(true),
+        mIsEmpty(!image.Place.Page),
+        mIsShared(image.Place.User != nullptr) {
+    mImage.Place.Page = nullptr;
+    mImage.Place.User = nullptr;
+  }
+
+  std::optional<GlyphImage> Get() const {
+    if (!mIsMade) return {};
+    GlyphImage image = mImage;
+    image.Place.Page.SetShared(mPage.lock());
+    image.Place.User = mUser.lock();
+    const bool isThere = mIsEmpty || (image.Place.Page && (image.Place.User || !mIsShared));
+    return isThere ? std::optional(image) : std::nullopt;
+  }
+
+ private:
+  GlyphImage mImage;
+  std::weak_ptr<Resource> mPage;
+  std::weak_ptr<int> mUser;
+  bool mIsMade = false, mIsEmpty = false, mIsShared = false;
+};
+
 }  // namespace
 
-const GlyphImage& FindGlyphImage(const FontFace& face, uint32_t glyph, GlyphStyle style) {
-  static auto* images = new std::unordered_map<Key, GlyphImage, KeyHash>;
+GlyphImage FindGlyphImage(const FontFace& face, uint32_t glyph, GlyphStyle style) {
+  static auto* images = new std::unordered_map<Key, KnownImage, KeyHash>;
   // Differences that nobody sees make no new image.
   const auto quarters = [](float value) { return std::round(value * 4) / 4; };
   style = {quarters(style.Pixels), style.Shift, quarters(style.Outline), quarters(style.Softness)};
-  const auto [place, isNew] = images->emplace(Key{&face, glyph, style}, GlyphImage());
-  if (isNew) place->second = Make(face, glyph, style);
-  return place->second;
+  KnownImage& known = (*images)[{&face, glyph, style}];
+  if (std::optional<GlyphImage> image = known.Get()) return *std::move(image);
+  GlyphImage image = Make(face, glyph, style);
+  known = KnownImage(image);
+  return image;
 }

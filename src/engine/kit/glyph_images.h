@@ -1,5 +1,5 @@
 // Letters as they are drawn: made when first needed, at the very size at which they appear, and kept in an
-// atlas.
+// atlas for as long as anybody uses its page.
 #pragma once
 
 #include "engine/draw/atlas.h"
@@ -18,4 +18,4 @@ struct GlyphStyle {
   bool operator==(const GlyphStyle&) const = default;
 };
 
-const GlyphImage& FindGlyphImage(const FontFace& face, uint32_t glyph, GlyphStyle style);
+GlyphImage FindGlyphImage(const FontFace& face, uint32_t glyph, GlyphStyle style);

@@ -138,7 +138,7 @@ void TextSprite::AddLetters(const GlyphStyle& style, Vector2 offset, const Colou
       pen = {std::floor(x), std::round(pen.y)};
       pen -= mView.Origin;
     }
-    const GlyphImage& image = FindGlyphImage(*letter.Face, letter.Glyph, own);
+    const GlyphImage image = FindGlyphImage(*letter.Face, letter.Glyph, own);
     if (!image.Place.Page) continue;
     const Rect quad{(pen.x + static_cast<float>(image.Left)) / unit,
                     (pen.y + static_cast<float>(image.Bottom)) / unit, static_cast<float>(image.Width) / unit,

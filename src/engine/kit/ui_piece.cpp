@@ -10,7 +10,7 @@ namespace {
 
 const ShaderName kMainTexture("_MainTex"), kTint("_Tint"), kColour("_Color"), kOpacity("_Opacity"),
     kAlpha("_Alpha"), kFade("_Fade"), kGreyness("_Greyness"), kSaturation("_Saturation"),
-    kOverbright("_Overbright"), kCrossfade("CROSSFADE");
+    kOverbright("_Overbright");
 
 // One material for each texture, shared by all plain pieces. They go with the last piece that is drawn with
 // them.
@@ -63,15 +63,12 @@ void UiPiece::ReadLook() {
   mLookVersion = look.Version();
   mShade = Colours::White;
   mGrey = mGlare = 0;
-  mIsPlain = false;
-  if (look.GetShader()->Tag("Shade") != "Corners") return;  // the shader sees to all of it
-  mIsPlain = !look.HasFeatures();
+  mIsPlain = look.GetShader() == PlainMaterial()->GetShader() && !look.HasFeatures();
+  if (!mIsPlain) return;  // the shader sees to all of it
   mShade = look.GetColour(kTint) * look.GetColour(kColour);
   mShade.A *= look.GetFloat(kOpacity) * look.GetFloat(kAlpha);
-  if (!look.HasFeature(kCrossfade)) {
-    const float fade = look.GetFloat(kFade);
-    mShade = mShade * Colour(fade, fade, fade);
-  }
+  const float fade = look.GetFloat(kFade);
+  mShade = mShade * Colour(fade, fade, fade);
   mGrey = std::max(look.GetFloat(kGreyness), 1 - look.GetFloat(kSaturation));
   mGlare = look.GetFloat(kOverbright);
 }

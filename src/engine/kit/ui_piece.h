@@ -3,9 +3,9 @@
 // Their fields may be set at any time, also before the first frame and on objects that were never active.
 // Sizes are right at once, and what is drawn next is right, too.
 //
-// The usual material has the shader "UI". What is set there as _Tint, _Color, _Opacity, _Alpha, _Fade,
-// _Greyness, _Saturation and _Overbright is carried by the corners, so that pieces go out in one call however
-// they are shaded; each of the shader's features (see content/shaders/UI.glsl) takes a call of its own.
+// The usual material has the shader "UI". While none of its features is on (see content/shaders/UI.glsl),
+// pieces go out in one call, also when each has a material of its own with another _Tint or _Opacity. A
+// feature costs calls of its own.
 #pragma once
 
 #include "engine/draw/atlas.h"

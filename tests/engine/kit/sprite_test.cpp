@@ -154,10 +154,17 @@ TEST_F(Ui, MaterialsCutFadeAndPaint) {
     material->SetTexture("_Mask", Texture::Named("black"));
     for (const auto& [name, value] : c.Set) material->SetVector(name, value);
     const Colour seen = SeenAt(DrawFrame(), Vector3(c.Place, 0));
-    EXPECT_TRUE(Same(seen, c.Seen, 0.05f))
-        << c.Features << " at " << c.Place.x << ", " << c.Place.y;
+    EXPECT_TRUE(Same(seen, c.Seen, 0.05f)) << c.Features << " at " << c.Place.x << ", " << c.Place.y;
     DestroyNow(sprite->Owner());
   }
+}
+
+TEST_F(Ui, MeshesMayHaveTheSameMaterial) {
+  const Asset<Material> material = Material::Make("UI");
+  material->SetColour("_Tint", {0, 1, 1});
+  material->SetFloat("_Opacity", 0.5f);
+  AddSquare({0, 0, 0}, material);
+  EXPECT_TRUE(Same(SeenAt(DrawFrame(), {0, 0, 0}), Colour(0, 0.5f, 0.5f)));
 }
 
 TEST_F(Ui, PiecesCombineIntoOne) {
@@ -175,8 +182,9 @@ TEST_F(Ui, PiecesCombineIntoOne) {
   EXPECT_EQ(all->GetSize(), Vector2(2.5f, 0.5f));
   all->OwnMaterial()->SetColour("_Tint", {1, 1, 0});
   parent->SetPosition({0, 0.5f, 0});
+  const Ref<Sprite> gone = left;
   const Image picture = DrawFrame();
-  EXPECT_TRUE(left->IsDestroyed());
+  EXPECT_FALSE(gone);
   EXPECT_TRUE(Same(SeenAt(picture, {-1, 0.5f, 0}), Colours::Red));
   EXPECT_TRUE(Same(SeenAt(picture, {1, 0.5f, 0}), Colour(1, 1, 0)));
 }

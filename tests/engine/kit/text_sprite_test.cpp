@@ -94,6 +94,26 @@ TEST_F(Ui, TextsTakeColours) {
   EXPECT_GT(Drawn(DrawFrame()).Brightest, 0.9f) << "an outline around it";
 }
 
+TEST_F(Ui, LettersAreMadeAgainWhenPicturesTookTheirPlace) {
+  const auto brightest = [] {
+    auto* text = Add<TextSprite>();
+    text->Text = "H";
+    text->CharacterSize = 1;
+    const float light = Drawn(DrawFrame()).Brightest;
+    DestroyNow(text->Owner());
+    return light;
+  };
+  EXPECT_GT(brightest(), 0.9f);
+  std::vector<Sprite*> pictures;  // fill a page
+  for (int i = 0; i < 16; ++i) {
+    pictures.push_back(Add<Sprite>());
+    pictures.back()->Picture = std::make_shared<Texture>(Image(510, 510, Colours::Black));
+  }
+  DrawFrame();
+  for (Sprite* picture : pictures) picture->SetShown(false);
+  EXPECT_GT(brightest(), 0.9f);
+}
+
 TEST_F(Ui, TextsAndSpritesGoOutTogether) {
   for (int i = 0; i < 20; ++i) {
     const float y = static_cast<float>(i % 10) * 0.3f - 1.4f, x = i < 10 ? -1.5f : 1.5f;
