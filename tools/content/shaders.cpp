@@ -43,6 +43,7 @@ class ShaderKind : public AssetFileKind<Shader> {
   Strings Code() const override { return {"tools/content/shaders.cpp", "src/engine/draw/shader*"}; }
 
   void Finish(Item& all, const Strings& paths) override {
+    if (paths.empty()) return;
     const HiddenWindow window;
     if (!window.CanDraw()) return;
     CheckWithEngine(all, [&] {
