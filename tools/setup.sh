@@ -4,31 +4,47 @@ top=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 jobs=${JOBS:-$(nproc)}
 
 install_packages() {
-  local wanted missing
-  wanted=$(grep -vE '^(#|$)' "$top/packages.txt")
-  missing=$(for package in $wanted; do
-    dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'install ok installed' || echo "$package"
-  done)
+  local wanted missing as_root=
+  wanted=$(grep -vE '^(#|$)' "$top/packages.txt" | sort)
+  # shellcheck disable=SC2086  # one word for each package, here and below
+  missing=$(comm -23 <(echo "$wanted") <(dpkg-query -W -f='${db:Status-Abbrev} ${Package}\n' $wanted 2>/dev/null |
+    sed -n 's/^ii *//p' | sort -u))
   [ -z "$missing" ] && return 0
-  echo "Installing:" $missing
-  local as_root=
+  echo "Installing" $missing >&2
   if [ "$(id -u)" != 0 ]; then
-    command -v sudo >/dev/null || { echo "Please install these packages as root: $missing" >&2; return 1; }
+    command -v sudo >/dev/null || { echo "Please install these packages as root:" $missing >&2; return 1; }
     as_root=sudo
   fi
   $as_root apt-get update -qq
-  DEBIAN_FRONTEND=noninteractive $as_root apt-get install -y -qq --no-install-recommends $missing >/dev/null
+  $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >/dev/null
 }
 
-# build FOLDER [cmake options...] -- [targets...]
+# What ninja says, with its progress on a single line, and that only on a terminal.
+show_progress() {
+  local line
+  while IFS= read -r line; do
+    case $line in
+      \[*/*\]*) [ ! -t 2 ] || printf '\r\033[KBuilding %s' "${line%%]*}]" >&2 ;;
+      'ninja: no work to do.' | 'ninja: Entering directory'*) ;;
+      *) [ ! -t 2 ] || printf '\r\033[K' >&2; printf '%s\n' "$line" >&2 ;;
+    esac
+  done
+  [ ! -t 2 ] || printf '\r\033[K' >&2
+}
+
+# build FOLDER [cmake options...] [-- targets...]: the folder counts from the top of the tree.
 build() {
-  local folder=$1 options=() ; shift
+  local folder=$top/$1 options=() log
+  shift
   while [ $# -gt 0 ] && [ "$1" != -- ]; do options+=("$1"); shift; done
   [ $# -gt 0 ] && shift
   if [ ! -f "$folder/build.ninja" ]; then
-    cmake -S "$top" -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 "${options[@]}" >"$folder.log" 2>&1 ||
-      { cat "$folder.log" >&2; return 1; }
-    rm -f "$folder.log"
+    echo "Building for the first time: this takes some minutes" >&2
+    log=$folder/cmake.log
+    mkdir -p "$folder"
+    cmake -S "$top" -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 "${options[@]}" >"$log" 2>&1 ||
+      { cat "$log" >&2; return 1; }
   fi
-  cmake --build "$folder" -j "$jobs" ${1:+--target "$@"}
+  ninja -C "$folder" -j "$jobs" "$@" 2>&1 | show_progress
+  return "${PIPESTATUS[0]}"
 }
