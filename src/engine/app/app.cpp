@@ -7,6 +7,7 @@
 
 #include "engine/app/input_script.h"
 #include "engine/app/screen.h"
+#include "engine/app/settings.h"
 #include "engine/app/showcase.h"
 #include "engine/base/background.h"
 #include "engine/base/clock.h"
@@ -23,6 +24,7 @@
 namespace {
 
 constexpr double kHeadlessFrame = 1.0 / 60.0;
+constexpr const char* kFullScreen = "full_screen";  // the setting: as the player left it
 
 bool gIsHeadless = false, gQuits = false;
 std::vector<std::string> gScreenshots;
@@ -55,13 +57,13 @@ App::App(AppOptions options) : mOptions(std::move(options)), mScript(ReadScript(
   const Window::Kind kind = !gIsHeadless       ? Window::Kind::Shown
                             : mOptions.Drawing ? Window::Kind::Hidden
                                                : Window::Kind::None;
+  if (!mOptions.DataFolder.empty()) SetDataFolder(mOptions.DataFolder);
   mWindow = std::make_unique<Window>(kind, mOptions.Width, mOptions.Height);
+  if (!gIsHeadless) mWindow->SetFullScreen(Settings::GetInt(kFullScreen) != 0);
   if (kind != Window::Kind::None) Draw::Start(mWindow->Width(), mWindow->Height());
   Screen::Resized.Add(Callback<>(&ResizeDrawing));
   Sound::Start(gIsHeadless ? SoundOutput::Silent : SoundOutput::Speakers);
   Input::Start();
-
-  if (!mOptions.DataFolder.empty()) SetDataFolder(mOptions.DataFolder);
   if (gIsHeadless) MakeAllRunsTheSame();
   GameRandom().Seed(static_cast<uint64_t>(mOptions.Seed.value_or(gIsHeadless ? 1 : std::random_device()())));
 }
@@ -86,6 +88,10 @@ void App::Run(const std::string& firstScene) {
     Showcase::Show(mOptions.Show);
   while (!IsOver()) RunFrame();
   Frame::SetPaused(true);
+  if (!gIsHeadless && Screen::IsFullScreen() != (Settings::GetInt(kFullScreen) != 0)) {
+    Settings::Set(kFullScreen, Screen::IsFullScreen() ? 1 : 0);
+    Settings::Save();
+  }
 }
 
 bool App::IsOver() const {

@@ -5,9 +5,35 @@
 #include "engine/app/app.h"
 #include "engine/app/screen.h"
 #include "engine/base/text.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/renderer.h"
 #include "engine/input/input.h"
+#include "engine/object/world.h"
 
 using Kind = InputEvent::Kind;
+
+namespace {
+
+// Copies of templates are known by the template's name, too.
+SceneObject* FindNamed(const std::string& name) {
+  SceneObject* object = World::Find(name);
+  return object ? object : World::Find(name + "(Clone)");
+}
+
+// On the screen, as the foremost camera shows it.
+Vector2 PlaceOf(const std::string& name) {
+  SceneObject* object = FindNamed(name);
+  if (!object) throw std::runtime_error("there is no " + name + " to tap");
+  Vector3 middle = object->Position();
+  if (const auto* renderer = object->GetBelow<Renderer>())
+    middle = renderer->Owner()->ToWorld(renderer->LocalBounds().Centre());
+  const std::vector<Camera*> cameras = Camera::All();
+  for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera)
+    if ((*camera)->SeesLayer(object->Layer())) return Vector2((*camera)->WorldToScreen(middle));
+  throw std::runtime_error("no camera shows " + name);
+}
+
+}  // namespace
 
 // Reads one line word by word. What is missing or wrong throws.
 struct ScriptReader {
@@ -61,9 +87,25 @@ struct ScriptReader {
     };
   }
 
+  // A place, or the middle of the object that has this name when it comes to that.
+  std::function<Vector2()> Target() {
+    if (Rest.empty()) Fail("a place such as 640,360, or the name of an object", Rest);
+    if (const bool isPlace = Rest.find_first_not_of("0123456789.,-") == std::string_view::npos; !isPlace)
+      return [name = std::string(Rest)] { return PlaceOf(name); };
+    return [place = Place()] { return place; };
+  }
   Action Tap() {
-    const Vector2 place = Place();
-    return Both({Kind::MouseDown, 0, place}, {Kind::MouseUp, 0, place});
+    return [target = Target()](Time since) {
+      Input::Report({since.Frames == 0 ? Kind::MouseDown : Kind::MouseUp, 0, target()});
+      return since.Frames > 0;
+    };
+  }
+  Action Wait() {
+    if (Rest.empty()) Fail("the name of an object", Rest);
+    return [name = std::string(Rest)](Time since) {
+      if (since.Seconds > 60) throw std::runtime_error("there was no " + name + " within a minute");
+      return FindNamed(name) != nullptr;
+    };
   }
   Action Drag(double length, double rest) {
     const Vector2 from = Place(), to = Place();
@@ -83,7 +125,9 @@ struct ScriptReader {
       return over;
     };
   }
-  Action Press() { return Event({Kind::MouseDown, 0, Place()}); }
+  Action Press() {
+    return Once([target = Target()] { Input::Report({Kind::MouseDown, 0, target()}); });
+  }
   Action Move() { return Event({Kind::MouseMove, Place()}); }
   Action Release() {
     return Once([] { Input::Report({Kind::MouseUp, 0, Input::MousePosition()}); });
@@ -119,6 +163,7 @@ struct ScriptReader {
   Action ReadAction() {
     const std::string_view what = Word();
     if (what == "tap") return Tap();
+    if (what == "wait") return Wait();
     if (what == "drag") return Drag(0.5, 0.3);
     if (what == "flick") return Drag(0.1, 0);
     if (what == "press") return Press();
@@ -130,7 +175,8 @@ struct ScriptReader {
     if (what == "resize") return Resize();
     if (what == "fullscreen") return FullScreen();
     if (what == "screenshot") return Screenshot();
-    Fail("tap, drag, flick, press, move, release, key, wheel, text, resize, fullscreen or screenshot", what);
+    Fail("tap, wait, drag, flick, press, move, release, key, wheel, text, resize, fullscreen or screenshot",
+         what);
   }
 
   InputScript::Line ReadLine() {

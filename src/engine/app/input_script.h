@@ -3,6 +3,8 @@
 // are skipped.
 //
 //   tap 640,360
+//   tap Play                        an object by its name, or by its path, wherever it is at that time
+//   wait HomeScreen                 until there is an active object of this name
 //   30 tap 640,360                  not before frame 30
 //   2.5s drag 900,360 300,360       not before 2.5 seconds; in half a second, or in the time at its end, such
 //   as 2s +10 flick 900,360 300,360       10 frames after the line above is over; +0.5s: half a second after

@@ -35,7 +35,7 @@ bool ShowAny(const std::string& path) {
 
 // When the newest of the files that people write was saved, and how many there are, since one may have gone.
 struct SavedState {
-  fs::file_time_type Newest{};
+  fs::file_time_type Newest = fs::file_time_type::min();
   int Files = 0;
 
   explicit SavedState(const fs::path& folder) {
@@ -57,12 +57,14 @@ fs::path SourceTree() {
 
 void BuildContent() {
   const std::string program = fs::read_symlink("/proc/self/exe").parent_path() / "content";
-  const std::string source = SourceTree() / "content", top = SourceTree();
-  const char* arguments[] = {program.c_str(),           "--source", source.c_str(), "--out",
-                             Content::Folder().c_str(), "--top",    top.c_str(),    nullptr};
+  const char* arguments[] = {program.c_str(), "--out", Content::Folder().c_str(), nullptr};
+  posix_spawn_file_actions_t actions;
+  posix_spawn_file_actions_init(&actions);
+  posix_spawn_file_actions_addchdir_np(&actions, SourceTree().c_str());
   pid_t process;
-  if (posix_spawn(&process, program.c_str(), nullptr, nullptr, const_cast<char**>(arguments), environ) == 0)
+  if (posix_spawn(&process, program.c_str(), &actions, nullptr, const_cast<char**>(arguments), environ) == 0)
     waitpid(process, nullptr, 0);
+  posix_spawn_file_actions_destroy(&actions);
 }
 
 // Waits for the next change, builds, and shows it. The builder itself prints what is wrong with the content.
@@ -89,7 +91,9 @@ SHOWN_IN_SHOWCASE(Scene, [](const std::string& path) {
 })
 
 SHOWN_IN_SHOWCASE(Template, [](const std::string& path) {
-  return Content::Exists("templates/" + path + ".json") && BuildTemplate(path) != nullptr;
+  if (!Content::Exists("templates/" + path + ".json")) return false;
+  BuildTemplate("Showcase");
+  return BuildTemplate(path) != nullptr;
 })
 
 }  // namespace

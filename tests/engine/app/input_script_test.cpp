@@ -3,7 +3,10 @@
 #include <gmock/gmock.h>
 
 #include "engine/app/screen.h"
+#include "engine/draw/camera.h"
 #include "engine/input/input.h"
+#include "engine/kit/sprite.h"
+#include "engine/object/frame.h"
 #include "support/test_game.h"
 
 namespace {
@@ -40,6 +43,26 @@ TEST(InputScript, DoesOneThingAfterTheOther) {
                            "40 Ended 30", "41 Began 100", "46 Ended 200", "47 Began 200", "125 Ended 300"));
 }
 
+TEST(InputScript, FindsObjectsOnTheScreen) {
+  TestGame game;
+  auto* camera = (new SceneObject("Camera"))->Add<Camera>();
+  camera->Orthographic = true;
+  camera->Owner()->SetLocalPosition(0, 0, -10);
+  const auto addButton = [] {
+    auto* button = new SceneObject("Play(Clone)");
+    button->SetLocalPosition(1, 1, 0);
+    auto* sprite = button->Add<Sprite>();
+    sprite->SetSize(0.5f, 0.5f);
+    sprite->Anchor = AnchorPoint::UpperLeft;
+  };
+  RunInFrame([addButton] { RunInFrame(addButton); });
+  game.Play("wait Play\npress Play");
+  ASSERT_EQ(Input::Touches().size(), 1u);
+  EXPECT_NEAR(Input::MousePosition().x, 640 + 200 + 50, 0.01f);
+  EXPECT_NEAR(Input::MousePosition().y, 360 + 200 - 50, 0.01f);
+  EXPECT_THROW(game.Play("tap Nothing"), std::runtime_error);
+}
+
 TEST(InputScript, ReachesKeysTextAndTheWindow) {
   TestGame game;
   int resized = 0;
@@ -66,7 +89,7 @@ TEST(InputScript, NamesTheLineThatItCantRead) {
   EXPECT_EQ(fault("tap 1,2\n\nkey Esc"),
             "line 3: the name of a key, such as Escape or UpArrow, is needed, not \"Esc\"");
   for (const char* text :
-       {"tap 1", "drag 1,2", "5", "+2s jump", "wheel", "resize 5", "fullscreen", "screenshot", "key"})
+       {"tap", "tap 1", "wait", "drag 1,2", "5", "+2s jump", "wheel", "resize 5", "fullscreen", "screenshot", "key"})
     EXPECT_THAT(fault(text), testing::StartsWith("line 1: ")) << text;
 }
 
