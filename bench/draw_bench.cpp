@@ -1,8 +1,8 @@
 // A frame with 2,000 sprites and 300 texts, beside one bare call that draws the same corners. The target is
 // small, so that what is measured is the way there and not the pixels.
-#include <SDL.h>
 #include <benchmark/benchmark.h>
 
+#include "engine/app/window.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/draw.h"
 #include "engine/draw/mesh_renderer.h"
@@ -17,12 +17,7 @@ constexpr int kSprites = 2000, kTexts = 300, kLetters = 20;
 
 void OpenWindow() {
   static const bool isOpen = [] {
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    SDL_Init(SDL_INIT_VIDEO);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
-    SDL_GL_CreateContext(SDL_CreateWindow("bench", 0, 0, 320, 180, SDL_WINDOW_OPENGL));
+    new Window(Window::Kind::Hidden, 320, 180);  // lasts as long as the program
     Draw::Start(320, 180);
     return true;
   }();

@@ -94,19 +94,12 @@ Window::Window(Kind kind, int width, int height)
     if (kind == Kind::Hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_APP_NAME, "Vexa");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // fingers and mouse are told apart here
-    constexpr const char* kNoDisplay =
-        "there is no display: start the game from a desktop, or with --headless";
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(kNoDisplay);
-    try {
-      // What SDL takes when it finds no display, and nobody would see.
-      const std::string_view driver = SDL_GetCurrentVideoDriver();
-      if (kind == Kind::Shown && (driver == "offscreen" || driver == "dummy"))
-        throw std::runtime_error(kNoDisplay);
-      Create(width, height);
-    } catch (...) {
-      SDL_QuitSubSystem(SDL_INIT_VIDEO);
-      throw;
-    }
+    // When it finds no display, SDL takes a driver whose windows nobody sees.
+    const std::string_view driver = SDL_Init(SDL_INIT_VIDEO) == 0 ? SDL_GetCurrentVideoDriver() : "dummy";
+    if (kind == Kind::Shown && (driver == "offscreen" || driver == "dummy"))
+      throw std::runtime_error("there is no display: start the game from a desktop, or with --headless");
+    SDL_GL_LoadLibrary(nullptr);  // graphics drivers leave things behind when they are unloaded
+    Create(width, height);
   }
   gWindow = this;
 }
@@ -116,7 +109,6 @@ Window::~Window() {
   if (mKind == Kind::None) return;
   SDL_GL_DeleteContext(mContext);
   SDL_DestroyWindow(mWindow);
-  SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 void Window::Create(int width, int height) {

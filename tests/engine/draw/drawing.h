@@ -1,10 +1,10 @@
 // For tests that look at pictures: a hidden window, and short ways to put something in front of its camera.
 #pragma once
 
-#include <SDL.h>
 #include <epoxy/gl.h>
 #include <gmock/gmock.h>
 
+#include "engine/app/window.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/draw.h"
 #include "engine/draw/mesh_renderer.h"
@@ -16,13 +16,6 @@ class Drawing : public testing::Test {
   static constexpr int kWidth = 320, kHeight = 180;
 
   Drawing() {
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    SDL_Init(SDL_INIT_VIDEO);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
-    // Both last as long as the process, which runs one test.
-    SDL_GL_CreateContext(SDL_CreateWindow("test", 0, 0, kWidth, kHeight, SDL_WINDOW_OPENGL));
     Draw::Start(kWidth, kHeight);
     // One unit is 10 pixels; the middle of the picture is the origin.
     Eye = (new SceneObject("Camera"))->Add<Camera>();
@@ -68,6 +61,9 @@ class Drawing : public testing::Test {
   static MeshRenderer* AddSquare(Vector3 place, Colour colour) { return AddSquare(place, Plain(colour)); }
 
   Camera* Eye;
+
+ private:
+  const Window mWindow{Window::Kind::Hidden, kWidth, kHeight};
 };
 
 // Colours that differ by rounding only.
