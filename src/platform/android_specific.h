@@ -1,0 +1,6 @@
+// The device's own services, by name.
+#pragma once
+
+namespace AndroidSpecific {
+inline void Quit() {}
+}  // namespace AndroidSpecific

@@ -1,0 +1,13 @@
+// Through it the whole game posts its sounds.
+#pragma once
+
+#include "engine/sound/sound.h"
+
+class AudioManager {
+ public:
+  static AudioManager* Instance() {
+    static AudioManager manager;
+    return &manager;
+  }
+  void PlaySound(std::string_view event, SceneObject* on = nullptr) { Sound::Play(event, on); }
+};

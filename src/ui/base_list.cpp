@@ -1,0 +1,63 @@
+#include "ui/base_list.h"
+
+#include "ui/gui_camera.h"
+#include "ui/list_item.h"
+#include "ui/resolution_manager.h"
+#include "ui/widgets/ui_cache_manager.h"
+
+COMPONENT(BaseList)
+
+float BaseList::ItemWidth() const {
+  if (mCachedWidth < 0) {
+    const float width = DesiredMenuItemWidth < 0 ? GUICamera::ScreenWorldWidth() / 5 : DesiredMenuItemWidth;
+    mCachedWidth = ResolutionManager::RoundToPointMultiple(width, 4);
+  }
+  return mCachedWidth;
+}
+
+Vector2 BaseList::Size() const { return {GUICamera::ScreenWorldWidth(), Height}; }
+
+void BaseList::AddItem(ListItem* item) {
+  item->Owner()->SetParent(Owner());
+  items.emplace_back(item);
+  item->Tap.Add(this, &BaseList::OnClickItem);
+  item->OnActivate();
+}
+
+void BaseList::RemoveItem(ListItem* item) {
+  std::erase(items, Ref<ListItem>(item));
+  if (!item) return;
+  item->Tap.Remove(this, &BaseList::OnClickItem);
+  item->Shutdown();
+  UICacheManager::Instance()->ReleaseItem(item->Owner());
+}
+
+void BaseList::Clear() {
+  while (!items.empty()) {
+    ListItem* first = items[0];
+    if (first)
+      RemoveItem(first);
+    else
+      items.erase(items.begin());
+  }
+}
+
+void BaseList::MarkAllItemsAdded() {
+  AllItemsAdded();
+  OnFrame();
+  OnFixedStep();
+}
+
+void BaseList::OnActivate() {
+  for (ListItem* item : items)
+    if (item) item->OnActivate();
+  AdjustToBe(CurrentState());
+}
+
+void BaseList::AdjustToBe(State state) {
+  for (ListItem* item : items)
+    if (item) item->AdjustToBe(state);
+}
+
+void BaseList::DisableAllItems() { BaseList::AdjustToBe(State::Disabled); }
+void BaseList::EnableAllItems() { BaseList::AdjustToBe(State::Active); }

@@ -1,0 +1,185 @@
+#include "ui/screen_manager.h"
+
+#include <algorithm>
+
+#include "core/clean_down_manager.h"
+#include "engine/base/log.h"
+#include "engine/object/frame.h"
+#include "engine/object/world.h"
+#include "guidance/objective_manager.h"
+#include "profile/player_profile_manager.h"
+#include "screens/garage/background_manager.h"
+#include "ui/base_dummy_control.h"
+#include "ui/base_runtime_control.h"
+#include "ui/base_screen.h"
+#include "ui/widgets/ui_cache_manager.h"
+
+COMPONENT(ScreenManager)
+
+void ScreenManager::OnCreate() {
+  // The only screens are the ones that are built here.
+  for (BaseScreen* screen : World::FindAll<BaseScreen>(true)) DestroyNow(screen->Owner());
+  Frame::ScreenChange.Add(this, &ScreenManager::UpdateImmediately);
+}
+
+// ---- Requests
+
+void ScreenManager::ScreenStackHasChanged(bool isPop, bool fromSceneObject, BaseScreen* screen) {
+  mCurrentState = State::SCREEN_WILL_CHANGE;
+  mLastInstructionWasPop = isPop;
+  mLastInstructionUseSceneObject = fromSceneObject;
+  mInstructionScreen = fromSceneObject ? screen : nullptr;
+}
+
+void ScreenManager::PushScreen(ScreenID id) {
+  mStack.push_back(id);
+  ScreenStackHasChanged(false);
+}
+
+void ScreenManager::PushScreenWithFakedHistory(ScreenID id, std::span<const ScreenID> history) {
+  mStack.insert(mStack.end(), history.begin(), history.end());
+  mStack.push_back(id);
+  ScreenStackHasChanged(false);
+}
+
+void ScreenManager::PushSingletonScreen(ScreenID id) {
+  FlushInstancesOf(id);
+  mStack.push_back(id);
+  ScreenStackHasChanged(false);
+}
+
+void ScreenManager::PushScreenFromSceneObject(BaseScreen* screen, ScreenID id) {
+  mStack.push_back(id);
+  ScreenStackHasChanged(false, true, screen);
+}
+
+void ScreenManager::SwapScreen(ScreenID id) {
+  PopScreen();
+  PushScreen(id);
+}
+
+void ScreenManager::PopScreen() {
+  PeekScreen();
+  mStack.pop_back();
+  ScreenStackHasChanged(true);
+}
+
+void ScreenManager::PopToScreen(ScreenID id) {
+  if (PeekScreen() == id || !IsScreenOnStack(id)) return;
+  while (mStack.size() > 1 && mStack.back() != id) mStack.pop_back();
+  ScreenStackHasChanged(true);
+}
+
+void ScreenManager::RefreshTopScreen() {
+  const ScreenID id = mActiveScreen->ID();
+  PopScreen();
+  PushScreen(id);
+}
+
+void ScreenManager::FlushInstancesOf(ScreenID id) { std::erase(mStack, id); }
+
+void ScreenManager::RemoveScreenFromStack(ScreenID id) {
+  if (id == CurrentScreen())
+    LogError("Can't remove the active screen!");
+  else
+    FlushInstancesOf(id);
+}
+
+// ---- What is shown
+
+ScreenID ScreenManager::CurrentScreen() const { return mActiveScreen ? mActiveScreen->ID() : ScreenID::Invalid; }
+
+ScreenID ScreenManager::PeekScreen() const {
+  if (mStack.empty()) throw std::logic_error("the screen stack is empty");
+  return mStack.back();
+}
+
+bool ScreenManager::IsScreenOnStack(ScreenID id) const {
+  return std::find(mStack.begin(), mStack.end(), id) != mStack.end();
+}
+
+bool ScreenManager::IsNominalPreviousScreen(ScreenID id) const {
+  return mStack.size() >= 2 && mStack[mStack.size() - 2] == id;
+}
+
+ScreenID ScreenManager::NominalNextScreen() const {
+  if (mLastInstructionUseSceneObject && mInstructionScreen) return mInstructionScreen->ID();
+  return mStack.empty() ? InitialScreen : mStack.back();
+}
+
+std::string ScreenManager::DumpStack() const {
+  std::string text;
+  for (auto id = mStack.rbegin(); id != mStack.rend(); ++id) text += "::" + EnumName(*id);
+  return text;
+}
+
+// ---- The switch
+
+void ScreenManager::UpdateImmediately() {
+  if (mCurrentState != State::SCREEN_WILL_CHANGE) return;
+  const ScreenID next = mStack.empty() ? InitialScreen : mStack.back();
+  BaseScreen* ready = mLastInstructionUseSceneObject ? mInstructionScreen.Get() : nullptr;
+
+  if (!ready && !GetScreenTemplate(next)) {
+    LogError("The screen {0} has no template; {1} stays", EnumName(next), EnumName(CurrentScreen()));
+    mStack = mShownStack;
+    mCurrentState = State::IDLE;
+    return;
+  }
+
+  if (mActiveScreen) ShutDownActiveScreen(next);
+  if (ready && !ready->IsDestroyed())
+    ready->Owner()->SetActive(true);
+  else
+    ready = CreateScreenGO(next);
+  mInstructionScreen = nullptr;
+  if (!ready) {
+    mCurrentState = State::IDLE;
+    return;
+  }
+  mActiveScreen = ready;
+  mShownStack = mStack;
+  SetupCurrentScreen(mLastInstructionWasPop);
+  mCurrentState = State::IDLE;
+  Announce();
+}
+
+void ScreenManager::ShutDownActiveScreen(ScreenID next) {
+  const ScreenID old = mActiveScreen->ID();
+  SceneObject* object = mActiveScreen->Owner();
+  mActiveScreen->OnDeactivate();
+  for (BaseRuntimeControl* control : object->GetAllBelow<BaseRuntimeControl>(true)) control->OnDeactivate();
+  UICacheManager::Instance()->ReleaseAutoItems();
+  DestroyNow(object);
+  mActiveScreen = nullptr;
+  CleanDownManager::Instance()->OnScreenPopped(old, next);
+}
+
+BaseScreen* ScreenManager::CreateScreenGO(ScreenID id) {
+  const Asset<Template> found = GetScreenTemplate(id);
+  SceneObject* object = found ? found->Build(Owner()) : nullptr;
+  if (!object) return nullptr;
+  object->SetName(EnumName(id) + "Screen");
+  auto* screen = object->Get<BaseScreen>();
+  if (!screen) {
+    LogError("The template of the screen {0} has no screen component", EnumName(id));
+    DestroyNow(object);
+  }
+  return screen;
+}
+
+void ScreenManager::SetupCurrentScreen(bool alreadyOnStack) {
+  SceneObject* object = mActiveScreen->Owner();
+  if (BackgroundManager* backgrounds = BackgroundManager::Instance())
+    backgrounds->ShowBackground(mActiveScreen->ScreenBackground, false);
+  for (BaseDummyControl* placeholder : object->GetAllBelow<BaseDummyControl>()) placeholder->ForceAwake();
+  for (BaseRuntimeControl* control : object->GetAllBelow<BaseRuntimeControl>()) control->OnActivate();
+  mActiveScreen->OnActivate(alreadyOnStack);
+}
+
+void ScreenManager::Announce() {
+  const ScreenID id = CurrentScreen();
+  ObjectiveManager::Instance()->ScreenHasChanged(id);
+  if (PlayerProfileManager* profiles = PlayerProfileManager::Instance()) profiles->OnScreenChanged();
+  ScreenChanged(id);
+}

@@ -1,0 +1,15 @@
+// A fixed row of items around the middle.
+#pragma once
+
+#include "ui/base_list.h"
+
+class StaticList final : public BaseList {
+ public:
+  void MarkAllItemsAdded() override;
+  void OnActivate() override;
+  void OnDeactivate() override;
+
+ private:
+  void OnClickItem(ListItem* item) override;
+  void SetItemPositions();
+};

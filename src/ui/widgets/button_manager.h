@@ -1,0 +1,8 @@
+// The styles of buttons, and the template in "RuntimeButtons/" for each.
+#pragma once
+
+#include "engine/base/reflect.h"
+
+ENUM(VexaButtonType, Black, Orange, Dual_UNUSED, Green, Twitter, Back, Facebook, SmallFacebook, DebugScreenButton,
+     Rumours_UNUSED, GreenCompact, BlackCompact, BlackTextCompact, OrangeJoinLeft, OrangeJoinMiddle, OrangeJoinRight,
+     OrangeChrome, GooglePlus)

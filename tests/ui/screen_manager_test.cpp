@@ -1,0 +1,131 @@
+#include "ui/screen_manager.h"
+
+#include "engine/base/log.h"
+#include "engine/object/world.h"
+#include "ui/base_runtime_control.h"
+#include "ui/ui_fixture.h"
+#include "ui/vexa_screen.h"
+
+namespace {
+
+std::string gHeard;
+
+}  // namespace
+
+// A screen whose id stands in its template.
+class PlainScreen : public VexaScreen {
+ public:
+  ScreenID Id = ScreenID::Home;
+  Callback<> WhenActivated;
+
+  ScreenID ID() const override { return Id; }
+  void OnActivate(bool alreadyOnStack) override {
+    VexaScreen::OnActivate(alreadyOnStack);
+    gHeard += (alreadyOnStack ? "back to " : "new ") + Name() + " ";
+    if (Id == ScreenID::Pause) VexaScreenManager::Instance()->PushScreen(ScreenID::Home);
+    if (Id == ScreenID::Legal)
+      AfterActivation({this, [] { VexaScreenManager::Instance()->SwapScreen(ScreenID::Home); }});
+  }
+  void OnDeactivate() override {
+    VexaScreen::OnDeactivate();
+    gHeard += "end " + EnumName(Id) + " ";
+  }
+  FIELDS(VexaScreen, Id)
+};
+COMPONENT(PlainScreen)
+
+class PlainControl : public BaseRuntimeControl {
+ public:
+  Vector2 Size() const override { return {1, 1}; }
+  void OnActivate() override { gHeard += "control "; }
+  void OnDeactivate() override { gHeard += "control off "; }
+  void AdjustToBe(State) override {}
+
+ private:
+  void OnStart() override { gHeard += "start "; }
+};
+COMPONENT(PlainControl)
+
+class ScreenStack : public UiFixture {
+ protected:
+  ScreenStack() {
+    for (ScreenID id : {ScreenID::Splash, ScreenID::Home, ScreenID::Options, ScreenID::Shop, ScreenID::Pause, ScreenID::Legal})
+      WriteTemplate("Screens/" + EnumName(id) + "Screen",
+                    R"({ "components": [ { "PlainScreen": { "Id": ")" + EnumName(id) + R"(" } } ] })");
+    mScreens->ScreenChanged.Add(this, &ScreenStack::Changed);
+  }
+  void Changed(ScreenID id) { gHeard += "changed " + EnumName(id) + " "; }
+  std::string Step() {
+    mGame.Step();
+    return std::exchange(gHeard, "");
+  }
+};
+
+TEST_F(ScreenStack, ManyRequestsInAFrameMakeOneSwitch) {
+  EXPECT_EQ(mScreens->CurrentScreen(), ScreenID::Invalid);
+  mScreens->PushScreen(ScreenID::Home);
+  mScreens->PushScreen(ScreenID::Shop);
+  mScreens->PushScreen(ScreenID::Options);
+  EXPECT_EQ(mScreens->CurrentState(), ScreenManager::State::SCREEN_WILL_CHANGE);
+  EXPECT_EQ(Step(), "new OPTIONS changed Options ");
+  EXPECT_EQ(mScreens->ActiveScreen()->Owner()->Path(), "/Screens/OptionsScreen");
+  EXPECT_EQ(Step(), "");
+  mScreens->PopScreen();
+  EXPECT_EQ(Step(), "end Options back to SHOP changed Shop ");
+  mScreens->RefreshTopScreen();
+  EXPECT_EQ(Step(), "end Shop new SHOP changed Shop ");
+  EXPECT_EQ(mScreens->DumpStack(), "::Shop::Home");
+}
+
+TEST_F(ScreenStack, HistoriesLeadBack) {
+  mScreens->PushScreen(ScreenID::Home);
+  const ScreenID history[] = {ScreenID::Shop, ScreenID::Options};
+  mScreens->PushScreenWithFakedHistory(ScreenID::Shop, history);
+  EXPECT_EQ(mScreens->DumpStack(), "::Shop::Options::Shop::Home");
+  mScreens->PushSingletonScreen(ScreenID::Shop);
+  EXPECT_EQ(mScreens->DumpStack(), "::Shop::Options::Home");
+  EXPECT_TRUE(mScreens->IsNominalPreviousScreen(ScreenID::Options));
+  mScreens->UpdateImmediately();
+  mScreens->PopToScreen(ScreenID::Credits);  // it isn't there
+  mScreens->PopToScreen(ScreenID::Shop);     // it is on top
+  EXPECT_EQ(mScreens->CurrentState(), ScreenManager::State::IDLE);
+  mScreens->PopToScreen(ScreenID::Home);
+  EXPECT_EQ(mScreens->DumpStack(), "::Home");
+  mScreens->PopScreen();
+  EXPECT_EQ(mScreens->NominalNextScreen(), ScreenID::Splash);
+  EXPECT_THROW(mScreens->PopScreen(), std::logic_error);
+  const LogCapture log;
+  mScreens->RemoveScreenFromStack(ScreenID::Shop);
+  EXPECT_TRUE(log.Contains("Can't remove the active screen!"));
+}
+
+TEST_F(ScreenStack, ControlsAreReadyBeforeTheScreenAndStartAfterIt) {
+  WriteTemplate("Screens/StatsScreen", R"({ "components": [ { "PlainScreen": { "Id": "Stats" } } ],
+                                           "children": [ { "name": "Control", "components": [ { "PlainControl": {} } ] } ] })");
+  mScreens->PushScreen(ScreenID::Stats);
+  EXPECT_EQ(Step(), "control new STATS changed Stats start ");
+  mScreens->PopScreen();
+  EXPECT_EQ(Step(), "end Stats control off back to SPLASH changed Splash ");
+}
+
+TEST_F(ScreenStack, AScreenWithoutATemplateLeavesThePlayerWhereTheyAre) {
+  mScreens->PushScreen(ScreenID::Home);
+  Step();
+  const LogCapture log;
+  mScreens->PushScreen(ScreenID::Achievements);
+  EXPECT_EQ(Step(), "");
+  EXPECT_TRUE(log.Contains("Achievements"));
+  EXPECT_EQ(mScreens->CurrentScreen(), ScreenID::Home);
+  EXPECT_EQ(mScreens->DumpStack(), "::Home");
+  mScreens->PushScreen(ScreenID::Options);
+  EXPECT_EQ(Step(), "end Home new OPTIONS changed Options ");
+}
+
+TEST_F(ScreenStack, AScreenMayLeaveAtOnce) {
+  mScreens->PushScreen(ScreenID::Pause);  // pushes while it activates: that waits for the next request
+  EXPECT_EQ(Step(), "new PAUSE changed Pause ");
+  EXPECT_EQ(Step(), "");
+  mScreens->PushScreen(ScreenID::Legal);
+  Step();
+  EXPECT_EQ(Step(), "end Legal new HOME changed Home ");
+}
