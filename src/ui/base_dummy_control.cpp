@@ -4,4 +4,6 @@
 
 COMPONENT(BaseDummyControl)
 
-void BaseDummyControl::ForceAwake() { SceneObjectHelper::MakeLocalPositionPixelPerfect(Owner()); }
+void BaseDummyControl::ForceAwake() {
+  SceneObjectHelper::MakeLocalPositionPixelPerfect(Owner());
+}

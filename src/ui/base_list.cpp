@@ -15,7 +15,9 @@ float BaseList::ItemWidth() const {
   return mCachedWidth;
 }
 
-Vector2 BaseList::Size() const { return {GUICamera::ScreenWorldWidth(), Height}; }
+Vector2 BaseList::Size() const {
+  return {GUICamera::ScreenWorldWidth(), Height};
+}
 
 void BaseList::AddItem(ListItem* item) {
   item->Owner()->SetParent(Owner());
@@ -59,5 +61,9 @@ void BaseList::AdjustToBe(State state) {
     if (item) item->AdjustToBe(state);
 }
 
-void BaseList::DisableAllItems() { BaseList::AdjustToBe(State::Disabled); }
-void BaseList::EnableAllItems() { BaseList::AdjustToBe(State::Active); }
+void BaseList::DisableAllItems() {
+  BaseList::AdjustToBe(State::Disabled);
+}
+void BaseList::EnableAllItems() {
+  BaseList::AdjustToBe(State::Active);
+}

@@ -21,5 +21,6 @@ Bounds BaseRuntimeControl::GetBounds() const {
 bool BaseRuntimeControl::Contains(Vector2 screenPosition) const {
   const Vector3 point = GUICamera::Instance()->ScreenToCameraSpace(Vector3(screenPosition, 0));
   const Bounds bounds = GetBounds();
-  return point.x >= bounds.Min.x && point.x <= bounds.Max.x && point.y >= bounds.Min.y && point.y <= bounds.Max.y;
+  return point.x >= bounds.Min.x && point.x <= bounds.Max.x && point.y >= bounds.Min.y &&
+         point.y <= bounds.Max.y;
 }

@@ -12,14 +12,18 @@
 
 COMPONENT(BaseScreen)
 
-void BaseScreen::OnActivate(bool) { mName = ToUpper(EnumName(ID())); }
+void BaseScreen::OnActivate(bool) {
+  mName = ToUpper(EnumName(ID()));
+}
 
 void BaseScreen::OnDeactivate() {
   if (Center) Destroy(Center.Get());
   Center = nullptr;
 }
 
-void BaseScreen::RequestBackup() { VexaScreenManager::Instance()->PopScreen(); }
+void BaseScreen::RequestBackup() {
+  VexaScreenManager::Instance()->PopScreen();
+}
 
 void BaseScreen::OnFrame() {
   mFirstUpdate = false;

@@ -17,12 +17,14 @@ GenericTouch GenericTouch::Follow(const Touch& finger, const std::vector<Generic
     GenericTouch touch;
     touch.TouchID = ++gLastTouchID;
     touch.FingerIndex = finger.Finger;
-    touch.Position = touch.StartPosition = touch.SnapshotPositionNew = touch.SnapshotPosition = finger.Position;
+    touch.Position = touch.StartPosition = touch.SnapshotPositionNew = touch.SnapshotPosition =
+        finger.Position;
     touch.VALID = true;
     return touch;
   }
-  const auto former = std::find_if(lastFrame.begin(), lastFrame.end(),
-                                   [&](const GenericTouch& touch) { return touch.FingerIndex == finger.Finger; });
+  const auto former = std::find_if(lastFrame.begin(), lastFrame.end(), [&](const GenericTouch& touch) {
+    return touch.FingerIndex == finger.Finger;
+  });
   if (former == lastFrame.end() || former->Phase == TouchPhase::Ended || !former->VALID) return {};
 
   GenericTouch touch = *former;

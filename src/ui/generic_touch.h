@@ -8,8 +8,9 @@ struct GenericTouch {
   int TouchID = -1;  // 1, 2, 3... over the whole run
   int FingerIndex = -1;
   Vector2 Position{0}, StartPosition{0}, DeltaPosition{0};
-  Vector2 Velocity{0};                                  // pixels in a second
-  Vector2 SnapshotPositionNew{0}, SnapshotPosition{0};  // at the latest tenth of a second, and at the one before
+  Vector2 Velocity{0};  // pixels in a second
+  Vector2 SnapshotPositionNew{0},
+      SnapshotPosition{0};  // at the latest tenth of a second, and at the one before
   float SnapshotTime = 0, TotalTime = 0;
   TouchPhase Phase = TouchPhase::Began;
   bool VALID = false;  // false for the empty one, and for a finger whose beginning nobody saw

@@ -4,8 +4,8 @@
 // when there was one, then DragComplete.
 #pragma once
 
-#include "ui/generic_touch.h"
 #include "engine/object/component.h"
+#include "ui/generic_touch.h"
 
 class GestureEventSystem : public Component {
  public:

@@ -11,8 +11,12 @@ Ref<GUICamera> gMain, gBackground;
 
 }  // namespace
 
-GUICamera* GUICamera::Instance() { return gMain; }
-GUICamera* GUICamera::BGInstance() { return gBackground; }
+GUICamera* GUICamera::Instance() {
+  return gMain;
+}
+GUICamera* GUICamera::BGInstance() {
+  return gBackground;
+}
 
 void GUICamera::OnCreate() {
   if (Owner()->Name() == "GUICamera") gMain = this;
@@ -27,8 +31,12 @@ void GUICamera::SetCameraZoom(float zoom) {
   mCamera->Size = ScreenWorldHeight() * zoom * 0.5f;
 }
 
-Vector2 GUICamera::WorldToScreenSpace(Vector3 position) const { return Vector2(mCamera->WorldToScreen(position)); }
-Vector3 GUICamera::WorldToCameraSpace(Vector3 position) const { return position - Owner()->Position(); }
+Vector2 GUICamera::WorldToScreenSpace(Vector3 position) const {
+  return Vector2(mCamera->WorldToScreen(position));
+}
+Vector3 GUICamera::WorldToCameraSpace(Vector3 position) const {
+  return position - Owner()->Position();
+}
 Vector3 GUICamera::ScreenToCameraSpace(Vector3 position) const {
   return mCamera->ScreenToWorld(position) - Owner()->Position();
 }
@@ -36,12 +44,22 @@ Vector3 GUICamera::ScreenToWorldSpace(Vector2 position, float z) const {
   return mCamera->ScreenToWorld(Vector3(position, z));
 }
 
-float GUICamera::ScreenWorldWidth() { return ScreenPointWidth() / ResolutionManager::PixelDensity; }
-float GUICamera::ScreenWorldHeight() { return ScreenPointHeight() / ResolutionManager::PixelDensity; }
-float GUICamera::ScreenPointWidth() { return static_cast<float>(Screen::Width()); }
-float GUICamera::ScreenPointHeight() { return static_cast<float>(Screen::Height()); }
+float GUICamera::ScreenWorldWidth() {
+  return ScreenPointWidth() / ResolutionManager::PixelDensity;
+}
+float GUICamera::ScreenWorldHeight() {
+  return ScreenPointHeight() / ResolutionManager::PixelDensity;
+}
+float GUICamera::ScreenPointWidth() {
+  return static_cast<float>(Screen::Width());
+}
+float GUICamera::ScreenPointHeight() {
+  return static_cast<float>(Screen::Height());
+}
 
 Vector2 GUICamera::PixelToHomScreenCoords(Vector2 pixels) {
   return pixels / Vector2(ScreenPointWidth(), ScreenPointHeight()) * 2.0f - 1.0f;
 }
-Vector2 GUICamera::PointToHomScreenCoords(Vector2 points) { return PixelToHomScreenCoords(points); }
+Vector2 GUICamera::PointToHomScreenCoords(Vector2 points) {
+  return PixelToHomScreenCoords(points);
+}

@@ -16,7 +16,9 @@ constexpr float kStiffness = 5000, kDamping = 800, kMass = 50;
 constexpr float kCutoff = 0.51f;  // part of an item after which the next one is selected
 
 // 1 in the middle, falling softly to 0 at a distance of `width`.
-float Bump(float x, float width) { return (1 - std::cos(Clamp01(1 - std::fabs(x / width)) * kPi)) / 2; }
+float Bump(float x, float width) {
+  return (1 - std::cos(Clamp01(1 - std::fabs(x / width)) * kPi)) / 2;
+}
 
 }  // namespace
 
@@ -29,10 +31,14 @@ int HorizontalList::NumIconsOnSideOfSelectedItem() const {
 }
 
 float HorizontalList::GapOnSideFromCrushingTheWidthOfTheItems() const {
-  return (GUICamera::ScreenWorldWidth() - ItemWidth() * 2 * static_cast<float>(NumIconsOnSideOfSelectedItem())) / 2;
+  return (GUICamera::ScreenWorldWidth() -
+          ItemWidth() * 2 * static_cast<float>(NumIconsOnSideOfSelectedItem())) /
+         2;
 }
 
-bool HorizontalList::ShouldApplyCarouselBehaviour() const { return !ForceCarouselOff && NumItems() >= NumIconsOnScreen(); }
+bool HorizontalList::ShouldApplyCarouselBehaviour() const {
+  return !ForceCarouselOff && NumItems() >= NumIconsOnScreen();
+}
 
 float HorizontalList::TargetWorldPositionX(int index) const {
   int steps = index - mSelectedIndex;
@@ -47,7 +53,8 @@ float HorizontalList::TargetWorldPositionX(int index) const {
 float HorizontalList::TargetWorldPositionY(const ListItem& item, float x) {
   float y = 0;
   if (item.ListItemCurveScale != 0) y = std::cos(item.ListItemCurveScale * x + kPi) + 1;
-  if (item.ListItemCentreOffset != 0) y += item.ListItemCentreOffset * Bump(x, item.ListItemCentreOffsetScale);
+  if (item.ListItemCentreOffset != 0)
+    y += item.ListItemCentreOffset * Bump(x, item.ListItemCentreOffsetScale);
   return y;
 }
 
@@ -83,7 +90,8 @@ void HorizontalList::SetSelectedIndex(int index) {
 }
 
 void HorizontalList::OnClickItem(ListItem* item) {
-  if (CurrentState() == State::Disabled || CurrentState() == State::Hidden || mIsDragging || !mTapEnabled) return;
+  if (CurrentState() == State::Disabled || CurrentState() == State::Hidden || mIsDragging || !mTapEnabled)
+    return;
   OnItemPressedEvent(item);
   const auto place = std::find(items.begin(), items.end(), Ref<ListItem>(item));
   if (place != items.end()) SetSelectedIndex(static_cast<int>(place - items.begin()));
@@ -107,7 +115,9 @@ void HorizontalList::OnActivate() {
   OnFixedStep();
 }
 
-void HorizontalList::OnDeactivate() { SetCarouselMovementEnabled(false); }
+void HorizontalList::OnDeactivate() {
+  SetCarouselMovementEnabled(false);
+}
 
 void HorizontalList::OnStart() {
   BaseList::OnStart();

@@ -7,8 +7,9 @@
 
 class HorizontalList final : public BaseList {
  public:
-  Event<ListItem*> OnSelectionChangeEvent;  // the new selected item, possibly none; also when it stays the same
-  Event<ListItem*> OnItemMoveEvent;         // the first item, whenever the row moves
+  Event<ListItem*>
+      OnSelectionChangeEvent;        // the new selected item, possibly none; also when it stays the same
+  Event<ListItem*> OnItemMoveEvent;  // the first item, whenever the row moves
 
   int SelectedIndex() const { return mSelectedIndex; }
   void SetSelectedIndex(int index);  // goes round, or stops at the ends
@@ -57,11 +58,11 @@ class HorizontalList final : public BaseList {
   bool mListenForGestures = true, mMovementEnabled = false, mTapEnabled = true;
   bool mIsDragging = false, mIsMoving = false;
   int mSelectedIndex = 0;
-  float mDragFlickTimer = 0;      // while it runs, a flick belongs to the drag that has stepped already
-  float mVelocity = 0;            // of the spring
-  float mSpringyPosition = 0;     // of the selected item, from its place
-  float mDragFraction = 0;        // how far the finger is towards the next item, in items
-  bool mSteppedByDrag = false;    // the selection has moved on, but the finger is not a whole item further yet
+  float mDragFlickTimer = 0;    // while it runs, a flick belongs to the drag that has stepped already
+  float mVelocity = 0;          // of the spring
+  float mSpringyPosition = 0;   // of the selected item, from its place
+  float mDragFraction = 0;      // how far the finger is towards the next item, in items
+  bool mSteppedByDrag = false;  // the selection has moved on, but the finger is not a whole item further yet
 
   FIELDS(BaseList, ForceCarouselOff, DragEnabled)
 };

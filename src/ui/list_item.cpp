@@ -4,7 +4,9 @@
 
 COMPONENT(ListItem)
 
-void ListItem::OnCreate() { _thisIsGreyedOut = _thisIsDisabled = false; }
+void ListItem::OnCreate() {
+  _thisIsGreyedOut = _thisIsDisabled = false;
+}
 
 void ListItem::OnEnable() {
   _thisIsGreyedOut = _thisIsDisabled = false;
@@ -33,7 +35,9 @@ void ListItem::Show() {
   _thisIsGreyedOut = _thisIsDisabled = false;
 }
 
-void ListItem::Hide() { Owner()->SetActive(false); }
+void ListItem::Hide() {
+  Owner()->SetActive(false);
+}
 
 void ListItem::InvokeTapEvent() {
   if (!_iHaveThePressedLock && !_ignoreThePressLock) return;

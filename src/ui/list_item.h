@@ -20,7 +20,8 @@ class ListItem : public Component {
 
   float ListItemHeight = 0.2f;  // of a row in a vertical list
   // In a carousel: how much an item rises and grows in the middle, and over which width; 0 for not at all.
-  float ListItemCurveScale = 0, ListItemCentreOffset = 0, ListItemCentreScale = 0, ListItemCentreOffsetScale = 0;
+  float ListItemCurveScale = 0, ListItemCentreOffset = 0, ListItemCentreScale = 0,
+        ListItemCentreOffsetScale = 0;
 
  protected:
   void InvokeTapEvent();

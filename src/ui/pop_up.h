@@ -8,9 +8,9 @@
 #include "engine/object/callback.h"
 #include "ui/button_details.h"
 
-ENUM(PopUpID, Invalid, Default, DailyBattle, DeviceOlderThanProfileVersion, RestoreProfile, NitrousTutorial, Reserved6,
-     WelcomeMessageFromData, FeatureCar, SpecialOffer, LegalAgreement, LegalMigrationNotice, ManufacturerFeature,
-     StarterPack, MiniStore, BundleOffers, QuitApp)
+ENUM(PopUpID, Invalid, Default, DailyBattle, DeviceOlderThanProfileVersion, RestoreProfile, NitrousTutorial,
+     Reserved6, WelcomeMessageFromData, FeatureCar, SpecialOffer, LegalAgreement, LegalMigrationNotice,
+     ManufacturerFeature, StarterPack, MiniStore, BundleOffers, QuitApp)
 
 using PopUpButtonAction = Callback<>;
 

@@ -31,8 +31,8 @@ void RuntimeButton::FindButton() {
   }
 }
 
-void RuntimeButton::Init(float width, Component* target, const std::string& method, std::vector<Ref<SceneObject>> extras,
-                         bool dynamicWidth) {
+void RuntimeButton::Init(float width, Component* target, const std::string& method,
+                         std::vector<Ref<SceneObject>> extras, bool dynamicWidth) {
   FindButton();
   SetCallback(target, method);
   mExtras = std::move(extras);
@@ -111,7 +111,9 @@ void RuntimeButton::SetAlpha(float alpha) {
       if (each) each->Tint.A = alpha;
 }
 
-Vector2 RuntimeButton::Size() const { return mButton ? Vector2(mButton->Width(), mButton->Height()) : Vector2(0); }
+Vector2 RuntimeButton::Size() const {
+  return mButton ? Vector2(mButton->Width(), mButton->Height()) : Vector2(0);
+}
 
 void RuntimeButton::OnActivate() {
   SetCurrentState(State::Active);

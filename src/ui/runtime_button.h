@@ -10,8 +10,8 @@ class Sprite;
 class RuntimeButton : public BaseRuntimeControl {
  public:
   // `dynamicWidth`: both ends come on top of the width, and the placeholder marks the button's right end.
-  void Init(float width, Component* target, const std::string& method, std::vector<Ref<SceneObject>> extras = {},
-            bool dynamicWidth = false);
+  void Init(float width, Component* target, const std::string& method,
+            std::vector<Ref<SceneObject>> extras = {}, bool dynamicWidth = false);
   virtual void InitCustom(float width);
   virtual void SetAlpha(float alpha);
   void SetButtonWidth(float width);  // 0: the screen's, but for a small edge

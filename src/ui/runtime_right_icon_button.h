@@ -21,6 +21,6 @@ class RuntimeRightIconButton : public RuntimeTextButton {
 
   float mWidth = 0;
 
-  FIELDS(RuntimeTextButton, Icon, IconTextSpace, RightEndSpace, LeftEndSpace, ButtonText, ForceFixedWidth, FixedWidth,
-         CapitaliseString)
+  FIELDS(RuntimeTextButton, Icon, IconTextSpace, RightEndSpace, LeftEndSpace, ButtonText, ForceFixedWidth,
+         FixedWidth, CapitaliseString)
 };

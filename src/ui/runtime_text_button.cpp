@@ -6,13 +6,14 @@
 
 COMPONENT(RuntimeTextButton)
 
-void RuntimeTextButton::Init(const std::string& text, float width, Component* target, const std::string& method,
-                             std::vector<Ref<SceneObject>> extras, bool alreadyLocalised) {
+void RuntimeTextButton::Init(const std::string& text, float width, Component* target,
+                             const std::string& method, std::vector<Ref<SceneObject>> extras,
+                             bool alreadyLocalised) {
   NormalColour = spriteText->Tint;
   SetText(text, alreadyLocalised, true);
   const bool asWideAsText = width == -1;
-  RuntimeButton::Init(asWideAsText ? std::fabs(spriteText->Width()) : width, target, method, std::move(extras),
-                      asWideAsText);
+  RuntimeButton::Init(asWideAsText ? std::fabs(spriteText->Width()) : width, target, method,
+                      std::move(extras), asWideAsText);
 }
 
 void RuntimeTextButton::SetText(const std::string& text, bool alreadyLocalised, bool makeUpper) {

@@ -76,7 +76,9 @@ void ScreenManager::RefreshTopScreen() {
   PushScreen(id);
 }
 
-void ScreenManager::FlushInstancesOf(ScreenID id) { std::erase(mStack, id); }
+void ScreenManager::FlushInstancesOf(ScreenID id) {
+  std::erase(mStack, id);
+}
 
 void ScreenManager::RemoveScreenFromStack(ScreenID id) {
   if (id == CurrentScreen())
@@ -87,7 +89,9 @@ void ScreenManager::RemoveScreenFromStack(ScreenID id) {
 
 // ---- What is shown
 
-ScreenID ScreenManager::CurrentScreen() const { return mActiveScreen ? mActiveScreen->ID() : ScreenID::Invalid; }
+ScreenID ScreenManager::CurrentScreen() const {
+  return mActiveScreen ? mActiveScreen->ID() : ScreenID::Invalid;
+}
 
 ScreenID ScreenManager::PeekScreen() const {
   if (mStack.empty()) throw std::logic_error("the screen stack is empty");

@@ -11,7 +11,9 @@ void StaticList::OnActivate() {
   Screen::Resized.Add(this, &StaticList::SetItemPositions);
 }
 
-void StaticList::OnDeactivate() { Screen::Resized.Remove(this, &StaticList::SetItemPositions); }
+void StaticList::OnDeactivate() {
+  Screen::Resized.Remove(this, &StaticList::SetItemPositions);
+}
 
 void StaticList::MarkAllItemsAdded() {
   SetItemPositions();
@@ -24,7 +26,8 @@ void StaticList::SetItemPositions() {
   for (int i = 0; i < NumItems(); ++i) {
     ListItem* item = GetItem(i);
     if (!item) continue;
-    item->Owner()->SetLocalPosition(width * (static_cast<float>(i) - static_cast<float>(MaxIndex()) / 2), 0, 0);
+    item->Owner()->SetLocalPosition(width * (static_cast<float>(i) - static_cast<float>(MaxIndex()) / 2), 0,
+                                    0);
     if (auto* tile = dynamic_cast<GenericListItem*>(item)) tile->SetWidth(width);
   }
 }

@@ -26,24 +26,29 @@ bool gCarouselPressed = false;
 
 }  // namespace
 
-GestureEventSystem* GestureEventSystem::Instance() { return gGestures; }
+GestureEventSystem* GestureEventSystem::Instance() {
+  return gGestures;
+}
 void GestureEventSystem::OnCreate() {
   if (!gGestures) gGestures = this;
 }
 
-TouchManager* TouchManager::Instance() { return gTouchManager; }
+TouchManager* TouchManager::Instance() {
+  return gTouchManager;
+}
 void TouchManager::OnCreate() {
   if (!gTouchManager) gTouchManager = this;
   Frame::Gestures.Add(this, &TouchManager::FollowTouches);
 }
 
 GenericTouch TouchManager::GetTouchFromIndex(int index) const {
-  return index >= 0 && index < static_cast<int>(mTouches.size()) ? mTouches[static_cast<size_t>(index)] : GenericTouch();
+  return index >= 0 && index < static_cast<int>(mTouches.size()) ? mTouches[static_cast<size_t>(index)]
+                                                                 : GenericTouch();
 }
 
 GenericTouch TouchManager::GetTouchFromTouchID(int id) const {
-  const auto found =
-      std::find_if(mTouches.begin(), mTouches.end(), [id](const GenericTouch& touch) { return touch.TouchID == id; });
+  const auto found = std::find_if(mTouches.begin(), mTouches.end(),
+                                  [id](const GenericTouch& touch) { return touch.TouchID == id; });
   return found == mTouches.end() ? GenericTouch() : *found;
 }
 
@@ -108,6 +113,12 @@ bool TouchManager::AttemptToUseButton(std::string_view) {
   return true;
 }
 
-void TouchManager::DisableButtonsFor(float seconds) { gPressPause = std::max(gPressPause, seconds); }
-bool TouchManager::TryAndGetCarouselPressedLock() { return !std::exchange(gCarouselPressed, true); }
-void TouchManager::ReleaseCarouselPressedLock() { gCarouselPressed = false; }
+void TouchManager::DisableButtonsFor(float seconds) {
+  gPressPause = std::max(gPressPause, seconds);
+}
+bool TouchManager::TryAndGetCarouselPressedLock() {
+  return !std::exchange(gCarouselPressed, true);
+}
+void TouchManager::ReleaseCarouselPressedLock() {
+  gCarouselPressed = false;
+}

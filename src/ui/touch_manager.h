@@ -20,7 +20,8 @@ class TouchManager : public Component {
   void SetGesturesEnabled(bool enabled);
 
   // ---- Guards
-  static bool AttemptToUseButton(std::string_view name);  // true when a press counts, which then starts the pause
+  static bool AttemptToUseButton(
+      std::string_view name);  // true when a press counts, which then starts the pause
   static void DisableButtonsFor(float seconds);
   static bool TryAndGetCarouselPressedLock();
   static void ReleaseCarouselPressedLock();

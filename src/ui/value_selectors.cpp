@@ -24,19 +24,21 @@ void ArrowSelector::TellOwner() {
 }
 
 Vector2 ArrowSelector::Size() const {
-  return {CentralBackground->Width() + DownButton->Width() + std::fabs(UpButton->Width()), CentralBackground->Height()};
+  return {CentralBackground->Width() + DownButton->Width() + std::fabs(UpButton->Width()),
+          CentralBackground->Height()};
 }
 
 void ArrowSelector::AdjustToBe(State state) {
   const bool shown = state != State::Pressed && state != State::Hidden;
-  for (const Component* part : std::initializer_list<const Component*>{DownButton, UpButton, CentralBackground, CurrentText})
+  for (const Component* part :
+       std::initializer_list<const Component*>{DownButton, UpButton, CentralBackground, CurrentText})
     part->Owner()->SetActive(shown);
 }
 
 // ---- Numbers
 
-void RuntimeNumberChangerButton::Init(Component* target, const std::string& method, float width, float min, float max,
-                                      int decimalPlaces) {
+void RuntimeNumberChangerButton::Init(Component* target, const std::string& method, float width, float min,
+                                      float max, int decimalPlaces) {
   SetUp(width, target, method);
   mDecimalPlaces = decimalPlaces;
   DownButton->Repeats = UpButton->Repeats = true;

@@ -32,7 +32,8 @@ class ArrowSelector : public BaseRuntimeControl {
 
 class RuntimeNumberChangerButton : public ArrowSelector {
  public:
-  void Init(Component* target, const std::string& method, float width, float min, float max, int decimalPlaces);
+  void Init(Component* target, const std::string& method, float width, float min, float max,
+            int decimalPlaces);
   float CurrentValue() const { return mValue; }
   void SetCurrentValue(float value);  // within its range
   void ResetRange(float current, float min, float max);

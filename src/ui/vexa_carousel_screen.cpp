@@ -40,9 +40,15 @@ void VexaCarouselScreen::RequestBackup() {
 
 // ---- Lists
 
-BaseList* VexaCarouselScreen::CarouselList() const { return CarouselLists.empty() ? nullptr : CarouselLists[0].Get(); }
-HorizontalList* VexaCarouselScreen::GetHorizontalList() const { return dynamic_cast<HorizontalList*>(CarouselList()); }
-StaticList* VexaCarouselScreen::GetStaticList() const { return dynamic_cast<StaticList*>(CarouselList()); }
+BaseList* VexaCarouselScreen::CarouselList() const {
+  return CarouselLists.empty() ? nullptr : CarouselLists[0].Get();
+}
+HorizontalList* VexaCarouselScreen::GetHorizontalList() const {
+  return dynamic_cast<HorizontalList*>(CarouselList());
+}
+StaticList* VexaCarouselScreen::GetStaticList() const {
+  return dynamic_cast<StaticList*>(CarouselList());
+}
 
 void VexaCarouselScreen::PopulateItemLists() {
   EmptyUIListControls();
@@ -83,7 +89,8 @@ void VexaCarouselScreen::CreateCrosshair(const std::string& templatePath) {
 float VexaCarouselScreen::GetCurrentHeightOfCarousels(bool biggestOnly) const {
   if (!IsCarouselShowing()) return 0;
   float height = 0;
-  for (const BaseList* list : CarouselLists) height = biggestOnly ? std::max(height, list->Height) : height + list->Height;
+  for (const BaseList* list : CarouselLists)
+    height = biggestOnly ? std::max(height, list->Height) : height + list->Height;
   return height;
 }
 
@@ -93,8 +100,12 @@ bool VexaCarouselScreen::HasFinishedAnimation() const {
   return CurrentAnimState == AnimState::IN || CurrentAnimState == AnimState::OUT;
 }
 
-void VexaCarouselScreen::StartAnimOut() { StartSlide(AnimState::IN, AnimState::TRANS_OUT, AnimState::TRANS_IN); }
-void VexaCarouselScreen::StartAnimIn() { StartSlide(AnimState::OUT, AnimState::TRANS_IN, AnimState::TRANS_OUT); }
+void VexaCarouselScreen::StartAnimOut() {
+  StartSlide(AnimState::IN, AnimState::TRANS_OUT, AnimState::TRANS_IN);
+}
+void VexaCarouselScreen::StartAnimIn() {
+  StartSlide(AnimState::OUT, AnimState::TRANS_IN, AnimState::TRANS_OUT);
+}
 
 // One that turns round on its way goes on from where the carousels are.
 void VexaCarouselScreen::StartSlide(AnimState from, AnimState to, AnimState opposite) {

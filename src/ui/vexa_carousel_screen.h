@@ -26,7 +26,9 @@ class VexaCarouselScreen : public VexaScreen {
   BaseList* CarouselList() const;
   HorizontalList* GetHorizontalList() const;
   StaticList* GetStaticList() const;
-  Asset<Template> ListItemTemplate() const { return ListItemTemplates.empty() ? nullptr : ListItemTemplates[0]; }
+  Asset<Template> ListItemTemplate() const {
+    return ListItemTemplates.empty() ? nullptr : ListItemTemplates[0];
+  }
 
  protected:
   // Empties the lists and listens to them. Screens call it first and then add their items.

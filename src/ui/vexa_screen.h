@@ -30,6 +30,6 @@ class VexaScreen : public BaseScreen {
   bool mHidden = false;
   Vector3 mOriginalPosition{0};
 
-  FIELDS(BaseScreen, ShowCarStats, ShowCashStats, ScreenShowsAds, HasLowerCarousel, HasUpperCarousel, ShowCarName,
-         TappableRegion)
+  FIELDS(BaseScreen, ShowCarStats, ShowCashStats, ScreenShowsAds, HasLowerCarousel, HasUpperCarousel,
+         ShowCarName, TappableRegion)
 };

@@ -16,7 +16,9 @@ Ref<VexaScreenManager> gInstance;
 
 }  // namespace
 
-VexaScreenManager* VexaScreenManager::Instance() { return gInstance; }
+VexaScreenManager* VexaScreenManager::Instance() {
+  return gInstance;
+}
 
 void VexaScreenManager::OnCreate() {
   gInstance = this;
@@ -27,7 +29,9 @@ Asset<Template> VexaScreenManager::GetScreenTemplate(ScreenID id) {
   return Assets::Load<Template>("Screens/" + EnumName(id) + "Screen");
 }
 
-VexaScreen* VexaScreenManager::ActiveVexaScreen() const { return dynamic_cast<VexaScreen*>(ActiveScreen()); }
+VexaScreen* VexaScreenManager::ActiveVexaScreen() const {
+  return dynamic_cast<VexaScreen*>(ActiveScreen());
+}
 
 float VexaScreenManager::GetHeightOfCurrentScreensUI(bool biggestOnly) const {
   const auto* screen = dynamic_cast<VexaCarouselScreen*>(ActiveScreen());
@@ -35,8 +39,8 @@ float VexaScreenManager::GetHeightOfCurrentScreensUI(bool biggestOnly) const {
   return screen->GetCurrentHeightOfCarousels(biggestOnly);
 }
 
-void VexaScreenManager::SetupBackground(BackgroundType type, const Asset<Material>& tiledMaterial, float splitFromRight,
-                                        const Asset<Material>& tiledMaterialRight) {
+void VexaScreenManager::SetupBackground(BackgroundType type, const Asset<Material>& tiledMaterial,
+                                        float splitFromRight, const Asset<Material>& tiledMaterialRight) {
   if (CheckerGradientBackground) {
     if (type == BackgroundType::ColourGradient) {
       CheckerGradientBackground->Show(true);
@@ -65,8 +69,8 @@ void VexaScreenManager::SetupBackground(BackgroundType type, const Asset<Materia
 void VexaScreenManager::SetupCurrentScreen(bool alreadyOnStack) {
   bool showCarStats = false;
   if (const VexaScreen* screen = ActiveVexaScreen()) {
-    SetupBackground(screen->ScreenBackground, screen->TiledBackgroundMaterial, screen->WorldSpaceSplitFromRight,
-                    screen->TiledBackgroundMaterialRight);
+    SetupBackground(screen->ScreenBackground, screen->TiledBackgroundMaterial,
+                    screen->WorldSpaceSplitFromRight, screen->TiledBackgroundMaterialRight);
     showCarStats = screen->ShowCarStats;
   }
   if (CarInfoUI* info = CarInfoUI::Instance()) info->ShowCarStats(showCarStats);

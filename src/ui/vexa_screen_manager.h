@@ -33,5 +33,6 @@ class VexaScreenManager : public ScreenManager {
   Ref<Sprite> BlackBackground;
   Ref<TemplatePlaceholder> SmokeBackgroundPlaceholder;
 
-  FIELDS(ScreenManager, CheckerGradientBackground, TiledBackgroundSprites, BlackBackground, SmokeBackgroundPlaceholder)
+  FIELDS(ScreenManager, CheckerGradientBackground, TiledBackgroundSprites, BlackBackground,
+         SmokeBackgroundPlaceholder)
 };

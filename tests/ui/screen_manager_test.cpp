@@ -49,7 +49,8 @@ COMPONENT(PlainControl)
 class ScreenStack : public UiFixture {
  protected:
   ScreenStack() {
-    for (ScreenID id : {ScreenID::Splash, ScreenID::Home, ScreenID::Options, ScreenID::Shop, ScreenID::Pause, ScreenID::Legal})
+    for (ScreenID id : {ScreenID::Splash, ScreenID::Home, ScreenID::Options, ScreenID::Shop, ScreenID::Pause,
+                        ScreenID::Legal})
       WriteTemplate("Screens/" + EnumName(id) + "Screen",
                     R"({ "components": [ { "PlainScreen": { "Id": ")" + EnumName(id) + R"(" } } ] })");
     mScreens->ScreenChanged.Add(this, &ScreenStack::Changed);

@@ -3,6 +3,6 @@
 
 #include "engine/base/reflect.h"
 
-ENUM(VexaButtonType, Black, Orange, Dual_UNUSED, Green, Twitter, Back, Facebook, SmallFacebook, DebugScreenButton,
-     Rumours_UNUSED, GreenCompact, BlackCompact, BlackTextCompact, OrangeJoinLeft, OrangeJoinMiddle, OrangeJoinRight,
-     OrangeChrome, GooglePlus)
+ENUM(VexaButtonType, Black, Orange, Dual_UNUSED, Green, Twitter, Back, Facebook, SmallFacebook,
+     DebugScreenButton, Rumours_UNUSED, GreenCompact, BlackCompact, BlackTextCompact, OrangeJoinLeft,
+     OrangeJoinMiddle, OrangeJoinRight, OrangeChrome, GooglePlus)

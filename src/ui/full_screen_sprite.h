@@ -1,0 +1,22 @@
+// Keeps the sprite on its object as large as the screen.
+#pragma once
+
+#include "engine/object/component.h"
+
+class FullScreenSprite : public Component {
+ public:
+  void ResizeSprite();
+
+  bool KeepAspectRatio = false;  // covers the screen and reaches beyond it, in place of being stretched
+
+ private:
+  void OnCreate() override;
+
+  FIELDS(Component, KeepAspectRatio)
+};
+
+// As wide as the screen, once, when it starts.
+class SpriteWidthUpdater : public Component {
+ private:
+  void OnStart() override;
+};

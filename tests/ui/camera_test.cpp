@@ -1,0 +1,39 @@
+#include "ui/gui_camera_shake.h"
+#include "ui/gui_camera_zoom.h"
+#include "ui/ui_fixture.h"
+
+class Cameras : public UiFixture {};
+
+TEST_F(Cameras, OverlappingShakesLeaveTheCameraWhereItWas) {
+  SceneObject* camera = GUICamera::Instance()->Owner();
+  const Vector3 rest = camera->Position();
+  auto* first = camera->Add<GUICameraShake>();
+  first->SetCurve(Curve::Linear(0, 20, 0.6f, 20));
+  mGame.Step(10);
+  EXPECT_NE(camera->Position(), rest);
+  const Ref<GUICameraShake> second = camera->Add<GUICameraShake>();
+  second->SetCurve(Curve::Linear(0, 20, 0.6f, 20));
+  mGame.Step(30);
+  EXPECT_TRUE(second);
+  EXPECT_EQ(camera->GetAll<GUICameraShake>().size(), 1u);
+  second->ShakeOver();
+  EXPECT_EQ(camera->Position(), rest);
+}
+
+TEST_F(Cameras, AZoomEndsAtOne) {
+  SceneObject* camera = GUICamera::Instance()->Owner();
+  auto* zoom = camera->Add<GUICameraZoom>();
+  *static_cast<Curve*>(zoom->Field("ZoomCurve")) = Curve::Linear(0, 1, 0.5f, 2);
+  zoom->StartZoom();
+  mGame.Step(20);
+  EXPECT_NEAR(camera->Get<Camera>()->Size, 1.8f * (1 + 20 / 30.0f), 1e-3f);
+  mGame.Step(20);
+  EXPECT_NEAR(camera->Get<Camera>()->Size, 1.8f, 1e-5f);
+}
+
+TEST_F(Cameras, PlacesOnTheScreenBecomeUnits) {
+  const Vector3 point = GUICamera::Instance()->ScreenToCameraSpace({640 + 200, 360 - 100, 0});
+  EXPECT_NEAR(point.x, 1, 1e-4f);
+  EXPECT_NEAR(point.y, -0.5f, 1e-4f);
+  EXPECT_EQ(GUICamera::PixelToHomScreenCoords({1280, 0}), Vector2(1, -1));
+}
