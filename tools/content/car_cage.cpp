@@ -85,6 +85,7 @@ class Cage : private CarShape {
       for (int i = 0; i + 1 < kStations; ++i) {
         sharpen(Side(i, kShoulder), Side(i + 1, kShoulder), Crease);
         sharpen(Side(i, kRocker), Side(i + 1, kRocker), 1.2f);
+        sharpen(Side(i, kDoor), Side(i + 1, kDoor), Crease * 0.6f);
         sharpen(Side(i, kRail), Side(i + 1, kRail), 1.0f);
         if (i < kCowl) sharpen(Top(i, 2), Top(i + 1, 2), HoodBulge > 0 ? 1.5f : 0.0f);
       }
@@ -141,9 +142,9 @@ class Cage : private CarShape {
       case kRocker:
         return {width, sill, at + lean};
       case kDoor:
-        return {width - hollow, sill + (shoulder - sill) * 0.36f, at + lean};
+        return {width - hollow * 1.5f, sill + (shoulder - sill) * 0.36f, at + lean};
       case kDoorTop:
-        return {width - hollow * 0.8f, sill + (shoulder - sill) * 0.74f, at + lean};
+        return {width - hollow * 0.7f, sill + (shoulder - sill) * 0.74f, at + lean};
       case kShoulder:
         return {width, shoulder, at + lean};
       case kBelt:

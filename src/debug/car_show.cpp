@@ -1,0 +1,69 @@
+#include "debug/car_show.h"
+
+#include <cmath>
+
+#include "debug/plain_paint.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/draw.h"
+#include "engine/object/template.h"
+#include "engine/object/time.h"
+#include "engine/sound/sound.h"
+
+COMPONENT(CarShow)
+COMPONENT(Turntable)
+
+void CarShow::OnStart() {
+  Draw::SetGlobalTexture("_Cube", Asset<Texture>(Surroundings));
+  for (const ShownCar& shown : Cars) {
+    SceneObject* car = BuildTemplate(shown.Car, Owner());
+    mCars.push_back(car);
+    if (!car) continue;
+    car->SetLocalPosition(shown.Place);
+    car->SetLocalEuler({0, shown.Turn, 0});
+    PaintPlainly(*car, shown.Paint);
+    if (!shown.Engine.empty()) Sound::Play(shown.Engine, car);
+  }
+}
+
+void CarShow::OnDestroy() {
+  Draw::SetGlobalTexture("_Cube", nullptr);
+}
+
+void CarShow::OnFrame() {
+  if (Glides.empty()) return;
+  mTime += Time::Delta();
+  while (mTime >= Glides[mGlide].Seconds && Glides[mGlide].Seconds > 0) {
+    mTime -= Glides[mGlide].Seconds;
+    mGlide = (mGlide + 1) % Glides.size();
+  }
+  const CameraGlide& glide = Glides[mGlide];
+  MoveCamera(glide, mTime / glide.Seconds);
+  RunEngines(glide, mTime);
+}
+
+void CarShow::MoveCamera(const CameraGlide& glide, float share) const {
+  Camera* camera = Camera::Main();
+  if (!camera) return;
+  const Vector3 place = Lerp(glide.From, glide.To, share);
+  camera->FieldOfView = glide.FieldOfView;
+  camera->Owner()->SetPosition(place);
+  camera->Owner()->SetRotation(LookRotation(Lerp(glide.LookFrom, glide.LookTo, share) - place));
+}
+
+// All idle; the driver of the car that is looked at lets his engine be heard now and then.
+void CarShow::RunEngines(const CameraGlide& glide, float time) {
+  for (size_t i = 0; i < Cars.size(); ++i) {
+    if (Cars[i].Engine.empty() || !mCars[i]) continue;
+    const bool isSeen = static_cast<int>(i) == glide.Car;
+    const float since = std::fmod(time + 1.0f, 4.0f) - 1.6f;  // seconds after the pedal went down
+    const float push =
+        since < 0 ? 0.0f : std::min(since * 4, 1.0f) * std::exp(-std::max(since - 0.35f, 0.0f) * 2.6f);
+    Sound::SetParameter(Cars[i].Engine, "rpm", 850 + (isSeen ? 3600 * push : 0.0f), mCars[i]);
+    Sound::SetParameter(Cars[i].Engine, "load", isSeen && since > 0 && since < 0.4f ? 1.0f : 0.1f, mCars[i]);
+    Sound::SetVolume(Cars[i].Engine, isSeen ? 0.8f : 0.25f, mCars[i]);
+  }
+}
+
+void Turntable::OnFrame() {
+  Owner()->SetLocalEuler(Owner()->LocalEuler() + Vector3(0, Speed * Time::Delta(), 0));
+}

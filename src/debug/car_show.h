@@ -1,0 +1,56 @@
+// Cars on display: a slow camera goes from one to the next, and their engines run. It is what the game shows until it has
+// a first screen, and "./play --show Cars/FordGT" puts a single car on a turntable.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/draw/cubemap.h"
+#include "engine/object/component.h"
+
+struct ShownCar {
+  TemplatePath Car;
+  Colour Paint{0.7f, 0.05f, 0.03f};
+  SoundName Engine;
+  Vector3 Place{0};
+  float Turn = 0;  // degrees
+  RECORD(Car, Paint, Engine, Place, Turn)
+};
+
+// The camera glides between two places, and looks from one point to another meanwhile.
+struct CameraGlide {
+  Vector3 From{0, 1, -5}, To{0, 1, -5}, LookFrom{0}, LookTo{0};
+  float FieldOfView = 40, Seconds = 8;
+  int Car = 0;  // whose engine is heard
+  RECORD(From, To, LookFrom, LookTo, FieldOfView, Seconds, Car)
+};
+
+class CarShow : public Component {
+ public:
+  std::vector<ShownCar> Cars;
+  std::vector<CameraGlide> Glides;
+  Asset<Cubemap> Surroundings;  // that the cars mirror
+
+ private:
+  void OnStart() override;
+  void OnDestroy() override;
+  void OnFrame() override;
+  void MoveCamera(const CameraGlide& glide, float share) const;
+  void RunEngines(const CameraGlide& glide, float time);
+
+  std::vector<Ref<SceneObject>> mCars;
+  size_t mGlide = 0;
+  float mTime = 0;
+
+  FIELDS(Component, Cars, Glides, Surroundings)
+};
+
+// Turns its object round and round.
+class Turntable : public Component {
+ public:
+  float Speed = 14;  // degrees in a second
+
+ private:
+  void OnFrame() override;
+  FIELDS(Component, Speed)
+};
