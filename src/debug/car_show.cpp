@@ -3,14 +3,27 @@
 #include <cmath>
 
 #include "debug/plain_paint.h"
+#include "engine/app/showcase.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/draw.h"
+#include "engine/object/content.h"
 #include "engine/object/template.h"
 #include "engine/object/time.h"
 #include "engine/sound/sound.h"
 
 COMPONENT(CarShow)
 COMPONENT(Turntable)
+
+namespace {
+
+SHOWN_IN_SHOWCASE(Car, [](const std::string& path) {
+  if (!path.starts_with("Cars/") || !Content::Exists("templates/" + path + ".json")) return false;
+  SceneObject* stage = BuildTemplate("Debug/CarStage");
+  stage->FindBelow("Table")->Get<CarShow>()->Cars.emplace_back().Car = path;
+  return true;
+})
+
+}  // namespace
 
 void CarShow::OnStart() {
   Draw::SetGlobalTexture("_Cube", Asset<Texture>(Surroundings));

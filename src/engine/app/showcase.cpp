@@ -99,7 +99,7 @@ SHOWN_IN_SHOWCASE(Template, [](const std::string& path) {
 }  // namespace
 
 bool Showcase::AddKind(Shower shower) {
-  Kinds().push_back(shower);
+  Kinds().insert(Kinds().begin(), shower);  // the game knows its things better than the engine does
   return true;
 }
 

@@ -1,0 +1,23 @@
+// The polished floor on which a single car is shown: a pool of light that fades into the dark around it.
+@queue Opaque-50
+@colour _Dark 0.035 0.04 0.052 1
+@include Common/Colour
+passed vec3 WorldPlace;
+
+@pass Main
+@blend premultiplied
+@depth test write
+@vertex
+void main() {
+  WorldPlace = ToWorld(VertexPosition);
+  gl_Position = ToScreen(WorldPlace);
+}
+@fragment
+void main() {
+  float from = length(WorldPlace.xz), pool = exp(-from * from * 0.045);
+  float ring = smoothstep(0.03, 0.0, abs(from - 3.1)) * 0.12;
+  vec3 toCamera = normalize(CameraPlace.xyz - WorldPlace);
+  float away = 1.0 - toCamera.y, through = (0.10 + 0.55 * pow(away, 3.0)) * pool;
+  vec3 seen = mix(_Dark.rgb, ToSeen(vec3(0.055, 0.058, 0.068) * pool + ring), clamp(pool * 1.6, 0.0, 1.0));
+  Output = vec4(seen * (1.0 - through), 1.0 - through);
+}
