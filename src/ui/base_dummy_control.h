@@ -6,4 +6,7 @@
 class BaseDummyControl : public Component {
  public:
   virtual void ForceAwake();
+
+ protected:
+  void Adopt(SceneObject* control) const;  // puts what was built in its place, and on its layer
 };

@@ -4,7 +4,9 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <filesystem>
+#include <ranges>
 #include <stdexcept>
 #include <thread>
 
@@ -27,10 +29,10 @@ std::vector<Showcase::Shower>& Kinds() {
   return kinds;
 }
 
+// The game's own kinds come first: they know more of a thing than that it is a template.
 bool ShowAny(const std::string& path) {
-  for (Showcase::Shower show : Kinds())
-    if (show(path)) return true;
-  return false;
+  return std::ranges::any_of(Kinds() | std::views::reverse,
+                             [&](Showcase::Shower show) { return show(path); });
 }
 
 // When the newest of the files that people write was saved, and how many there are, since one may have gone.

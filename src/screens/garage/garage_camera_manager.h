@@ -5,4 +5,5 @@ class GarageCameraManager {
  public:
   static GarageCameraManager* Instance() { return nullptr; }
   void SwitchToUnZoomed() {}
+  bool IsZoomedIn() const { return false; }
 };

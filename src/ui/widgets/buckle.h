@@ -3,7 +3,14 @@
 
 #include "engine/object/component.h"
 
+class Sprite;
+
 class Buckle : public Component {
  public:
-  void SetWidth(float /*itemWidth*/) {}
+  void SetWidth(float itemWidth);
+
+ private:
+  Ref<Sprite> topLeft, topRight, topArrow, left, right, bottom;
+
+  FIELDS(Component, topLeft, topRight, topArrow, left, right, bottom)
 };

@@ -1,18 +1,45 @@
-// What stays on the screen whichever screen is shown.
+// What stays on the screen whichever screen of the frontend is shown. It is built from the template "CommonUI".
 #pragma once
 
+#include "engine/object/component.h"
+#include "ui/widgets/i_persistant_ui.h"
 #include "ui/widgets/menu_background.h"
 #include "ui/widgets/navigation_bar.h"
+#include "ui/widgets/xp_stats.h"
 
-class CommonUI {
+class TemplatePlaceholder;
+
+ENUM(eRankBarMode, XP_RANK, MULTIPLAYER_RANK)
+
+class CommonUI : public Component {
  public:
-  static CommonUI* Instance() {
-    static CommonUI common;
-    return &common;
-  }
-  MenuBackground* GetMenuBackground() const { return nullptr; }
+  static CommonUI* Instance();  // one without any parts when there is none yet
+
+  void HideAll();
+  void ShowAll();
+  void TriggerShowFirstTime();  // the player has arrived at the home screen
+
+  // Which of the two bars shows how far the player has come. Nothing changes while all is hidden.
+  void SetRankBars(eRankBarMode mode, bool updateRP);
+  eRankBarMode RankBarMode() const { return mRankBarMode; }
+
+  // ---- The parts, each built when it is first asked for
+  MenuBackground* GetMenuBackground() const;  // null when the template has none
   NavigationBar* NavBar() { return &mNavBar; }
+  XPStats* GetXPStats() { return &mXPStats; }
 
  private:
+  void OnCreate() override;
+  void OnStart() override;
+  void OnScreenChanged(ScreenID newScreen);
+
+  Ref<TemplatePlaceholder> MenuBackgroundPlaceholder;
+
+  std::vector<IPersistantUI*> mParts;  // they live as long as this does
+  bool mHideAll = false;
+  eRankBarMode mRankBarMode = eRankBarMode::XP_RANK;
   NavigationBar mNavBar;
+  XPStats mXPStats;
+
+  FIELDS(Component, MenuBackgroundPlaceholder)
 };

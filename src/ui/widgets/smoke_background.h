@@ -7,4 +7,7 @@ class SmokeBackground : public Component {
  public:
   void Show() { Owner()->SetActive(true); }
   void Hide() { Owner()->SetActive(false); }
+
+ private:
+  void OnCreate() override { Hide(); }
 };

@@ -1,17 +1,34 @@
-// Hands out copies of UI templates, and takes them back.
+// Hands out copies of UI templates, and takes them back. Those that screens build all the time, such as buttons, tiles
+// and map pins, are made beforehand while the frontend loads. The template "UICacheManager" says which, and how many.
 #pragma once
 
 #include <string_view>
 
-#include "engine/object/template.h"
+#include "engine/object/component.h"
 
-class UICacheManager {
+class UICache;
+
+class UICacheManager : public Component {
  public:
-  static UICacheManager* Instance() {
-    static UICacheManager manager;
-    return &manager;
-  }
-  SceneObject* GetItem(std::string_view path, bool /*autoRelease*/ = true) { return BuildTemplate(path); }
-  void ReleaseItem(SceneObject* item) { Destroy(item); }
-  void ReleaseAutoItems() {}
+  static void Create();  // from its template
+  // One without pools, which makes every copy anew, when there is none yet.
+  static UICacheManager* Instance();
+
+  void CreateInstances();   // fills the pools: the frontend is being built
+  void DestroyInstances();  // a race is about to load
+
+  // An active copy; null when there is no such template. With `autoRelease` it goes back at the next change of screen:
+  // what stays longer, such as the bar at the top, asks without and gives it back itself.
+  SceneObject* GetItem(std::string_view path, bool autoRelease = true);
+  void ReleaseAutoItems();
+  void ReleaseItem(SceneObject* item);  // destroys what no pool has given out by hand
+
+ private:
+  void OnCreate() override;
+
+  bool CachingEnabled = true;
+
+  std::vector<Ref<UICache>> mPools;
+
+  FIELDS(Component, CachingEnabled)
 };

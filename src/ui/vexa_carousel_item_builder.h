@@ -1,0 +1,22 @@
+// Puts standard tiles into the lists of carousel screens.
+//
+//   AddBasicMenuItemToList(CarouselList(), 0, "TEXT_MENU_ICON_NEXT", picture, GenericListItem::ShouldToUpper);
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "ui/widgets/basic_menu_list_item.h"
+
+class BaseList;
+
+namespace VexaCarouselItemBuilder {
+
+// `text` is a text id.
+BasicMenuListItem* AddBasicMenuItemToList(BaseList* list, int index, const std::string& text,
+                                          const Asset<Texture>& icon, GenericListItem::Options options);
+BasicMenuListItem* AddBasicMenuItemToList(BaseList* list, int index, const std::string& text,
+                                          std::unique_ptr<ITextureProvider> provider,
+                                          GenericListItem::Options options);
+
+}  // namespace VexaCarouselItemBuilder

@@ -1,0 +1,65 @@
+#include "ui/widgets/common_ui.h"
+
+#include "ui/template_placeholder.h"
+#include "ui/vexa_screen_manager.h"
+
+COMPONENT(CommonUI)
+
+namespace {
+
+Ref<CommonUI> gInstance;
+
+}  // namespace
+
+CommonUI* CommonUI::Instance() {
+  if (!gInstance) {
+    auto* object = new SceneObject("CommonUI");
+    object->KeepAcrossScenes();
+    object->Add<CommonUI>();
+  }
+  return gInstance;
+}
+
+void CommonUI::OnCreate() {
+  gInstance = this;
+}
+
+MenuBackground* CommonUI::GetMenuBackground() const {
+  return MenuBackgroundPlaceholder ? MenuBackgroundPlaceholder->GetBehaviourOnTemplate<MenuBackground>()
+                                   : nullptr;
+}
+
+void CommonUI::OnStart() {
+  if (MenuBackground* background = GetMenuBackground()) mParts.push_back(background);
+  HideAll();
+  if (VexaScreenManager* screens = VexaScreenManager::Instance())
+    screens->ScreenChanged.Add(this, &CommonUI::OnScreenChanged);
+}
+
+void CommonUI::HideAll() {
+  for (IPersistantUI* part : mParts) part->Show(false);
+  mHideAll = true;
+}
+
+void CommonUI::ShowAll() {
+  for (IPersistantUI* part : mParts) part->Show(true);
+  mHideAll = false;
+  SetRankBars(mRankBarMode, true);
+}
+
+void CommonUI::TriggerShowFirstTime() {
+  ShowAll();
+  for (IPersistantUI* part : mParts) part->OnScreenChanged(ScreenID::Home);
+}
+
+// The map looks after the rank bars itself.
+void CommonUI::OnScreenChanged(ScreenID newScreen) {
+  for (IPersistantUI* part : mParts) part->OnScreenChanged(newScreen);
+  if (newScreen != ScreenID::CareerModeMap) SetRankBars(mRankBarMode, false);
+}
+
+void CommonUI::SetRankBars(eRankBarMode mode, bool /*updateRP*/) {
+  if (mHideAll) return;
+  mRankBarMode = mode;
+  mXPStats.Show(mode == eRankBarMode::XP_RANK);
+}

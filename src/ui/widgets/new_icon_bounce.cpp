@@ -1,0 +1,28 @@
+#include "ui/widgets/new_icon_bounce.h"
+
+#include <cmath>
+
+#include "engine/object/time.h"
+#include "screens/garage/garage_camera_manager.h"
+
+COMPONENT(NewIconBounce)
+
+void NewIconBounce::SetDepth(float depth) {
+  mStartPosition.z = depth;
+  const Vector3 place = Owner()->LocalPosition();
+  Owner()->SetLocalPosition(place.x, place.y, depth);
+}
+
+void NewIconBounce::OnFrame() {
+  mTimer += Time::Delta();
+  const float phase = std::fmod(mTimer + 0.05f * Owner()->Position().x + 3, 4.0f);
+  float height = 0;
+  const GarageCameraManager* camera = GarageCameraManager::Instance();
+  if (!camera || !camera->IsZoomedIn()) {
+    if (phase < BigBounceTime)
+      height = std::sin(kPi * phase / BigBounceTime) * BigBounceSize;
+    else if (phase < BigBounceTime + SmallBounceTime)
+      height = std::sin(kPi * (phase - BigBounceTime) / SmallBounceTime) * SmallBounceSize;
+  }
+  Owner()->SetLocalPosition(mStartPosition + Vector3(0, height, 0));
+}

@@ -1,0 +1,3 @@
+#include "ui/widgets/smoke_background.h"
+
+COMPONENT(SmokeBackground)
