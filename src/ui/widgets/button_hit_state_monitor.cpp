@@ -1,0 +1,15 @@
+#include "ui/widgets/button_hit_state_monitor.h"
+
+#include "ui/runtime_button.h"
+#include "ui/widgets/dummy_text_button.h"
+
+COMPONENT(ButtonHitStateMonitor)
+
+void ButtonHitStateMonitor::OnLateFrame() {
+  const auto* placeholder = Get<DummyTextButton>();
+  if (!placeholder || !placeholder->Runtime()) return;
+  using State = BaseRuntimeControl::State;
+  const State state = placeholder->Runtime()->CurrentState();
+  ShowOnUp->SetActive(state == State::Active);
+  ShowOnDown->SetActive(state != State::Active && state != State::Hidden);
+}
