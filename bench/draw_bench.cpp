@@ -6,23 +6,13 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/draw.h"
 #include "engine/draw/mesh_renderer.h"
-#include "engine/kit/sprite.h"
-#include "engine/kit/text_sprite.h"
 #include "engine/object/frame.h"
 #include "engine/object/world.h"
+#include "window.h"
 
 namespace {
 
 constexpr int kSprites = 2000, kTexts = 300, kLetters = 20;
-
-void OpenWindow() {
-  static const bool isOpen = [] {
-    new Window(Window::Kind::Hidden, 320, 180);  // lasts as long as the program
-    Draw::Start(320, 180);
-    return true;
-  }();
-  (void)isOpen;
-}
 
 Asset<Material> Look() {
   static const auto* look = new Asset<Material>(std::make_shared<Material>(Shader::Compile("Sprite", R"(
@@ -66,10 +56,6 @@ std::vector<SceneObject*> FillScreen() {
   return objects;
 }
 
-void Finish() {
-  Draw::ScreenTarget()->Read(0, 0, 1, 1);
-}
-
 void BareCall(benchmark::State& state) {
   OpenWindow();
   const std::vector<QuadVertex> quads = Row(kSprites + kTexts * kLetters);
@@ -88,40 +74,6 @@ void StillScreen(benchmark::State& state) {
     Finish();
   }
   state.counters["calls"] = Draw::LastFrame().Calls;
-  World::Clear();
-}
-
-// The kit's own sprites and texts, as a screen has them: forty small pictures, and letters in front of them.
-void SpritesAndTexts(benchmark::State& state) {
-  OpenWindow();
-  auto* camera = (new SceneObject("Camera"))->Add<Camera>();
-  camera->Owner()->SetPosition({0, 0, -10});
-  camera->Orthographic = true;
-  std::vector<Asset<Texture>> pictures;
-  for (int i = 0; i < 40; ++i)
-    pictures.push_back(std::make_shared<Texture>(Image(16 + i, 20, {static_cast<float>(i) / 40, 1, 0})));
-  for (int i = 0; i < kSprites + kTexts; ++i) {
-    auto* object = new SceneObject("Piece");
-    const float depth = i % 2 ? 0.0f : 0.1f;
-    object->SetPosition(
-        {static_cast<float>(i % 60) * 0.1f - 3, static_cast<float>(i / 60) * 0.08f - 1.5f, depth});
-    if (i < kSprites) {
-      auto* sprite = object->Add<Sprite>();
-      sprite->Picture = pictures[static_cast<size_t>(i) % pictures.size()];
-      sprite->SetSize(0.05f, 0.05f);
-    } else {
-      auto* text = object->Add<TextSprite>();
-      text->Text = "Quarter mile " + std::to_string(9000 + i);
-      text->CharacterSize = 0.05f;
-    }
-  }
-  Frame::Run(0.001);
-  for (auto _ : state) {
-    Frame::Run(0.001);
-    Finish();
-  }
-  state.counters["calls"] = Draw::LastFrame().Calls;
-  state.counters["triangles"] = Draw::LastFrame().Triangles;
   World::Clear();
 }
 
@@ -164,7 +116,6 @@ void BoxesOutOfSight(benchmark::State& state) {
 
 BENCHMARK(BareCall)->Unit(benchmark::kMicrosecond);
 BENCHMARK(StillScreen)->Unit(benchmark::kMicrosecond);
-BENCHMARK(SpritesAndTexts)->Unit(benchmark::kMicrosecond);
 BENCHMARK(EverythingMoves)->Unit(benchmark::kMicrosecond);
 BENCHMARK(BoxesOutOfSight)
     ->ArgNames({"more", "off"})

@@ -2,7 +2,6 @@
 // so that filling pixels doesn't count.
 #include <benchmark/benchmark.h>
 
-#include "engine/app/window.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/draw.h"
 #include "engine/kit/combined_pieces.h"
@@ -10,6 +9,7 @@
 #include "engine/kit/text_sprite.h"
 #include "engine/object/frame.h"
 #include "engine/object/world.h"
+#include "window.h"
 
 namespace {
 
@@ -18,12 +18,7 @@ enum Change { Nothing, Tints, Places, Texts };
 class FullScreen {
  public:
   FullScreen() {
-    // One window for all benchmarks, as the game has.
-    static Window* window = nullptr;
-    if (!window) {
-      window = new Window(Window::Kind::Hidden, 64, 36);
-      Draw::Start(64, 36);
-    }
+    OpenWindow();
     auto* eye = (new SceneObject("GUICamera"))->Add<Camera>();
     eye->Owner()->SetPosition({0, 0, -10});
     eye->Orthographic = true;
@@ -80,18 +75,22 @@ static void SpritesAndTexts(benchmark::State& state) {
   for (auto _ : state) {
     screen.Apply(static_cast<Change>(state.range(0)));
     Frame::Run(0.01);
+    Finish();
   }
   state.counters["calls"] = Draw::LastFrame().Calls;
   state.counters["triangles"] = Draw::LastFrame().Triangles;
 }
-BENCHMARK(SpritesAndTexts)->ArgName("changing")->DenseRange(Nothing, Texts);
+BENCHMARK(SpritesAndTexts)->ArgName("changing")->DenseRange(Nothing, Texts)->Unit(benchmark::kMicrosecond);
 
 // All of them as one piece that never changes.
 static void BareDrawOfTheSameCorners(benchmark::State& state) {
   FullScreen screen;
   screen.Combine();
   Frame::Run(0.01);
-  for (auto _ : state) Frame::Run(0.01);
+  for (auto _ : state) {
+    Frame::Run(0.01);
+    Finish();
+  }
   state.counters["triangles"] = Draw::LastFrame().Triangles;
 }
-BENCHMARK(BareDrawOfTheSameCorners);
+BENCHMARK(BareDrawOfTheSameCorners)->Unit(benchmark::kMicrosecond);

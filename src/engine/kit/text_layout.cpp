@@ -120,11 +120,14 @@ class Typesetter {
   }
 
   void AddOnly(std::vector<Piece> pieces) {
-    if (mLimit > 0 && WidthOf(pieces, 0, pieces.size(), false) > mLimit * 1.0001f) {
+    float width = WidthOf(pieces, 0, pieces.size(), false);
+    if (mLimit > 0 && width > mLimit * 1.0001f) {
       std::vector<Piece> dots = Shape(kEllipsis, 0);
       const float room = mLimit - WidthOf(dots, 0, dots.size(), false);
-      while (!pieces.empty() && (pieces.back().IsSpace || WidthOf(pieces, 0, pieces.size(), false) > room))
+      while (!pieces.empty() && (pieces.back().IsSpace || width > room)) {
+        width -= pieces.back().Glyph.Advance;
         pieces.pop_back();
+      }
       for (Piece& dot : dots) {
         dot.Glyph.Start = pieces.empty() ? 0 : pieces.back().Glyph.Start;
         pieces.push_back(dot);
