@@ -1,21 +1,31 @@
 #include "platform/base_platform.h"
 
-#include <cstdlib>
-
+#include "core/keychain.h"
 #include "engine/base/cipher.h"
-#include "engine/base/compress.h"
+#include "engine/base/digest.h"
 #include "engine/base/file.h"
 #include "engine/base/log.h"
+#include "platform/android_platform.h"
+#include "platform/default_stub_platform.h"
+#include "platform/desktop_activity.h"
 
 namespace {
 
+constexpr unsigned char kFirstMask = 0x5b;  // that texts are mixed with; stored files and servers rely on it
+
 std::unique_ptr<BasePlatform>& Active() {
-  static std::unique_ptr<BasePlatform> platform = std::make_unique<BasePlatform>();
+  static auto platform = BasePlatform::Create(VexaPlatform::Target, VexaPlatform::IsEditor);
   return platform;
 }
 
 }  // namespace
 
+std::unique_ptr<BasePlatform> BasePlatform::Create(VexaPlatforms target, bool editor) {
+  if (editor || target == VexaPlatforms::WINDOWS || target == VexaPlatforms::OSX)
+    return std::make_unique<DefaultStubPlatform>();
+  if (target == VexaPlatforms::ANDROID) return std::make_unique<AndroidPlatform>();
+  return std::make_unique<BasePlatform>();
+}
 BasePlatform& BasePlatform::ActivePlatform() {
   return *Active();
 }
@@ -23,35 +33,43 @@ void BasePlatform::SetActivePlatform(std::unique_ptr<BasePlatform> platform) {
   Active() = std::move(platform);
 }
 
-// The system's settings in the order in which it looks at them itself: a list, or a locale such as
-// "de_AT.UTF-8".
+BasePlatform::Texts BasePlatform::GetCommandLineArgs() {
+  return Split(ReadFile("/proc/self/cmdline").value_or(""), std::string_view("\0", 1), true);
+}
+
 std::string BasePlatform::GetLanguages(int number) {
-  std::vector<std::string> languages;
-  for (const char* name : {"LANGUAGE", "LC_ALL", "LC_MESSAGES", "LANG"}) {
-    const char* value = std::getenv(name);
-    for (std::string language : Split(value ? value : "", ":", true)) {
-      language = language.substr(0, language.find_first_of(".@"));
-      if (language != "C" && language != "POSIX" && static_cast<int>(languages.size()) < number)
-        languages.push_back(language);
-    }
-    if (!languages.empty()) return Join(languages, ",");
+  std::string languages = "en";
+  for (int k = number - 1; k > 0; --k) languages += ",x" + std::to_string(k);
+  return languages;
+}
+
+std::string BasePlatform::GetUUID() {
+  std::string id = Keychain::ReadAccount("UUID");
+  if (id.empty()) {
+    id = ToHex(RandomBytes(16));
+    for (const size_t place : {20u, 16u, 12u, 8u}) id.insert(place, "-");
+    Keychain::WriteAccount("UUID", id);
   }
-  return "en_GB";
-}
-
-bool BasePlatform::ZLIBCompressTextToFileX(const std::string& destinationPath, std::string_view text) {
-  const FileResult result = WriteFile(destinationPath, Compress(text));
-  if (!result) LogError("{0}", result.Error());
-  return static_cast<bool>(result);
-}
-
-std::optional<std::string> BasePlatform::ZLIBDecompressTextFromFileX(const std::string& path) {
-  const std::optional<std::string> bytes = ReadFile(path);
-  return bytes ? Decompress(*bytes) : std::nullopt;
+  return id;
 }
 
 std::string BasePlatform::HMACSHA1_Hash(std::string_view source, eSigningType type) {
   return Signing::Active().Sign(source, type);
+}
+
+// Each byte is mixed with the finished one before it.
+std::string BasePlatform::TX(std::string_view inputString) {
+  std::string bytes(inputString);
+  unsigned char last = kFirstMask;
+  for (char& byte : bytes) byte = static_cast<char>(last ^= static_cast<unsigned char>(byte));
+  return ToBase64(bytes);
+}
+std::string BasePlatform::FX(std::string_view base64) {
+  std::string bytes = FromBase64(base64).value_or("");
+  unsigned char last = kFirstMask;
+  for (char& byte : bytes)
+    byte = static_cast<char>(std::exchange(last, static_cast<unsigned char>(byte)) ^ byte);
+  return bytes;
 }
 
 std::string BasePlatform::GetStorageKey() {
@@ -63,4 +81,11 @@ std::string BasePlatform::GetStorageKey() {
     key.clear();
   }
   return key;
+}
+
+void BasePlatform::Alert(const std::string& message) {
+  LogWarning("{0}", message);
+}
+void BasePlatform::OpenURL(const std::string& url) {
+  DesktopActivity::Call("openURL", url);
 }

@@ -1,6 +1,45 @@
-// What happens to the application as a whole, for everybody who wants to know.
+// What happens to the application as a whole, whatever the platform. To tell everybody, call the event:
+//
+//   iOSEvents::ApplicationDidBecomeActiveEvent.Add(this, &ReplayManager::OnResume);
+//   iOSEvents::fbGotUserInfoEvent(json);
 #pragma once
 
-namespace iOSEvents {
-inline void PauseApp() {}
-}  // namespace iOSEvents
+#include "engine/object/event.h"
+
+class iOSEvents {
+ public:
+  using Text = const std::string&;
+
+  // ---- The application
+  static inline Event<> ApplicationWillResignActiveEvent, ApplicationDidEnterBackgroundEvent;
+  static inline Event<> ApplicationWillEnterForegroundEvent, ApplicationDidBecomeActiveEvent;
+  static inline Event<> ApplicationDidRecieveMemoryWarningEvent, ApplicationDidReceiveLowBatteryWarningEvent;
+
+  static void PauseApp();   // the first two of them
+  static void ResumeApp();  // the next two
+
+  // ---- Pictures and tweets
+  static inline Event<> ApplicationDidFinishCopyingSnapshotToCameraRollEvent,
+      ApplicationDidFailCopyingSnapshotToCameraRollEvent, ApplicationDidFinishWithTweetComposerEvent;
+  static inline Event<bool> twitterUserIsFollowingUsEvent;  // is following
+
+  // ---- Facebook
+  static inline Event<> fbDidLoginEvent, fbDidLogoutEvent;
+  static inline Event<int> fbDidNotLoginEvent, fbRequestFailedEvent;  // error code
+  static inline Event<Text> fbGotFriendsEvent, fbGotFriendInfoEvent, fbGotUserInfoEvent,
+      fbGotTokenForBusinessEvent,
+      fbGotUserPermissionsEvent;                                                        // JSON
+  static inline Event<Text, Text> fbGotFriendProfilePicEvent;                           // friend, JSON
+  static inline Event<Text> fbGotFriendProfilePicFailedEvent;                           // friend
+  static inline Event<bool> fbGotUserLikedUsFacebookEvent;                              // likes us
+  static inline Event<bool> fbRequestPermissionEvent, fbRequestFriendsPermissionEvent;  // approved
+  static inline Event<int> fbInviteFriendsSucceededEvent;                               // how many
+  static inline Event<> fbAppRequestDialogueCancelledEvent, fbAppRequestDialogueSucceededEvent;
+  static inline Event<> fbPostDialogueCancelledEvent, fbPostDialogueSucceededEvent;
+  static inline Event<int> fbAppRequestDialogueFailedEvent, fbPostDialogueFailedEvent;  // error code
+
+  static void fbDidLogin();  // raises fbDidLoginEvent, and rewards a profile's first login with gold
+
+  // ---- Adverts
+  static inline Event<Text> FlurryAdSucceededCallbackEvent, FlurryAdFailedCallbackEvent;  // place
+};

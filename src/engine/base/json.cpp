@@ -306,6 +306,14 @@ bool ReadList(const JsonDict& dict, std::string_view key, std::vector<T>& result
 bool JsonDict::Read(std::string_view text) {
   return ReadInto(*this, text);
 }
+std::optional<JsonDict> JsonDict::TryRead(std::string_view text) {
+  try {
+    JsonDict dict;
+    if (dict.Read(text)) return dict;
+  } catch (const JsonError&) {
+  }
+  return std::nullopt;
+}
 
 std::string JsonDict::ToString() const {
   // The value only borrows this object.

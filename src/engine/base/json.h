@@ -95,6 +95,7 @@ class JsonDict {
 
   // True when the text holds an object, which then replaces the content. Throws JsonError for malformed text.
   bool Read(std::string_view text);
+  static std::optional<JsonDict> TryRead(std::string_view text);  // nothing for all that isn't an object
   std::string ToString() const;
 
   bool ContainsKey(std::string_view key) const { return Find(key) != nullptr; }

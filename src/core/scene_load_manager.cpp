@@ -1,0 +1,3 @@
+#include "core/scene_load_manager.h"
+
+COMPONENT(SceneLoadManager)

@@ -1,0 +1,98 @@
+#include "net/server_synchronised_time.h"
+
+#include <utility>
+
+#include "net/web_request_queue_ziz.h"
+#include "online/polled_network_state.h"
+#include "online/user_manager.h"
+#include "platform/ios_events.h"
+
+namespace {
+
+constexpr const char* kCall = "ziz_utc";
+
+}  // namespace
+
+ServerSynchronisedTime& ServerSynchronisedTime::Instance() {
+  static ServerSynchronisedTime time;
+  return time;
+}
+
+void ServerSynchronisedTime::Create() {
+  ServerSynchronisedTime* time = &Instance();
+  iOSEvents::ApplicationWillResignActiveEvent.Add(time, &ServerSynchronisedTime::OnSuspendApp);
+  iOSEvents::ApplicationDidBecomeActiveEvent.Add(time, &ServerSynchronisedTime::OnResumeApp);
+  UserManager::LoggedInEvent.Add(time, &ServerSynchronisedTime::OnUserLogin);
+}
+
+DateTime ServerSynchronisedTime::GetDateTime() const {
+  if (!mServerTimeValid) return VexaDateTime::UtcNow();
+  const DateTime now = mServerTimeUTC.AddSeconds(SecondsSinceStart() - mAppTime);
+  return VexaDateTime::AdjustServerTime ? now + VexaDateTime::LocalTimeDelta : now;
+}
+
+std::string ServerSynchronisedTime::ToString() const {
+  return mServerTimeValid ? GetDateTime().ToString() : "invalid";
+}
+
+// ---- Asking the server
+
+bool ServerSynchronisedTime::RequestServerTime(RequestCallback onFinished) {
+  WebRequestQueueZIZ& queue = WebRequestQueueZIZ::Instance();
+  queue.RemoveItems(kCall, false);
+  mRequestInProgress = false;
+  if (mServerTimeValid || !PolledNetworkState::IsNetworkConnected()) return false;
+
+  mRequestInProgress = true;
+  mRequestCallbacks = std::move(onFinished);
+  const Account& account = UserManager::Instance().currentAccount;
+  JsonDict parameters;
+  parameters.Set("uid", std::to_string(account.UserID()));
+  parameters.Set("mpt", account.MPToken);
+  queue.StartCall(kCall, std::move(parameters), {this, &ServerSynchronisedTime::OnRequestFinished});
+  return true;
+}
+
+void ServerSynchronisedTime::OnRequestFinished(const std::string& content, const std::string& error,
+                                               int status) {
+  if (!mRequestInProgress) return;
+  mRequestInProgress = false;
+  const std::optional<JsonDict> answer = JsonDict::TryRead(content);
+  const JsonValue* seconds = answer ? answer->Find("utc") : nullptr;
+  mServerTimeValid =
+      status == 200 && error.empty() && seconds && (seconds->As<int>() || seconds->As<int64_t>());
+  if (mServerTimeValid) {
+    mServerTimeUTC = DateTime::FromUnixSeconds(static_cast<int64_t>(seconds->Number()));
+    mAppTime = SecondsSinceStart();
+  }
+  CallCallbacks();
+}
+
+void ServerSynchronisedTime::CallCallbacks() {
+  std::exchange(mRequestCallbacks, {})(mServerTimeValid, GetDateTime());
+}
+
+void ServerSynchronisedTime::ForceKillPendingRequests() {
+  WebRequestQueueZIZ::Instance().RemoveItems(kCall, true);
+  mRequestInProgress = false;
+}
+
+// ---- What happens to the game
+
+void ServerSynchronisedTime::Forget() {
+  mRequestInProgress = false;
+  WebRequestQueueZIZ::Instance().RemoveItems(kCall, false);
+  mServerTimeValid = false;
+}
+void ServerSynchronisedTime::OnSuspendApp() {
+  Forget();
+  CallCallbacks();
+}
+void ServerSynchronisedTime::OnResumeApp() {
+  Forget();
+  RequestServerTime();
+  CallCallbacks();
+}
+void ServerSynchronisedTime::OnUserLogin() {
+  if (!mServerTimeValid) RequestServerTime();
+}

@@ -1,0 +1,16 @@
+// Calls that wait for no other.
+#pragma once
+
+#include "core/singleton.h"
+#include "net/web_request_queue_work_item.h"
+
+class WebRequestStandalone : public Singleton<WebRequestStandalone> {
+ public:
+  void StartCall(std::string functionName, JsonDict parameters, WebCallback callback,
+                 std::string hashString = {});
+  void StartCallWithHeaders(std::string url, JsonDict parameters, WebCallback callback,
+                            std::string hashString, const JsonDict& headers);
+
+ private:
+  static Routine Finish(WebRequestQueueWorkItem item);
+};

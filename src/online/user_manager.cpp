@@ -1,0 +1,3 @@
+#include "online/user_manager.h"
+
+COMPONENT(UserManager)

@@ -1,0 +1,111 @@
+#include "platform/desktop_activity.h"
+
+#include <SDL.h>
+#include <sys/utsname.h>
+
+#include <cstdlib>
+#include <map>
+
+#include "core/application_version.h"
+#include "engine/app/app.h"
+#include "engine/app/screen.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
+
+namespace {
+
+using Text = std::string;
+using Texts = std::vector<std::string>;
+
+// The system's settings in the order in which it looks at them itself: a list, or a locale such as
+// "de_AT.UTF-8".
+Text Languages(int number) {
+  Texts languages;
+  for (const char* name : {"LANGUAGE", "LC_ALL", "LC_MESSAGES", "LANG"}) {
+    const char* value = std::getenv(name);
+    for (Text language : Split(value ? value : "", ":", true)) {
+      language = language.substr(0, language.find_first_of(".@"));
+      if (language != "C" && language != "POSIX" && static_cast<int>(languages.size()) < number)
+        languages.push_back(language);
+    }
+    if (!languages.empty()) return Join(languages, ",");
+  }
+  return "en_GB";
+}
+
+Text SystemVersion() {
+  utsname system{};
+  return uname(&system) == 0 ? system.release : "";
+}
+
+void OpenAddress(const Text& address) {
+  if (address.empty() || App::IsHeadless()) return;
+  if (SDL_OpenURL(address.c_str()) != 0) LogWarning("Can't open {0}: {1}", address, SDL_GetError());
+}
+
+std::any Says(auto answer) {
+  return std::function(std::move(answer));
+}
+
+std::map<Text, std::any>& Table() {
+  static std::map<Text, std::any> table{
+      // The application
+      {"getBundleIdentifier", Says([] { return Text("com.brenwick.vexaostrel"); })},
+      {"getApplicationVersion", Says([] { return Text(ApplicationVersion::kBuilt); })},
+      {"hasAllPermissions", Says([] { return true; })},
+      {"isObbDownloadComplete", Says([](bool patch) { return true; })},  // the data comes with the game
+      {"fetchObb", Says([] {})},
+      {"finish", Says([] { App::Quit(); })},
+
+      // The device. Every desktop is the same model, whose picture quality the game's data sets.
+      {"getModel", Says([] { return Text("Desktop"); })},
+      {"getBuildModel", Says([] { return Text("Desktop"); })},
+      {"getManufacturer", Says([] { return Text("PC"); })},
+      {"getDeviceOSCodename", Says([] { return Text("REL"); })},
+      {"getDeviceOSVersion", Says([] { return SystemVersion(); })},
+      {"getAPILevel", Says([] { return 19; })},  // the first one with a full screen
+      {"getOSUpTime", Says([] { return static_cast<int>(SDL_GetTicks64() / 1000); })},
+      {"getReachability", Says([] { return 2; })},  // the game tries once, and plays on without an answer
+      {"getLanguages", Says(&Languages)},
+
+      // What a phone knows of its owner; a desktop doesn't
+      {"getMacAddress", Says([] { return Text(); })},
+      {"getDeviceSerial", Says([] { return Text(); })},
+      {"getTelephonyID", Says([] { return Text(); })},
+      {"getSecureAndroidID", Says([] { return Text(); })},
+      {"getAllGMailAddresses", Says([] { return Texts(); })},
+
+      // The window
+      {"getDeviceOrientation", Says([] { return Text("Unknown"); })},
+      {"setScreenOrientation", Says([](Text orientation) {})},
+      {"getFullscreenMode", Says([] { return Screen::IsFullScreen(); })},
+      {"updateFullscreenMode", Says([](bool fullScreen) { Screen::SetFullScreen(fullScreen); })},
+      {"alert", Says([](Text message) { LogWarning("{0}", message); })},
+      {"openURL", Says(&OpenAddress)},
+
+      // Services that a desktop doesn't have
+      {"CanSendEmail", Says([] { return false; })},
+      {"SendEmail", Says([](Text contents, Text subject) { return false; })},
+      {"ShareImage", Says([](Text contents, Text image) { return false; })},
+      {"ShareText", Says([](Text caption, Text contents, Text url, Text image) { return false; })},
+      {"CopyImageToCameraRoll", Says([](Text image) { return false; })},
+      {"nativePromptIfShould", Says([](Text title, Text body, Text yes, Text no) {})},
+      {"nativePromptResult", Says([] { return 0; })},
+      {"nativeTriggerRateAppPage", Says([] {})},
+      {"useNativeKeyboard", Says([] { return false; })},
+      {"isKeyboardActive", Says([] { return false; })},
+      {"showKeyboard", Says([] {})},
+      {"hideKeyboard", Says([] {})},
+      {"setKeyboardText", Says([](Text text) {})},
+      {"getKeyboardText", Says([] { return Text(); })},
+  };
+  return table;
+}
+
+}  // namespace
+
+std::any& DesktopActivity::Find(const std::string& method) {
+  const auto answer = Table().find(method);
+  if (answer == Table().end()) throw std::logic_error("The desktop doesn't know " + method);
+  return answer->second;
+}

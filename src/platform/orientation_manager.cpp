@@ -1,0 +1,21 @@
+#include "platform/orientation_manager.h"
+
+#include <algorithm>
+
+#include "platform/android_specific.h"
+
+COMPONENT(OrientationManager)
+
+void OrientationManager::OnStart() {
+  constexpr std::string_view kNewAmazonDevices[] = {"KFSOWI", "KFTHWI", "KFAPWI", "KFTHWA", "KFAPWA"};
+  isNewAmazonDevice =
+      AndroidSpecific::GetManufacturer() == "Amazon" &&
+      std::ranges::find(kNewAmazonDevices, AndroidSpecific::GetModel()) != std::end(kNewAmazonDevices);
+}
+
+void OrientationManager::OnFrame() {
+  if (!isNewAmazonDevice) return;
+  const std::string held = AndroidSpecific::GetDeviceOrientation();
+  if (held == "LandscapeLeft") AndroidSpecific::SetScreenOrientation("LandscapeRight");
+  if (held == "LandscapeRight") AndroidSpecific::SetScreenOrientation("LandscapeLeft");
+}

@@ -1,0 +1,155 @@
+#include <gmock/gmock.h>
+
+#include "core/keychain.h"
+#include "engine/base/log.h"
+#include "engine/object/world.h"
+#include "platform/android_specific.h"
+#include "platform/default_stub_platform.h"
+#include "platform/ios_events.h"
+#include "platform/native_to_cs_callback.h"
+#include "platform/obb_checker.h"
+#include "platform/orientation_manager.h"
+#include "support/test_game.h"
+
+namespace {
+
+using Texts = std::vector<std::string>;
+
+class Platform : public testing::Test {
+ protected:
+  TestGame mGame;
+  BasePlatform& mPlatform = BasePlatform::ActivePlatform();
+};
+
+TEST_F(Platform, AnswersAsTheDesktopDoes) {
+  using State = BasePlatform::eReachability;
+  for (const auto& [answer, state] : {std::pair{0, State::OFFLINE},
+                                      {1, State::WWAN},
+                                      {2, State::WIFI},
+                                      {3, State::OFFLINE},
+                                      {-1, State::OFFLINE}}) {
+    DesktopActivity::Answer("getReachability", [answer = answer] { return answer; });
+    EXPECT_EQ(mPlatform.GetReachability(), state) << answer;
+  }
+  EXPECT_THROW(DesktopActivity::Call<std::string>("getReachability"),
+               std::logic_error);  // it answers a number
+  EXPECT_THROW(DesktopActivity::Call("noSuchThing"), std::logic_error);
+
+  setenv("LANGUAGE", "de_AT.UTF-8:fr", 1);
+  EXPECT_EQ(mPlatform.GetLanguages(1), "de_AT");
+  EXPECT_EQ(mPlatform.GetLanguages(3), "de_AT,fr");
+  EXPECT_EQ(BasePlatform().GetLanguages(3), "en,x2,x1");
+}
+
+TEST_F(Platform, SaysOnceThatAnEmailWasSent) {
+  DesktopActivity::Answer("SendEmail", [](std::string, std::string) { return true; });
+  EXPECT_TRUE(mPlatform.SendEmail("text", "subject"));
+  EXPECT_TRUE(mPlatform.GetSendEmailSuccessful());
+  EXPECT_FALSE(mPlatform.GetSendEmailSuccessful());
+}
+
+TEST_F(Platform, KnowsTheDeviceAgain) {
+  const std::string id = mPlatform.GetUUID();
+  EXPECT_THAT(id, testing::MatchesRegex("[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}"));
+  EXPECT_EQ(mPlatform.GetUUID(), id);
+  Keychain::WriteAccount("UUID", "");
+  EXPECT_NE(mPlatform.GetUUID(), id);
+
+  EXPECT_EQ(mPlatform.GenerateUDID(), "");
+  DesktopActivity::Answer("getDeviceSerial", [] { return std::string("A serial, longer than its key"); });
+  EXPECT_NE(mPlatform.GenerateUDID(), "");
+  EXPECT_EQ(mPlatform.GenerateUDID(), mPlatform.GenerateUDID());
+}
+
+TEST_F(Platform, ScramblesTextsAndBack) {
+  for (const std::string text : {"", "a", "aaaa", "Größe 12 \u20ac \U0001F3C1", "two\nlines"}) {
+    EXPECT_EQ(mPlatform.FX(mPlatform.TX(text)), text);
+    if (!text.empty()) EXPECT_NE(mPlatform.TX(text), text);
+  }
+  EXPECT_EQ(mPlatform.FX("no Base64!"), "");
+}
+
+TEST_F(Platform, IsChosenByTheBuild) {
+  EXPECT_EQ(mPlatform.GetDeviceType(), "Android");
+  EXPECT_EQ(BasePlatform::Create(VexaPlatforms::ANDROID, true)->GetDeviceType(), "skarn");
+  EXPECT_EQ(BasePlatform::Create(VexaPlatforms::WINDOWS, false)->GetDeviceType(), "skarn");
+  EXPECT_FALSE(BasePlatform::Create(VexaPlatforms::iOS, false)->HasZLIB());
+}
+
+// ---- Calls from outside
+
+class CallsFromOutside : public Platform {
+ protected:
+  CallsFromOutside() {
+    iOSEvents::fbDidLogoutEvent.Add(this, &CallsFromOutside::OnLogout);
+    iOSEvents::fbRequestPermissionEvent.Add(this, &CallsFromOutside::OnPermission);
+    iOSEvents::fbInviteFriendsSucceededEvent.Add(this, &CallsFromOutside::OnInvited);
+    iOSEvents::fbGotFriendProfilePicEvent.Add(this, &CallsFromOutside::OnPicture);
+  }
+  void OnLogout() { mHeard.push_back("logout"); }
+  void OnPermission(bool granted) { mHeard.push_back(granted ? "yes" : "no"); }
+  void OnInvited(int count) { mHeard.push_back(std::to_string(count)); }
+  void OnPicture(const std::string& friendID, const std::string& json) { mHeard.push_back(friendID + json); }
+
+  Texts mHeard;
+};
+
+TEST_F(CallsFromOutside, ReachTheirTargetsInTheNextFrame) {
+  NativeToCSCallback::EntrypointCallback("AndroidSpecific:fbDidLogoutProxy");
+  NativeToCSCallback::EntrypointCallback("AndroidSpecific:fbRequestPermissionProxy", {"1"});
+  NativeToCSCallback::EntrypointCallback("AndroidSpecific:fbRequestPermissionProxy", {"true"});
+  NativeToCSCallback::EntrypointCallback("AndroidSpecific:fbInviteFriendsSucceededProxy", {"12"});
+  NativeToCSCallback::EntrypointCallback("AndroidSpecific:fbGetFriendProfilePicProxy", {"ann", "{}"});
+  EXPECT_TRUE(mHeard.empty());
+  mGame.Step();
+  EXPECT_EQ(mHeard, (Texts{"logout", "yes", "no", "12", "ann{}"}));
+}
+
+TEST_F(CallsFromOutside, ReachNothingElse) {
+  const std::pair<const char*, Texts> calls[] = {
+      {"AndroidSpecific:fbInviteFriendsSucceededProxy", {"1", "2"}},
+      {"AndroidSpecific:fbInviteFriendsSucceededProxy", {"many"}},
+      {"AndroidSpecific:fbDidLogoutProxy", {"1"}},
+      {"AndroidSpecific:Quit", {}},
+      {"AndroidSpecific:fbDidLogoutProxy:", {}},
+      {"fbDidLogoutProxy", {}},
+      {"", {}}};
+  for (const auto& [target, arguments] : calls) NativeToCSCallback::EntrypointCallback(target, arguments);
+  mGame.Step();
+  EXPECT_TRUE(mHeard.empty());
+}
+
+// ---- The first scene, and the way the device is held
+
+TEST_F(Platform, KeepsThePlayerOutUntilDataAndPermissionsAreThere) {
+  static bool hasPatch = false, isAllowed = false;
+  static int fetched = 0;
+  DesktopActivity::Answer("isObbDownloadComplete", [](bool patch) { return hasPatch || !patch; });
+  DesktopActivity::Answer("hasAllPermissions", [] { return isAllowed; });
+  DesktopActivity::Answer("fetchObb", [] { ++fetched; });
+  (new SceneObject("Gate"))->Add<OBBChecker>();
+  LogCapture log;  // there is no scene to open here
+  mGame.Step(3);
+  EXPECT_EQ(fetched, 1);
+  hasPatch = true;
+  mGame.Step(3);
+  EXPECT_FALSE(log.Contains("Splash"));
+  isAllowed = true;
+  mGame.Step(2);
+  EXPECT_TRUE(log.Contains("Splash"));
+}
+
+TEST_F(Platform, TurnsThePictureOnTabletsThatNeedIt) {
+  static std::string turned;
+  DesktopActivity::Answer("getModel", [] { return std::string("KFAPWI"); });
+  DesktopActivity::Answer("getDeviceOrientation", [] { return std::string("LandscapeLeft"); });
+  DesktopActivity::Answer("setScreenOrientation", [](std::string orientation) { turned = orientation; });
+  for (const char* maker : {"amazon", "Amazon"}) {
+    DesktopActivity::Answer("getManufacturer", [maker] { return std::string(maker); });
+    (new SceneObject("Orientation"))->Add<OrientationManager>();
+    mGame.Step();
+    EXPECT_EQ(turned, maker[0] == 'A' ? "LandscapeRight" : "");
+  }
+}
+
+}  // namespace
