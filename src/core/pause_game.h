@@ -1,9 +1,21 @@
-// Pauses the game and goes on with it.
+// Stops a race and lets it go on, with the pause screen or without it.
 #pragma once
 
-#include "engine/object/time.h"
+#include "engine/object/component.h"
 
-class PauseGame {
+// As a component it stands in the race's scene: no race begins paused.
+class PauseGame : public Component {
  public:
-  static bool isGamePaused() { return Time::Scale() == 0; }
+  static inline bool isGamePaused = false;
+  static inline bool hasPopup = false;      // the pause screen belongs to this pause
+  static inline bool disablePause = false;  // while a lesson must not be interrupted
+
+  static void Initialise();  // from then on a race is paused when the game is put away
+
+  static bool Pause(bool withPopup = true);  // whether it was paused already
+  static void UnPause(bool restarting);
+  static void PauseIfInRace();  // unless the player has finished
+
+ private:
+  void OnStart() override;
 };

@@ -77,7 +77,7 @@ void RuntimeButton::SetButtonWidth(float width) {
 // The pause between presses is asked for first, so a press in the paused game starts it, too.
 void RuntimeButton::OnPress() {
   if (!mTarget) return;
-  if (mIgnoresPressPause || TouchManager::AttemptToUseButton(Owner()->Name()) || PauseGame::isGamePaused())
+  if (mIgnoresPressPause || TouchManager::AttemptToUseButton(Owner()->Name()) || PauseGame::isGamePaused)
     mTarget->CallAfter(0, mMethod);
 }
 

@@ -13,4 +13,6 @@ class BackgroundManager {
     return &manager;
   }
   void ShowBackground(BackgroundType /*type*/, bool /*force*/) {}
+  void UnloadAll() {}
+  void UnloadGarage() {}
 };
