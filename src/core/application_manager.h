@@ -1,4 +1,4 @@
-// Tells the game that it goes on after a pause, and keeps it silent while nobody looks at it.
+// Tells the game that it goes on after a pause.
 #pragma once
 
 #include "engine/object/component.h"
@@ -7,16 +7,12 @@ class ApplicationManager : public Component {
  public:
   static inline Event<> DidBecomeActiveEvent;
 
-  void ScreenLockMessage(const std::string& message);  // "LOCK" and "UNLOCK" come from the device
+ protected:
+  virtual void ApplicationPaused(bool paused) = 0;
 
  private:
-  void OnAppPause(bool paused) override;
-  void OnAppFocus(bool focused) override;
-  void UpdateAudio();
-  Routine DelayResumeAudio();
-  bool IsAttended() const { return mIsFocused && !mIsLocked && !mIsPaused; }
-
-  bool mIsFocused = true, mIsLocked = false, mIsPaused = false;
-
-  METHODS(Component, ScreenLockMessage)
+  void OnAppPause(bool paused) override {
+    if (!paused) DidBecomeActiveEvent();
+    ApplicationPaused(paused);
+  }
 };

@@ -1,7 +1,7 @@
 // What happens to the game as a whole: it is put away, goes on, pauses and runs out of memory.
 #include <gmock/gmock.h>
 
-#include "core/application_manager.h"
+#include "core/android_application_manager.h"
 #include "core/application_version.h"
 #include "core/clean_down_manager.h"
 #include "core/pause_game.h"
@@ -56,7 +56,7 @@ TEST_F(Application, TellsThatItIsPutAwayAndGoesOn) {
   ApplicationManager::DidBecomeActiveEvent.Add(hear("goes on"));
   auto* manager = new SceneObject("ApplicationManager");
   VexaInitialisation::Instance().Persist(manager);
-  manager->Add<ApplicationManager>();
+  manager->Add<AndroidApplicationManager>();
   Frame::SetPaused(true);
   Frame::SetPaused(false);
   EXPECT_EQ(heard, (Texts{"resigns", "in background", "comes back", "active", "goes on"}));
@@ -64,7 +64,7 @@ TEST_F(Application, TellsThatItIsPutAwayAndGoesOn) {
 
 TEST_F(Application, IsSilentWhileNobodyLooks) {
   auto* object = new SceneObject("ApplicationManager");
-  object->Add<ApplicationManager>();
+  object->Add<AndroidApplicationManager>();
   const SoundBus* all = Sound::Bus("Audio");
   ASSERT_TRUE(all);
   Frame::SetFocus(false);
