@@ -4,6 +4,7 @@
 #include <sys/utsname.h>
 
 #include <cstdlib>
+#include <ctime>
 #include <map>
 
 #include "core/application_version.h"
@@ -38,9 +39,22 @@ Text SystemVersion() {
   return uname(&system) == 0 ? system.release : "";
 }
 
-void OpenAddress(const Text& address) {
-  if (address.empty() || App::IsHeadless()) return;
-  if (SDL_OpenURL(address.c_str()) != 0) LogWarning("Can't open {0}: {1}", address, SDL_GetError());
+int SecondsSinceSystemStart() {
+  timespec time{};
+  clock_gettime(CLOCK_BOOTTIME, &time);
+  return static_cast<int>(time.tv_sec);
+}
+
+bool Open(const Text& address) {
+  if (address.empty() || App::IsHeadless()) return false;
+  const bool opened = SDL_OpenURL(address.c_str()) == 0;
+  if (!opened) LogWarning("Can't open {0}: {1}", address, SDL_GetError());
+  return opened;
+}
+
+// The words are ready to be pasted wherever the player wants them, and the picture is on the screen.
+bool Share(const Text& words, const Text& image) {
+  return SDL_SetClipboardText(words.c_str()) == 0 && (image.empty() || Open(image));
 }
 
 std::any Says(auto answer) {
@@ -64,7 +78,7 @@ std::map<Text, std::any>& Table() {
       {"getDeviceOSCodename", Says([] { return Text("REL"); })},
       {"getDeviceOSVersion", Says([] { return SystemVersion(); })},
       {"getAPILevel", Says([] { return 19; })},  // the first one with a full screen
-      {"getOSUpTime", Says([] { return static_cast<int>(SDL_GetTicks64() / 1000); })},
+      {"getOSUpTime", Says([] { return SecondsSinceSystemStart(); })},
       {"getReachability", Says([] { return 2; })},  // the game tries once, and plays on without an answer
       {"getLanguages", Says(&Languages)},
 
@@ -81,13 +95,15 @@ std::map<Text, std::any>& Table() {
       {"getFullscreenMode", Says([] { return Screen::IsFullScreen(); })},
       {"updateFullscreenMode", Says([](bool fullScreen) { Screen::SetFullScreen(fullScreen); })},
       {"alert", Says([](Text message) { LogWarning("{0}", message); })},
-      {"openURL", Says(&OpenAddress)},
+      {"openURL", Says([](Text url) { Open(url); })},
+      {"ShareImage", Says([](Text contents, Text image) { return Share(contents, image); })},
+      {"ShareText", Says([](Text caption, Text contents, Text url, Text image) {
+         return Share(Join(Texts{contents, url}, url.empty() ? "" : " "), image);
+       })},
 
       // Services that a desktop doesn't have
       {"CanSendEmail", Says([] { return false; })},
       {"SendEmail", Says([](Text contents, Text subject) { return false; })},
-      {"ShareImage", Says([](Text contents, Text image) { return false; })},
-      {"ShareText", Says([](Text caption, Text contents, Text url, Text image) { return false; })},
       {"CopyImageToCameraRoll", Says([](Text image) { return false; })},
       {"nativePromptIfShould", Says([](Text title, Text body, Text yes, Text no) {})},
       {"nativePromptResult", Says([] { return 0; })},
