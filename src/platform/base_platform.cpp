@@ -87,5 +87,9 @@ void BasePlatform::Alert(const std::string& message) {
   LogWarning("{0}", message);
 }
 void BasePlatform::OpenURL(const std::string& url) {
-  DesktopActivity::Call("openURL", url);
+  const std::string start = ToLower(url.substr(0, 8));
+  if (start.starts_with("http://") || start.starts_with("https://"))
+    DesktopActivity::Call("openURL", url);
+  else if (!url.empty())
+    LogWarning("This is no page on the web: {0}", url);
 }

@@ -80,7 +80,7 @@ class BasePlatform {
 
   // ---- Showing and sending
   virtual void Alert(const std::string& message);
-  virtual void OpenURL(const std::string& url);
+  virtual void OpenURL(const std::string& url);  // a page on the web: http or https, and nothing else
   virtual bool CanSendEmail() { return false; }
   virtual bool SendEmail(const std::string& contents, const std::string& subject) { return true; }
   virtual bool GetSendEmailSuccessful() { return false; }

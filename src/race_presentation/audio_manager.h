@@ -9,5 +9,7 @@ class AudioManager {
     static AudioManager manager;
     return &manager;
   }
+  static constexpr float LogoAnimationSoundDelay = 0;  // seconds into the title's animation
+  void AllowMusicToPlay() {}
   void PlaySound(std::string_view event, SceneObject* on = nullptr) { Sound::Play(event, on); }
 };

@@ -43,13 +43,8 @@ void BaseScreen::OnAndroidBackButton() {
 }
 
 void BaseScreen::QuitAppPopup() {
-  PopUp popUp;
-  popUp.Title = "TEXT_BUTTON_QUIT";
-  popUp.BodyText = "TEXT_POPUPS_ARE_YOU_SURE";
-  popUp.ConfirmText = "TEXT_BUTTON_YES";
+  PopUp popUp = PopUp::Named("Home/QuitApp");
   popUp.ConfirmAction = {this, &BaseScreen::OnAndroidQuit};
-  popUp.CancelText = "TEXT_BUTTON_NO";
-  popUp.ID = PopUpID::QuitApp;
   PopUpManager::Instance()->TryShowPopUp(popUp);
 }
 

@@ -94,6 +94,11 @@ float VexaCarouselScreen::GetCurrentHeightOfCarousels(bool biggestOnly) const {
   return height;
 }
 
+void VexaCarouselScreen::SetStateOfLists(BaseRuntimeControl::State state) {
+  for (BaseList* list : CarouselLists)
+    if (list) list->SetCurrentState(state);
+}
+
 // ---- The slide
 
 bool VexaCarouselScreen::HasFinishedAnimation() const {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/object/template.h"
+#include "ui/base_runtime_control.h"
 #include "ui/vexa_screen.h"
 
 class BaseList;
@@ -22,6 +23,7 @@ class VexaCarouselScreen : public VexaScreen {
   void ChangeAnimState(AnimState state) { CurrentAnimState = state; }
   bool IsCarouselShowing() const { return CurrentAnimState == AnimState::IN; }
   float GetCurrentHeightOfCarousels(bool biggestOnly) const;
+  void SetStateOfLists(BaseRuntimeControl::State state);
 
   BaseList* CarouselList() const;
   HorizontalList* GetHorizontalList() const;

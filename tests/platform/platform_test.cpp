@@ -48,6 +48,15 @@ TEST_F(Platform, SaysOnceThatAnEmailWasSent) {
   EXPECT_FALSE(mPlatform.GetSendEmailSuccessful());
 }
 
+TEST_F(Platform, OpensPagesAndNothingElse) {
+  std::string opened;
+  DesktopActivity::Answer("openURL", [&](std::string url) { opened += url + " "; });
+  for (const char* url : {"https://example.com/a?b=c", "HTTP://example.com", "file:///etc/passwd", "/bin/sh",
+                          "javascript:alert(1)", "--help", "https:/nowhere", ""})
+    mPlatform.OpenURL(url);
+  EXPECT_EQ(opened, "https://example.com/a?b=c HTTP://example.com ");
+}
+
 TEST_F(Platform, KnowsTheDeviceAgain) {
   const std::string id = mPlatform.GetUUID();
   EXPECT_THAT(id, testing::MatchesRegex("[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}"));

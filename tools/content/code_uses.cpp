@@ -1,5 +1,5 @@
-// What the code names by itself. Text ids are found in the source. Paths that it puts together are listed
-// beside it, in files that end in .uses, one on each line:
+// What the code names by itself. Text ids and popups are found in the source. Paths that it puts together are
+// listed beside it, in files that end in .uses, one on each line:
 //
 //   # The badges of the tiers, by their number
 //   texture  Tiers/Badge{1..5}
@@ -56,7 +56,11 @@ class CodeUsesKind : public Kind {
 
   void Make(Item& item) override {
     const std::string text = item.Text();
-    if (!item.Path().ends_with(".uses")) return FindTextIds(item, text);
+    if (!item.Path().ends_with(".uses")) {
+      FindTextIds(item, text);
+      FindPopUps(item, text);
+      return;
+    }
     int number = 0;
     for (const std::string& line : Split(text, "\n")) ReadUse(item, ++number, Trim(line));
   }
@@ -84,6 +88,19 @@ class CodeUsesKind : public Kind {
         continue;
       const int values = Trim(before).ends_with("Format(") ? CountArguments(text.substr(end + 1)) : -1;
       item.Need({"text", std::string(text.substr(at + 1, end - at - 1)), line, values});
+    }
+  }
+
+  // PopUp::Named("Home/QuitApp")
+  static void FindPopUps(Item& item, const std::string& text) {
+    int number = 0;
+    for (const std::string_view line : Split(text, "\n")) {
+      ++number;
+      constexpr std::string_view kStart = "PopUp::Named(\"";
+      const size_t at = line.find(kStart);
+      if (at == line.npos || Trim(line).starts_with("//")) continue;
+      const std::string_view name = line.substr(at + kStart.size());
+      item.Need("popup", std::string(name.substr(0, name.find('"'))), number);
     }
   }
 

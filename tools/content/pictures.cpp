@@ -2,14 +2,15 @@
 // counts, so that it is crisp in large windows.
 //
 // A file Play.json beside it says more, and can make many pictures of one drawing:
-//   { "drawing": "_Button.svg",                 // another one than Play.svg; names with _ make no picture by
-//   themselves
-//     "values": { "edge": "8" },                // what the drawing writes as {edge}
-//     "variants": { "Orange": { "face": "Orange" }, "Blue": { "face": "Blue" } },  // a picture each, named
-//     after it "cut": { "Left": [0, 0, 24, 48], "Middle": [24, 0, 8, 48] },  // parts from the top left:
-//     "OrangeLeft"... "frames": 12, "framesPerSecond": 24,      // a film: drawn with {frame} from 0 and
-//     {turn} in degrees "wrap": "Repeat", "filter": "Mipmaps", "scale": 1, "edges": true } // measures how
-//     far in its opaque pixels begin
+//   { "drawing": "_Button.svg",      // another one than Play.svg; names with _ make no picture by themselves
+//     "values": { "edge": "8" },     // what the drawing writes as {edge}
+//     "variants": {                  // a picture each, named after it
+//       "Orange": { "face": "Orange" },
+//       "DarkOrange": { "like": "Orange", "shade": "Dark" } },     // with what another one has
+//     "cut": { "Left": [0, 0, 24, 48], "Middle": [24, 0, 8, 48] }, // parts from the top left: OrangeLeft...
+//     "frames": 12, "framesPerSecond": 24,  // a film: drawn with {frame} from 0 and {turn} in degrees
+//     "wrap": "Repeat", "filter": "Mipmaps", "scale": 1,
+//     "edges": true }                // measures how far in its opaque pixels begin
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -105,6 +106,12 @@ class PictureKind : public Kind {
     if (sheet.variants.empty()) sheet.variants[name];
     const Source source{folder + sheet.drawing, item.Read(folder + sheet.drawing), item.Read(kStyle)};
     for (auto& [variant, values] : sheet.variants) {
+      if (const auto like = values.find("like"); like != values.end()) {
+        const auto other = sheet.variants.find(like->second);
+        if (other == sheet.variants.end())
+          throw Mistake{item.Path(), 0, variant + " is like " + like->second + ", which isn't there"};
+        values.insert(other->second.begin(), other->second.end());
+      }
       values.insert(sheet.values.begin(), sheet.values.end());
       MakeVariant(item, sheet, source, folder.substr(folder.find('/') + 1) + variant, values);
     }

@@ -1,0 +1,221 @@
+#include "engine/base/log.h"
+#include "engine/object/content.h"
+#include "engine/object/template.h"
+#include "engine/object/time.h"
+#include "engine/object/world.h"
+#include "support/test_game.h"
+#include "ui/base_screen.h"
+#include "ui/pop_up_dialogue.h"
+#include "ui/pop_up_manager.h"
+#include "ui/runtime_text_button.h"
+#include "ui/touch_manager.h"
+#include "ui/vexa_screen_manager.h"
+#include "ui/widgets/dummy_text_button.h"
+
+namespace {
+
+using Priority = PopUpPriority;
+
+// The real interface and the real templates, over an empty screen.
+class PopUps : public testing::Test {
+ protected:
+  PopUps() {
+    BuildTemplate("UI");
+    mGame.Step();
+  }
+  PopUpManager& Manager() { return *PopUpManager::Instance(); }
+  PopUpButtonAction Say(const std::string& word) {
+    return {Touches(), [this, word] { mHeard += word + " "; }};
+  }
+  PopUp Question(const std::string& name = "") {
+    PopUp popUp;
+    popUp.ConfirmText = "TEXT_BUTTON_YES";
+    popUp.CancelText = "TEXT_BUTTON_NO";
+    popUp.ConfirmAction = Say(name + "yes");
+    popUp.CancelAction = Say(name + "no");
+    popUp.KillAction = Say(name + "killed");
+    return popUp;
+  }
+  static TouchManager* Touches() { return TouchManager::Instance(); }
+  void Tap(const std::string& button) {
+    mGame.Step(30);  // one press in a third of a second
+    mGame.Play("tap " + button);
+    mGame.Step(2);
+  }
+
+  TestGame mGame;
+  std::string mHeard;
+};
+
+}  // namespace
+
+TEST_F(PopUps, OnlyWhatIsMoreUrgentTakesThePlaceOfAPopup) {
+  EXPECT_TRUE(Manager().TryShowPopUp(Question("a "), Priority::Default));
+  EXPECT_FALSE(Manager().TryShowPopUp(Question("b "), Priority::Default));
+  EXPECT_EQ(mHeard, "");
+  EXPECT_FALSE(Touches()->GesturesEnabled());
+  EXPECT_TRUE(Manager().TryShowPopUp(Question("c "), Priority::System));
+  EXPECT_EQ(mHeard, "a killed ");
+  EXPECT_FALSE(Manager().TryShowPopUp(Question("d "), Priority::Objective));
+  Manager().KillPopUp();
+  EXPECT_EQ(mHeard, "a killed c killed ");
+  EXPECT_FALSE(Manager().isShowingPopUp());
+  EXPECT_TRUE(Touches()->GesturesEnabled());
+  mGame.Step(2);
+  EXPECT_EQ(World::FindFirst<PopUpDialogue>(true), nullptr);
+}
+
+TEST_F(PopUps, WhatIsRemovedMayBringSomethingMoreUrgent) {
+  PopUp first = Question("a ");
+  first.KillAction += {Touches(), [&] { Manager().TryShowPopUp(Question("b "), Priority::Objective); }};
+  Manager().TryShowPopUp(first, Priority::Default);
+  EXPECT_TRUE(Manager().TryShowPopUp(Question("c "), Priority::System));
+  EXPECT_EQ(mHeard, "a killed b killed ");
+  EXPECT_EQ(Manager().CurrentPriority(), Priority::System);
+  mGame.Step(2);
+  EXPECT_EQ(World::FindAll<PopUpDialogue>(true).size(), 1u);
+}
+
+TEST_F(PopUps, APopupWaitsForTheNextScreen) {
+  VexaScreenManager::Instance()->PushScreen(ScreenID::Dummy);
+  EXPECT_TRUE(Manager().TryShowPopUp(Question("a ")));
+  EXPECT_TRUE(Manager().isShowingPopUp());
+  EXPECT_EQ(Manager().PopUpScreenInstance(), nullptr);
+  // Whoever waits for an answer hears it when his popup never comes.
+  EXPECT_TRUE(Manager().TryShowPopUp(Question("b "), Priority::System));
+  EXPECT_EQ(mHeard, "a killed ");
+  mGame.Step(2);
+  EXPECT_NE(Manager().PopUpScreenInstance(), nullptr);
+
+  Manager().KillPopUp();
+  VexaScreenManager::Instance()->PushScreen(ScreenID::Dummy);
+  Manager().TryShowPopUp(Question("c "));
+  Manager().KillPopUp();
+  mGame.Step(2);
+  EXPECT_EQ(mHeard, "a killed b killed c killed ");
+  EXPECT_FALSE(Manager().isShowingPopUp());
+}
+
+TEST_F(PopUps, AnAnswerMayAskTheNextQuestion) {
+  PopUp first = Question("a ");
+  first.ConfirmAction += {Touches(), [&] { Manager().TryShowPopUp(Question("b ")); }};
+  Manager().TryShowPopUp(first);
+  Tap("ConfirmButton");
+  Tap("CancelButton");
+  EXPECT_EQ(mHeard, "a yes b no ");
+  EXPECT_FALSE(Manager().isShowingPopUp());
+}
+
+TEST_F(PopUps, AnswersReachWhoIsGoneAndAPausedGame) {
+  auto* asker = (new SceneObject("Screen"))->Add<TouchManager>();
+  PopUp popUp = Question();
+  popUp.ConfirmAction = {asker, [this] { mHeard += "heard "; }};
+  DestroyNow(asker->Owner());
+  Time::SetScale(0);
+  Manager().TryShowPopUp(popUp);
+  mGame.Step(3);
+  Tap("ConfirmButton");
+  EXPECT_EQ(mHeard, "heard ");
+  EXPECT_FALSE(Manager().isShowingPopUp());
+}
+
+TEST_F(PopUps, APopupGoesWithItsScene) {
+  Manager().TryShowPopUp(Question("a "), Priority::SystemUrgent);
+  World::Clear();
+  EXPECT_EQ(mHeard, "a killed ");
+  BuildTemplate("UI");
+  EXPECT_FALSE(Manager().isShowingPopUp());
+  EXPECT_TRUE(Manager().TryShowPopUp(Question("b ")));
+  mGame.Step(2);
+  EXPECT_EQ(World::FindAll<PopUpDialogue>(true).size(), 1u);
+}
+
+TEST_F(PopUps, AClosingPopupStaysForTheFramesThatItWants) {
+  PopUp popUp = Question();
+  popUp.DelayKillPopupByFrames = 1;
+  bool wasThere = false;
+  popUp.ConfirmAction = {Touches(), [&] { wasThere = Manager().PopUpScreenInstance() != nullptr; }};
+  Manager().TryShowPopUp(popUp);
+  Manager().PopUpScreenInstance()->OnConfirm();
+  EXPECT_TRUE(wasThere);
+  mGame.Step();
+  EXPECT_FALSE(Manager().isShowingPopUp());
+  EXPECT_EQ(mHeard, "");
+}
+
+TEST_F(PopUps, ARoutineHearsHowItEnded) {
+  const auto ask = [this](Priority priority) {
+    auto answer = std::make_shared<PopUpExitState>();
+    Touches()->StartRoutine(Manager().TryShowPopUpRoutine(
+        Question(), PopUpFeatures::Confirm | PopUpFeatures::Cancel, answer, priority));
+    return answer;
+  };
+  const auto confirmed = ask(Priority::Default), refused = ask(Priority::Default);
+  EXPECT_EQ(confirmed->Value, PopUpExit::None);
+  EXPECT_EQ(refused->Value, PopUpExit::CouldNotShow);
+  Manager().PopUpScreenInstance()->OnConfirm();
+  EXPECT_EQ(confirmed->ToString(), "Confirm");
+
+  VexaScreenManager::Instance()->PushScreen(ScreenID::Dummy);
+  const auto displaced = ask(Priority::Default), cancelled = ask(Priority::System);
+  EXPECT_EQ(displaced->Value, PopUpExit::Killed);
+  mGame.Step(2);
+  Manager().PopUpScreenInstance()->OnCancel();
+  EXPECT_EQ(cancelled->Value, PopUpExit::Cancel);
+  EXPECT_EQ(mHeard, "");
+}
+
+TEST_F(PopUps, TheBackKeyAnswersWhatCanBeAnswered) {
+  struct Case {
+    const char* Heard;
+    bool Confirm, Cancel, CancelAction, Close, AllowBack;
+  };
+  for (const Case& each : {
+           Case{"yes ", true, false, false, false, true},
+           Case{"", false, true, false, false, true},
+           Case{"no ", true, true, true, false, true},
+           Case{"", true, true, false, false, true},
+           Case{"", true, false, false, false, false},
+           Case{"closed ", true, true, true, true, false},
+       }) {
+    PopUp popUp = Question();
+    if (!each.Confirm) popUp.ConfirmText = "";
+    if (!each.Cancel) popUp.CancelText = "";
+    if (!each.CancelAction) popUp.CancelAction = {};
+    popUp.hasCloseButton = each.Close;
+    popUp.CloseAction = Say("closed");
+    popUp.AllowBackButton = each.AllowBack;
+    popUp.KillAction = {};
+    mHeard = "";
+    Manager().TryShowPopUp(popUp);
+    mGame.Play("key Escape");
+    mGame.Step(2);
+    EXPECT_EQ(mHeard, each.Heard);
+    EXPECT_EQ(Manager().isShowingPopUp(), mHeard.empty());
+    Manager().KillPopUp();
+  }
+}
+
+TEST_F(PopUps, OneButtonAloneStandsInTheMiddle) {
+  PopUp popUp = Question();
+  popUp.CancelText = "";
+  Manager().TryShowPopUp(popUp);
+  const auto* confirm = World::Find("ConfirmButton")->Get<DummyTextButton>();
+  EXPECT_EQ(confirm->Owner()->LocalPosition().x, 0);
+  EXPECT_NEAR(confirm->Width, 1.74f, 1e-5);
+  EXPECT_NEAR(confirm->Runtime()->Size().x, 1.74f, 1e-5);
+  EXPECT_EQ(World::Find("CancelButton")->Get<DummyTextButton>()->Runtime()->CurrentState(),
+            BaseRuntimeControl::State::Hidden);
+}
+
+TEST_F(PopUps, APopupWithoutATemplateIsRefused) {
+  LogCapture log;
+  PopUp popUp = Question();
+  popUp.ID = PopUpID::Invalid;
+  popUp.IsCard = true;
+  Assets::Forget("PopUpTemplates/RewardCard");
+  Content::SetFolder("nowhere");
+  EXPECT_FALSE(Manager().TryShowPopUp(popUp));
+  EXPECT_FALSE(Manager().isShowingPopUp());
+  EXPECT_TRUE(Touches()->GesturesEnabled());
+}

@@ -1,0 +1,50 @@
+// Popups. content/popups/Upgrades.json holds those that code calls "Upgrades/...", each a record with fields
+// of PopUp (src/ui/pop_up.h):
+//
+//   { "Buy": { "Title": "TEXT_BUY_TITLE", "BodyText": "TEXT_BUY_BODY", "ConfirmText": "TEXT_BUTTON_BUY" } }
+#include "content/kind.h"
+#include "engine/base/json_record.h"
+#include "ui/pop_up.h"
+
+namespace {
+
+class PopUpKind : public Kind {
+ public:
+  std::string Name() const override { return "popups"; }
+  Strings Sources() const override { return {"popups/*.json"}; }
+
+  void Make(Item& item) override {
+    item.Write(item.Path(), item.Text());
+    const JsonValue json = item.Json();
+    const auto* records = json.As<JsonDictPtr>();
+    if (!records) throw Mistake{item.Path(), 1, "needs an object with a popup for each name"};
+    for (const auto& [name, record] : (*records)->Keys()) {
+      item.Define("popup", item.Name() + "/" + name, record.Line());
+      if (const auto* fields = record.As<JsonDictPtr>())
+        Check(item, **fields);
+      else
+        item.Mistake(record.Line(), name + " needs an object");
+    }
+  }
+
+ private:
+  static void Check(Item& item, const JsonDict& record) {
+    const FieldTable& fields = RecordFields<PopUp>();
+    JsonRecordReader reader(
+        [&](const JsonProblem& problem) { item.Mistake(problem.Line, problem.Field + ": " + problem.Text); },
+        [&](const JsonValue& value, const FieldType&, void*) { Need(item, "texture", value); });
+    PopUp popUp;
+    reader.ReadFields(record, fields, &popUp);
+    for (const auto& [name, value] : record.Keys()) {
+      const FieldInfo* field = fields.Find(name);
+      if (field && std::string_view(field->Type->Names) == "TextId") Need(item, "text", value);
+    }
+  }
+
+  static void Need(Item& item, const char* what, const JsonValue& value) {
+    if (const auto* name = value.As<std::string>()) item.Need(what, *name, value.Line());
+  }
+};
+const AddKind<PopUpKind> kPopUps;
+
+}  // namespace
