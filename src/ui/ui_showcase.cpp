@@ -9,6 +9,9 @@
 #include "ui/base_screen.h"
 #include "ui/vexa_screen_manager.h"
 #include "ui/widgets/common_ui.h"
+#include "ui/widgets/menu_gradient_background.h"
+#include "ui/widgets/smoke_background.h"
+#include "ui/widgets/tiled_background.h"
 
 namespace {
 
@@ -17,6 +20,10 @@ void ShowPart(const Template& part) {
   object->SetLayerOfAll("GUI");
   for (BaseDummyControl* placeholder : object->GetAllBelow<BaseDummyControl>()) placeholder->ForceAwake();
   for (BaseRuntimeControl* control : object->GetAllBelow<BaseRuntimeControl>()) control->OnActivate();
+  // Backgrounds wait to be asked.
+  if (auto* gradient = object->Get<MenuGradientBackground>()) gradient->Show();
+  if (auto* smoke = object->Get<SmokeBackground>()) smoke->Show();
+  if (auto* tiles = object->Get<TiledBackground>()) tiles->Show(nullptr, false, 0, nullptr);
 }
 
 bool ShowInterface(const std::string& path) {
