@@ -1,5 +1,5 @@
-// The page for those who write screens: ./play --show Kit. Its template shows what can be written down; the states that
-// only code gives are set here.
+// The page for those who write screens: ./play --show Kit. Its template shows what can be written down; the
+// states that only code gives are set here.
 #include <algorithm>
 
 #include "engine/app/screen.h"
@@ -7,6 +7,7 @@
 #include "ui/horizontal_list.h"
 #include "ui/vexa_carousel_item_builder.h"
 #include "ui/widgets/buckle.h"
+#include "ui/widgets/colour_swatch_list_item.h"
 #include "ui/widgets/dummy_text_button.h"
 
 class KitPage : public Component {
@@ -16,6 +17,10 @@ class KitPage : public Component {
     FitToScreen();
     HeldButton->SetCurrentState(BaseRuntimeControl::State::Highlight);
     DisabledButton->SetCurrentState(BaseRuntimeControl::State::Disabled);
+    Swatch->Create({0.9f, 0.1f, 0.1f}, {0.95f, 0.95f, 0.95f}, 0);
+    LockedSwatch->Create({0.1f, 0.35f, 0.8f}, {0.1f, 0.35f, 0.8f}, 1);
+    LockedSwatch->Lock();
+    PaintBracket->SetWidth(0.52f);
     AddTiles();
   }
 
@@ -44,9 +49,11 @@ class KitPage : public Component {
   Ref<SceneObject> Page;
   Ref<DummyTextButton> HeldButton, DisabledButton;
   Ref<HorizontalList> Tiles;
-  Ref<Buckle> Bracket;
+  Ref<Buckle> Bracket, PaintBracket;
+  Ref<ColourSwatchListItem> Swatch, LockedSwatch;
   std::vector<Asset<Texture>> Pictures;  // seven of them
 
-  FIELDS(Component, Page, HeldButton, DisabledButton, Tiles, Bracket, Pictures)
+  FIELDS(Component, Page, HeldButton, DisabledButton, Tiles, Bracket, PaintBracket, Swatch, LockedSwatch,
+         Pictures)
 };
 COMPONENT(KitPage)

@@ -1,5 +1,5 @@
-// ./play --show of a template that belongs to the user interface: under its cameras, in the player's language and with
-// its controls built. A screen comes as the screen stack builds it.
+// ./play --show of a template that belongs to the user interface: under its cameras, in the player's language
+// and with its controls built. A screen comes as the screen stack builds it.
 #include "core/localisation_manager.h"
 #include "engine/app/showcase.h"
 #include "engine/kit/ui_piece.h"
@@ -21,7 +21,7 @@ void ShowPart(const Template& part) {
   for (BaseDummyControl* placeholder : object->GetAllBelow<BaseDummyControl>()) placeholder->ForceAwake();
   for (BaseRuntimeControl* control : object->GetAllBelow<BaseRuntimeControl>()) control->OnActivate();
   // Backgrounds wait to be asked.
-  if (auto* gradient = object->Get<MenuGradientBackground>()) gradient->Show();
+  if (auto* gradient = object->Get<MenuGradientBackground>()) gradient->Show(false);
   if (auto* smoke = object->Get<SmokeBackground>()) smoke->Show();
   if (auto* tiles = object->Get<TiledBackground>()) tiles->Show(nullptr, false, 0, nullptr);
 }

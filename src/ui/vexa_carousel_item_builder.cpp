@@ -1,24 +1,27 @@
 #include "ui/vexa_carousel_item_builder.h"
 
 #include "ui/base_list.h"
+#include "ui/widgets/colour_swatch_list_item.h"
 #include "ui/widgets/i_texture_provider.h"
 #include "ui/widgets/ui_cache_manager.h"
 
 namespace {
 
-template <class Picture>
-BasicMenuListItem* AddTile(BaseList* list, int index, const std::string& text, Picture&& picture,
-                           GenericListItem::Options options) {
-  SceneObject* object = UICacheManager::Instance()->GetItem("ListItems/BasicMenuListItem", false);
+// `create` fills the item before the list takes it.
+template <class Item, class Create>
+Item* AddItem(BaseList* list, const char* path, const Create& create) {
+  SceneObject* object = UICacheManager::Instance()->GetItem(path, false);
   if (!object) return nullptr;
   object->SetParent(list->Owner(), false);
   object->SetLayerOfAll(list->Owner()->Layer());
-  auto* tile = object->Get<BasicMenuListItem>();
-  if (!tile) return nullptr;
-  tile->Create(index, text, std::forward<Picture>(picture), list->ItemWidth(), options);
-  list->AddItem(tile);
-  return tile;
+  Item* item = object->Get<Item>();
+  if (!item) return nullptr;
+  create(*item);
+  list->AddItem(item);
+  return item;
 }
+
+constexpr const char* kTile = "ListItems/BasicMenuListItem";
 
 }  // namespace
 
@@ -26,12 +29,23 @@ BasicMenuListItem* VexaCarouselItemBuilder::AddBasicMenuItemToList(BaseList* lis
                                                                    const std::string& text,
                                                                    const Asset<Texture>& icon,
                                                                    GenericListItem::Options options) {
-  return AddTile(list, index, text, icon, options);
+  return AddItem<BasicMenuListItem>(list, kTile, [&](BasicMenuListItem& tile) {
+    tile.Create(index, text, icon, list->ItemWidth(), options);
+  });
 }
 
 BasicMenuListItem* VexaCarouselItemBuilder::AddBasicMenuItemToList(BaseList* list, int index,
                                                                    const std::string& text,
                                                                    std::unique_ptr<ITextureProvider> provider,
                                                                    GenericListItem::Options options) {
-  return AddTile(list, index, text, std::move(provider), options);
+  return AddItem<BasicMenuListItem>(list, kTile, [&](BasicMenuListItem& tile) {
+    tile.Create(index, text, std::move(provider), list->ItemWidth(), options);
+  });
+}
+
+ColourSwatchListItem* VexaCarouselItemBuilder::AddColourSwatchItemToList(BaseList* list, Colour colour1,
+                                                                         Colour colour2, int colourIndex) {
+  return AddItem<ColourSwatchListItem>(
+      list, "ListItems/ColorSwatchListItem",
+      [&](ColourSwatchListItem& swatch) { swatch.Create(colour1, colour2, colourIndex); });
 }

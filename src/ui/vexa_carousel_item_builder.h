@@ -1,6 +1,6 @@
 // Puts standard tiles into the lists of carousel screens.
 //
-//   AddBasicMenuItemToList(CarouselList(), 0, "TEXT_MENU_ICON_NEXT", picture, GenericListItem::ShouldToUpper);
+//   AddBasicMenuItemToList(CarouselList(), 0, "TEXT_MENU_ICON_NEXT", icon, GenericListItem::ShouldToUpper);
 #pragma once
 
 #include <memory>
@@ -9,6 +9,7 @@
 #include "ui/widgets/basic_menu_list_item.h"
 
 class BaseList;
+class ColourSwatchListItem;
 
 namespace VexaCarouselItemBuilder {
 
@@ -18,5 +19,7 @@ BasicMenuListItem* AddBasicMenuItemToList(BaseList* list, int index, const std::
 BasicMenuListItem* AddBasicMenuItemToList(BaseList* list, int index, const std::string& text,
                                           std::unique_ptr<ITextureProvider> provider,
                                           GenericListItem::Options options);
+ColourSwatchListItem* AddColourSwatchItemToList(BaseList* list, Colour colour1, Colour colour2,
+                                                int colourIndex);
 
 }  // namespace VexaCarouselItemBuilder

@@ -43,11 +43,11 @@ void VexaScreenManager::SetupBackground(BackgroundType type, const Asset<Materia
                                         float splitFromRight, const Asset<Material>& tiledMaterialRight) {
   if (CheckerGradientBackground) {
     if (type == BackgroundType::ColourGradient) {
-      CheckerGradientBackground->Show();
+      CheckerGradientBackground->Show(true);
       CheckerGradientBackground->SetColour({0, 0.19f, 0.35f, 1});
       CheckerGradientBackground->SetFade(2);
     } else if (type == BackgroundType::Gradient) {
-      CheckerGradientBackground->Show();
+      CheckerGradientBackground->Show(false);
       CheckerGradientBackground->SetFade(0.5f);
     } else {
       CheckerGradientBackground->Hide();

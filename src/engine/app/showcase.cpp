@@ -6,7 +6,6 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <ranges>
 #include <stdexcept>
 #include <thread>
 
@@ -29,10 +28,8 @@ std::vector<Showcase::Shower>& Kinds() {
   return kinds;
 }
 
-// The game's own kinds come first: they know more of a thing than that it is a template.
 bool ShowAny(const std::string& path) {
-  return std::ranges::any_of(Kinds() | std::views::reverse,
-                             [&](Showcase::Shower show) { return show(path); });
+  return std::ranges::any_of(Kinds(), [&](Showcase::Shower show) { return show(path); });
 }
 
 // When the newest of the files that people write was saved, and how many there are, since one may have gone.

@@ -238,8 +238,15 @@ SceneObject* SceneObject::Copy(SceneObject* parent) const {
   copy->mName = mName.ends_with("(Clone)") ? mName : mName + "(Clone)";
   copy->TurnReferences();
   ForgetCopies();
+  if (!mAlive && parent) copy->TakeLayer(parent->mLayer);
   copy->UpdateActive();
   return copy;
+}
+
+// A template without a layer has that of the object below which it is built, as in a file.
+void SceneObject::TakeLayer(int layer) {
+  if (mLayer == 0) mLayer = layer;
+  for (SceneObject* child : mChildren) child->TakeLayer(mLayer);
 }
 
 void SceneObject::BecomeRoots() const {

@@ -163,6 +163,7 @@ class SceneObject final : public Object {
   void Link(SceneObject* parent, int index = -1);
   void Unlink();
   SceneObject* CopyTree(SceneObject* parent, bool alive) const;
+  void TakeLayer(int layer);
   void TurnReferences();
   void ForgetCopies() const;
   void RunBirthHooks();

@@ -32,7 +32,7 @@ class Template : public Resource {
 
   ~Template() override;
 
-  // Whole before the first hook runs. Named "HomeScreen(Clone)".
+  // Whole before the first hook runs. Named "HomeScreen(Clone)", and on the parent's layer unless it has one.
   SceneObject* Build(SceneObject* parent = nullptr) const;
   // The object from which copies are made. It never lives: no hook reaches it.
   SceneObject* Model() const { return mModel; }

@@ -1,4 +1,5 @@
-// What the events of clips can call: a sound, and things that happen to the objects of a list, counted from 0.
+// What the events of clips can call: a sound, and things that happen to the objects of a list, counted from
+// 0.
 #pragma once
 
 #include "engine/object/component.h"

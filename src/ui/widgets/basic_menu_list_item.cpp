@@ -1,12 +1,9 @@
 #include "ui/widgets/basic_menu_list_item.h"
 
-#include <algorithm>
-
 #include "core/localisation_manager.h"
 #include "engine/draw/material.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "engine/object/time.h"
 #include "ui/scene_object_helper.h"
 #include "ui/widgets/i_texture_provider.h"
 #include "ui/widgets/new_icon_bounce.h"
@@ -15,8 +12,7 @@ COMPONENT(BasicMenuListItem)
 
 namespace {
 
-constexpr float kFadeTime = 0.5f, kDim = 0.25f;
-constexpr Colour kTextColour = Colours::White, kDimTextColour{1, 1, 1, kDim};
+constexpr Colour kTextColour = Colours::White, kDimTextColour{1, 1, 1, 0.25f};
 
 // Of all tiles; the menu background makes them.
 Asset<Material> gLights, gDividers;
@@ -44,7 +40,7 @@ void BasicMenuListItem::CreateCommon(int index, const std::string& label, Option
     mOwnPicture = Overlay->Picture;
   }
   mIndex = index;
-  mFadeLeft = 0;
+  EndFade();
   mShown = {};
   const std::string translated = alreadyTranslated ? label : LocalisationManager::Translate(label);
   Owner()->SetName("Item: <" + translated + ">");
@@ -107,7 +103,7 @@ std::array<Sprite*, BasicMenuListItem::KindCount> BasicMenuListItem::Overlays() 
 }
 
 void BasicMenuListItem::UpdateOverlays(bool fade) {
-  if (fade) mFadeLeft = kFadeTime;
+  if (fade) StartFade();
   const std::array<Sprite*, KindCount> overlays = Overlays();
   for (size_t i = 0; i < overlays.size(); ++i) overlays[i]->Owner()->SetActive(mShown[i]);
 }
@@ -142,10 +138,7 @@ void BasicMenuListItem::Hide() {
 // ---- Its state
 
 void BasicMenuListItem::GreyOutThisItem(bool greyedOut) {
-  if (greyedOut != _thisIsGreyedOut) {
-    mFadeLeft = kFadeTime;
-    text->Tint = greyedOut ? kDimTextColour : kTextColour;
-  }
+  if (greyedOut != _thisIsGreyedOut) text->Tint = greyedOut ? kDimTextColour : kTextColour;
   GenericListItem::GreyOutThisItem(greyedOut);
 }
 
@@ -169,17 +162,15 @@ void BasicMenuListItem::AdjustForNewPressedState() {
   Overlay->Owner()->SetLocalScale(isDown ? Vector3(0.9f, 0.9f, 1) : Vector3(1));
   for (const Sprite* overlay : std::initializer_list<Sprite*>{Overlay, LoadingOverlay, LockedOverlay})
     SceneObjectHelper::SetLocalY(overlay->Owner(), isDown ? 0.05f : 0.07f);
-  UpdateOpacity();
+  ShowOpacity();
 }
 
 void BasicMenuListItem::OnFrame() {
-  mFadeLeft = std::max(mFadeLeft - Time::Delta(), 0.0f);
-  UpdateOpacity();
   GenericListItem::OnFrame();
+  ShowOpacity();
 }
 
-void BasicMenuListItem::UpdateOpacity() {
-  const bool isDim = _thisIsDisabled || _thisIsGreyedOut;
-  const float way = 1 - mFadeLeft / kFadeTime, light = Pressed && !_thisIsGreyedOut ? 0.5f : 1;
-  Overlay->Tint = {light, light, light, Lerp(kDim, 1.0f, isDim ? 1 - way : way)};
+void BasicMenuListItem::ShowOpacity() {
+  const float light = Pressed && !_thisIsGreyedOut ? 0.5f : 1;
+  Overlay->Tint = {light, light, light, Opacity()};
 }

@@ -35,8 +35,8 @@ class BasicMenuListItem : public GenericListItem {
   void Hide() override;
   void Shutdown() override;
 
-  // What all tiles of the menus share, so that they can be tinted together: the lights behind pressed tiles, and the
-  // dividers.
+  // What all tiles of the menus share, so that they can be tinted together: the lights behind pressed tiles,
+  // and the dividers.
   static void OverrideMaterialsForTinting(Asset<Material> lights, Asset<Material> dividers);
   static void SetMaterialTints(Colour tint);
 
@@ -51,7 +51,7 @@ class BasicMenuListItem : public GenericListItem {
   void ShowPicture(const Asset<Texture>& picture);
   void PictureArrived(Asset<Texture> picture);
   Routine ShowLoadingAfterAWhile();
-  void UpdateOpacity();
+  void ShowOpacity();
   void AdjustForNewPressedState() override;
   void OnFrame() override;
 
@@ -61,7 +61,6 @@ class BasicMenuListItem : public GenericListItem {
 
   int mIndex = -1;
   std::array<bool, KindCount> mShown{};
-  float mFadeLeft = 0;  // seconds
   std::unique_ptr<ITextureProvider> mProvider;
   // As the template has them: a tile that comes from the cache may have been left pressed.
   bool mKnowsTemplate = false;

@@ -1,4 +1,5 @@
-// What stays on the screen whichever screen of the frontend is shown. It is built from the template "CommonUI".
+// What stays on the screen whichever screen of the frontend is shown. It is built from the template
+// "CommonUI".
 #pragma once
 
 #include "engine/object/component.h"

@@ -1,5 +1,5 @@
-// Stands in a screen's template for a button: the style, the text, the width, and the method that a press calls. The
-// real one is built when the screen is.
+// Stands in a screen's template for a button: the style, the text, the width, and the method that a press
+// calls. The real one is built when the screen is.
 //
 //   { "DummyTextButton": { "ButtonType": "Orange", "Text": "TEXT_BUTTON_OK", "Width": 1.2,
 //     "ScriptWithMethodToInvoke": "/:ShopScreen", "MethodToInvoke": "OnOk" } }
@@ -28,8 +28,8 @@ class DummyTextButton : public BaseDummyControl {
   void SetCurrentState(BaseRuntimeControl::State state);
   void Show(bool show);
 
-  // Whether a copy from the UI cache will do. It goes back at the next change of screen: a button that stays longer
-  // has one of its own.
+  // Whether a copy from the UI cache will do. It goes back at the next change of screen: a button that stays
+  // longer has one of its own.
   bool UseCacheSystem = true;
   VexaButtonType ButtonType = VexaButtonType::Black;
   std::vector<Ref<SceneObject>> extraStuff;  // shown and hidden with the button

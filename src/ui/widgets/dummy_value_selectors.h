@@ -1,5 +1,5 @@
-// Stand in a screen's template for the controls of value_selectors.h: a choice from a list of texts, and a number that
-// steps. Both call a method when the player changes the value.
+// Stand in a screen's template for the controls of value_selectors.h: a choice from a list of texts, and a
+// number that steps. Both call a method when the player changes the value.
 #pragma once
 
 #include "ui/base_dummy_control.h"

@@ -4,7 +4,6 @@
 #include "engine/kit/sprite.h"
 #include "race_presentation/audio_manager.h"
 #include "ui/scene_object_helper.h"
-#include "ui/touch_manager.h"
 
 COMPONENT(GenericListItem)
 
@@ -59,18 +58,6 @@ void GenericListItem::Hide() {
   Button->Owner()->SetActive(false);
   ShowPieces(false, {CentralSprite, CentralSpriteHit, LeftSpacer, RightSpacer, LeftSpacerHit, RightSpacerHit,
                      LeftEdge, RightEdge});
-}
-
-void GenericListItem::OnFrame() {
-  if (Pressed == Button->IsHeld()) return;
-  if (Pressed) {
-    ReleasePressedLock();
-  } else {
-    if (!_iHaveThePressedLock && !TouchManager::TryAndGetCarouselPressedLock()) return;
-    _iHaveThePressedLock = true;
-  }
-  Pressed = !Pressed;
-  AdjustForNewPressedState();
 }
 
 void GenericListItem::AdjustForNewPressedState() {

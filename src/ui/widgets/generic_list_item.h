@@ -1,13 +1,12 @@
-// The common tile of menus: a button as large as the tile, a light behind it while it is pressed, and a divider at each
-// side. Of all tiles on the screen one at most shows as pressed.
+// The common tile of menus: a button as large as the tile, a light behind it while it is pressed, and a
+// divider at each side.
 #pragma once
 
-#include "ui/list_item.h"
+#include "ui/widgets/pressable_list_item.h"
 
-class Button;
 class Sprite;
 
-class GenericListItem : public ListItem {
+class GenericListItem : public PressableListItem {
  public:
   enum Options {
     None = 0,
@@ -29,11 +28,8 @@ class GenericListItem : public ListItem {
  protected:
   void BaseCreate(float width, Options options);
   bool Has(Options option) const { return (mOptions & option) == option; }
-  virtual void AdjustForNewPressedState();
-  void OnFrame() override;
+  void AdjustForNewPressedState() override;
 
-  bool Pressed = false;
-  Ref<::Button> Button;
   Ref<Sprite> CentralSprite;  // as high as the tile; never seen
   Ref<Sprite> CentralSpriteHit, LeftEdge, RightEdge;
   Ref<Sprite> LeftSpacer, RightSpacer, LeftSpacerHit, RightSpacerHit;
@@ -41,7 +37,7 @@ class GenericListItem : public ListItem {
  private:
   Options mOptions = None;
 
-  FIELDS(ListItem, Button, CentralSprite, CentralSpriteHit, LeftEdge, RightEdge, LeftSpacer, RightSpacer,
+  FIELDS(PressableListItem, CentralSprite, CentralSpriteHit, LeftEdge, RightEdge, LeftSpacer, RightSpacer,
          LeftSpacerHit, RightSpacerHit)
-  METHODS(ListItem, OnClick)
+  METHODS(PressableListItem, OnClick)
 };

@@ -7,7 +7,8 @@ class Material;
 
 namespace GUITextureRadialColorHelpers {
 
-// For a piece with this anchor, place in the world and size. The light is as large as the piece, or as `lightSize`.
+// For a piece with this anchor, place in the world and size. The light is as large as the piece, or as
+// `lightSize`.
 void SetupRadialColor(AnchorPoint anchor, Material& material, Vector3 position, Vector2 size,
                       Vector2 lightSize);
 void SetupRadialColor(AnchorPoint anchor, Material& material, Vector3 position, Vector2 size);

@@ -1,4 +1,5 @@
-// A part of the UI that stays on the screen across the screens of the frontend. CommonUI tells it what happens.
+// A part of the UI that stays on the screen across the screens of the frontend. CommonUI tells it what
+// happens.
 #pragma once
 
 #include "ui/screen_id.h"

@@ -1,5 +1,5 @@
-// Passes the click of a kit button on to a method of the screen, as runtime buttons do: one press in a third of a
-// second, whatever the button.
+// Passes the click of a kit button on to a method of the screen, as runtime buttons do: one press in a third
+// of a second, whatever the button.
 #pragma once
 
 #include "engine/object/component.h"

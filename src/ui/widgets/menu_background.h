@@ -1,5 +1,5 @@
-// The bands behind the menus' tiles: a lower one, and an upper one for a second row. Online they look different, and so
-// do the tiles on them.
+// The bands behind the menus' tiles: a lower one, and an upper one for a second row. Online they look
+// different, and so do the tiles on them.
 #pragma once
 
 #include "engine/draw/material.h"

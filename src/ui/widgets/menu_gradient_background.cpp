@@ -10,8 +10,9 @@ void MenuGradientBackground::OnCreate() {
   Hide();
 }
 
-void MenuGradientBackground::Show() {
+void MenuGradientBackground::Show(bool plain) {
   StopRoutine("Fade");
+  mSprite->Picture = plain ? Plain : Strip;
   SetColour(Tint);
   mSprite->SetShown(true);
 }

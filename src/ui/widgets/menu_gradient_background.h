@@ -2,13 +2,15 @@
 #pragma once
 
 #include "engine/base/curve.h"
+#include "engine/draw/texture.h"
 #include "engine/object/component.h"
 
 class Sprite;
 
 class MenuGradientBackground : public Component {
  public:
-  void Show();  // in the tint of its template
+  // The strip at night, or a plain gradient to be coloured. Both start in the tint of the template.
+  void Show(bool plain);
   void Hide();
   void SetColour(Colour tint);
   void SetFade(float brightness);
@@ -23,6 +25,7 @@ class MenuGradientBackground : public Component {
   Routine Fade(float toAlpha, float seconds, float delay);
   void Update();
 
+  Asset<Texture> Strip, Plain;
   Colour Tint = Colours::White;
   Curve EaseCurve = Curve::EaseInOut(0, 0, 1, 1);
 
@@ -30,5 +33,5 @@ class MenuGradientBackground : public Component {
   Colour mTint;
   float mBrightness = 1;
 
-  FIELDS(Component, Tint, EaseCurve)
+  FIELDS(Component, Strip, Plain, Tint, EaseCurve)
 };

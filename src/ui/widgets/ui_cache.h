@@ -1,4 +1,5 @@
-// Ready copies of one UI template. They wait here, switched off, until a screen takes them; see ui_cache_manager.h.
+// Ready copies of one UI template. They wait here, switched off, until a screen takes them; see
+// ui_cache_manager.h.
 #pragma once
 
 #include "engine/object/component.h"

@@ -18,6 +18,7 @@ void UICacheManager::Create() {
 UICacheManager* UICacheManager::Instance() {
   if (!gInstance) {
     auto* object = new SceneObject("UICacheManager");
+    object->SetLayerOfAll("GUI");
     object->KeepAcrossScenes();
     object->Add<UICacheManager>();
   }
@@ -47,7 +48,7 @@ SceneObject* UICacheManager::GetItem(std::string_view path, bool autoRelease) {
     if (pool->templatePathToCache != path) continue;
     if (SceneObject* item = autoRelease ? pool->GetItem() : pool->GetItemManualRelease()) return item;
   }
-  return BuildTemplate(path);
+  return BuildTemplate(path, Owner());
 }
 
 void UICacheManager::ReleaseAutoItems() {

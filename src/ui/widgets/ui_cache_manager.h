@@ -1,5 +1,6 @@
-// Hands out copies of UI templates, and takes them back. Those that screens build all the time, such as buttons, tiles
-// and map pins, are made beforehand while the frontend loads. The template "UICacheManager" says which, and how many.
+// Hands out copies of UI templates, and takes them back. Those that screens build all the time, such as
+// buttons, tiles and map pins, are made beforehand while the frontend loads. The template "UICacheManager"
+// says which, and how many.
 #pragma once
 
 #include <string_view>
@@ -17,8 +18,9 @@ class UICacheManager : public Component {
   void CreateInstances();   // fills the pools: the frontend is being built
   void DestroyInstances();  // a race is about to load
 
-  // An active copy; null when there is no such template. With `autoRelease` it goes back at the next change of screen:
-  // what stays longer, such as the bar at the top, asks without and gives it back itself.
+  // An active copy, to be put below an object of the screen; null when there is no such template. With
+  // `autoRelease` it goes back at the next change of screen: what stays longer asks without, and gives it
+  // back itself.
   SceneObject* GetItem(std::string_view path, bool autoRelease = true);
   void ReleaseAutoItems();
   void ReleaseItem(SceneObject* item);  // destroys what no pool has given out by hand

@@ -51,8 +51,8 @@ void WindowPaneBatched::Hide(bool hide) {
   if (MiddleCenter) MiddleCenter->SetShown(!hide);
 }
 
-// The frame's line may run at different distances from its outer edges. The frame is moved so that it looks centred,
-// and the centre reaches a pixel below the line on every side.
+// The frame's line may run at different distances from its outer edges. The frame is moved so that it looks
+// centred, and the centre reaches a pixel below the line on every side.
 void WindowPaneBatched::MeasureFrame() {
   mFlip = TopLeft->Shown() == BottomRight->Shown();
   const int top = CountClear(TopCenter, PictureEdge::Bottom);
@@ -97,8 +97,8 @@ void WindowPaneBatched::LayOut() {
       tile * Vector2(std::max(1.0f, Round(inner.x / tile.x)), std::max(1.0f, Round(inner.y / tile.y)));
   const Vector2 margin = (inner - centre) / 2.0f;
 
-  // Columns from the left and rows from the top: where they start, and how large they are. A negative size mirrors a
-  // piece about its start.
+  // Columns from the left and rows from the top: where they start, and how large they are. A negative size
+  // mirrors a piece about its start.
   struct Span {
     float Start, Size;
   };

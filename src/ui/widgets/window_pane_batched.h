@@ -1,5 +1,5 @@
-// The framed panel behind popups, texts and lists: four corners, four edges and a centre, laid out for any size from its
-// object's upper left corner. The edges are made of whole tiles.
+// The framed panel behind popups, texts and lists: four corners, four edges and a centre, laid out for any
+// size from its object's upper left corner. The edges are made of whole tiles.
 //
 //   pane->Width = text->Width() + 0.3f;
 //   pane->Init();                        // laid out at once; otherwise it follows before it is drawn

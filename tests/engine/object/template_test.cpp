@@ -88,6 +88,17 @@ TEST_F(Templates, StartFromOthersAndChangeWhatIsTheirOwn) {
   EXPECT_EQ(small->Get<Gauge>()->Seen, "Two");
   EXPECT_EQ(small->Get<Gauge>()->Twin, gauge);  // "/" is the root of the file that says so
   EXPECT_EQ(gauge->Twin, small->Get<Gauge>());
+
+  // What code builds below another object has its layer, too, where the file names none.
+  auto* below = new SceneObject("Below");
+  below->SetLayer(Layers::Named("Map"));
+  const SceneObject* second = BuildTemplate("Home", below);
+  EXPECT_EQ(second->Layer(), Layers::Named("GUI"));
+  Write("templates/Plain", R"({ "children": [ { "name": "Own", "layer": "GUI" }, { "name": "None" } ] })");
+  const SceneObject* plain = BuildTemplate("Plain", below);
+  EXPECT_EQ(plain->Layer(), Layers::Named("Map"));
+  EXPECT_EQ(plain->Child("None")->Layer(), Layers::Named("Map"));
+  EXPECT_EQ(plain->Child("Own")->Layer(), Layers::Named("GUI"));
 }
 
 TEST_F(Templates, NameFileLineAndMistakeAndBuildTheRest) {
