@@ -27,8 +27,8 @@ void Fit(CarShape& shape, float width, float height) {
   for (float* value : {&shape.NoseHeight, &shape.FenderHeight, &shape.BeltHeight, &shape.HaunchHeight,
                        &shape.TailHeight, &shape.HoodHeight, &shape.DeckHeight, &shape.PlateHeight})
     *value *= higher;
-  for (CarOpening* opening :
-       {&shape.Grille, &shape.Intake, &shape.TailPanel, &shape.HeadLamp, &shape.TailLamp, &shape.Scoop}) {
+  for (CarOpening* opening : {&shape.Grille, &shape.Intake, &shape.NosePanel, &shape.TailPanel,
+                              &shape.HeadLamp, &shape.TailLamp, &shape.Scoop}) {
     opening->Y *= higher;
     if (opening == &shape.Scoop) continue;
     opening->X *= wider;

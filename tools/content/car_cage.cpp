@@ -148,13 +148,13 @@ class Cage : private CarShape {
       case kShoulder:
         return {width, shoulder, at + lean};
       case kBelt:
-        return {width - 0.075f, fender - 0.012f, at + lean};
+        return {width - 0.075f, fender - 0.012f + Fin(i) * 0.7f, at + lean};
     }
     const float foot = HalfWidth(mZ[kCowl]) - 0.13f, end = HalfWidth(mZ[kDeck]) - 0.13f;
     if (!cabin) {
       const float inset = i == kCowl || i == kDeck ? 0.13f : i == kNose || i == kTail ? 0.16f : 0.2f;
       const float lift = i == kCowl ? 0.03f : i == kDeck ? DeckHeight - fender - 0.01f : 0.0f;
-      return {width - inset, fender + lift, at + lean};
+      return {width - inset, fender + lift + Fin(i), at + lean};
     }
     // The edge of the roof: up the pillar of the windscreen, along, and down to the deck.
     const float roof = mHalf * RoofWidth, edge = Height - 0.065f, base = Fender(mZ[kCowl]) + 0.03f;
@@ -170,6 +170,11 @@ class Cage : private CarShape {
       default:
         return {(roof + end) / 2, (edge + DeckHeight) / 2 + 0.03f, at};
     }
+  }
+
+  // The edges of the tail rise behind the cabin.
+  float Fin(int i) const {
+    return i <= kDeck ? 0.0f : Fins * static_cast<float>(i - kDeck) / (kTail - kDeck);
   }
 
   // The height of the middle: hood, windscreen, roof, rear window and deck.
@@ -216,9 +221,9 @@ class Cage : private CarShape {
     const float share = std::array{1.0f, 0.7f, 0.36f, 0.0f}[across];
     const float forward =
         (front ? NosePlan : -TailPlan) * 0.6f * std::array{0.0f, 0.62f, 0.92f, 1.0f}[across];
-    const float lift = line < kBelt
-                           ? 0.0f
-                           : (front ? 0.015f : TailLip) * (1 - share * share) * (line == kRail ? 1.0f : 0.6f);
+    const float inside = 1 - share * share;
+    float lift = line < kBelt ? 0.0f : (front ? 0.015f : TailLip) * inside * (line == kRail ? 1.0f : 0.6f);
+    if (!front && line >= kBelt) lift -= Fins * inside;
     return {corner.x * share, corner.y + lift, corner.z + forward};
   }
 

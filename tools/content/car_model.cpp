@@ -182,6 +182,11 @@ class CarMaker : private CarShape {
       }
       FillGrille(hole, *opening, opening == &Grille ? GrilleLook : CarGrille::Mesh, inwards(0.04f), true);
     }
+    Shell::Edges nose;
+    const Shell::Piece face =
+        CutFinely([&](const Corner& at) { return Outside(NosePanel, at, true); }, &nose);
+    DrawWall(nose, {}, Sunk(0.008f), CarModel::kGloss);
+    DrawDetail(face, CarModel::kGloss, Sunk(0.008f));
     const auto panel = [&](const Corner& at) { return Outside(TailPanel, at, false); };
     Shell::Edges rim;
     const Shell::Piece tail = CutFinely(panel, &rim);
@@ -248,6 +253,13 @@ class CarMaker : private CarShape {
                         field(at) + 0.018f);
       });
       DrawLamp(blocks, light, Sunk(0.004f));
+    } else if (look == CarLamp::Brow) {
+      const Shell::Piece brow = cut(inside, [&](const Corner& at) {
+        const float x = Sideways(at, front) - opening.X, y = at.Position.y - opening.Y - x * opening.Slant;
+        return std::max(std::abs(y + opening.Height * 0.27f) - std::min(0.009f, opening.Height * 0.1f),
+                        field(at) + 0.014f);
+      });
+      DrawLamp(brow, light, Sunk(0.004f));
     } else if (look == CarLamp::Strip) {
       Shell::Piece strip = inside;
       inside = cut(strip, [&](const Corner& at) { return field(at) + 0.019f; });
@@ -284,7 +296,9 @@ class CarMaker : private CarShape {
   void CutTrim() {
     const auto skirt = [&](const Corner& at) { return (CarSkin::LineOf(at) - Skirt) * 0.12f; };
     const Shell::Piece lower = Cut(skirt);
-    DrawDetail(lower, CarModel::kGloss);
+    DrawDetail(lower, CarModel::kGloss, [&](const Corner& at) {  // its edge may stand out
+      return at.Normal * Vector3(1, 0, 1) * Lip * Clamp01(1 - CarSkin::LineOf(at) / std::max(Skirt, 0.1f));
+    });
     // Under the tail it reaches higher, between the exhausts.
     const auto diffuser = [&](const Corner& at) {
       if (at.Patch != kRear || Chrome > 0) return 1.0f;

@@ -57,6 +57,14 @@ void AddMountedParts(const CarSkin& skin, MeshData& body, MeshData& details) {
     }
   }
 
+  // Two scoops on the bonnet.
+  if (s.Scooped > 0) {
+    const Vector3 at = skin.Nearest(kTop, {0.21f, s.HoodHeight, axle - s.ScreenBase * 0.5f}).Position;
+    AddBlock(body, Place(at, {0.13f, s.Scooped, 0.3f}, {-4, 0, 0}), Colours::White, paint, 1.2f);
+    add(Place(at + Vector3(0, s.Scooped * 0.35f, 0.24f), {0.095f, s.Scooped * 0.45f, 0.05f}),
+        CarModel::kBlack, 1, 1);
+  }
+
   // Exhausts look out under the tail.
   for (int i = 0; i < s.Exhausts; ++i) {
     MeshData pipe;

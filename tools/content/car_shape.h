@@ -7,7 +7,7 @@
 ENUM(CarTail, Boot, Hatch, Bed)
 ENUM(CarRim, Straight, Split, Twisted, Crossed)
 ENUM(CarGrille, Bars, Slats, Mesh)
-ENUM(CarLamp, Strip, Round, Blocks)
+ENUM(CarLamp, Strip, Brow, Round, Blocks)
 
 // An opening in the front or the rear, the right half of it. X counts from the middle around the corner, Y
 // from the ground.
@@ -53,11 +53,14 @@ struct CarShape {
   // Openings, lamps and trim.
   CarOpening Grille{0, 0.42f, 0.9f, 0.12f}, Intake{0, 0.26f, 1.2f, 0.1f};
   CarGrille GrilleLook = CarGrille::Bars;
-  CarOpening TailPanel;  // black, between and around the tail lamps
-  CarOpening Scoop;      // in the side: here X counts back from the front axle
+  CarOpening NosePanel, TailPanel;  // black, between and around the lamps
+  CarOpening Scoop;                 // in the side: here X counts back from the front axle
   CarOpening HeadLamp{0.66f, 0.6f, 0.4f, 0.1f, 0.1f, 0.3f}, TailLamp{0.62f, 0.78f, 0.5f, 0.09f, 0, 0.2f};
   CarLamp HeadLampLook = CarLamp::Strip, TailLampLook = CarLamp::Strip;
   float Skirt = 0.9f;  // black from below up to this line: 1 is the sill
+  float Lip = 0;       // how far the lower edge stands out, as a splitter
+  float Scooped = 0;   // the height of a scoop on the bonnet
+  float Fins = 0;      // how much higher the edges of the tail are than its middle
   float Chrome = 0;    // the height of chrome bumpers
   float PlateHeight = 0.55f;
   float WingHeight = 0;  // above the tail; none without
@@ -73,10 +76,11 @@ struct CarShape {
   Colour RimTint{0.7f, 0.71f, 0.74f};
 
   RECORD(Length, Width, Height, Wheelbase, FrontOverhang, RideHeight, NoseHeight, FenderHeight, BeltHeight,
-         HaunchHeight, TailHeight, HoodHeight, ScreenBase, ScreenTop, RoofEnd, GlassEnd, DeckHeight, Tail, Open,
-         NosePlan, TailPlan, NoseLean, TailLean, RoofWidth, Waist, Shoulder, Hollow, FrontFlare, RearFlare,
-         ArchGap, HoodBulge, TailLip, Crease, NoseEdge, TailEdge, Doors, DoorLength, Pillar, WindowEnd,
-         WindowSlant, Grille, Intake, GrilleLook, TailPanel, Scoop, HeadLamp, TailLamp, HeadLampLook,
-         TailLampLook, Skirt, Chrome, PlateHeight, WingHeight, Exhausts, ExhaustPlace, ExhaustSize, Rim,
-         Spokes, WheelRadius, RimSize, SpokeWidth, RimDish, FrontTyre, RearTyre, RimTint)
+         HaunchHeight, TailHeight, HoodHeight, ScreenBase, ScreenTop, RoofEnd, GlassEnd, DeckHeight, Tail,
+         Open, NosePlan, TailPlan, NoseLean, TailLean, RoofWidth, Waist, Shoulder, Hollow, FrontFlare,
+         RearFlare, ArchGap, HoodBulge, TailLip, Crease, NoseEdge, TailEdge, Doors, DoorLength, Pillar,
+         WindowEnd, WindowSlant, Grille, Intake, GrilleLook, NosePanel, TailPanel, Scoop, HeadLamp, TailLamp,
+         HeadLampLook, TailLampLook, Skirt, Lip, Scooped, Fins, Chrome, PlateHeight, WingHeight, Exhausts,
+         ExhaustPlace, ExhaustSize, Rim, Spokes, WheelRadius, RimSize, SpokeWidth, RimDish, FrontTyre,
+         RearTyre, RimTint)
 };
