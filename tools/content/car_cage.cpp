@@ -83,9 +83,9 @@ class Cage : private CarShape {
         if (steps > 0) surface.Sharpen(a, b, steps);
       };
       for (int i = 0; i + 1 < kStations; ++i) {
-        sharpen(Side(i, kShoulder), Side(i + 1, kShoulder), Crease);
+        sharpen(Side(i, kShoulder), Side(i + 1, kShoulder), Crease * 0.7f);
         sharpen(Side(i, kRocker), Side(i + 1, kRocker), 1.2f);
-        sharpen(Side(i, kDoor), Side(i + 1, kDoor), Crease * 0.6f);
+        sharpen(Side(i, kDoor), Side(i + 1, kDoor), Crease * 0.5f);
         sharpen(Side(i, kRail), Side(i + 1, kRail), 1.0f);
         if (i < kCowl) sharpen(Top(i, 2), Top(i + 1, 2), HoodBulge > 0 ? 1.5f : 0.0f);
       }
@@ -94,9 +94,9 @@ class Cage : private CarShape {
         sharpen(Top(kHeader, j), Top(kHeader, j + 1), 0.6f);
         sharpen(Top(kDeck, j), Top(kDeck, j + 1), 2.0f);
         sharpen(End(kRail, j, true), End(kRail, j + 1, true), NoseEdge);
-        sharpen(End(kRail, j, false), End(kRail, j + 1, false), TailEdge);
+        sharpen(End(kRail, j, false), End(kRail, j + 1, false), TailEdge * 0.8f);
         sharpen(End(kShoulder, j, true), End(kShoulder, j + 1, true), Crease * 0.5f);
-        sharpen(End(kShoulder, j, false), End(kShoulder, j + 1, false), Crease);
+        sharpen(End(kShoulder, j, false), End(kShoulder, j + 1, false), Crease * 0.6f);
         sharpen(End(kRocker, j, false), End(kRocker, j + 1, false), 1.2f);
         sharpen(End(kRocker, j, true), End(kRocker, j + 1, true), 1.2f);
       }

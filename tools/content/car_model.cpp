@@ -92,7 +92,12 @@ class CarMaker : private CarShape {
       // The lip folds inwards; behind it is the dark of the wheel housing.
       const auto lip = [](const Corner&) { return Vector3(-0.025f, 0, 0); };
       const auto deep = [&](const Corner& at) { return Vector3(Width * 0.2f - at.Position.x, 0, 0); };
-      mSkin.Surface.DrawWall(rim, {}, lip, mModel.Body, 0);
+      const auto isSkirt = [&](const std::pair<uint32_t, uint32_t>& edge) {
+        return CarSkin::LineOf(mSkin.Surface.Corners[edge.first]) < Skirt;
+      };
+      const auto painted = std::partition(rim.begin(), rim.end(), isSkirt);
+      DrawWall({rim.begin(), painted}, {}, lip, CarModel::kGloss);
+      mSkin.Surface.DrawWall({painted, rim.end()}, {}, lip, mModel.Body, 0);
       DrawWall(rim, lip, deep, CarModel::kBlack);
     }
   }
@@ -245,6 +250,8 @@ class CarMaker : private CarShape {
     Shell::Piece inside = cut(edge, [&](const Corner& at) { return field(at) + 0.007f; });
     DrawWall(rim, {}, Sunk(0.012f), CarModel::kGloss);
     DrawDetail(edge, Chrome > 0 ? CarModel::kChrome : CarModel::kGloss, Sunk(0.004f));
+
+    if (opening.Height < 0.05f) return DrawLamp(inside, light, Sunk(0.004f));  // a blade of light
 
     if (look == CarLamp::Blocks) {
       const float step = opening.Width / 3;

@@ -80,8 +80,9 @@ void AddMountedParts(const CarSkin& skin, MeshData& body, MeshData& details) {
 
   // A wing on two stands.
   if (s.WingHeight > 0) {
-    const float height = s.TailHeight + s.WingHeight, z = tail + 0.2f, half = s.Width * 0.44f;
-    add(Place({half * 0.5f, height, z}, {half * 0.5f, 0.014f, 0.15f}, {-7, 0, 0}), CarModel::kGloss, 1.5f);
+    const float height = s.TailHeight + s.WingHeight, z = tail + 0.2f, half = s.Width * 0.42f;
+    add(Place({half * 0.5f - 0.04f, height, z}, {half * 0.5f + 0.05f, 0.014f, 0.15f}, {-7, 0, 0}),
+        CarModel::kGloss, 1.5f);
     add(Place({half, height - 0.01f, z}, {0.008f, 0.07f, 0.17f}), CarModel::kGloss, 2, 1);
     add(Place({half * 0.55f, height - s.WingHeight / 2, z + 0.02f}, {0.009f, s.WingHeight / 2 + 0.02f, 0.07f},
               {-12, 0, 0}),
@@ -92,7 +93,8 @@ void AddMountedParts(const CarSkin& skin, MeshData& body, MeshData& details) {
 void AddInterior(const CarSkin& skin, MeshData& interior) {
   const CarShape& s = skin.Shape();
   const float axle = s.Wheelbase / 2, floor = s.RideHeight + 0.08f;
-  const float cowl = axle - s.ScreenBase, deck = axle - s.GlassEnd, seat = axle - s.ScreenTop - 0.32f;
+  const float cowl = axle - s.ScreenBase, deck = axle - s.GlassEnd,
+              seat = axle - std::min(s.ScreenTop + 0.32f, s.RoofEnd - 0.36f);  // heads stay under the roof
   const auto add = [&](Vector3 position, Vector3 halfSize, Vector3 degrees, float shade, float alpha = 0,
                        float sharpness = 0.8f, int steps = 1) {
     AddBlock(interior, Place(position, halfSize, degrees), Colour(shade, shade, shade, alpha), Vector2(0),
