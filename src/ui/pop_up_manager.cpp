@@ -11,6 +11,7 @@
 #include "ui/touch_manager.h"
 #include "ui/vexa_carousel_screen.h"
 #include "ui/vexa_screen_manager.h"
+#include "ui/widgets/window_pane_batched.h"
 
 COMPONENT(PopUpManager)
 
@@ -61,8 +62,10 @@ void SetCarousels(BaseRuntimeControl::State state) {
     screen->SetStateOfLists(state);
 }
 
+// All but the pieces of windows, which have their own exact places.
 void SnapToPixels(SceneObject* object) {
   SceneObjectHelper::MakeLocalPositionPixelPerfect(object);
+  if (object->Get<WindowPaneBatched>()) return;
   for (SceneObject* child : object->Children()) SnapToPixels(child);
 }
 
