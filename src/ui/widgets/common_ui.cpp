@@ -22,6 +22,8 @@ CommonUI* CommonUI::Instance() {
 
 void CommonUI::OnCreate() {
   gInstance = this;
+  if (MenuBackground* background = GetMenuBackground()) mParts.push_back(background);
+  HideAll();
 }
 
 MenuBackground* CommonUI::GetMenuBackground() const {
@@ -30,8 +32,6 @@ MenuBackground* CommonUI::GetMenuBackground() const {
 }
 
 void CommonUI::OnStart() {
-  if (MenuBackground* background = GetMenuBackground()) mParts.push_back(background);
-  HideAll();
   if (VexaScreenManager* screens = VexaScreenManager::Instance())
     screens->ScreenChanged.Add(this, &CommonUI::OnScreenChanged);
 }

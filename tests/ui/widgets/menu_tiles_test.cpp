@@ -2,6 +2,7 @@
 #include "engine/kit/text_sprite.h"
 #include "ui/touch_manager.h"
 #include "ui/widgets/basic_menu_list_item.h"
+#include "ui/widgets/common_ui.h"
 #include "ui/widgets/i_texture_provider.h"
 #include "ui/widgets/menu_background.h"
 #include "ui/widgets/widget_fixture.h"
@@ -104,6 +105,19 @@ TEST_F(MenuTiles, ShowThatTheyLoadAfterAWhile) {
     tile->Shutdown();
     EXPECT_FALSE(arrive);
   }
+}
+
+TEST_F(MenuTiles, HaveABandBehindThemOnceTheCommonUIIsShown) {
+  auto* common = Build<CommonUI>("CommonUI");
+  const SceneObject* band = common->GetMenuBackground()->Owner()->FindBelow("Lower");
+  mGame.Step();
+  EXPECT_FALSE(band->IsActive());
+  common->SetRankBars(eRankBarMode::MULTIPLAYER_RANK, false);
+  common->ShowAll();
+  EXPECT_TRUE(band->IsActive());
+  EXPECT_EQ(common->RankBarMode(), eRankBarMode::XP_RANK);  // nobody saw the other
+  mGame.Step();
+  EXPECT_TRUE(band->IsActive());
 }
 
 TEST_F(MenuTiles, FollowTheLastLookThatTheirBackgroundWasAskedFor) {
