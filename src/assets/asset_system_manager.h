@@ -18,4 +18,5 @@ class AssetSystemManager {
   }
   static bool SafeToKickback() { return false; }  // whether the player may be interrupted now
   void KickBackToSafePlaceAndReload(Reason reason) {}
+  static void InvokeJustKickedCallback(Reason reason) { JustKicked(reason); }
 };

@@ -3,9 +3,10 @@
 
 class MemoryAssetPool {
  public:
-  static MemoryAssetPool* Instance() {
+  static MemoryAssetPool& Instance() {
     static MemoryAssetPool pool;
-    return &pool;
+    return pool;
   }
-  void ClearCache() {}  // lets go of those that nobody uses
+  void ClearCache() {}                 // lets go of those that nobody uses
+  void DeleteAllAssetsFromMemory() {}  // of those, too, that are in use
 };

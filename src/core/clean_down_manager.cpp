@@ -64,7 +64,7 @@ void CleanDownManager::RespondToMemoryWarnings() {
   if (mMemoryWarningCount > 0) ClearPool();
 }
 void CleanDownManager::ClearPool() {
-  MemoryAssetPool::Instance()->ClearCache();
+  MemoryAssetPool::Instance().ClearCache();
   mMemoryWarningCount = 0;
 }
 void CleanDownManager::ClearPoolIfLow() {

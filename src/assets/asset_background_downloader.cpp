@@ -1,0 +1,3 @@
+#include "assets/asset_background_downloader.h"
+
+COMPONENT(AssetBackgroundDownloader)
