@@ -25,7 +25,7 @@ show_progress() {
   while IFS= read -r line; do
     case $line in
       \[*/*\]*) [ ! -t 2 ] || printf '\r\033[KBuilding %s' "${line%%]*}]" >&2 ;;
-      'ninja: no work to do.' | 'ninja: Entering directory'*) ;;
+      '-- '* | 'ninja: no work to do.' | 'ninja: Entering directory'*) ;;
       *) [ ! -t 2 ] || printf '\r\033[K' >&2; printf '%s\n' "$line" >&2 ;;
     esac
   done
