@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "assets/asset_texts.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/kit/text_sprite.h"
-#include "engine/object/content.h"
 #include "platform/base_platform.h"
 
 namespace {
@@ -28,6 +28,18 @@ std::string Scramble(std::string text) {
   for (char& c : text)
     if ((c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z')) c = "%@$!*"[random.Range(0, 5)];
   return text;
+}
+
+void Load(ISO6391 language) {
+  const std::string asset = LocalisationManager::GetLocalisationAssetName(language);
+  AssetTexts::Request(VexaAssetTypes::localisation_file, asset, [=](const std::optional<std::string>& json) {
+    if (json && LocalisationManager::LoadTable(*json)) return;
+    LogError("The texts in {0} can't be read", asset);
+    if (language == ISO6391::EN)
+      gTexts.emplace();
+    else
+      Load(ISO6391::EN);
+  });
 }
 
 }  // namespace
@@ -80,13 +92,7 @@ void LocalisationManager::OnAssetSystemLoad() {
   gMode = Mode::Translations;
   const ISO6391 language = GetSystemLanguage();
   NumberFormat::SetLanguage(language);
-  for (const ISO6391 candidate : {language, ISO6391::EN}) {
-    const std::string path = "texts/" + GetLocalisationAssetName(candidate) + ".json";
-    const std::optional<std::string> json = Content::Read(path);
-    if (json && LoadTable(*json)) return;
-    LogError("The texts in {0} can't be read", path);
-  }
-  gTexts.emplace();
+  Load(language);
 }
 
 void LocalisationManager::OnAssetSystemUnload() {

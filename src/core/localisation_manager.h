@@ -42,7 +42,7 @@ class LocalisationManager {
   static std::string ISO6391ToString(ISO6391 language);           // "PT-BR"
   static std::string GetLocalisationAssetName(ISO6391 language);  // "localisation_pt-br"
 
-  // Loads the player's language, or English when that fails; without either, ids are shown.
+  // Begins to load the player's language, or English when that fails; without either, ids are shown.
   static void OnAssetSystemLoad();
   static void OnAssetSystemUnload();
   static bool IsReady();

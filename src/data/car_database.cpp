@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "assets/asset_database_client.h"
+#include "assets/asset_texts.h"
 #include "core/localisation_manager.h"
-#include "data/car_assets.h"
 #include "engine/base/json_record.h"
 #include "engine/base/random.h"
-#include "engine/object/content.h"
 
 COMPONENT(CarDatabase)
 
@@ -19,15 +19,17 @@ static constexpr const char* kBossCars[] = {"FordThunderbirdBoss", "ChevroletApo
 
 void CarDatabase::OnAssetDatabaseLoaded() {
   mReady = false;
-  const std::optional<std::string> text = Content::Read("data/CarMetadata.json");
-  if (!text) return;
-  std::vector<CarInfo> cars;
-  ReadAs(ReadJson(*text), cars);
-  SetupCarDatabase(std::move(cars));
+  AssetTexts::Request(VexaAssetTypes::car_metadata, "", [this](const std::optional<std::string>& text) {
+    if (!text) return AssetTexts::CorruptedDataPopUp(true);  // there is no game without cars
+    std::vector<CarInfo> cars;
+    ReadAs(ReadJson(*text), cars);
+    SetupCarDatabase(std::move(cars));
+  });
 }
 
 void CarDatabase::SetupCarDatabase(std::vector<CarInfo> cars) {
-  std::erase_if(cars, [](const CarInfo& car) { return !CarAssets::Exists(car.Key); });
+  const AssetDatabaseData& assets = AssetDatabaseClient::Instance().Data();
+  std::erase_if(cars, [&](const CarInfo& car) { return !assets.AssetExists(car.Key); });
   mLoads.push_back(std::move(cars));
   mReady = true;
   mDefaultCar = GetCar(DefaultCarAssetName);

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "assets/asset_database_client.h"
 #include "core/localisation_manager.h"
-#include "data/car_assets.h"
 #include "data/car_loved_prices_database.h"
 #include "engine/base/text.h"
 
@@ -33,12 +33,12 @@ std::string CarInfo::LiveryAssetName(const std::string& car, const std::string& 
 
 int CarInfo::BuyPrice(bool wantLovedPrice) const {
   return wantLovedPrice ? CarLovedPricesDatabase::Instance().GetPrices(Key).cash
-                        : CarAssets::Value(Key, "cash");
+                        : AssetDatabaseClient::Instance().Data().IntAssetAttributeValue(Key, "cash");
 }
 
 int CarInfo::GoldPrice(bool wantLovedPrice) const {
   return wantLovedPrice ? CarLovedPricesDatabase::Instance().GetPrices(Key).gold
-                        : CarAssets::Value(Key, "gold");
+                        : AssetDatabaseClient::Instance().Data().IntAssetAttributeValue(Key, "gold");
 }
 
 bool CarInfo::IsAvailableToBuyInShowroom() const {

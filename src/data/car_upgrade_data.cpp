@@ -1,12 +1,12 @@
 #include "data/car_upgrade_data.h"
 
-#include "data/car_assets.h"
+#include "assets/asset_database_client.h"
 
 int CarUpgradeData::CostInCash() const {
-  return CarAssets::Value(AssetDatabaseID, "cash");
+  return AssetDatabaseClient::Instance().Data().IntAssetAttributeValue(AssetDatabaseID, "cash");
 }
 int CarUpgradeData::GoldPrice() const {
-  return CarAssets::Value(AssetDatabaseID, "gold");
+  return AssetDatabaseClient::Instance().Data().IntAssetAttributeValue(AssetDatabaseID, "gold");
 }
 
 const InGameTorqueCurve* CarUpgradeData::TorqueCurveDifference() const {

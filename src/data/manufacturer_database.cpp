@@ -1,19 +1,24 @@
 #include "data/manufacturer_database.h"
 
-#include "data/car_assets.h"
+#include "assets/asset_database_client.h"
+#include "assets/asset_texts.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
-#include "engine/object/content.h"
 
 COMPONENT(ManufacturerDatabase)
 
 void ManufacturerDatabase::Load() {
   mReady = false;
-  if (const std::optional<std::string> text = Content::Read("data/Manufacturers.json")) SetUp(*text);
+  AssetTexts::Request(VexaAssetTypes::manufacturer_metadata, "",
+                      [this](const std::optional<std::string>& text) {
+                        if (!text) AssetTexts::CorruptedDataPopUp();
+                        SetUp(text.value_or("[]"));
+                      });
 }
 
 void ManufacturerDatabase::SetUp(std::string_view json) {
   mManufacturers.clear();
+  const AssetDatabaseData& assets = AssetDatabaseClient::Instance().Data();
   JsonList list;
   try {
     list.Read(json);
@@ -30,9 +35,9 @@ void ManufacturerDatabase::SetUp(std::string_view json) {
     maker.badge = (*entry)->GetString("badge");
     maker.icon = (*entry)->GetString("icon");
     maker.logo = (*entry)->GetString("logo");
-    maker.badgeAvailable = CarAssets::Exists(maker.badge);
-    maker.iconAvailable = CarAssets::Exists(maker.icon);
-    maker.logoAvailable = CarAssets::Exists(maker.logo);
+    maker.badgeAvailable = assets.AssetExists(maker.badge);
+    maker.iconAvailable = assets.AssetExists(maker.icon);
+    maker.logoAvailable = assets.AssetExists(maker.logo);
     mManufacturers[maker.id] = std::move(maker);
   }
   mReady = true;

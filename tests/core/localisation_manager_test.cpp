@@ -2,19 +2,16 @@
 
 #include <gmock/gmock.h>
 
-#include <filesystem>
-
-#include "engine/base/file.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
-#include "engine/object/content.h"
-#include "platform/base_platform.h"
+#include "platform/android_platform.h"
+#include "support/test_assets.h"
 
 namespace {
 
 using Manager = LocalisationManager;
 
-struct Speaker : BasePlatform {
+struct Speaker : AndroidPlatform {
   explicit Speaker(std::string code) : Code(std::move(code)) {}
   std::string GetLanguages(int) override { return Code; }
   std::string Code;
@@ -77,11 +74,10 @@ TEST(LocalisationManager, LoadsTheBuiltTextsInTheirLanguage) {
 }
 
 TEST(LocalisationManager, FallsBackToEnglishAndThenToIds) {
-  char name[] = "/tmp/vexa-texts-XXXXXX";
-  const std::string folder = mkdtemp(name);
-  Content::SetFolder(folder);
-  WriteFile(folder + "/texts/localisation_it.json", "{\"Translations\":");
-  WriteFile(folder + "/texts/localisation_en.json", R"({"Translations":{"TEXT_A":"a"}})");
+  TestAssets assets;
+  assets.AddText("Localisation_IT", VexaAssetTypes::localisation_file, "{\"Translations\":");
+  assets.AddText("Localisation_EN", VexaAssetTypes::localisation_file, R"({"Translations":{"TEXT_A":"a"}})")
+      .Write();
   LogCapture log;
   Speak("it");
   Manager::OnAssetSystemLoad();
@@ -89,11 +85,10 @@ TEST(LocalisationManager, FallsBackToEnglishAndThenToIds) {
   EXPECT_EQ(NumberFormat::Thousands(1500), "1.500");  // numbers stay Italian
 
   Manager::OnAssetSystemUnload();
-  WriteFile(folder + "/texts/localisation_en.json", R"({"Translations":[]})");
+  assets.AddText("Localisation_EN", VexaAssetTypes::localisation_file, R"({"Translations":[]})");
   Manager::OnAssetSystemLoad();
   EXPECT_TRUE(Manager::IsReady());
   EXPECT_EQ(Manager::Translate("TEXT_A"), "X: TEXT_A");
-  std::filesystem::remove_all(folder);
 }
 
 }  // namespace

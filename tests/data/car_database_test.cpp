@@ -5,8 +5,8 @@
 
 #include <set>
 
+#include "assets/asset_database_client.h"
 #include "core/localisation_manager.h"
-#include "data/car_assets.h"
 #include "data/car_loved_prices_database.h"
 #include "data/car_rules.h"
 #include "data/car_stats_calculator.h"
@@ -102,7 +102,8 @@ TEST_F(Catalogue, NamesCarsAndTheirMakers) {
   LocalisationManager::OnAssetSystemLoad();
   EXPECT_EQ(Cars.GetCarNiceName("FordMustangGT390"), "Stallard 390");
   EXPECT_EQ(CarInfo::LiveryAssetName("MiniCooperSBoss", "Union"), "MiniCooperS_Livery_Union");
-  EXPECT_TRUE(CarAssets::Exists(Cars.GetCar("MiniCooperSBoss")->LiveryAssetName("Union")));
+  EXPECT_TRUE(AssetDatabaseClient::Instance().Data().AssetExists(
+      Cars.GetCar("MiniCooperSBoss")->LiveryAssetName("Union")));
   EXPECT_EQ(CarInfo::LiveryAssetName("MiniCooperS", ""), "");
 
   auto& makers = *Object->Add<ManufacturerDatabase>();

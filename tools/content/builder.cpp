@@ -116,9 +116,7 @@ void Builder::Make(const Work& work, Item& item) {
         item.mMade.Outputs, [this](const std::string& path) { return FileExists(OutPath(path)); });
     const bool mayStay = !work.Code.empty() || !IsWanted(item);
     if (isThere && mayStay && (!IsWanted(item) || item.mMade.Signature == Sign(work, item))) {
-      const std::lock_guard lock(mMutex);
-      for (const std::string& path : item.mMade.Outputs) mWriters.emplace(path, item.Path());
-      return;
+      return RememberWriter(item);
     }
   }
   item.mMade = {};
@@ -140,10 +138,15 @@ void Builder::Finish(Work& work) {
   const bool isChanged = std::ranges::any_of(work.Items, [](const Item& item) { return item.mChanged; });
   if (record != mRecords.end() && !isChanged && record->second.Signature == signature) {
     work.All.mMade = record->second;
-    return;
+    return RememberWriter(work.All);
   }
   Guard(work.All, [&] { work.Maker->Finish(work.All, paths); });
   work.All.mMade.Signature = signature;
+}
+
+void Builder::RememberWriter(const Item& item) {
+  const std::lock_guard lock(mMutex);
+  for (const std::string& path : item.mMade.Outputs) mWriters.emplace(path, item.Path());
 }
 
 void Builder::Guard(Item& item, const std::function<void()>& action) {

@@ -38,6 +38,7 @@ class Builder {
   bool IsWanted(const Item& item) const;
   void Make(const Work& work, Item& item);
   void Finish(Work& work);
+  void RememberWriter(const Item& item);                        // of what was made in a build before
   void Guard(Item& item, const std::function<void()>& action);  // what is thrown is a mistake of the item
   void InParallel(size_t count, const std::function<void(size_t)>& action) const;
 

@@ -1,30 +1,104 @@
-// Asset bundles: content/bundles/Car_Falcon.json lists what is packed together, in the order in which the game finds it:
+// Asset bundles, and the asset database that lists them.
 //
-//   { "version": 3,
-//     "assets": [ "template Cars/Falcon", "texture Cars/Falcon/Icon", "text data/Falcon.json" ],
-//     "with": [ "textures/Cars/Falcon/*" ] }   // files of the built content that those need besides
+// content/bundles/Sign_Falcon.json names what is packed together, in the order in which the game finds it:
+//
+//   { "type": "manufacturer_logo", "version": 3,
+//     "assets": [ "template Signs/Falcon", "texture Signs/Falcon" ],
+//     "with": [ "textures/Signs/Falcon/*" ] }   // files of the built content that those need besides
+//
+// Cars, and the texts that the game reads as assets, have theirs without such a file. Upgrades and liveries
+// come into the database from the cars' files.
 #include "content/bundles.h"
 
+#include "assets/asset_database_data.h"
+#include "core/application_version.h"
 #include "engine/base/json_record.h"
 #include "engine/base/text.h"
 #include "engine/object/asset_bundle.h"
+#include "platform/signing.h"
 
 namespace {
 
 constexpr const char* kQualities[] = {"High", "Low"};
+constexpr const char* kKeys = "settings/signing.json";
+constexpr const char* kBranch = "Default_Android";
+
+using Type = VexaAssetTypes;
+
+// Texts that are assets: built files, and what they are. Each has the name of its file.
+struct TextAssets {
+  const char* Files;
+  Type Sort;
+};
+constexpr TextAssets kTexts[] = {{"data/CarMetadata.json", Type::car_metadata},
+                                 {"data/Manufacturers.json", Type::manufacturer_metadata},
+                                 {"texts/localisation_*.json", Type::localisation_file}};
+
+JsonDict Record(const std::string& id, const BundleDescription& bundle) {
+  JsonDict record;
+  record.Set("code", ToLower(id));
+  record.Set("type", std::to_string(static_cast<int>(bundle.type)));
+  record.Set("version", std::to_string(bundle.version));
+  return record;
+}
 
 class BundleKind : public Kind {
  public:
   std::string Name() const override { return "bundles"; }
-  Strings Sources() const override { return {"bundles/*.json"}; }
+  Strings Sources() const override { return {"bundles/*.json", kKeys}; }
   bool PacksBuiltFiles() const override { return true; }
 
   void Make(Item& item) override {
+    if (item.Path() == kKeys) return;
     BundleDescription description;
     ReadAs(item.Json(), description, [&](const JsonProblem& problem) {
       item.Mistake(problem.Line, problem.Field + ": " + problem.Text);
     });
     WriteBundle(item, item.Name(), description);
+    item.Keep(Record(item.Name(), description).ToString());
+  }
+
+  void Finish(Item& all, const Strings& paths) override {
+    if (!all.Exists(kKeys)) return;  // a small folder, for a test
+    JsonList records;
+    AddCars(all, records);
+    for (const TextAssets& texts : kTexts)
+      for (const std::string& path : all.FindBuilt(texts.Files)) {
+        const std::string id = Item::NameOf(path);
+        const BundleDescription bundle{.type = texts.Sort, .assets = {"text " + path}};
+        WriteBundle(all, id, bundle);
+        records.Add(Record(id, bundle));
+      }
+    for (const std::string& path : paths)
+      if (path != kKeys) records.Add(ReadJson(all.Kept(path)));
+
+    JsonDict header;
+    header.Set("version", "1");
+    header.Set("base_version", 0);
+    header.Set("branch_name", kBranch);
+    header.Set("product_version", ApplicationVersion::kBuilt);
+    header.Set(AssetDatabaseData::kSignature,
+               Signing(all.Read(kKeys)).Sign(records.ToString(), eSigningType::Client_Everything));
+    JsonList database;
+    database.Add(std::move(header));
+    database.Add(std::move(records));
+    all.Write(std::string("asset_database_") + kBranch, database.ToString());
+  }
+
+ private:
+  // The bundle of a car holds only its template: the rest of it is in the game already.
+  static void AddCars(Item& all, JsonList& records) {
+    std::map<std::string, std::string> templates;
+    for (const std::string& path : all.FindBuilt("templates/Cars/*.json"))
+      templates[ToLower(Item::NameOf(path))] = Item::NameOf(path);
+    JsonList cars;
+    cars.Read(all.ReadBuilt("data/CarAssets.json"));
+    for (const JsonValue& record : cars.Values()) {
+      records.Add(record);
+      const std::string code = (*record.As<JsonDictPtr>())->GetString("code");
+      if (const auto found = templates.find("cars/" + code); found != templates.end())
+        WriteBundle(all, code, {.assets = {"template " + found->second}});
+    }
   }
 };
 const AddKind<BundleKind> kBundles;

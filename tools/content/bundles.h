@@ -1,15 +1,17 @@
 // Packs built files into an asset bundle, for kinds that know by themselves what belongs together.
 #pragma once
 
+#include "assets/vexa_asset_types.h"
 #include "content/kind.h"
 
 struct BundleDescription {
+  VexaAssetTypes type = VexaAssetTypes::invalid;  // what the asset database says it is
   int version = 1;
   Strings
       assets;    // in the order in which the game finds them: "template Cars/Falcon", "text data/Falcon.json"
   Strings with;  // patterns of built files that those need besides
-  RECORD(version, assets, with)
+  RECORD(type, version, assets, with)
 };
 
-// For each quality a file, such as AssetBundles/High/car_falcon.High.3. The kind has to say PacksBuiltFiles().
+// For each quality a file: AssetBundles/High/car_falcon.High.3. The kind has to say PacksBuiltFiles().
 void WriteBundle(Item& item, const std::string& id, const BundleDescription& description);

@@ -1,0 +1,95 @@
+#include "assets/asset_database_client.h"
+
+#include "core/application_version.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
+#include "online/user_manager.h"
+#include "platform/android_specific.h"
+#include "platform/file_utils.h"
+#include "ui/pop_up_manager.h"
+
+AssetDatabaseClient& AssetDatabaseClient::Instance() {
+  static AssetDatabaseClient client;
+  return client;
+}
+
+const AssetDatabaseData& AssetDatabaseClient::Data() {
+  if (!mWasLoaded) LoadDatabaseFromLocalStorage();
+  return mData;
+}
+const AssetDirectory& AssetDatabaseClient::Directory() {
+  if (!mWasLoaded) LoadDatabaseFromLocalStorage();
+  return mDirectory;
+}
+
+// ---- Files
+
+std::string AssetDatabaseClient::GetAssetDatabaseFilename(std::string_view branchName) {
+  return "asset_database_" + std::string(branchName);
+}
+
+static std::string DefaultFilename() {
+  return AssetDatabaseClient::GetAssetDatabaseFilename(BasePlatform::ActivePlatform().GetDefaultBranchName());
+}
+
+std::string AssetDatabaseClient::GetFilename() {
+  const std::string branch = UserManager::Instantiated()
+                                 ? UserManager::Instance().currentAccount.AssetDatabaseBranch
+                                 : std::string();
+  // A server chooses the branch.
+  return FileUtils::IsFileName(branch) ? GetAssetDatabaseFilename(branch) : DefaultFilename();
+}
+
+void AssetDatabaseClient::SwitchAssetDatabase(const std::string& filename) {
+  const std::optional<std::string> text = FileUtils::ReadLocalStorage(filename);
+  if (text && FileUtils::WriteLocalStorage(GetFilename(), *text)) FileUtils::EraseLocalStorageFile(filename);
+}
+
+void AssetDatabaseClient::CleanCache() {
+  FileUtils::EraseLocalStorageFile(DefaultFilename());
+}
+
+// ---- Loading
+
+bool AssetDatabaseClient::LoadDatabaseFromLocalStorage() {
+  mWasLoaded = true;
+  const std::optional<std::string> text = FileUtils::ReadLocalStorage(GetFilename());
+  const bool isLoaded = (text && SerialiseAssetDatabase(*text)) || FallBackToAppDataRootDatabase();
+  if (mIsCorrupted) CorruptedDataPopUp(true);
+  return isLoaded;
+}
+
+bool AssetDatabaseClient::FallBackToAppDataRootDatabase() {
+  CleanCache();  // only what came with the game is found now
+  const std::optional<std::string> text = FileUtils::ReadLocalStorage(DefaultFilename());
+  return text && SerialiseAssetDatabase(*text);
+}
+
+bool AssetDatabaseClient::SerialiseAssetDatabase(const std::string& text) {
+  mIsCorrupted = !mData.ValidateAssetDatabase(text);
+  if (mIsCorrupted || !mData.Deserialize(text)) return false;
+  mDirectory.BuildDirectory(mData);
+  if (mDirectory.DirectoryEntries().empty()) return false;
+  if (!ApplicationVersion::IsEqualToCurrent(mData.GetAppVersion())) return false;
+  if (const std::vector<std::string> missing = mDirectory.GetNonLocalResources(); !missing.empty())
+    LogWarning(
+        "AssetDatabaseClient: Not all resources in the latest asset database are present. Missing: {0}",
+        Join(missing, ", "));
+  return true;
+}
+
+void AssetDatabaseClient::CorruptedDataPopUp(bool endsGame) {
+  PopUp popUp;
+  popUp.IsBig = true;
+  // There may be no texts to translate with.
+  popUp.TitleAlreadyTranslated = popUp.BodyAlreadyTranslated = popUp.ConfirmTextAlreadyTranslated = true;
+  popUp.Title = "Corrupted Data";
+  popUp.BodyText =
+      "We have detected that your app is corrupted. Please delete the app and re-install. If you were "
+      "playing "
+      "whilst signed into Game Center then your profile will be restored.";
+  popUp.ConfirmText = "OK";
+  if (endsGame) popUp.ConfirmAction = &AndroidSpecific::Finish;
+  if (!PopUpManager::Instance()->TryShowPopUp(popUp, PopUpPriority::SystemUrgent) && endsGame)
+    AndroidSpecific::Finish();
+}

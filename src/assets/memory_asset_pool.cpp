@@ -1,0 +1,50 @@
+#include "assets/memory_asset_pool.h"
+
+#include <algorithm>
+
+#include "engine/object/asset_bundle.h"
+
+static bool IsUnused(const MemoryAsset& asset) {
+  return asset.refCount == 0;
+}
+
+MemoryAssetPool& MemoryAssetPool::Instance() {
+  static MemoryAssetPool pool;
+  return pool;
+}
+
+std::vector<MemoryAsset>::iterator MemoryAssetPool::Find(std::string_view id, int version) {
+  return std::ranges::find_if(
+      mAssets, [&](const MemoryAsset& asset) { return asset.assetID == id && asset.version == version; });
+}
+
+const MemoryAsset* MemoryAssetPool::GetMemoryAsset(std::string_view id, int version) const {
+  const auto found = const_cast<MemoryAssetPool*>(this)->Find(id, version);
+  return found == mAssets.end() ? nullptr : &*found;
+}
+
+void MemoryAssetPool::AddRef(std::string_view id, int version, const std::shared_ptr<AssetBundle>& bundle) {
+  const auto found = Find(id, version);
+  if (found != mAssets.end()) {
+    ++found->refCount;
+    std::rotate(found, found + 1, mAssets.end());
+    return;
+  }
+  std::erase_if(mAssets, [&](const MemoryAsset& asset) { return asset.assetID == id; });  // an older version
+  if (mAssets.size() >= MAX_MEMORY_ASSET_COUNT)
+    if (const auto oldest = std::ranges::find_if(mAssets, IsUnused); oldest != mAssets.end())
+      mAssets.erase(oldest);
+  mAssets.push_back({std::string(id), version, 1, bundle});
+}
+
+void MemoryAssetPool::DeleteRef(std::string_view id, int version) {
+  const auto found = Find(id, version);
+  if (found != mAssets.end() && --found->refCount <= 0) mAssets.erase(found);
+}
+
+void MemoryAssetPool::ClearCache() {
+  std::erase_if(mAssets, IsUnused);
+}
+void MemoryAssetPool::DeleteAllAssetsFromMemory() {
+  mAssets.clear();
+}
