@@ -29,13 +29,14 @@ std::vector<Mistake> Builder::Run() {
   Content::SetFolder(mSettings.Out);  // checks read what was made as the game does
   ReadRecords();
   FindWork();
-  for (const bool packs : {false, true}) {
+  const auto roundOf = [](const Kind& kind) { return kind.IsLast() ? 2 : kind.PacksBuiltFiles() ? 1 : 0; };
+  for (const int round : {0, 1, 2}) {
     InParallel(mItems.size(), [&](size_t i) {
       const auto& [work, item] = mItems[i];
-      if (work->Maker->PacksBuiltFiles() == packs) Make(*work, *item);
+      if (roundOf(*work->Maker) == round) Make(*work, *item);
     });
     InParallel(mWork.size(), [&](size_t i) {
-      if (mWork[i].Maker->PacksBuiltFiles() == packs) Finish(mWork[i]);
+      if (roundOf(*mWork[i].Maker) == round) Finish(mWork[i]);
     });
   }
   DeleteOld();

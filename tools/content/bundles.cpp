@@ -10,6 +10,8 @@
 // come into the database from the cars' files.
 #include "content/bundles.h"
 
+#include <set>
+
 #include "assets/asset_database_data.h"
 #include "core/application_version.h"
 #include "engine/base/json_record.h"
@@ -25,13 +27,19 @@ constexpr const char* kBranch = "Default_Android";
 
 using Type = VexaAssetTypes;
 
-// Texts that are assets: built files, and what they are. Each has the name of its file.
+// Texts that are assets: built files, and what the first pattern that fits says of them. Each has the name of
+// its file.
 struct TextAssets {
   const char* Files;
   Type Sort;
 };
 constexpr TextAssets kTexts[] = {{"data/CarMetadata.json", Type::car_metadata},
                                  {"data/Manufacturers.json", Type::manufacturer_metadata},
+                                 {"data/signed/careermodejson.json", Type::career_metadata},
+                                 {"data/signed/prizes.json", Type::prizes},
+                                 {"data/signed/seasons.json", Type::seasons},
+                                 {"data/signed/specialoffers.json", Type::xml_configuration_file},
+                                 {"data/signed/*.json", Type::configuration_file},
                                  {"texts/localisation_*.json", Type::localisation_file}};
 
 JsonDict Record(const std::string& id, const BundleDescription& bundle) {
@@ -46,7 +54,7 @@ class BundleKind : public Kind {
  public:
   std::string Name() const override { return "bundles"; }
   Strings Sources() const override { return {"bundles/*.json", kKeys}; }
-  bool PacksBuiltFiles() const override { return true; }
+  bool IsLast() const override { return true; }
 
   void Make(Item& item) override {
     if (item.Path() == kKeys) return;
@@ -62,9 +70,11 @@ class BundleKind : public Kind {
     if (!all.Exists(kKeys)) return;  // a small folder, for a test
     JsonList records;
     AddCars(all, records);
+    std::set<std::string> listed;
     for (const TextAssets& texts : kTexts)
       for (const std::string& path : all.FindBuilt(texts.Files)) {
-        const std::string id = Item::NameOf(path);
+        if (!listed.insert(path).second) continue;
+        const std::string name = Item::NameOf(path), id = name.substr(name.rfind('/') + 1);
         const BundleDescription bundle{.type = texts.Sort, .assets = {"text " + path}};
         WriteBundle(all, id, bundle);
         records.Add(Record(id, bundle));

@@ -113,6 +113,8 @@ class Kind {
 
   // It packs what other kinds have built, and is made after them.
   virtual bool PacksBuiltFiles() const { return false; }
+  // After those that pack, too.
+  virtual bool IsLast() const { return false; }
 
   virtual void Make(Item& item) {}
   // For what is packed together: once all files of the kind are made, when any of them changed. `all` is no

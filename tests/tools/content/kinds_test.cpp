@@ -3,6 +3,7 @@
 
 #include <filesystem>
 
+#include "assets/asset_database_data.h"
 #include "content/builder.h"
 #include "engine/base/file.h"
 #include "engine/draw/image.h"
@@ -153,13 +154,22 @@ TEST_F(KindsTest, BundlesPackWhatIsBuilt) {
   Source("clips/Spin.json", R"({ "Length": 2 })");
   Source("templates/Cars/Falcon.json", "{}");
   Source("templates/Cars/Falcon/Wheel.json", "{}");
-  Source("bundles/Car_Falcon.json", R"({ "version": 3, "assets": ["template Cars/Falcon", "clip Spin"],
+  Source("settings/signing.json",
+         R"({ "Client_Everything": "a", "Server_Accounts": "b", "Server_ZIZ": "c" })");
+  Source("bundles/Car_Falcon.json",
+         R"({ "type": "vehicle", "version": 3, "assets": ["template Cars/Falcon", "clip Spin"],
     "with": ["templates/Cars/Falcon/*"] })");
   EXPECT_THAT(Build(), IsEmpty());
   const auto bundle = AssetBundle::Unpack(*Content::Read("AssetBundles/High/car_falcon.High.3"));
   ASSERT_EQ(bundle->Entries().size(), 2u);
   EXPECT_EQ(bundle->Entries()[1].Kind + bundle->Entries()[1].Name, "clipSpin");
   EXPECT_TRUE(bundle->Load<Template>(0));
+  const std::string database = Content::Read("asset_database_Default_Android").value_or("");
+  AssetDatabaseData data;
+  EXPECT_TRUE(data.ValidateAssetDatabase(database));
+  EXPECT_TRUE(data.Deserialize(database));
+  EXPECT_EQ(data.GetAssetsOfType(VexaAssetTypes::vehicle).size(), 1u);
+  EXPECT_EQ(data.GetAssetVersion("Car_Falcon"), 3);
 
   Source("bundles/Car_Falcon.json", R"({ "assets": ["template Cars/Flacon"] })");
   EXPECT_THAT(Build(),
