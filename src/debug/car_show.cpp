@@ -10,6 +10,7 @@
 #include "engine/object/template.h"
 #include "engine/object/time.h"
 #include "engine/sound/sound.h"
+#include "race_presentation/scene/start_tree.h"
 
 COMPONENT(CarShow)
 COMPONENT(Turntable)
@@ -52,6 +53,7 @@ void CarShow::OnFrame() {
   const CameraGlide& glide = Glides[mGlide];
   MoveCamera(glide, mTime / glide.Seconds);
   RunEngines(glide, mTime);
+  RunTree(mTime);
 }
 
 void CarShow::MoveCamera(const CameraGlide& glide, float share) const {
@@ -75,6 +77,18 @@ void CarShow::RunEngines(const CameraGlide& glide, float time) {
     Sound::SetParameter(Cars[i].Engine, "load", isSeen && since > 0 && since < 0.4f ? 1.0f : 0.1f, mCars[i]);
     Sound::SetVolume(Cars[i].Engine, isSeen ? 0.8f : 0.25f, mCars[i]);
   }
+}
+
+// The lamps count down once in each glide.
+void CarShow::RunTree(float time) {
+  StartTree* tree = StartTree::Instance();
+  if (!tree) return;
+  const auto step = static_cast<int>((time - 3) * 2);  // one lamp each half second
+  tree->Clear();
+  tree->Light(TreeLamp::PreStage);
+  tree->Light(TreeLamp::Stage);
+  if (step >= 0 && step < 3) tree->Light(static_cast<TreeLamp>(static_cast<int>(TreeLamp::Amber1) + step));
+  if (step >= 3 && step < 8) tree->Light(TreeLamp::Green);
 }
 
 void Turntable::OnFrame() {

@@ -37,6 +37,7 @@ class CarShow : public Component {
   void OnFrame() override;
   void MoveCamera(const CameraGlide& glide, float share) const;
   void RunEngines(const CameraGlide& glide, float time);
+  static void RunTree(float time);
 
   std::vector<Ref<SceneObject>> mCars;
   size_t mGlide = 0;

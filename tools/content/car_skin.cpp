@@ -63,12 +63,14 @@ void CarSkin::AddPatch(const SmoothSurface& surface, int patch) {
       const auto at = [&](size_t column, size_t row) {
         return first + static_cast<uint32_t>(rows[row] * (grid.Columns + 1) + columns[column]);
       };
-      const uint32_t a = at(i, j), b = at(i + 1, j), c = at(i + 1, j + 1), d = at(i, j + 1);
-      if (patch == kRear) {
-        All.insert(All.end(), {a, d, c, a, c, b});
-      } else {
-        All.insert(All.end(), {a, b, c, a, c, d});
-      }
+      std::array corner{at(i, j), at(i + 1, j), at(i + 1, j + 1), at(i, j + 1)};
+      if (patch == kRear) std::swap(corner[1], corner[3]);
+      // Cut where the surface bends less: mirrored light then runs without teeth.
+      const auto normal = [&](size_t k) { return Surface.Corners[corner[k]].Normal; };
+      if (glm::dot(normal(0), normal(2)) < glm::dot(normal(1), normal(3)))
+        std::ranges::rotate(corner, corner.begin() + 1);
+      const auto [a, b, c, d] = corner;
+      All.insert(All.end(), {a, b, c, a, c, d});
     }
 }
 

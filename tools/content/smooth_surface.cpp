@@ -1,6 +1,7 @@
 #include "content/smooth_surface.h"
 
-#include <unordered_map>
+#include <algorithm>
+#include <cmath>
 
 uint32_t SmoothSurface::FindPoint(Vector3 place) {
   const auto key = [](float value) { return RoundToInt(value * 10000.0f); };
@@ -122,17 +123,54 @@ void SmoothSurface::DivideOnce() {
   mSteps *= 2;
 }
 
+// Those of the surface that endless dividing would lead to: mirrored light flows evenly over them. Around the rim the
+// faces' own normals must do.
 void SmoothSurface::MakeNormals() {
-  Normals.assign(Points.size(), Vector3(0));
+  struct Fan {
+    uint32_t Next, Across, Before;  // the other corners of a face
+  };
+  std::vector<std::vector<Fan>> around(Points.size());
   for (const Face& face : mFaces)
-    for (size_t i = 0; i < 4; ++i) {
-      const Vector3 &point = Points[face.Corners[i]], &next = Points[face.Corners[(i + 1) % 4]],
-                    &before = Points[face.Corners[(i + 3) % 4]];
-      const Vector3 normal = glm::cross(next - point, before - point);
-      const float length = glm::length(normal);
-      if (length > 0) Normals[face.Corners[i]] += normal / std::sqrt(length);
+    for (size_t i = 0; i < 4; ++i)
+      around[face.Corners[i]].push_back(
+          {face.Corners[(i + 1) % 4], face.Corners[(i + 2) % 4], face.Corners[(i + 3) % 4]});
+
+  Normals.assign(Points.size(), Vector3(0, 1, 0));
+  for (size_t point = 0; point < Points.size(); ++point) {
+    std::vector<Fan>& faces = around[point];
+    Vector3 flat(0);
+    for (const Fan& face : faces) {
+      const Vector3 normal =
+          glm::cross(Points[face.Next] - Points[point], Points[face.Before] - Points[point]);
+      flat += normal / std::sqrt(std::max(glm::length(normal), 1e-12f));
     }
-  for (Vector3& normal : Normals) normal = glm::normalize(normal + Vector3(0, 1e-12f, 0));
+    // In a ring, each face begins where the one before it ends.
+    bool isRing = faces.size() > 2;
+    for (size_t i = 1; i < faces.size() && isRing; ++i) {
+      const auto next = std::find_if(faces.begin() + static_cast<long>(i), faces.end(),
+                                     [&](const Fan& face) { return face.Next == faces[i - 1].Before; });
+      isRing = next != faces.end();
+      if (isRing) std::swap(faces[i], *next);
+    }
+    isRing = isRing && faces.back().Before == faces.front().Next;
+    Vector3 normal = flat;
+    if (isRing) {
+      const float step = 2 * kPi / static_cast<float>(faces.size()), half = std::cos(step / 2);
+      const float weight = 1 + std::cos(step) + half * std::sqrt(2 * (9 + std::cos(step)));
+      Vector3 along(0), across(0);
+      for (size_t i = 0; i < faces.size(); ++i) {
+        const float angle = step * static_cast<float>(i);
+        const Vector3 &edge = Points[faces[i].Next], &corner = Points[faces[i].Across];
+        along += edge * (weight * std::cos(angle)) + corner * (std::cos(angle) + std::cos(angle + step));
+        across += edge * (weight * std::sin(angle)) + corner * (std::sin(angle) + std::sin(angle + step));
+      }
+      normal = glm::cross(along, across);
+      if (glm::dot(normal, flat) < 0) normal = -normal;
+      if (glm::dot(normal, normal) < 1e-14f) normal = flat;
+    }
+    const float length = glm::length(normal);
+    if (length > 0) Normals[point] = normal / length;
+  }
 }
 
 SmoothSurface::Patch SmoothSurface::GetPatch(int patch) const {

@@ -26,13 +26,6 @@ vec3 CarLight(vec3 normal) {
          _DirectionalLightColor2.rgb * max(dot(normal, normalize(_DirectionalLightDir2.xyz)), 0.0);
 }
 
-// The light that a cubemap was drawn from: what is nearly white on the screen may have been much brighter.
-vec3 Surrounding(vec3 direction, float blur) {
-  vec3 seen = textureLod(_Cube, direction, blur).rgb;
-  vec3 light = seen * seen * 0.69;
-  return light * (1.0 + 3.0 * light * light) / (1.02 - light);
-}
-
 float Fresnel(float facing) {
   float away = 1.0 - facing;
   return 0.04 + 0.96 * away * away * away * away * away;

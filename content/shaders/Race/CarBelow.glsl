@@ -22,7 +22,7 @@ void main() {
   if (Uv.x >= 0.0) {
     light = ToLinear(texture(_MainTex, Uv).rgb) * (StripLight(WorldPlace, normal) * 0.5 + 0.05);
   } else {
-    light = Uv.x > -1.5 ? vec3(0.004) : Uv.x > -2.5 ? vec3(7.0, 6.6, 5.8) : vec3(5.0, 0.16, 0.1);
+    light = Uv.x > -1.5 ? vec3(0.004) : Uv.x > -2.5 ? vec3(1.6, 1.5, 1.3) : vec3(2.0, 0.07, 0.05);
   }
   Output = vec4(ToSeen(light), 1.0);
 }

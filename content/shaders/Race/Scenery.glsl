@@ -8,9 +8,12 @@ const float kUp = 1.0;
 @include Common/SceneryVertex
 @fragment
 void main() {
-  vec4 picture = texture(_MainTex, Uv);
 #if CUTOUT
-  if (picture.a < 0.4) discard;
+  vec4 picture = texture(_MainTex, Uv, 0.8);   // a little out of focus
+  if (picture.a < 0.45) discard;
+  picture.rgb = mix(vec3(dot(picture.rgb, vec3(0.3, 0.55, 0.15))), picture.rgb, 0.72);
+#else
+  vec4 picture = texture(_MainTex, Uv);
 #endif
   Output = vec4(Fogged(ToSeen(SceneryLight(picture)), WorldPlace), 1.0);
 }

@@ -12,6 +12,7 @@
 @vertex
 @include Common/CarVertex
 @fragment
+@include Common/CarMirror
 // Tiny mirrors that lean a little each their own way; only from near are they more than a shimmer.
 float Flakes(vec3 normal, vec3 halfway) {
   vec2 cell = Uv * 3600.0;
@@ -29,7 +30,7 @@ void main() {
   vec3 mirrored = reflect(-toCamera, normal);
 
   // Seen from the side, flakes turn away and the colour deepens.
-  vec3 sum = base * CarLight(normal) * mix(0.45, 1.15, facing);
+  vec3 sum = base * CarLight(normal) * (mix(0.45, 1.15, facing) * mix(0.5, 1.0, smoothstep(0.1, 0.9, WorldPlace.y)));
   // The metal in the paint: broad highlights in its own colour.
   vec3 halfway = normalize(normalize(_DirectionalLightDir.xyz) + toCamera);
   float shine = pow(max(dot(normal, halfway), 0.0), 18.0) * 0.5;

@@ -7,6 +7,7 @@
 @vertex
 @include Common/CarVertex
 @fragment
+@include Common/CarMirror
 void main() {
   vec4 surface = texture(_MainTex, Uv);
   float worn = Wear(Uv);

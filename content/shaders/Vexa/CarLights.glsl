@@ -8,6 +8,7 @@
 @vertex
 @include Common/CarVertex
 @fragment
+@include Common/CarMirror
 void main() {
   vec3 base = ToLinear(Tint.rgb), normal = normalize(Normal), toCamera = normalize(CameraPlace.xyz - WorldPlace);
   vec3 mirrored = reflect(-toCamera, normal);

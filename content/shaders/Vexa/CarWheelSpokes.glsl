@@ -11,6 +11,7 @@
 @vertex
 @include Common/CarVertex
 @fragment
+@include Common/CarMirror
 void main() {
   float worn = Wear(Uv);
   vec3 metal = mix(ToLinear(Tint.rgb), kRust, worn), normal = normalize(Normal);

@@ -8,6 +8,7 @@
 @vertex
 @include Common/CarVertex
 @fragment
+@include Common/CarMirror
 void main() {
   vec4 surface = texture(_MainTex, Uv);
   if (_BlurAmount > 0.0) {  // the same ring elsewhere, several times

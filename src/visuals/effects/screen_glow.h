@@ -1,0 +1,21 @@
+// Bright lights shine beyond their edges, as through a lens. On a camera: it works on all that has been drawn when the
+// camera is done.
+#pragma once
+
+#include "engine/draw/material.h"
+#include "engine/object/component.h"
+
+class Camera;
+
+class ScreenGlow : public Component {
+ public:
+  float Strength = 0.55f;
+  float Threshold = 0.72f;  // of the brightest channel: what is darker doesn't glow
+
+ private:
+  void OnCreate() override;
+  void Shine(Camera& camera);
+
+  Asset<Material> mMaterial;
+  FIELDS(Component, Strength, Threshold)
+};
