@@ -121,7 +121,7 @@ class CarBodies : public Kind {
     write("FrontSpokes", model.FrontRim);
     write("RearWheel", model.RearWheel);
     write("RearSpokes", model.RearRim);
-    item.Write("textures/" + name + "/Paint.png", model.Paint.ToPng());
+    item.Write("textures/" + name + "/Paint.pixels", model.Paint.Pack());
     item.Write("textures/" + name + "/Paint.json", R"({"filter":"Mipmaps"})");
     item.Define("texture", name + "/Paint");
     item.Write("materials/" + name + "/Paint.json",

@@ -116,9 +116,13 @@ Image MakeCarPaint(const CarSkin& skin, const Shell::Piece& painted, int size) {
         const bool roof = corner.Patch == kTop ? corner.Place.x > kCowl && corner.Place.x < kDeck
                                                : CarSkin::LineOf(corner) > kBelt && corner.Patch == kSide;
         const bool lower = CarSkin::LineOf(corner) < kShoulder;
-        const float weather = 0.5f + 0.25f * std::sin(corner.Position.z * 9 + corner.Position.y * 5) *
-                                         std::sin(corner.Position.x * 11 + corner.Position.y * 7);
-        image.Set(x, y, Colour(roof ? 1.0f : 0.0f, lower ? 1.0f : 0.0f, weather, line * soft * ground));
+        const Vector3& p = corner.Position;
+        const float weather = 0.5f + 0.5f * std::sin(p.z * 9 + p.y * 5) * std::sin(p.x * 11 + p.y * 7);
+        // Few shades make long runs of equal pixels, which are stored small and read quickly.
+        const auto shade = [](float value, float count) { return std::round(value * count) / count; };
+        image.Set(x, y,
+                  Colour(roof ? 1.0f : 0.0f, lower ? 1.0f : 0.0f, shade(weather, 3),
+                         shade(line * soft * ground, 32)));
       });
     }
   }
