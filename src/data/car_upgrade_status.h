@@ -10,6 +10,9 @@ struct CarUpgradeStatus {
   int levelFitted = 0;
 
   bool operator==(const CarUpgradeStatus&) const = default;
+  void VisitFields(FieldVisitor& fields) {  // as profiles store them
+    fields("lvlo", levelOwned)("lvlf", levelFitted);
+  }
 
   using All = std::array<CarUpgradeStatus, CarUpgradeData::NUM_UPGRADETYPES>;  // by eUpgradeType
 

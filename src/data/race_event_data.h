@@ -53,4 +53,7 @@ class RaceEventData {
     return Kind == eRaceEventKind::ZaduVadOvuza || Kind == eRaceEventKind::OnlineQuickRace;
   }
   bool IsHighStakesEvent() const { return IsBossChallenge; }
+  bool IsRepeatableEvent() const {
+    return IsRegulationRace() || IsDailyBattle() || Kind == eRaceEventKind::Challenge;
+  }
 };

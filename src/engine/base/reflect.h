@@ -13,6 +13,7 @@
 #include <array>
 #include <cstdint>
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -146,6 +147,13 @@ class FieldVisitor {
   }
   void Add(const FieldType& type, void* field);
 
+  // A field under another name than its own.
+  template <class T>
+  FieldVisitor& operator()(const char* name, T& field) {
+    Names(name).Add(FieldTypeOf<T>(), &field);
+    return *this;
+  }
+
  protected:
   virtual void Visit(std::string_view name, const FieldType& type, void* field) = 0;
 
@@ -247,6 +255,24 @@ struct MapTraits<std::map<std::string, T>> : std::true_type {
 // Kinds that other headers add (references, assets) specialise this.
 template <class T>
 struct CustomField : std::false_type {};
+
+// Records that are held one by one: a list of them reads like any other.
+template <class T>
+struct CustomField<std::vector<std::shared_ptr<T>>> : std::true_type {
+  using List = std::vector<std::shared_ptr<T>>;
+  static void Fill(FieldType& type) {
+    type.Kind = FieldKind::List;
+    type.Item = &FieldTypeOf<T>;
+    type.Size = [](const void* list) { return static_cast<const List*>(list)->size(); };
+    type.Resize = [](void* list, size_t size) {
+      List& records = *static_cast<List*>(list);
+      const size_t before = records.size();
+      records.resize(size);
+      for (size_t i = before; i < size; ++i) records[i] = std::make_shared<T>();
+    };
+    type.At = [](void* list, size_t index) -> void* { return (*static_cast<List*>(list))[index].get(); };
+  }
+};
 
 template <class T>
 const FieldTable& RecordFields() {

@@ -1,0 +1,15 @@
+#include "economy/arrival.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/vexa_date_time.h"
+#include "data/currency_database.h"
+
+int Arrival::GetRemainingSeconds() const {
+  return static_cast<int>((dueTime - VexaDateTime::UtcNow()).TotalSeconds());
+}
+int Arrival::GetGoldCostForSkip(float seconds) {
+  const auto secondsPerGold = static_cast<float>(CurrencyDatabase::SecondsGainedPerGold());
+  return std::max(0, static_cast<int>(std::ceil(seconds / secondsPerGold)));
+}

@@ -1,0 +1,42 @@
+#include "profile/player_profile_mapper.h"
+
+#include "engine/base/log.h"
+#include "profile/player_profile_data.h"
+#include "profile/stored_record.h"
+
+namespace {
+
+// Records of achievements and leaderboards that the game doesn't have are dropped.
+void Mend(PlayerProfileData& data) {
+  std::erase_if(data.PlayerAchievements, [](AchievementData& entry) {
+    if (entry.status < AchievementData::locked || entry.status > AchievementData::unlocked)
+      entry.status = AchievementData::locked;
+    return entry.achievement < 0 || entry.achievement >= AchievementData::kCount;
+  });
+  std::erase_if(data.PlayerScores, [](ScoreData& entry) {
+    if (entry.status != ScoreData::posted) entry.status = ScoreData::local;
+    return entry.leaderboard < 0 || entry.leaderboard >= ScoreData::kCount;
+  });
+  for (MultiplayerCarPrize& prize : data.CarsWonInMultiplayer)
+    for (const int piece : std::exchange(prize.PiecesWon, {})) prize.AddPiece(piece);
+}
+
+}  // namespace
+
+std::string PlayerProfileMapper::ToJson(const PlayerProfileData& data) {
+  return StoredRecord::Write(data).ToString();
+}
+
+std::optional<PlayerProfileData> PlayerProfileMapper::FromJson(std::string_view text) {
+  JsonDict dict;
+  try {
+    if (!dict.Read(text)) return std::nullopt;
+  } catch (const JsonError& error) {
+    LogWarning("The profile can't be read: {0}", error.what());
+    return std::nullopt;
+  }
+  std::optional<PlayerProfileData> data = PlayerProfileData::OfEmptyFile();
+  StoredRecord::Read(dict, *data);
+  Mend(*data);
+  return data;
+}
