@@ -10,4 +10,5 @@ class ObjectiveManager {
     return &manager;
   }
   void ScreenHasChanged(ScreenID /*id*/) {}
+  bool IsNewPlayer() const { return false; }  // still at the first objective
 };

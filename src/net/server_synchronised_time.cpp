@@ -45,7 +45,7 @@ bool ServerSynchronisedTime::RequestServerTime(RequestCallback onFinished) {
 
   mRequestInProgress = true;
   mRequestCallbacks = std::move(onFinished);
-  const Account& account = UserManager::Instance().currentAccount;
+  const Account& account = *UserManager::Instance().currentAccount;
   JsonDict parameters;
   parameters.Set("uid", std::to_string(account.UserID()));
   parameters.Set("mpt", account.MPToken);

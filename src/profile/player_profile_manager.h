@@ -1,8 +1,52 @@
-// Owns the active profile, loads it and saves it.
+// Owns the active profile: loads it when the account in play changes, and saves it when somebody asks for that.
+//
+//   PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
+//
+// Requests of one frame are served together, by one save in the next.
 #pragma once
 
-class PlayerProfileManager {
+#include <memory>
+
+#include "engine/object/component.h"
+#include "profile/player_profile.h"
+
+class PlayerProfileManager : public Component {
  public:
-  static PlayerProfileManager* Instance() { return nullptr; }
-  void OnScreenChanged() {}  // saves when somebody has asked for it at a convenient moment
+  static PlayerProfileManager* Instance();  // null before it is made
+
+  PlayerProfile* ActiveProfile() const { return mActiveProfile.get(); }  // null before anybody plays
+  void RequestImmediateSaveActiveProfile() { mRequestImmediateActiveSave = true; }
+  void RequestConvenientSaveActiveProfile() { mRequestConvenientActiveSave = true; }  // at the next change:
+  void OnScreenChanged() { SaveWhenConvenient(); }
+  void OnSceneChanged() { SaveWhenConvenient(); }
+
+  // That of the current account. What another one has not saved yet is written first; of the same one it is
+  // forgotten, so that a file put in its place counts.
+  void LoadActiveProfile();
+
+  // The server's copy, to be compared with the active profile. False when it can't be read.
+  PlayerProfile* RecoveredProfile() const { return mRecoveredProfile.get(); }
+  bool LoadRecoveredProfile();
+  void ClearRecoveredProfile() { mRecoveredProfile = nullptr; }
+
+  void GiveInitialCar();  // to somebody who has none, once there are cars
+
+ private:
+  void OnCreate() override;
+  void OnFrame() override;
+  void OnDestroy() override;
+
+  void OnUserLoggedIn();
+  void OnUserChanged();
+  void OnApplicationWillResignActive();
+  void SaveActiveProfile();
+  void SaveWhenConvenient();
+  void SaveWhatIsPending();
+  void DoProfileReplacedDuringLoadPopup();
+  void OnProfileReplacedDuringLoadConfirmed();
+
+  std::unique_ptr<PlayerProfile> mActiveProfile, mRecoveredProfile;
+  bool mRequestImmediateActiveSave = false, mRequestConvenientActiveSave = false;
+  // A login has brought another account than that of the active profile: the player must be told.
+  bool mPlayerProfileRequiresKickback = false;
 };

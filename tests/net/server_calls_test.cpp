@@ -8,6 +8,7 @@
 #include "online/user_manager.h"
 #include "platform/desktop_activity.h"
 #include "platform/ios_events.h"
+#include "support/signed_answer.h"
 #include "support/test_game.h"
 
 // Says that a scene is shown.
@@ -27,9 +28,10 @@ class ServerCalls : public testing::Test {
   ServerCalls() {
     auto* object = new SceneObject("Online");
     mUser = object->Add<UserManager>();
+    mUser->ResetState();
     mUser->loggedIn = true;
-    mUser->currentAccount.Username = "abcd42";
-    mUser->currentAccount.MPToken = "token";
+    mUser->currentAccount->Username = "abcd42";
+    mUser->currentAccount->MPToken = "token";
     mAccounts = object->Add<WebRequestQueue>();
     mRaces = object->Add<WebRequestQueueZIZ>();
     WebRequest::Transport = [this](WebRequest& request) { mSent.push_back(request.shared_from_this()); };
@@ -41,14 +43,6 @@ class ServerCalls : public testing::Test {
                      {this, [this, name](const std::string& content, const std::string& error, int status) {
                         mHeard.push_back(Format("{0} {1} {2}{3}", name, status, content, error));
                       }});
-  }
-  // As the server signs and scrambles it.
-  static void AnswerSigned(WebRequest& request, const std::string& payload, eSigningType type) {
-    BasePlatform& platform = BasePlatform::ActivePlatform();
-    JsonDict answer;
-    answer.Set("d1", platform.TX(payload));
-    answer.Set("d3", platform.HMACSHA1_Hash(payload + request.Hash, type));
-    request.Answer(200, answer.ToString());
   }
   Texts Heard() { return std::exchange(mHeard, {}); }
 
@@ -169,6 +163,7 @@ TEST_F(ServerCalls, WaitForTheLoginTheNetworkAndTheFrontend) {
   mGame.Step(2 * 60);
   EXPECT_EQ(mUser->requestState, State::WAIT);  // it logs in again
   mUser->loggedIn = true;
+  mSent.clear();
 
   scenes->Set(SceneLoadManager::Scene::Race);
   mGame.Step(2);

@@ -6,6 +6,7 @@
 #include "ui/widgets/i_persistant_ui.h"
 #include "ui/widgets/menu_background.h"
 #include "ui/widgets/navigation_bar.h"
+#include "ui/widgets/rp_stats.h"
 #include "ui/widgets/xp_stats.h"
 
 class TemplatePlaceholder;
@@ -28,6 +29,7 @@ class CommonUI : public Component {
   MenuBackground* GetMenuBackground() const;  // null when the template has none
   NavigationBar* NavBar() { return &mNavBar; }
   XPStats* GetXPStats() { return &mXPStats; }
+  RPStats* GetRPStats() { return &mRPStats; }
 
  private:
   void OnCreate() override;
@@ -41,6 +43,7 @@ class CommonUI : public Component {
   eRankBarMode mRankBarMode = eRankBarMode::XP_RANK;
   NavigationBar mNavBar;
   XPStats mXPStats;
+  RPStats mRPStats;
 
   FIELDS(Component, MenuBackgroundPlaceholder)
 };

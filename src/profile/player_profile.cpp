@@ -1,0 +1,116 @@
+#include "profile/player_profile.h"
+
+#include "core/application_version.h"
+#include "core/localisation_manager.h"
+#include "net/server_synchronised_time.h"
+#include "online/user_manager.h"
+#include "platform/base_platform.h"
+#include "profile/player_profile_file.h"
+#include "profile/player_profile_mapper.h"
+#include "social/notification_manager.h"
+#include "social/social_controller.h"
+#include "social/social_game_platform_selector.h"
+#include "ui/name_validater.h"
+
+// ---- The file
+
+void PlayerProfile::CreateDefault() {
+  Take(PlayerProfileData());
+}
+
+bool PlayerProfile::Load() {
+  while (const std::optional<std::string> json = PlayerProfileFile::ReadFile(mName)) {
+    if (TakeStored(*json)) return true;
+    PlayerProfileFile::SetAside(mName);  // then the file before it is read
+  }
+  return false;
+}
+bool PlayerProfile::LoadServerCopy() {
+  const std::optional<std::string> json = PlayerProfileFile::ReadServerCopy(mName);
+  return json && TakeStored(*json);
+}
+
+// One that belongs to somebody else is as good as none.
+bool PlayerProfile::TakeStored(const std::string& json) {
+  std::optional<PlayerProfileData> stored = PlayerProfileMapper::FromJson(json);
+  if (!stored || !stored->NewProfile || stored->Username != mName) return false;
+  Take(std::move(*stored));
+  return true;
+}
+
+void PlayerProfile::Take(PlayerProfileData data) {
+  ProfileData() = std::move(data);
+  mCurrentUpgradeSetup = nullptr;
+}
+
+void PlayerProfile::Save(bool updateInactivityNotification) {
+  if (updateInactivityNotification) SetNextInactivityNotification();
+  Username = mName;
+  LastSaveDate = VexaDateTime::Now();
+  ProductVersionLastSaved = ApplicationVersion::Current();
+  // As it is now, whatever happens to it while it is written. The table of its fields is made here: that draws
+  // random numbers, which belong to the game's thread.
+  RecordFields<PlayerProfileData>();
+  const auto record = std::make_shared<PlayerProfileData>(*this);
+  for (CarGaragePtr& car : record->CarsOwned) car = std::make_shared<CarGarageInstance>(*car);
+  PlayerProfileFile::WriteFile(mName, [record] { return PlayerProfileMapper::ToJson(*record); });
+}
+
+void PlayerProfile::Rename(std::string name) {
+  mName = std::move(name);
+  Save();
+}
+
+void PlayerProfile::SetNextInactivityNotification() {
+  NextInactivityNotificationTime = NotificationManager::Active().CommitInactivityNotification();
+  NotificationManager::Active().UpdateNewTierInactivityNotification();
+}
+
+bool PlayerProfile::ProfileHasUpdatedOverVersion(const std::string& criticalVersion) const {
+  return ApplicationVersion::Compare(ProductVersionLastSaved, criticalVersion) < 0 &&
+         ApplicationVersion::Compare(ApplicationVersion::Current(), criticalVersion) >= 0;
+}
+
+// ---- Names
+
+static std::string AliasToDisplay() {
+  SocialGamePlatformSelector& platform = SocialGamePlatformSelector::Instance();
+  return platform.IsPlayerLoggedIn() && platform.CanDisplayCurrentAlias() ? platform.GetCurrentAlias() : "";
+}
+
+UserNameType PlayerProfile::PreferredUserName() const {
+  if (!SocialController::GetFacebookNameToDisplay().empty()) return UserNameType::Facebook;
+  return AliasToDisplay().empty() ? UserNameType::Vexa : UserNameType::Gamecenter;
+}
+std::string PlayerProfile::DisplayName() const {
+  switch (PreferredUserName()) {
+    case UserNameType::Facebook:
+      return SocialController::GetFacebookNameToDisplay();
+    case UserNameType::Gamecenter:
+      return AliasToDisplay();
+    case UserNameType::Vexa:
+      break;
+  }
+  return NameValidater::ReplaceUnsupportedCharacters(mName);
+}
+std::string PlayerProfile::GetPlayerRaceName() const {
+  return PreferredUserName() == UserNameType::Vexa ? LocalisationManager::Translate("TEXT_REWARDS_YOU")
+                                                   : DisplayName();
+}
+
+// ---- Small things that more than one field decides
+
+bool PlayerProfile::MechanicIsUnlocked() const {
+  constexpr int kMechanicObjective = 10521;
+  return HasHadMechanicSlowMotionIntroduction ||
+         std::ranges::find(ObjectivesCompleted, kMechanicObjective) != ObjectivesCompleted.end();
+}
+bool PlayerProfile::HasPaidForSomething() const {
+  if (HasUpgradedFuelTank || UnlimitedFuelMinutesPurchased > 0) return true;
+  const Account* account = UserManager::CurrentAccount();
+  return account && account->UserBoughtConsumables();
+}
+void PlayerProfile::ResetLastPlayedMultiplayerTimer() {
+  const ServerSynchronisedTime& server = ServerSynchronisedTime::Instance();
+  if (server.ServerTimeValid()) LastPlayedMultiplayer = server.GetDateTime();
+}

@@ -1,0 +1,35 @@
+// The files of the players' profiles: one for each user name, signed and compressed, among the documents. The
+// one before it stays in the cache folder, and is read when the newer one is damaged.
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/base/file.h"
+
+class PlayerProfileFile {
+ public:
+  static bool IsValidUserName(std::string_view username);  // letters, digits, "_" and "-": it names a file
+
+  // Made and written beside the game, so that no frame waits for it. What is read here has been written.
+  static void WriteFile(const std::string& username, std::function<std::string()> json);
+  static bool IsWriting();
+  static void FinishWriting();
+  static std::optional<std::string> ReadFile(const std::string& username);
+  // Keeps the file that was read last beside the others, when it turns out to be of no use.
+  static void SetAside(const std::string& username);
+  static bool ProfileFileExists(const std::string& username);
+
+  // The file's bytes as they are, for the copy on the server.
+  static std::optional<std::string> ReadBinaryFile(const std::string& username);
+  static FileResult WriteBinaryFile(const std::string& username, std::string_view bytes);
+
+  // A profile that the server has sent. It waits until the player has chosen between the two.
+  static bool ServerCopyExists(const std::string& username);
+  static std::optional<std::string> ReadServerCopy(const std::string& username);  // as ReadFile
+  static FileResult WriteServerCopy(const std::string& username, std::string_view bytes);
+  static FileResult InstallServerCopy(const std::string& username);  // in place of the player's own
+  static void DeleteServerCopy(const std::string& username);
+};

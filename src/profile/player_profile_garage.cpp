@@ -1,0 +1,236 @@
+#include <algorithm>
+#include <cmath>
+
+#include "data/car_database.h"
+#include "data/car_stats_calculator.h"
+#include "data/feature_car_controller.h"
+#include "economy/arrival_manager.h"
+#include "metrics/log.h"
+#include "offers/special_offers_controller.h"
+#include "profile/player_profile.h"
+#include "screens/garage/showroom_screen.h"
+#include "ui/widgets/car_info_ui.h"
+
+// ---- The current car
+
+CarGaragePtr PlayerProfile::GetCurrentCar() const {
+  CarGaragePtr car = GetCarFromID(CurrentlySelectedCarDBKey());
+  return car ? car : std::make_shared<CarGarageInstance>(CurrentlySelectedCarDBKey());
+}
+
+void PlayerProfile::SetCurrentlySelectedCarDBKey(const std::string& carDBKey) {
+  PlayerProfileData::CurrentlySelectedCarDBKey = carDBKey;
+  UpdateCurrentCarSetup();
+}
+
+void PlayerProfile::FillInUpgradeSetup(const CarGarageInstance& garageCar) {
+  mCurrentUpgradeSetup = std::make_shared<CarUpgradeSetup>();
+  mCurrentUpgradeSetup->CarDBKey = garageCar.CarDBKey;
+  mCurrentUpgradeSetup->UpgradeStatus = garageCar.UpgradeStatus;
+}
+
+std::shared_ptr<CarUpgradeSetup> PlayerProfile::GetCurrentCarUpgradeSetup() {
+  if (!mCurrentUpgradeSetup) UpdateCurrentCarSetup();
+  return mCurrentUpgradeSetup;
+}
+
+void PlayerProfile::UpdateCurrentPhysicsSetup() {
+  UpdateCurrentCarSetup();
+  CarStatsCalculator& calculator = CarStatsCalculator::Instance();
+  calculator.CalculateStatsForHumanCarWithUpgradeSetup(*mCurrentUpgradeSetup);
+  PlayerPhysicsSetup = calculator.playerCarPhysicsSetup();
+  calculator.SetOutStats(eCarStatsType::PLAYER_SETUP_CAR);
+}
+
+void PlayerProfile::CurrentCarNewPP(int ppIndex, float newQuarterMileTime) {
+  const CarGaragePtr car = GetCurrentCar();
+  car->CurrentPPIndex = ppIndex;
+  car->TightLoopQuarterMileTime = newQuarterMileTime;
+}
+
+int PlayerProfile::GetUpgradeLevelOwned(eUpgradeType type) const {
+  return GetCurrentCar()->StatusOf(type).levelOwned;
+}
+int PlayerProfile::GetUpgradeLevelFitted(eUpgradeType type) const {
+  return GetCurrentCar()->StatusOf(type).levelFitted;
+}
+void PlayerProfile::SetUpgradeLevelOwned(eUpgradeType type, int level) {
+  GetCurrentCar()->StatusOf(type).levelOwned = level;
+  UpdateCurrentCarSetup();
+}
+void PlayerProfile::SetUpgradeLevelFitted(eUpgradeType type, int level) {
+  GetCurrentCar()->StatusOf(type).levelFitted = level;
+  UpdateCurrentCarSetup();
+}
+
+void PlayerProfile::ForcePlayerIntoValidOwnedCar() {
+  if (!HasBoughtFirstCar) return;
+  if (!PlayerOwnsCurrentCar() || !CarDatabase::Instance().PeekGetCar(CurrentlySelectedCarDBKey()))
+    GetIntoFastestCar();
+}
+
+void PlayerProfile::GetIntoFastestCar() {
+  const auto fastest =
+      std::ranges::max_element(CarsOwned, {}, [](const CarGaragePtr& car) { return car->CurrentPPIndex; });
+  if (fastest == CarsOwned.end()) return;
+  SetCurrentlySelectedCarDBKey((*fastest)->CarDBKey);
+  if (CarInfoUI* figures = CarInfoUI::Instance()) figures->SetCurrentCarIDKey(CurrentlySelectedCarDBKey());
+}
+
+// ---- What is owned
+
+CarGaragePtr PlayerProfile::GetCarFromID(const std::string& carDBKey) const {
+  const auto found = std::ranges::find(CarsOwned, carDBKey, &CarGarageInstance::CarDBKey);
+  return found == CarsOwned.end() ? nullptr : *found;
+}
+
+eCarTier PlayerProfile::GetHighestCarTierOwned() const {
+  eCarTier highest = eCarTier::TIER_1;
+  for (const CarGaragePtr& car : CarsOwned) highest = std::max(highest, car->GetBaseCarTier());
+  return highest;
+}
+
+bool PlayerProfile::OwnsACarInEveryTier() const {
+  std::array<bool, static_cast<size_t>(eCarTier::MAX_CAR_TIERS)> owned{};
+  for (const CarGaragePtr& car : CarsOwned) owned[static_cast<size_t>(car->GetBaseCarTier())] = true;
+  return std::ranges::find(owned, false) == owned.end();
+}
+
+int PlayerProfile::GetMaxPPOfCarOwnedInThisTier(eCarTier tier) const {
+  int highest = -1;
+  for (const CarGaragePtr& car : CarsOwned)
+    if (car->CurrentTier == tier) highest = std::max(highest, car->CurrentPPIndex);
+  return highest;
+}
+
+bool PlayerProfile::AllCarsOwned() const {
+  return std::ranges::all_of(CarDatabase::Instance().GetAllCars(), [&](const CarInfo* car) {
+    return !car->IsAvailableToBuyInShowroom() || IsCarOwned(car->Key);
+  });
+}
+
+// ---- Buying cars
+
+int PlayerProfile::GetDiscountedCarPrice(int originalPrice, const CarPurchase& purchase) {
+  const int price =
+      purchase.FeatureCarDiscount
+          ? FeatureCarController::GetFeatureCarPrice(originalPrice, purchase.Loved)
+          : SpecialOffersController::ApplyCarDiscount(originalPrice, purchase.Car, purchase.Loved);
+  if (!purchase.AgentDiscount) return price;
+  const float discount =
+      purchase.Loved ? ShowroomScreen::AgentDealDiscountLoved : ShowroomScreen::AgentDealDiscountUnloved;
+  return SpecialOffersController::ApplyDiscount(price, static_cast<int>(std::ceil(discount * 100.0f)));
+}
+
+static int CashPrice(const PlayerProfile::CarPurchase& purchase) {
+  return PlayerProfile::GetDiscountedCarPrice(purchase.Car ? purchase.Car->BuyPrice(purchase.Loved) : 0,
+                                              purchase);
+}
+static int GoldPrice(const PlayerProfile::CarPurchase& purchase) {
+  return PlayerProfile::GetDiscountedCarPrice(purchase.Car ? purchase.Car->GoldPrice(purchase.Loved) : 0,
+                                              purchase);
+}
+
+eBuyCarResult PlayerProfile::CanBuyCar(const CarPurchase& purchase) const {
+  if (purchase.Cost == CostType::CASH && GetCurrentCash() < CashPrice(purchase))
+    return eBuyCarResult::NOT_ENOUGH_CASH;
+  if (purchase.Cost == CostType::GOLD && GetCurrentGold() < GoldPrice(purchase))
+    return eBuyCarResult::NOT_ENOUGH_GOLD;
+  const bool isFirstCar = !HasBoughtFirstCar && purchase.Car && IsCarOwned(purchase.Car->Key);
+  return isFirstCar ? eBuyCarResult::ALREADY_OWN_THIS_CAR : eBuyCarResult::SUCCESS;
+}
+
+void PlayerProfile::OrderCar(const CarPurchase& purchase) {
+  LastBoughtCarRacesEntered = RacesEntered;
+  if (purchase.Cost == CostType::GOLD) SpendGold(GoldPrice(purchase));
+  if (purchase.Cost == CostType::CASH) SpendCash(CashPrice(purchase));
+}
+
+void PlayerProfile::AddToTransactionHistory(const std::string& item, int deltaCash, int deltaGold) {
+  TransactionHistory.push_back(Format("{0},{1},{2}", item, deltaCash, deltaGold));
+}
+
+// A car that was won while it was on order comes only once; loved upgrades that were paid for come, too.
+void PlayerProfile::GiveCar(const std::string& carDBKey, int colourIndex, int liveryColorIndex,
+                            bool alreadyOwn, bool carIsLoved) {
+  if (!HasBoughtFirstCar && !alreadyOwn) {
+    CarsOwned.clear();
+    PlayerProfileData::CurrentlySelectedCarDBKey = carDBKey;
+    HasBoughtFirstCar = true;
+  }
+  if (CurrentlySelectedCarDBKey().empty()) PlayerProfileData::CurrentlySelectedCarDBKey = carDBKey;
+  if (!alreadyOwn) {
+    CarGaragePtr car = GetCarFromID(carDBKey);
+    alreadyOwn = car != nullptr;
+    if (!car) {
+      car = CarsOwned.emplace_back(std::make_shared<CarGarageInstance>(carDBKey));
+      car->AppliedColourIndex = colourIndex;
+      car->AppliedLiveryColorIndex = liveryColorIndex;
+    }
+    if (carIsLoved) CarUpgradeStatus::UpgradeCarToLoved(car->UpgradeStatus);
+    UpdateCurrentCarSetup();
+  }
+  PlayerGivenCar({carDBKey, alreadyOwn, carIsLoved});
+}
+
+void PlayerProfile::RemoveCar(CarGaragePtr car) {  // a copy: the caller's may stand in the list
+  if (!car || std::erase(CarsOwned, car) == 0) return;
+  if (car->CarDBKey == CurrentlySelectedCarDBKey() && !CarsOwned.empty())
+    SetCurrentlySelectedCarDBKey(CarsOwned.front()->CarDBKey);
+}
+
+bool PlayerProfile::GiveInitialCar() {
+  if (!CarsOwned.empty()) return false;
+  static constexpr int kLevels[] = {2, 2, 2, 0, 5, 5, 2};  // by eUpgradeType
+  const CarGaragePtr& car = CarsOwned.emplace_back(std::make_shared<CarGarageInstance>("FordMustangGT390"));
+  for (size_t type = 0; type < std::size(kLevels); type++)
+    car->UpgradeStatus[type] = {kLevels[type], kLevels[type]};
+  SetCurrentlySelectedCarDBKey(car->CarDBKey);
+  return true;
+}
+
+// ---- Buying upgrades
+
+bool PlayerProfile::CanBuyUpgrade(int cashCost, int goldCost, CostType costing) const {
+  const bool cash = costing == CostType::CASH || costing == CostType::CASHANDGOLD;
+  const bool gold = costing == CostType::GOLD || costing == CostType::CASHANDGOLD;
+  return (!cash || GetCurrentCash() >= cashCost) && (!gold || GetCurrentGold() >= goldCost);
+}
+
+void PlayerProfile::OrderUpgrade(const CarGarageInstance& car, eUpgradeType type, CostType costType,
+                                 int cashCost, int goldCost) {
+  const CarGaragePtr current = GetCurrentCar();
+  if (costType == CostType::CASH || costType == CostType::CASHANDGOLD) {
+    SpendCash(cashCost);
+    current->MoneySpentOnUpgrades += cashCost;
+  }
+  if (costType == CostType::GOLD || costType == CostType::CASHANDGOLD) SpendGold(goldCost);
+  if (costType == CostType::FREE) SubtractFreeUpgrade(car.StatusOf(type).levelOwned + 1);
+  if (current->NumUpgradesBought++ == 0) Log::AnEvent(Events::Bought1stUpgrade);
+  HasBoughtFirstUpgrade = true;
+}
+
+bool PlayerProfile::GiveUpgrade(const std::string& carDBKey, eUpgradeType type) {
+  const CarGaragePtr car = GetCarFromID(carDBKey);
+  if (!car) return false;
+  int& level = car->StatusOf(type).levelOwned;  // may have risen while the part was on its way
+  level = std::min(level + 1, CarUpgradeData::NUM_UPGRADE_LEVELS);
+  UpdateCurrentCarSetup();
+  return true;
+}
+
+// ---- Deliveries
+
+bool PlayerProfile::DeliverCarNow(const std::string& carDBKey) {
+  return PayForDelivery(ArrivalManager::Instance().GetArrivalForCar(carDBKey));
+}
+bool PlayerProfile::DeliverUpgradeNow(const std::string& carDBKey, eUpgradeType type) {
+  return PayForDelivery(ArrivalManager::Instance().GetArrivalForUpgrade(carDBKey, type));
+}
+bool PlayerProfile::PayForDelivery(const Arrival* arrival) {
+  if (!arrival) return true;
+  const int gold = arrival->GetGoldCostForSkip();
+  if (GetCurrentGold() < gold) return false;
+  SpendGold(gold);
+  return true;
+}

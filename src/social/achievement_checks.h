@@ -1,0 +1,8 @@
+// The conditions under which achievements are earned.
+#pragma once
+
+class AchievementChecks {
+ public:
+  static void CheckForCashSpentAchievement(int /*cashSpent*/) {}
+  static void CheckForGoldSpentAchievement(int /*goldSpent*/) {}
+};

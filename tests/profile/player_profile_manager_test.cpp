@@ -1,0 +1,152 @@
+#include "profile/player_profile_manager.h"
+
+#include <gmock/gmock.h>
+
+#include "assets/asset_system_manager.h"
+#include "engine/object/frame.h"
+#include "net/web_request_queue.h"
+#include "platform/ios_events.h"
+#include "profile/player_profile_file.h"
+#include "profile/player_profile_web.h"
+#include "support/test_player.h"
+
+namespace {
+
+// What the file holds now; -1 without one.
+int StoredCash(const std::string& name = "temp") {
+  PlayerProfile stored(name);
+  return stored.Load() ? stored.CashEarned : -1;
+}
+
+TEST(ProfileManager, SavesWhenItIsAskedTo) {
+  TestPlayer game;
+  EXPECT_EQ(StoredCash(), -1);
+  game.Step();  // a new player's profile is written at once
+  EXPECT_EQ(StoredCash(), 0);
+
+  game.Player().AddCash(1);
+  game.Step(3);
+  EXPECT_EQ(StoredCash(), 0);
+  game.Profiles().RequestImmediateSaveActiveProfile();
+  game.Step();
+  EXPECT_EQ(StoredCash(), 1);
+
+  game.Player().AddCash(1);
+  game.Profiles().RequestConvenientSaveActiveProfile();
+  game.Step(3);
+  EXPECT_EQ(StoredCash(), 1);
+  game.Profiles().OnScreenChanged();
+  EXPECT_EQ(StoredCash(), 2);
+  game.Player().AddCash(1);
+  game.Profiles().OnSceneChanged();  // nobody has asked again
+  EXPECT_EQ(StoredCash(), 2);
+}
+
+TEST(ProfileManager, SavesBeforeTheGameGoesAway) {
+  TestPlayer game;
+  game.Player().AddCash(5);
+  game.Profiles().RequestConvenientSaveActiveProfile();
+  iOSEvents::PauseApp();
+  EXPECT_EQ(StoredCash(), 5);
+}
+
+TEST(ProfileManager, KeepsWhatTheFormerPlayerHadNotSaved) {
+  TestPlayer game;
+  game.ChangePlayer("ann7");
+  game.Player().AddCash(5);
+  game.Profiles().RequestConvenientSaveActiveProfile();
+  game.ChangePlayer("bob8");
+  EXPECT_EQ(game.Player().Name(), "bob8");
+  EXPECT_EQ(game.Player().CashEarned, 0);
+  game.ChangePlayer("ann7");
+  EXPECT_EQ(game.Player().CashEarned, 5);
+}
+
+TEST(ProfileManager, GivesTheFirstCarOnceThereAreCars) {
+  TestPlayer game;
+  game.Profiles().GiveInitialCar();
+  game.Profiles().GiveInitialCar();
+  ASSERT_EQ(game.Player().CarsOwned.size(), 1u);
+  EXPECT_EQ(game.Player().GetCurrentCar(), game.Player().CarsOwned[0]);
+  game.Step();
+  PlayerProfile stored("temp");
+  ASSERT_TRUE(stored.Load());
+  EXPECT_EQ(stored.GetCurrentCar()->StatusOf(eUpgradeType::TYRES).levelFitted, 5);
+}
+
+TEST(ProfileManager, LetsTheServersCopyReplaceTheFile) {
+  TestPlayer game;
+  game.Player().AddCash(100);
+  game.Player().Save();
+  PlayerProfileFile::WriteServerCopy("temp", *PlayerProfileFile::ReadBinaryFile("temp"));
+  game.Player().AddCash(1);
+  game.Player().Save();
+  EXPECT_TRUE(PlayerProfileWeb::RecoveredProfileExists());
+  ASSERT_TRUE(game.Profiles().LoadRecoveredProfile());
+  EXPECT_EQ(game.Profiles().RecoveredProfile()->CashEarned, 100);
+
+  game.Profiles().RequestImmediateSaveActiveProfile();  // would write the old one over it
+  EXPECT_TRUE(PlayerProfileFile::InstallServerCopy("temp"));
+  game.Profiles().LoadActiveProfile();
+  PlayerProfileFile::DeleteServerCopy("temp");
+  game.Step();
+  EXPECT_EQ(StoredCash(), 100);
+  EXPECT_EQ(game.Player().CashEarned, 100);
+  EXPECT_FALSE(game.Profiles().LoadRecoveredProfile());
+}
+
+// ---- The copy on the server
+
+class ProfileCopy : public testing::Test {
+ protected:
+  ProfileCopy() {
+    WebRequest::Transport = [this](WebRequest& request) { mSent.push_back(request.shared_from_this()); };
+    mGame.Systems().Add<WebRequestQueue>();
+    UserManager::Instance().ResetState();
+    UserManager::Instance().loggedIn = true;
+  }
+  void SaveAndWait(int seconds) {
+    mGame.Profiles().RequestImmediateSaveActiveProfile();
+    mGame.Step();
+    DeviceClock::Advance(TimeSpan::FromSeconds(seconds));
+    mGame.Step(3);
+  }
+
+  TestPlayer mGame;
+  std::vector<WebRequestPtr> mSent;
+};
+
+TEST_F(ProfileCopy, IsSentOnceAMinuteAtMost) {
+  SaveAndWait(30);
+  SaveAndWait(20);
+  EXPECT_EQ(mSent.size(), 0u);
+  SaveAndWait(20);
+  ASSERT_EQ(mSent.size(), 1u);
+  EXPECT_THAT(mSent[0]->Url, testing::EndsWith("/profile/"));
+  mSent[0]->Answer(200, R"({"profile_sync_freq":300})");
+  mGame.Step(2);
+  SaveAndWait(200);
+  EXPECT_EQ(mSent.size(), 1u);
+  SaveAndWait(110);
+  EXPECT_EQ(mSent.size(), 2u);
+}
+
+TEST_F(ProfileCopy, OfTheServerIsKeptForThePlayerToChoose) {
+  SaveAndWait(70);
+  ASSERT_EQ(mSent.size(), 1u);
+  mSent[0]->Answer(200, R"({"profile_data":"no base64!"})");
+  mGame.Step(2);
+  EXPECT_FALSE(PlayerProfileWeb::RecoveredProfileExists());
+  SaveAndWait(70);
+  ASSERT_EQ(mSent.size(), 2u);
+  mSent[1]->Answer(200, R"({"profile_data":"QUJD"})");
+  mGame.Step(2);
+  EXPECT_TRUE(PlayerProfileWeb::RecoveredProfileExists());
+  ASSERT_EQ(mSent.size(), 3u);
+  EXPECT_THAT(mSent[2]->Url, testing::EndsWith("/profile_confirmed/"));
+  mSent[2]->Answer(200, "");
+  SaveAndWait(70);  // ours waits until he has chosen
+  EXPECT_EQ(mSent.size(), 3u);
+}
+
+}  // namespace
