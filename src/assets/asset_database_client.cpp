@@ -47,6 +47,7 @@ void AssetDatabaseClient::SwitchAssetDatabase(const std::string& filename) {
 
 void AssetDatabaseClient::CleanCache() {
   FileUtils::EraseLocalStorageFile(DefaultFilename());
+  AssetDirectory::CleanCache();
 }
 
 // ---- Loading
@@ -60,7 +61,7 @@ bool AssetDatabaseClient::LoadDatabaseFromLocalStorage() {
 }
 
 bool AssetDatabaseClient::FallBackToAppDataRootDatabase() {
-  CleanCache();  // only what came with the game is found now
+  FileUtils::EraseLocalStorageFile(DefaultFilename());  // only what came with the game is found now
   const std::optional<std::string> text = FileUtils::ReadLocalStorage(DefaultFilename());
   return text && SerialiseAssetDatabase(*text);
 }

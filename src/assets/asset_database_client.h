@@ -21,7 +21,7 @@ class AssetDatabaseClient {
   bool LoadDatabaseFromLocalStorage();
   // Puts a downloaded file in the place of the branch's.
   void SwitchAssetDatabase(const std::string& filename);
-  void CleanCache();  // forgets the database that lies over the one that came with the game
+  void CleanCache();  // for another server or branch: forgets all that came from the old one
 
   static std::string GetAssetDatabaseFilename(std::string_view branchName);
   static std::string GetFilename();  // of the player's branch

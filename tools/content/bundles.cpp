@@ -35,6 +35,7 @@ struct TextAssets {
 };
 constexpr TextAssets kTexts[] = {{"data/CarMetadata.json", Type::car_metadata},
                                  {"data/Manufacturers.json", Type::manufacturer_metadata},
+                                 {"settings/InAppPurchases.json", Type::products},
                                  {"data/signed/careermodejson.json", Type::career_metadata},
                                  {"data/signed/prizes.json", Type::prizes},
                                  {"data/signed/seasons.json", Type::seasons},
