@@ -92,6 +92,17 @@ TEST_F(AsyncSwitchingTest, AClearedSlotAnswersNobody) {
   EXPECT_THAT(MemoryAssetPool::Instance().MemoryAssets(), IsEmpty());
 }
 
+TEST(AsyncSwitching, BringsTheCarsOfTheGame) {
+  TestGame game;
+  (new SceneObject("Provider"))->Add<AssetProviderClient>();
+  AsyncSwitching& switching = *AsyncSwitching::Instance();
+  switching.RequestAsset(Slot::HumanCar, "ChevroletImpala", nullptr, nullptr);
+  game.Step(5);
+  const SceneObject* car = switching.GetCar(Slot::HumanCar);
+  ASSERT_TRUE(car);
+  EXPECT_TRUE(car->FindBelow("BodyShell"));
+}
+
 TEST(AsyncSwitching, TellsLiveriesByTheirNames) {
   for (const char* name : {"falcon_livery_storm", "No Livery 2"})
     EXPECT_TRUE(AsyncSwitching::IsLiveryName(name));
