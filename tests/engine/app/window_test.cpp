@@ -1,0 +1,91 @@
+#include "engine/app/window.h"
+
+#include <SDL.h>
+#include <gmock/gmock.h>
+
+#include "engine/app/screen.h"
+#include "engine/input/input.h"
+#include "support/test_game.h"
+
+namespace {
+
+void Push(SDL_EventType type, const std::function<void(SDL_Event&)>& fill = {}) {
+  SDL_Event event{};
+  event.type = type;
+  if (fill) fill(event);
+  SDL_PushEvent(&event);
+}
+
+TEST(Window, KeysHaveTheNumbersThatAreStored) {
+  TestGame game(TestGame::Drawing, 64, 36);
+  struct Case {
+    SDL_Keycode Pressed;
+    int Stored;
+    SDL_Scancode Place = SDL_SCANCODE_UNKNOWN;
+  };
+  constexpr SDL_Keycode kCyrillic = 0x444;
+  for (const Case& each : std::vector<Case>{{SDLK_UP, 273},
+                                            {SDLK_DOWN, 274},
+                                            {SDLK_RIGHT, 275},
+                                            {SDLK_LEFT, 276},
+                                            {SDLK_ESCAPE, 27},
+                                            {SDLK_a, 97},
+                                            {SDLK_DELETE, 127},
+                                            {SDLK_KP_0, 256},
+                                            {SDLK_KP_5, 261},
+                                            {SDLK_KP_ENTER, 271},
+                                            {SDLK_F5, 286},
+                                            {SDLK_RSHIFT, 303},
+                                            {SDLK_LSHIFT, 304},
+                                            {kCyrillic, 97, SDL_SCANCODE_A},
+                                            {kCyrillic, 57, SDL_SCANCODE_9},
+                                            {kCyrillic, 48, SDL_SCANCODE_0}}) {
+    for (const SDL_EventType type : {SDL_KEYDOWN, SDL_KEYUP})
+      Push(type, [&](SDL_Event& event) {
+        event.key.keysym.sym = each.Pressed;
+        event.key.keysym.scancode = each.Place;
+      });
+    game.Step();
+    EXPECT_TRUE(Input::IsHeld(static_cast<Key>(each.Stored))) << each.Stored;
+    game.Step();
+  }
+}
+
+TEST(Window, PlacesCountInTheGamesPixelsFromBelow) {
+  TestGame game(TestGame::Drawing, 640, 360);
+  Push(SDL_MOUSEBUTTONDOWN, [](SDL_Event& event) {
+    event.button.button = SDL_BUTTON_LEFT;
+    event.button.x = 0;
+    event.button.y = 359;
+  });
+  Push(SDL_FINGERDOWN, [](SDL_Event& event) {
+    event.tfinger.fingerId = 12345678901;
+    event.tfinger.x = 0.5f;
+    event.tfinger.y = 0.25f;
+  });
+  game.Step();
+  ASSERT_EQ(Input::Touches().size(), 2u);
+  EXPECT_EQ(Input::Touches()[0].Position, Vector2(1, 1));
+  EXPECT_EQ(Input::Touches()[1].Position, Vector2(640, 540));
+}
+
+TEST(Window, RestsWhileItIsMinimisedAndSwitchesToFullScreenByKey) {
+  TestGame game(TestGame::Drawing, 64, 36);
+  const auto change = [](Uint8 what) {
+    Push(SDL_WINDOWEVENT, [=](SDL_Event& event) { event.window.event = what; });
+  };
+  change(SDL_WINDOWEVENT_MINIMIZED);
+  change(SDL_WINDOWEVENT_RESTORED);  // without this one the frame would never come
+  Push(SDL_KEYDOWN, [](SDL_Event& event) {
+    event.key.keysym.sym = SDLK_RETURN;
+    event.key.keysym.mod = KMOD_LALT;
+  });
+  game.Step();
+  EXPECT_TRUE(Screen::IsFullScreen());
+  EXPECT_FALSE(Input::IsPressed(Key::Return));
+  Push(SDL_QUIT);
+  game.Step();
+  EXPECT_TRUE(Window::Current()->IsClosed());
+}
+
+}  // namespace
