@@ -4,6 +4,8 @@
 #include <AL/alc.h>
 #include <AL/alext.h>
 #include <AL/efx.h>
+#include <fcntl.h>
+#include <unistd.h>
 
 #include <atomic>
 #include <condition_variable>
@@ -263,11 +265,22 @@ std::unique_ptr<Speakers> Make(ALCdevice* device, const ALCint* attributes) {
   return std::make_unique<OpenAlMixer>(device, context);
 }
 
+// Without a sound card, the libraries below print a page about it, where one line says all.
+ALCdevice* OpenDeviceQuietly() {
+  const int errors = dup(STDERR_FILENO), nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
+  dup2(nowhere, STDERR_FILENO);
+  ALCdevice* device = alcOpenDevice(nullptr);
+  dup2(errors, STDERR_FILENO);
+  close(errors);
+  close(nowhere);
+  return device;
+}
+
 }  // namespace
 
 std::unique_ptr<Speakers> Speakers::Open() {
   const ALCint attributes[] = {ALC_FREQUENCY, kRate, 0};
-  std::unique_ptr<Speakers> speakers = Make(alcOpenDevice(nullptr), attributes);
+  std::unique_ptr<Speakers> speakers = Make(OpenDeviceQuietly(), attributes);
   if (!speakers) LogWarning("There is no sound card, so the game runs without sound.");
   return speakers;
 }
