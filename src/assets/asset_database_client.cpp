@@ -33,9 +33,8 @@ static std::string DefaultFilename() {
 }
 
 std::string AssetDatabaseClient::GetFilename() {
-  const std::string branch = UserManager::Instantiated()
-                                 ? UserManager::Instance().currentAccount.AssetDatabaseBranch
-                                 : std::string();
+  const Account* account = UserManager::CurrentAccount();
+  const std::string branch = account ? account->AssetDatabaseBranch() : "";
   // A server chooses the branch.
   return FileUtils::IsFileName(branch) ? GetAssetDatabaseFilename(branch) : DefaultFilename();
 }

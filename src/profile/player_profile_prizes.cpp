@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "data/car_assets.h"
+#include "assets/asset_database_client.h"
 #include "data/car_database.h"
 #include "data/derev_a_durad_data.h"
 #include "metrics/log.h"
@@ -142,7 +142,7 @@ void PlayerProfile::AwardSeasonCar(const std::string& carDBKey, bool isPro) {
   }
   SetCurrentlySelectedCarDBKey(carDBKey);
   const std::string livery = carDBKey + "_Livery_Season";
-  if (!CarAssets::Exists(livery)) return;
+  if (!AssetDatabaseClient::Instance().Data().AssetExists(livery)) return;
   const CarGaragePtr car = GetCurrentCar();
   car->AddLivery(livery);
   if (isPro) car->AppliedLiveryName = livery;
