@@ -1,5 +1,6 @@
 #include "ui/vexa_carousel_item_builder.h"
 
+#include "screens/garage/asset_texture_provider.h"
 #include "ui/base_list.h"
 #include "ui/widgets/colour_swatch_list_item.h"
 #include "ui/widgets/i_texture_provider.h"
@@ -41,6 +42,14 @@ BasicMenuListItem* VexaCarouselItemBuilder::AddBasicMenuItemToList(BaseList* lis
   return AddItem<BasicMenuListItem>(list, kTile, [&](BasicMenuListItem& tile) {
     tile.Create(index, text, std::move(provider), list->ItemWidth(), options);
   });
+}
+
+BasicMenuListItem* VexaCarouselItemBuilder::AddBasicMenuItemToList(BaseList* list, int index,
+                                                                   const std::string& text,
+                                                                   const std::string& iconAsset,
+                                                                   GenericListItem::Options options) {
+  return AddBasicMenuItemToList(list, index, text, std::make_unique<AssetTextureProvider>(iconAsset),
+                                options);
 }
 
 ColourSwatchListItem* VexaCarouselItemBuilder::AddColourSwatchItemToList(BaseList* list, Colour colour1,

@@ -13,9 +13,12 @@ class ColourSwatchListItem;
 
 namespace VexaCarouselItemBuilder {
 
-// `text` is a text id.
+// `text` is a text id. The icon is a picture, that of an asset bundle, or one from elsewhere that is still to
+// come.
 BasicMenuListItem* AddBasicMenuItemToList(BaseList* list, int index, const std::string& text,
                                           const Asset<Texture>& icon, GenericListItem::Options options);
+BasicMenuListItem* AddBasicMenuItemToList(BaseList* list, int index, const std::string& text,
+                                          const std::string& iconAsset, GenericListItem::Options options);
 BasicMenuListItem* AddBasicMenuItemToList(BaseList* list, int index, const std::string& text,
                                           std::unique_ptr<ITextureProvider> provider,
                                           GenericListItem::Options options);

@@ -11,6 +11,7 @@
 #include "core/application_version.h"
 #include "engine/base/file.h"
 #include "engine/base/text.h"
+#include "engine/draw/image.h"
 #include "engine/object/asset_bundle.h"
 #include "platform/signing.h"
 
@@ -33,6 +34,17 @@ class TestAssets {
     const std::string name(id);
     return Add(id, type, AssetBundle::Pack({{"template", name}}, {{"templates/" + name + ".json", json}}), {},
                1);
+  }
+
+  TestAssets& AddPictures(std::string_view id, const std::vector<std::string>& names) {
+    std::vector<AssetBundle::Entry> entries;
+    Content::Files files;
+    for (const std::string& name : names) {
+      entries.push_back({"texture", name});
+      const int size = static_cast<int>(entries.size());
+      files["textures/" + name + ".png"] = Image(size, size, Colours::White).ToPng();
+    }
+    return Add(id, VexaAssetTypes::configuration_file, AssetBundle::Pack(entries, files), {}, 1);
   }
   TestAssets& AddWithoutBundle(std::string_view id, VexaAssetTypes type, const JsonDict& attributes = {}) {
     return Add(id, type, "", attributes, 1);
