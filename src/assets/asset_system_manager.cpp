@@ -1,0 +1,121 @@
+#include "assets/asset_system_manager.h"
+
+#include <algorithm>
+
+#include "assets/asset_background_downloader.h"
+#include "assets/asset_database_client.h"
+#include "assets/asset_database_version_poll.h"
+#include "core/scene_load_manager.h"
+#include "core/vexa_system_order.h"
+#include "engine/base/log.h"
+#include "guidance/objective_manager.h"
+#include "online/user_manager.h"
+#include "profile/player_profile_file.h"
+#include "profile/player_profile_manager.h"
+#include "profile/player_profile_web.h"
+#include "ui/pop_up_manager.h"
+#include "ui/vexa_screen_manager.h"
+
+namespace {
+
+// On these, somebody is in the middle of something.
+constexpr ScreenID kBusyScreens[] = {ScreenID::Showroom,
+                                     ScreenID::Shop,
+                                     ScreenID::ShowroomFreeCam,
+                                     ScreenID::LevelUp,
+                                     ScreenID::Splash,
+                                     ScreenID::Dummy,
+                                     ScreenID::FancyDebug,
+                                     ScreenID::WorkshopCutscene,
+                                     ScreenID::ShowroomCutscene,
+                                     ScreenID::ShowroomFeatureCarCutscene,
+                                     ScreenID::WorkshopFeatureLiveryCutscene,
+                                     ScreenID::ShowroomManufacturerFeatureCarCutscene};
+
+bool IsInFrontend() {
+  return SceneLoadManager::Instantiated() &&
+         SceneLoadManager::Instance().CurrentScene() == SceneLoadManager::Scene::Frontend;
+}
+
+}  // namespace
+
+AssetSystemManager* AssetSystemManager::Instance() {
+  static AssetSystemManager manager;
+  return &manager;
+}
+
+AssetSystemManager::AssetSystemManager() {
+  AssetBackgroundDownloader::MustUpdateClientEvent.Add(this, &AssetSystemManager::OnClientOutOfDate);
+  AssetDatabaseVersionPoll::PollCompleteEvent.Add(this, &AssetSystemManager::OnAssetDatabaseVersionPoll);
+  PlayerProfileWeb::AskOverwriteProfileEvent.Add(this, &AssetSystemManager::OnAskOverwriteProfile);
+}
+
+void AssetSystemManager::OnAssetDatabaseVersionPoll(int serverVersion) {
+  const int version = AssetDatabaseClient::Instance().Data().GetVersion();
+  if (serverVersion != version)
+    LogInfo("The asset database is of version {0}, and the server has {1}", version, serverVersion);
+}
+
+// ---- Starting anew
+
+bool AssetSystemManager::SafeToKickback() {
+  const VexaScreenManager* screens = VexaScreenManager::Instance();
+  if (KickbackDisabled || !IsInFrontend() || !screens) return false;
+  const ScreenID screen = screens->CurrentScreen();
+  if (std::ranges::find(kBusyScreens, screen) != std::end(kBusyScreens)) return false;
+  return screen != ScreenID::Workshop || !ObjectiveManager::Instance()->IsNewPlayer();
+}
+
+void AssetSystemManager::KickBackToSafePlaceAndReload(Reason reason) {
+  if (!IsInFrontend()) return;
+  VexaSystemOrder::ShutDownGameSystems(reason);
+  VexaScreenManager* screens = VexaScreenManager::Instance();
+  const ScreenID screen = screens->CurrentScreen();
+  if (screen == ScreenID::Splash) {
+    screens->PopScreen();
+    screens->PushScreen(ScreenID::Splash);
+  } else {
+    screens->PopToScreen(ScreenID::Splash);
+  }
+  screens->UpdateImmediately();
+}
+
+// ---- The server's profile
+
+void AssetSystemManager::OnAskOverwriteProfile() {
+  PopUpManager* popUps = PopUpManager::Instance();
+  if (popUps->CurrentPopUpMatchesID(PopUpID::RestoreProfile)) return;
+  PlayerProfileManager* profiles = PlayerProfileManager::Instance();
+  const std::string userName = UserManager::CurrentAccount()->Username;
+  if (!profiles->LoadRecoveredProfile()) {
+    PlayerProfileFile::DeleteServerCopy(userName);
+    return profiles->ClearRecoveredProfile();
+  }
+  if (profiles->RecoveredProfile()->GetPlayerLevel() < 0) return;
+  mDidOverwritePopup = popUps->isShowingPopUp();
+  PopUp popUp;
+  popUp.ID = PopUpID::RestoreProfile;
+  popUp.IsProfileRestore = true;
+  popUp.Title = "TEXT_POPUPS_RESTORESAVED_TITLE";
+  popUp.profiles = {profiles->ActiveProfile(), profiles->RecoveredProfile()};
+  popUps->TryShowPopUp(popUp, PopUpPriority::System);
+}
+
+void AssetSystemManager::OnProfileSaveYes() {
+  PlayerProfileManager* profiles = PlayerProfileManager::Instance();
+  const std::string userName = UserManager::CurrentAccount()->Username;
+  if (const FileResult result = PlayerProfileFile::InstallServerCopy(userName)) {
+    profiles->LoadActiveProfile();
+    PlayerProfileFile::DeleteServerCopy(userName);
+  } else {
+    LogError("The server's profile can't take the place of the other: {0}", result.Error());  // both stay
+  }
+  profiles->ClearRecoveredProfile();
+  KickBackToSafePlaceAndReload(Reason::OnAskOverwriteProfile);
+}
+
+void AssetSystemManager::OnProfileSaveNo() {
+  PlayerProfileFile::DeleteServerCopy(UserManager::CurrentAccount()->Username);
+  PlayerProfileManager::Instance()->ClearRecoveredProfile();
+  if (mDidOverwritePopup) KickBackToSafePlaceAndReload(Reason::OnAskOverwriteProfile);
+}
