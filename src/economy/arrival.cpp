@@ -9,6 +9,9 @@
 int Arrival::GetRemainingSeconds() const {
   return static_cast<int>((dueTime - VexaDateTime::UtcNow()).TotalSeconds());
 }
+int Arrival::GetRemainingMinutes() const {
+  return std::max(0, static_cast<int>(std::ceil((dueTime - VexaDateTime::UtcNow()).TotalMinutes())));
+}
 int Arrival::GetGoldCostForSkip(float seconds) {
   const auto secondsPerGold = static_cast<float>(CurrencyDatabase::SecondsGainedPerGold());
   return std::max(0, static_cast<int>(std::ceil(seconds / secondsPerGold)));

@@ -20,6 +20,7 @@ class Arrival {
   bool doesAutoTickDown = true;
 
   int GetRemainingSeconds() const;  // negative once it is due
+  int GetRemainingMinutes() const;  // 1 for any part of the last one
   int GetGoldCostForSkip() const { return GetGoldCostForSkip(static_cast<float>(GetRemainingSeconds())); }
   static int GetGoldCostForSkip(float seconds);
 

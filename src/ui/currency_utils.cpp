@@ -4,6 +4,7 @@
 
 #include "core/localisation_manager.h"
 #include "core/number_format.h"
+#include "profile/player_profile.h"
 
 std::string CurrencyUtils::FormatNumber(int amount, bool canAbbreviate) {
   constexpr int kMillion = 1000000;
@@ -38,6 +39,13 @@ std::string CurrencyUtils::GetColouredGoldString(int gold) {
 std::string CurrencyUtils::GetColouredGoldString(const std::string& text) {
   return ColourCode(GoldColour) + text + ColourCode(Colours::White);
 }
+std::string CurrencyUtils::GetColouredCurrentCashString() {
+  return GetColouredCashString(PlayerProfile::Active()->GetCurrentCash());
+}
+std::string CurrencyUtils::GetColouredCurrentGoldString() {
+  return GetColouredGoldString(PlayerProfile::Active()->GetCurrentGold());
+}
+
 std::string CurrencyUtils::GetCostStringBrief(int cashCost, int goldCost) {
   if (cashCost < 1 && goldCost < 1) return LocalisationManager::Translate("TEXT_COST_NOTHING");
   if (cashCost < 1) return GetColouredGoldString(goldCost);

@@ -1,0 +1,13 @@
+// Where the player buys cash, gold and packs.
+#pragma once
+
+#include "engine/base/reflect.h"
+
+class ShopScreen {
+ public:
+  CLASS_ENUM(ItemType, Cash, Gold, SuperNitro, RaceCrew, DirectPurchase)
+
+  // What it offers when it is opened next.
+  static void InitialiseForSelectPurchase(ItemType itemType) { ItemTypeToShow = itemType; }
+  static inline ItemType ItemTypeToShow = ItemType::Cash;
+};
