@@ -58,8 +58,8 @@ class CarMaker : private CarShape {
     return mSkin.Surface.Cut(mRest, field, rim);
   }
   // For outlines with narrow curves. Coarse models do without.
-  Shell::Piece CutFinely(const Shell::Field& field, Shell::Edges* rim) {
-    if (mSteps > 2) mSkin.Surface.Refine(mRest, 0.025f, field);
+  Shell::Piece CutFinely(const Shell::Field& field, Shell::Edges* rim, float height = 1) {
+    if (mSteps > 2) mSkin.Surface.Refine(mRest, std::min(0.025f, height * 0.3f), field);
     return Cut(field, rim);
   }
 
@@ -245,8 +245,8 @@ class CarMaker : private CarShape {
     };
 
     Shell::Edges rim;
-    Shell::Piece edge = CutFinely(field, &rim);
-    if (mSteps > 2) mSkin.Surface.Refine(edge, 0.03f, field, true);
+    Shell::Piece edge = CutFinely(field, &rim, opening.Height);
+    if (mSteps > 2) mSkin.Surface.Refine(edge, std::min(0.03f, opening.Height * 0.4f), field, true);
     Shell::Piece inside = cut(edge, [&](const Corner& at) { return field(at) + 0.007f; });
     DrawWall(rim, {}, Sunk(0.012f), CarModel::kGloss);
     DrawDetail(edge, Chrome > 0 ? CarModel::kChrome : CarModel::kGloss, Sunk(0.004f));

@@ -109,7 +109,7 @@ void AddInterior(const CarSkin& skin, MeshData& interior) {
       return Vector3(x, y, cowl + 0.05f + (deck - cowl) * static_cast<float>(k) / pieces);
     };
     const auto belt = [&](int k) { return skin.LineHeight(kBelt, corner(k, 0, 0).z) - 0.01f; };
-    const auto roof = [&](int k) { return skin.LineHeight(kRail, corner(k, 0, 0).z) - 0.02f; };
+    const auto roof = [&](int k) { return skin.LineHeight(kRail, corner(k, 0, 0).z) - 0.035f; };
     const auto quad = [&](std::array<Vector3, 4> corners, Vector3 normal, float shade) {
       const auto first = static_cast<uint32_t>(interior.Positions.size());
       const Vector3 facing = glm::cross(corners[1] - corners[0], corners[2] - corners[0]);
@@ -129,8 +129,8 @@ void AddInterior(const CarSkin& skin, MeshData& interior) {
     quad({corner(i, -width, floor), corner(i + 1, -width, floor), corner(i + 1, width, floor),
           corner(i, width, floor)},
          {0, 1, 0}, 0.015f);
-    const float half = s.Width * s.RoofWidth * 0.5f;
-    if (!s.Open && i > 1 && i + 2 < pieces)
+    const float half = s.Width * s.RoofWidth * 0.5f - 0.07f;
+    if (!s.Open && std::min(roof(i), roof(i + 1)) > s.Height - 0.15f)
       quad({corner(i, -half, roof(i)), corner(i + 1, -half, roof(i + 1)), corner(i + 1, half, roof(i + 1)),
             corner(i, half, roof(i))},
            {0, -1, 0}, 0.03f);
@@ -139,7 +139,8 @@ void AddInterior(const CarSkin& skin, MeshData& interior) {
   const float hip = floor + 0.16f, head = s.Height - 0.2f;
   add({0, s.BeltHeight - 0.1f, cowl - 0.12f}, {width, 0.09f, 0.26f}, {12, 0, 0}, 0.05f);
   add({0, hip, seat + 0.1f}, {0.1f, 0.1f, 0.5f}, {}, 0.04f);
-  for (float x : {-0.36f, 0.36f}) {
+  const float place = std::min(0.36f, s.Width * s.RoofWidth / 2 - 0.17f);  // of each seat, beside the middle
+  for (float x : {-place, place}) {
     add({x, hip, seat}, {0.25f, 0.09f, 0.27f}, {-8, 0, 0}, 0.06f);
     add({x, hip + 0.32f, seat - 0.3f}, {0.24f, 0.36f, 0.09f}, {-16, 0, 0}, 0.07f);
     add({x, std::min(hip + 0.72f, head + 0.03f), seat - 0.42f}, {0.13f, 0.1f, 0.06f}, {-16, 0, 0}, 0.06f);
@@ -148,15 +149,15 @@ void AddInterior(const CarSkin& skin, MeshData& interior) {
   AddLathe(wheel, {{0.165f, 0}, {0.175f, 0.012f}, {0.187f, 0}, {0.175f, -0.012f}, {0.165f, 0}}, 20,
            Colour(0.02f, 0.02f, 0.02f, 0));
   const Matrix4 column =
-      MatrixOf({-0.36f, s.BeltHeight - 0.06f, cowl - 0.5f}, FromEuler({-22, 90, 0}), Vector3(1));
+      MatrixOf({-place, s.BeltHeight - 0.06f, cowl - 0.5f}, FromEuler({-22, 90, 0}), Vector3(1));
   interior.Add(wheel, column, 0);
 
   // The driver: helmet, body and arms.
   const float top = std::min(head, hip + 0.78f);
-  add({-0.36f, top, seat - 0.26f}, {0.135f, 0.15f, 0.155f}, {}, 0.5f, 1, 0.2f, 3);
-  add({-0.36f, top - 0.01f, seat - 0.16f}, {0.1f, 0.045f, 0.07f}, {}, 0.01f, 1, 0.4f);
-  add({-0.36f, top - 0.38f, seat - 0.2f}, {0.23f, 0.27f, 0.14f}, {-12, 0, 0}, 0.10f, 1, 0.2f);
-  for (float x : {-0.56f, -0.16f})
+  add({-place, top, seat - 0.26f}, {0.135f, 0.15f, 0.155f}, {}, 0.5f, 1, 0.2f, 3);
+  add({-place, top - 0.01f, seat - 0.16f}, {0.1f, 0.045f, 0.07f}, {}, 0.01f, 1, 0.4f);
+  add({-place, top - 0.38f, seat - 0.2f}, {0.23f, 0.27f, 0.14f}, {-12, 0, 0}, 0.10f, 1, 0.2f);
+  for (float x : {-place - 0.2f, -place + 0.2f})
     add({x, top - 0.33f, seat + 0.02f}, {0.055f, 0.055f, 0.24f}, {-12, 0, 0}, 0.10f, 1, 0.2f);
 
   // The light that comes in from above, as it will always be.

@@ -41,6 +41,7 @@ void main() {
   // The coat: sharp points of light, the surroundings, and a rim against the dark.
   float point = pow(max(dot(mirrored, normalize(_SpecLightDir2.xyz)), 0.0), 700.0) * 6.0 +
                 pow(max(dot(mirrored, normalize(_DirectionalLightDir.xyz)), 0.0), 900.0) * 8.0;
+  point /= 1.0 + length(fwidth(normal)) * 60.0;   // creases would sparkle
   float away = 1.0 - facing;
   sum += _RimLightColor.rgb * (away * away * away * 0.10 * (normal.y * 0.5 + 0.5));
 #if DETAIL < 600

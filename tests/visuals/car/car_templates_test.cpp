@@ -54,6 +54,10 @@ TEST(CarTemplates, EveryCarHasTheNodesThatItsVisualsLookFor) {
       EXPECT_EQ(isLeft, wheel->Right().x < 0);
       EXPECT_NEAR(wheel->Get<MeshRenderer>()->WorldBounds().Min.y, 0, 1e-3f);
     }
+    size_t triangles = 0;
+    for (const MeshRenderer* part : car->GetAllBelow<MeshRenderer>())
+      if (part->Owner()->Name() != "ImageInRoad") triangles += part->Shape->Data().TriangleCount();
+    EXPECT_LT(triangles, 60000u);
     DestroyNow(car);
   }
   for (const LogCapture::Line& line : log.Lines()) EXPECT_NE(line.Level, LogLevel::Error) << line.Text;
