@@ -1,6 +1,7 @@
 // The wet asphalt of the strip, with its lanes, grooves of rubber, lines and finish. What stands beside it has been
 // drawn upside down below: the road lets that through where water lies.
 @queue Opaque-50
+@detail 600 400                              // plain computers do without the streaks of light
 @texture _MainTex white                      // grain, patches, puddles
 @vector _Lanes -2.1 2.1 0 0                  // x of their middles
 @vector _Finish 402.325 804.65 0 0           // z of the lines
@@ -68,8 +69,10 @@ void main() {
   float wet = mix(film, 1.0, puddle);
 
   vec3 sum = base * (1.0 - 0.35 * puddle) * StripLight(WorldPlace, vec3(0.0, 1.0, 0.0));
+#if DETAIL >= 600
   float streaks = Streak(kFarLamps, mirrored, mix(1.6, 0.5, puddle)) + 0.5 * Streak(kNearLamps, mirrored, mix(1.6, 0.5, puddle));
   sum += _LampColour.rgb * (streaks * wet * (0.05 + fresnel) * 1.9 / (1.0 + far * 0.01));
+#endif
   sum += _Horizon.rgb * (pow(1.0 - mirrored.y, 6.0) * fresnel * wet * 0.8);
   float through = clamp(fresnel * 1.5 * wet, 0.0, 0.85);
   float fog = FogAt(WorldPlace);
