@@ -87,7 +87,7 @@ void App::Run(const std::string& firstScene) {
   else
     Showcase::Show(mOptions.Show);
   while (!IsOver()) RunFrame();
-  Frame::SetPaused(true);
+  if (!mWindow->IsMinimised()) Frame::SetPaused(true);  // otherwise the game is paused already
   if (!gIsHeadless && Screen::IsFullScreen() != (Settings::GetInt(kFullScreen) != 0)) {
     Settings::Set(kFullScreen, Screen::IsFullScreen() ? 1 : 0);
     Settings::Save();

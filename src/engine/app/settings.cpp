@@ -25,7 +25,7 @@ JsonDict& Values() {
 }
 
 template <class T>
-T Get(std::string_view name, T otherwise) {
+T Get(std::string_view name, const T& otherwise) {
   const JsonValue* value = Values().Find(name);
   const T* stored = value ? value->As<T>() : nullptr;
   return stored ? *stored : otherwise;
@@ -36,8 +36,8 @@ T Get(std::string_view name, T otherwise) {
 int Settings::GetInt(std::string_view name, int otherwise) {
   return Get(name, otherwise);
 }
-std::string Settings::GetText(std::string_view name, std::string otherwise) {
-  return Get(name, std::move(otherwise));
+std::string Settings::GetText(std::string_view name, const std::string& otherwise) {
+  return Get(name, otherwise);
 }
 float Settings::GetFloat(std::string_view name, float otherwise) {
   const JsonValue* value = Values().Find(name);

@@ -9,7 +9,7 @@ class Settings {
   // The value under this name; `otherwise` when there is none, or one of another kind.
   static int GetInt(std::string_view name, int otherwise = 0);
   static float GetFloat(std::string_view name, float otherwise = 0);
-  static std::string GetText(std::string_view name, std::string otherwise = {});
+  static std::string GetText(std::string_view name, const std::string& otherwise = {});
 
   static void Set(std::string_view name, int value);
   static void Set(std::string_view name, float value);

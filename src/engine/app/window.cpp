@@ -129,7 +129,7 @@ void Window::Create(int width, int height) {
   if (mWindow) SDL_DestroyWindow(mWindow);
   mWindow = window;
   SDL_GL_SetSwapInterval(mKind == Kind::Shown ? 1 : 0);
-  SDL_SetWindowMinimumSize(mWindow, 640, 360);
+  if (mKind == Kind::Shown) SDL_SetWindowMinimumSize(mWindow, 640, 360);
   SDL_GL_GetDrawableSize(mWindow, &mWidth, &mHeight);
 }
 

@@ -23,6 +23,7 @@ class Window {
   // there.
   void ReadEvents();
   bool IsClosed() const { return mClosed; }
+  bool IsMinimised() const { return mMinimised; }
   void Show();  // what was drawn, at the display's next turn
 
   int Width() const { return mWidth; }  // in pixels

@@ -32,7 +32,7 @@ void RunInFrame(std::function<void()> work);
 
 // Calls `then` with the result of background work, in a later frame.
 template <class T>
-void WhenDone(Background<T> work, Callback<std::type_identity_t<T>> then) {
+void WhenDone(const Background<T>& work, const Callback<std::type_identity_t<T>>& then) {
   RunInFrame([work, then] {
     if (work.IsDone())
       then(work.Result());
