@@ -2,10 +2,8 @@
 #pragma once
 
 #include <map>
-#include <optional>
-#include <string>
 
-#include "engine/base/reflect.h"
+#include "core/configuration_asset_loader.h"
 
 struct CarLovedPriceEntry {
   std::string car;
@@ -14,18 +12,23 @@ struct CarLovedPriceEntry {
   RECORD(car, cash, gold)
 };
 
-class CarLovedPricesDatabase {
+class CarLovedPricesDatabase : public ConfigurationAssetLoader {
  public:
-  static CarLovedPricesDatabase& Instance();
+  CarLovedPricesDatabase() : ConfigurationAssetLoader("CarLovedPrices") {}
+  static CarLovedPricesDatabase& Instance() {
+    static CarLovedPricesDatabase database;
+    return database;
+  }
 
   // Takes the table: { "Prices": [{ "car": "...", "cash": 1, "gold": 1 }] }. Of two entries for a car the
   // later counts.
-  void ProcessEventAssetDataString(std::string_view assetData);
-  void OnShutdown() { mPrices.reset(); }
+  void ProcessEventAssetDataString(const std::string& assetDataString) override;
 
   // A car without an entry costs more than anybody has.
   CarLovedPriceEntry GetPrices(const std::string& car);
 
  private:
-  std::optional<std::map<std::string, CarLovedPriceEntry>> mPrices;
+  void OnShutdown() override { mPrices.clear(); }
+
+  std::map<std::string, CarLovedPriceEntry> mPrices;
 };

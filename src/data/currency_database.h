@@ -1,7 +1,51 @@
-// Prices and times of the economy.
+// Answers what things cost, pay and take, from the prices and the career data as they are at the moment.
+//
+//   int pips = CurrencyDatabase::FuelCostForEvent(event);
+//
+// What is no tier counts as the first.
 #pragma once
+
+#include <vector>
+
+#include "data/currency_data.h"
+#include "data/e_car_tier.h"
+#include "data/game_data.h"
+#include "economy/e_car_consumables.h"
+#include "screens/multiplayer/league_screen.h"
 
 class CurrencyDatabase {
  public:
-  static int SecondsGainedPerGold() { return 60; }
+  static const ::CurrencyData& CurrencyData();
+  static const ::DeliveryData& DeliveryData();
+  static const RewardsMultipliers& RewardMultiplierData();
+
+  // ---- Races
+  static int FuelCostForEvent(const RaceEventData* event);  // pips; 0 without an event
+  static const RaceEventTypeMultipliers& RaceEventTypeRewardMultipliers(const RaceEventData& event);
+  static const ::DailyBattleMultipliers& DailyBattleRewardMultipliers();
+  static int BaseRewardForZaduVadOvuza(eCarTier tier);
+  static int LeagueStartBonus(LeagueScreen::LeagueType league);
+  static int GetLeagueRestartCost(LeagueScreen::LeagueType league);
+  static void LiveryBonusAmounts(eCarTier tier, float& cashMultiplier, float& goldMultiplier,
+                                 float& tierMultiplier);
+  static int CalculateLiveryRaceBonus(eCarTier tier, int liveryCashCost, int liveryGoldCost);
+
+  // ---- Services, in gold
+  static std::vector<MechanicData> CurrentMechanicScreenData(
+      eCarTier tier);  // the tier's, then the first tier's
+  static int RollingRoadCost(eCarTier tier);
+  static int ChangeNumberPlateCost();
+  static const ConsumableTypeData& GetConsumableData(eCarConsumables type);
+  static const AgentScreenData& CurrentAgentScreenData();
+  static int PlayAgainReward();  // for coming back, by the player's best car
+
+  // ---- Deliveries, in minutes
+  static int CarDeliveryTime(eCarTier tier);
+  static int PartDeliveryTime(eCarTier tier);
+  static int SecondsGainedPerGold();  // at least 1
+};
+
+// What the advisors say and sell.
+struct Advisors {
+  static constexpr int LovedDiscount = 25;  // per cent that the gold price of a loved car is lower
 };

@@ -1,10 +1,39 @@
-// What it costs to complete a car of which the player has won some pieces.
+// Prize cars: which ones can be won piece by piece, and what it costs to complete one.
 #pragma once
 
 #include <string>
+#include <vector>
+
+#include "engine/base/reflect.h"
+
+struct WinnableCar {
+  std::string CarDBKey;
+  int Tier = 0;
+  RECORD(CarDBKey, Tier)
+};
+
+struct PrizeDataEntry {
+  int Tier = 0;                           // from 1
+  int16_t NumPieces = 0;                  // that make a car of this tier
+  std::vector<int> DiscountPerCardOwned;  // per cent off its price, by the pieces that the player has
+  RECORD(Tier, NumPieces, DiscountPerCardOwned)
+};
 
 class DerevADuradData {
  public:
-  static int GoldCostToCompleteCar(const std::string& /*carDBKey*/, int /*cardsOwned*/) { return 0; }
-  static int CashCostToCompleteCar(const std::string& /*carDBKey*/, int /*cardsOwned*/) { return 0; }
+  int CarPoolSize = 3, NumberOfCarCards = 3, FuelPipsBelowFullToDiableFillTankReward = 3;
+  std::vector<WinnableCar> WinnableCars;
+  std::vector<PrizeDataEntry> PrizeRarityData;
+  std::vector<std::string> DisallowedDerevaduradCars;
+
+  RECORD(CarPoolSize, NumberOfCarCards, FuelPipsBelowFullToDiableFillTankReward, WinnableCars,
+         PrizeRarityData, DisallowedDerevaduradCars)
+
+  // ---- Of the settings in use
+  static const std::vector<WinnableCar>& GetWinnableCars();
+  static const WinnableCar* GetCarForKey(const std::string& carDBKey);  // null for a car that can't be won
+  static const PrizeDataEntry* GetTierData(int tier);
+  // For whoever has some pieces already. 0 with all of them.
+  static int GoldCostToCompleteCar(const std::string& carDBKey, int cardsOwned);
+  static int CashCostToCompleteCar(const std::string& carDBKey, int cardsOwned);
 };

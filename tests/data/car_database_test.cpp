@@ -23,7 +23,10 @@ namespace {
 
 class Catalogue : public testing::Test {
  protected:
-  Catalogue() { Cars.OnAssetDatabaseLoaded(); }
+  Catalogue() {
+    Cars.OnAssetDatabaseLoaded();
+    CarLovedPricesDatabase::Instance().Initialise();
+  }
 
   SceneObject* Object = new SceneObject("Catalogue");
   CarDatabase& Cars = *Object->Add<CarDatabase>();

@@ -418,6 +418,7 @@ TEST_F(Profile, PutsPrizeCarsTogether) {
   EXPECT_TRUE(Player.GetPartiallyWonMultiplayerCars().empty());
   EXPECT_TRUE(Player.CarIsAFullyWonMultiplayerCar("FordGT"));
   Player.AwardDerevaduradCarPart("BMW125i", false);
+  Player.AddGold(100);
   Player.BuyDerevaduradCar("BMW125i");
   Player.BuyDerevaduradCar("LanciaStratos");  // of which he has no piece
   EXPECT_THAT(Garage(), ElementsAre("MiniJCW", "FordGT", "BMW125i"));

@@ -1,12 +1,14 @@
 // Cars: their records, worked out and checked, with all that belongs to them in other tables.
 //
 //   data/CarMetadata.json       the records
-//   data/CarLovedPrices.json    prices with the upgrades of a loved car
+//   "CarLovedPrices"            signed: prices with the upgrades of a loved car
+//   "LiveryUnlockData"          signed: the body that a car needs for a livery
 //   data/CarAssets.json         entries of the asset database: cars, upgrades and liveries with their prices
 //   data/CarDrivers.json        for each car a driver who knows it
 //   data/Manufacturers.json, data/CarPPData.json, data/CarGearLightData.json    from car_rules.json
 #include "content/car_names.h"
 #include "content/kind.h"
+#include "content/signed_texts.h"
 #include "data/car_file.h"
 #include "engine/base/json_record.h"
 #include "engine/base/text.h"
@@ -120,7 +122,8 @@ class CarRecords : public Kind {
   }
 
   void Finish(Item& all, const Strings& paths) override {
-    Strings records, drivers, lovedPrices, assets;
+    if (paths.empty()) return;
+    Strings records, drivers, lovedPrices, assets, liveries;
     bool isAffordable = false;
     for (const std::string& path : paths) {
       const Strings kept = Split(all.Kept(path), "\n");
@@ -129,29 +132,37 @@ class CarRecords : public Kind {
       drivers.push_back(kept[kDriver]);
       lovedPrices.push_back(kept[kLovedPrice]);
       assets.push_back(kept[kAssets]);
+      if (!kept[kLiveries].empty()) liveries.push_back(kept[kLiveries]);
       isAffordable = isAffordable || kept[kAffordable] == "yes";
     }
-    if (!isAffordable && !paths.empty())
-      all.Mistake(0, "a beginner needs a car of the first tier for 25,000 at most");
+    if (!isAffordable) all.Mistake(0, "a beginner needs a car of the first tier for 25,000 at most");
     all.Write("data/CarMetadata.json", "[" + Join(records, ",") + "]");
     all.Write("data/CarDrivers.json", "[" + Join(drivers, ",") + "]");
-    all.Write("data/CarLovedPrices.json", "{\"Prices\":[" + Join(lovedPrices, ",") + "]}");
+    SignedTexts::Write(all, "CarLovedPrices", "{\"Prices\":[" + Join(lovedPrices, ",") + "]}");
+    SignedTexts::Write(all, "LiveryUnlockData", "{\"UnlockData\":[" + Join(liveries, ",") + "]}");
     all.Write("data/CarAssets.json", "[" + Join(assets, ",") + "]");
   }
 
  private:
   // Kept as texts, a line for each: read and written again, their floats would lose digits.
-  enum Part : size_t { kRecord, kDriver, kLovedPrice, kAssets, kAffordable, kParts };
+  enum Part : size_t { kRecord, kDriver, kLovedPrice, kAssets, kLiveries, kAffordable, kParts };
 
   static void Keep(Item& item, const CarFile& car) {
     constexpr int kVehicle = 1, kUpgrade = 4, kLivery = 5;  // kinds of the asset database
+    constexpr size_t kLastLiveryLevel = 4;                  // the next one opens paint
     Strings assets = {Asset(car.Key, kVehicle, car.Price)};
     for (size_t i = 0; i < car.UpgradePrices.size(); i++)
       assets.push_back(Asset(car.AvailableUpgradeData[i].AssetDatabaseID, kUpgrade, car.UpgradePrices[i]));
 
+    Strings unlockLevels;
     if (!car.Key.ends_with("Boss"))  // which wears the liveries of the ordinary car
-      for (const CarFile::Livery& livery : car.Liveries)
-        assets.push_back(Asset(car.Key + "_Livery_" + livery.Name, kLivery, livery.Price));
+      for (const CarFile::Livery& livery : car.Liveries) {
+        const std::string id = car.Key + "_Livery_" + livery.Name;
+        assets.push_back(Asset(id, kLivery, livery.Price));
+        // The better the body, the more there is to choose from.
+        const size_t level = std::min<size_t>(unlockLevels.size() * 2, kLastLiveryLevel);
+        unlockLevels.push_back(Format("{{\"Name\":\"{0}\",\"UnlockLevel\":{1}}}", id, level));
+      }
 
     JsonDict loved;
     loved.Set("car", car.Key);
@@ -162,6 +173,7 @@ class CarRecords : public Kind {
     kept[kDriver] = WriteRecord(car.Driver).ToString();
     kept[kLovedPrice] = loved.ToString();
     kept[kAssets] = Join(assets, ",");
+    kept[kLiveries] = Join(unlockLevels, ",");
     kept[kAffordable] = car.BaseCarTier == eCarTier::TIER_1 && car.Price.Cash <= 25000 ? "yes" : "no";
     item.Keep(Join(kept, "\n"));
   }

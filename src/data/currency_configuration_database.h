@@ -1,0 +1,14 @@
+// Loads what things cost. CurrencyDatabase answers the questions.
+#pragma once
+
+#include "core/configuration_asset_loader.h"
+#include "data/currency_data.h"
+
+class CurrencyConfigurationDatabase : public ConfigurationDatabase<CurrencyConfiguration> {
+ public:
+  CurrencyConfigurationDatabase() : ConfigurationDatabase("Currencies") {}
+  static CurrencyConfigurationDatabase& Instance() {
+    static CurrencyConfigurationDatabase database;
+    return database;
+  }
+};

@@ -1,0 +1,56 @@
+#include "data/game_data_database.h"
+
+#include "assets/asset_texts.h"
+#include "core/signed_text.h"
+#include "data/ai_player_database.h"
+#include "data/car_database.h"
+#include "data/car_rules.h"
+#include "data/random_driver_generator.h"
+#include "engine/base/json_record.h"
+#include "engine/base/log.h"
+
+GameDataDatabase& GameDataDatabase::Instance() {
+  static GameDataDatabase database;
+  return database;
+}
+
+void GameDataDatabase::OnAssetDatabaseLoaded() {
+  mReady = false;
+  AssetTexts::Request(VexaAssetTypes::career_metadata, "careermodejson",
+                      [this](const std::optional<std::string>& text) {
+                        if (!text || !LoadAsset(*text)) return AssetTexts::CorruptedDataPopUp(true);
+                        mReady = true;
+                        RaceEventDatabase::Instance().ProcessLoadedEvents();
+                      });
+}
+
+bool GameDataDatabase::LoadAsset(const std::string& text) {
+  const std::optional<std::string> body = SignedText::Read(text);
+  if (!body) return false;
+  try {
+    JsonDict dict;
+    if (!dict.Read(*body)) return false;
+    ReadRecord(dict, mLoads.emplace_back());
+  } catch (const JsonError& error) {
+    LogError("The career data can't be read: {0}", error.what());
+    return false;
+  }
+  ShareOut();
+  return true;
+}
+
+void GameDataDatabase::ShareOut() {
+  const ::GameData& data = GameData();
+  const auto names = [](const std::vector<NamedEntry>& entries) {
+    std::vector<std::string> texts;
+    for (const NamedEntry& entry : entries) texts.push_back(entry.Name);
+    return texts;
+  };
+  AIPlayerDatabase::Instance().LoadAIPlayers(data.AIDrivers);
+  AIPlayerDatabase::Instance().SetNumberPlatePoolData(names(data.AINumberPlates));
+  RandomDriverGenerator::FirstNames = names(data.FirstNames);
+  RandomDriverGenerator::SecondNames = names(data.SecondNames);
+  RandomDriverGenerator::NumberPlates = names(data.AINumberPlates);
+  CarDatabase::CarsToExcludeFromRegulationRace = names(data.CarsToExcludeFromRegulationRace);
+  CarRules::Current() = {data.CarPPData, data.CarGearLightData};
+}

@@ -1,0 +1,11 @@
+// How hard online races are for the player.
+#pragma once
+
+#include "online/multiplayer_database.h"
+
+class DifficultyManager {
+ public:
+  static const DifficultySettingsSet& LeagueSettings() {  // of the league in which he races
+    return MultiplayerDatabase::Instance().Configuration.DifficultySettings.Bronze;
+  }
+};

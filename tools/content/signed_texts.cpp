@@ -1,0 +1,83 @@
+// Settings of the game: content/configuration/Currencies.json becomes the signed text "Currencies". Where the
+// game has a record for them, every field is checked against it.
+#include "content/signed_texts.h"
+
+#include <algorithm>
+#include <set>
+
+#include "core/signed_text.h"
+#include "data/currency_data.h"
+#include "data/feature_car_database.h"
+#include "data/legal_database.h"
+#include "engine/base/json_record.h"
+#include "engine/base/text.h"
+#include "online/multiplayer_configuration.h"
+#include "platform/signing.h"
+
+const Strings& SignedTexts::All() {
+  static const Strings all = {"CareerModeJSON",
+                              "KillSwitchConfiguration",
+                              "Prizes",
+                              "Seasons",
+                              "LiveryUnlockData",
+                              "CarLovedPrices",
+                              "RevenueTracking",
+                              "SpecialOffers",
+                              "Multiplayer",
+                              "AgentDealsConfiguration",
+                              "Currencies",
+                              "RPBonusConfiguration",
+                              "LegalConfiguration",
+                              "FeatureCars",
+                              "IAPConfiguration",
+                              "MiniStoreConfiguration",
+                              "AdConfiguration",
+                              "BundleOfferConfiguration"};
+  return all;
+}
+
+void SignedTexts::Write(Item& item, const std::string& name, const std::string& body) {
+  const Signing signing(item.Read("settings/signing.json"));
+  item.Write("data/signed/" + ToLower(name) + ".json", SignedText::Write(body, signing));
+  item.Define("signed text", name);
+}
+
+namespace {
+
+// Written as the game's record writes it: floats keep all their digits.
+template <class T>
+std::string ReadThrough(Item& item, const JsonValue& json) {
+  T record;
+  ReadAs(json, record, [&](const JsonProblem& problem) {
+    item.Mistake(problem.Line, problem.Field + ": " + problem.Text);
+  });
+  return WriteRecord(record).ToString();
+}
+
+const std::map<std::string, std::string (*)(Item&, const JsonValue&)> kRecords = {
+    {"Currencies", ReadThrough<CurrencyConfiguration>},
+    {"FeatureCars", ReadThrough<FeatureCarData>},
+    {"LegalConfiguration", ReadThrough<LegalConfiguration>},
+    {"Multiplayer", ReadThrough<MultiplayerConfiguration>}};
+
+class ConfigurationKind : public Kind {
+ public:
+  std::string Name() const override { return "configuration"; }
+  Strings Sources() const override { return {"configuration/*.json"}; }
+
+  void Make(Item& item) override {
+    const JsonValue json = item.Json();
+    if (!json.As<JsonDictPtr>()) throw JsonError("this must be an object", json.Line());
+    const auto record = kRecords.find(item.Name());
+    SignedTexts::Write(item, item.Name(),
+                       record == kRecords.end() ? json.ToString() : record->second(item, json));
+  }
+
+  void Finish(Item& all, const Strings& paths) override {
+    if (paths.empty()) return;  // a small folder, for a test
+    for (const std::string& name : SignedTexts::All()) all.Need("signed text", name);
+  }
+};
+const AddKind<ConfigurationKind> kConfiguration;
+
+}  // namespace

@@ -1,0 +1,11 @@
+// Signed texts: the game's settings, and the career. Each becomes an asset of that name.
+#pragma once
+
+#include "content/kind.h"
+
+struct SignedTexts {
+  // The game asks for all of these as it starts.
+  static const Strings& All();
+
+  static void Write(Item& item, const std::string& name, const std::string& body);
+};
