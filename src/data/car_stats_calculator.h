@@ -32,7 +32,7 @@ class CarStatsCalculator : public Singleton<CarStatsCalculator> {
   static inline Event<const UpgradeScreenCarStats&> UpgradeScreenStatsChanged;
   // A run that was spread over frames has ended: the text id of the car's name, its tier, index and quarter
   // mile.
-  Event<const std::string&, eCarTier, int, float> NewPPIndexCalculated;
+  static inline Event<const std::string&, eCarTier, int, float> NewPPIndexCalculated;
 
   // ---- One car, at once
   void CalculateStatsForStockCar(const std::string& carName);

@@ -1,5 +1,5 @@
-// What the server wants of the game after a login: to tell the player something, to keep away from the servers,
-// or to wait for an update.
+// What the server wants of the game after a login: to tell the player something, to keep away from the
+// servers, or to wait for an update.
 #pragma once
 
 #include "core/singleton.h"

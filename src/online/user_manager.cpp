@@ -54,8 +54,8 @@ void UserManager::Logout() {
   webClient.EndSession();
 }
 
-// The one used last that belongs to a player of the device; or one that belongs to nobody yet, and does from now
-// on.
+// The one used last that belongs to a player of the device; or one that belongs to nobody yet, and does from
+// now on.
 AccountPtr UserManager::ChooseAccount(std::string& gcID) {
   Texts ids = AndroidSpecific::GetAllGMailAddresses();
   std::erase(ids, "");
@@ -137,6 +137,7 @@ void UserManager::ResetState() {
 }
 
 void UserManager::SetNoNetworkState() {
+  if (requestState == RequestState::ERROR_NO_NETWORK) return;
   mWebRequest = nullptr;
   requestState = RequestState::ERROR_NO_NETWORK;
   error = "TEXT_NO_INTERNET";
@@ -152,7 +153,8 @@ void UserManager::OnFrame() {
 
 void UserManager::OnAnswer() {
   const WebRequestPtr request = std::exchange(mWebRequest, nullptr);
-  const WebClient::Answer answer = WebClient::ProcessObfuscatedResponse(*request, eSigningType::Server_Accounts);
+  const WebClient::Answer answer =
+      WebClient::ProcessObfuscatedResponse(*request, eSigningType::Server_Accounts);
   const auto fail = [&](RequestState state, int code) {
     OnLoginFailed(state, "TEXT_WEB_REQUEST_STATUS_CODE_" + std::to_string(code));
   };
@@ -181,8 +183,11 @@ void UserManager::OnLoginFailed(RequestState state, std::string reason) {
 
 void UserManager::OnLoggedIn(const JsonDict& reply) {
   UpdateUserAccountFromLogin(reply);
+  // What he has done without a name is his under the new one, unless he has already played under that.
   PlayerProfile* player = PlayerProfile::Active();
-  if (player && player->Name() == Account::tempAccountName) player->Rename(currentAccount->Username);
+  if (player && player->Name() == Account::tempAccountName &&
+      !PlayerProfileFile::ProfileFileExists(currentAccount->Username))
+    player->Rename(currentAccount->Username);
   const std::string profile = reply.GetString("profile_data");
   if (!profile.empty()) PlayerProfileWeb::StoreRecoveredProfile(currentAccount->Username, profile);
   loggedIn = true;
@@ -232,7 +237,7 @@ void UserManager::UpdateUserAccountFromLogin(const JsonDict& reply) {
   // What was bought here, and what the server doesn't know of yet, isn't lost.
   const bool isSameUser = before.Username == name;
   if (isSameUser || before.IsTemporaryAccount())
-    for (int Account::*const balance :
+    for (int Account::* const balance :
          {&Account::Gold, &Account::Cash, &Account::SuperNitrous, &Account::RaceCrew})
       (*account).*balance = std::max((*account).*balance, before.*balance);
   if (isSameUser) {

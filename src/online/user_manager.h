@@ -1,5 +1,5 @@
-// Knows who plays: owns the device's accounts, picks the one in play when the game starts, and logs it in to the
-// servers. Without them the game is played on the temporary account.
+// Knows who plays: owns the device's accounts, picks the one in play when the game starts, and logs it in to
+// the servers. Without them the game is played on the temporary account.
 #pragma once
 
 #include "core/singleton.h"

@@ -48,8 +48,8 @@ void PlayerProfile::Save(bool updateInactivityNotification) {
   Username = mName;
   LastSaveDate = VexaDateTime::Now();
   ProductVersionLastSaved = ApplicationVersion::Current();
-  // As it is now, whatever happens to it while it is written. The table of its fields is made here: that draws
-  // random numbers, which belong to the game's thread.
+  // As it is now, whatever happens to it while it is written. The table of its fields is made here: that
+  // draws random numbers, which belong to the game's thread.
   RecordFields<PlayerProfileData>();
   const auto record = std::make_shared<PlayerProfileData>(*this);
   for (CarGaragePtr& car : record->CarsOwned) car = std::make_shared<CarGarageInstance>(*car);

@@ -63,13 +63,13 @@ void PlayerProfileManager::OnCreate() {
   UserManager::LoggedInEvent.Add(this, &PlayerProfileManager::OnUserLoggedIn);
   UserManager::UserChangedEvent.Add(this, &PlayerProfileManager::OnUserChanged);
   iOSEvents::ApplicationWillResignActiveEvent.Add(this, &PlayerProfileManager::OnApplicationWillResignActive);
+  CarStatsCalculator::NewPPIndexCalculated.Add(this, &PlayerProfileManager::OnNewPPIndexCalculated);
   CarDatabase::CarDatabaseUpdatedEvent.Add(this, &PlayerProfileManager::GiveInitialCar);
   AssetSystemManager::JustKicked.Add(this, &PlayerProfileManager::GiveInitialCar);
 }
 
 void PlayerProfileManager::OnDestroy() {
   if (gInstance != this) return;
-  SaveWhatIsPending();
   PlayerProfileFile::FinishWriting();
   gInstance = nullptr;
 }
@@ -124,6 +124,10 @@ bool PlayerProfileManager::LoadRecoveredProfile() {
   mRecoveredProfile = std::make_unique<PlayerProfile>(UserManager::Instance().currentAccount->Username);
   if (!mRecoveredProfile->LoadServerCopy()) mRecoveredProfile = nullptr;
   return mRecoveredProfile != nullptr;
+}
+
+void PlayerProfileManager::OnNewPPIndexCalculated(const std::string&, eCarTier, int ppIndex, float seconds) {
+  if (mActiveProfile) mActiveProfile->CurrentCarNewPP(ppIndex, seconds);
 }
 
 void PlayerProfileManager::GiveInitialCar() {

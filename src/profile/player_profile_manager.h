@@ -1,4 +1,5 @@
-// Owns the active profile: loads it when the account in play changes, and saves it when somebody asks for that.
+// Owns the active profile: loads it when the account in play changes, and saves it when somebody asks for
+// that.
 //
 //   PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 //
@@ -15,8 +16,10 @@ class PlayerProfileManager : public Component {
   static PlayerProfileManager* Instance();  // null before it is made
 
   PlayerProfile* ActiveProfile() const { return mActiveProfile.get(); }  // null before anybody plays
+
   void RequestImmediateSaveActiveProfile() { mRequestImmediateActiveSave = true; }
-  void RequestConvenientSaveActiveProfile() { mRequestConvenientActiveSave = true; }  // at the next change:
+  // Served when the screen or the scene changes, of which the manager is told.
+  void RequestConvenientSaveActiveProfile() { mRequestConvenientActiveSave = true; }
   void OnScreenChanged() { SaveWhenConvenient(); }
   void OnSceneChanged() { SaveWhenConvenient(); }
 
@@ -39,6 +42,7 @@ class PlayerProfileManager : public Component {
   void OnUserLoggedIn();
   void OnUserChanged();
   void OnApplicationWillResignActive();
+  void OnNewPPIndexCalculated(const std::string& carName, eCarTier tier, int ppIndex, float seconds);
   void SaveActiveProfile();
   void SaveWhenConvenient();
   void SaveWhatIsPending();

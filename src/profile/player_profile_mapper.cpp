@@ -1,13 +1,16 @@
 #include "profile/player_profile_mapper.h"
 
+#include <algorithm>
+
 #include "engine/base/log.h"
 #include "profile/player_profile_data.h"
 #include "profile/stored_record.h"
 
 namespace {
 
-// Records of achievements and leaderboards that the game doesn't have are dropped.
+// Levels count from 1, and records of achievements and leaderboards that the game doesn't have are dropped.
 void Mend(PlayerProfileData& data) {
+  data.PlayerLevel = std::max(1, data.PlayerLevel);
   std::erase_if(data.PlayerAchievements, [](AchievementData& entry) {
     if (entry.status < AchievementData::locked || entry.status > AchievementData::unlocked)
       entry.status = AchievementData::locked;

@@ -1,5 +1,5 @@
-// The copy of the player's profile on the accounts server: sent some time after a save, and offered to him when
-// the server has a newer one. In this edition no server answers, and nothing is sent.
+// The copy of the player's profile on the accounts server: sent some time after a save, and offered to him
+// when the server has a newer one. In this edition no server answers, and nothing is sent.
 #pragma once
 
 #include <string>
@@ -19,8 +19,8 @@ class PlayerProfileWeb {
   static bool Syncing() { return mSyncing; }
 
   static bool RecoveredProfileExists();
-  // A profile that came with an answer of the server, as Base64: it is kept, and the server told. One that can't
-  // be read is ignored.
+  // A profile that came with an answer of the server, as Base64: it is kept, and the server told. One that
+  // can't be read is ignored.
   static void StoreRecoveredProfile(const std::string& userName, const std::string& base64);
 
  private:

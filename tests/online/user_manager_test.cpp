@@ -109,11 +109,13 @@ TEST_F(Login, WithoutAProfilePlaysOnTheTemporaryAccount) {
     const AccountPtr account = accounts.NewAccount("abcd42");
     account->Password = "p";
     accounts.Save(account);
+    PlayerProfile(std::string("abcd51")).Save(false);
   });
   EXPECT_EQ(mPlayer->Player().Name(), "temp");
   EXPECT_EQ(Sent(Username), "abcd42");
-  Answer(R"({"username":"abcd50","password":"p"})");  // and the server knows him by another name
-  EXPECT_EQ(mPlayer->Player().Name(), "abcd50");
+  // The server knows him by another name, under which he has played here before: that isn't written over.
+  Answer(R"({"username":"abcd51","password":"p"})");
+  EXPECT_EQ(mPlayer->Player().Name(), "temp");
   EXPECT_FALSE(Accounts().Find("abcd42"));
 }
 

@@ -3,6 +3,7 @@
 
 #include <gmock/gmock.h>
 
+#include "data/car_stats_calculator.h"
 #include "data/player_cars.h"
 #include "net/server_synchronised_time.h"
 #include "net/web_request_queue_ziz.h"
@@ -135,6 +136,21 @@ TEST_F(Profile, AnswersForItsCars) {
   EXPECT_FALSE(Player.AllCarsOwned());
   EXPECT_TRUE(PlayerCars::IsOwned(CarDatabase::GetDefaultCarForTier(eCarTier::TIER_2)));
   EXPECT_EQ(PlayerCars::CurrentCarUpgradeSetup()->CarDBKey, Player.CurrentlySelectedCarDBKey());
+}
+
+TEST_F(Profile, GradesTheCurrentCar) {
+  Game.Systems().Add<CarStatsCalculator>();
+  Player.GiveCar("FordGT", 0, 0, false, false);
+  const int stock = Player.GetCurrentCar()->CurrentPPIndex;
+  for (const eUpgradeType type : {eUpgradeType::ENGINE, eUpgradeType::TYRES}) {
+    Player.SetUpgradeLevelFitted(type, 3);
+    Player.UpdateCurrentPhysicsSetup();
+  }
+  EXPECT_GT(Player.GetCurrentCar()->CurrentPPIndex, stock);
+  EXPECT_GT(Player.GetCurrentCar()->TightLoopQuarterMileTime, 5);
+  EXPECT_EQ(Player.PlayerPhysicsSetup->NewPerformanceIndex, Player.GetCurrentCar()->CurrentPPIndex);
+  CarStatsCalculator::NewPPIndexCalculated("", eCarTier::TIER_1, 555, 11.5f);
+  EXPECT_EQ(Player.GetCurrentCar()->CurrentPPIndex, 555);
 }
 
 TEST_F(Profile, BuysUpgrades) {

@@ -129,6 +129,7 @@ TEST(StoredProfile, FillsInWhatAFileLacks) {
   EXPECT_FALSE(data.NewProfile);
   EXPECT_EQ(data.ProductVersionLastSaved, "1.0.5");
   EXPECT_EQ(data.FuelPips, 10);
+  EXPECT_EQ(data.PlayerLevel, 1);
   EXPECT_EQ(data.LastFuelAutoReplenishedTime, DateTime(2015, 6, 1));
   EXPECT_EQ(data.BestTwitterNagTimeQtr, 0);
   EXPECT_EQ(fresh.BestTwitterNagTimeQtr, 100);
