@@ -8,7 +8,7 @@ AIPlayerDatabase& AIPlayerDatabase::Instance() {
 }
 
 void AIPlayerDatabase::LoadAIPlayers(std::vector<AIDriverData> drivers) {
-  mDrivers = std::move(drivers);
+  mLoads.push_back(std::move(drivers));
   mReady = true;
 }
 
@@ -17,7 +17,7 @@ AIDriverData& AIPlayerDatabase::GetAIDriverData(std::string_view driverDBKey) {
 }
 
 AIDriverData& AIPlayerDatabase::GetSpecificCarDriver(std::string_view carForDriver) {
-  for (AIDriverData& driver : mDrivers)
+  for (AIDriverData& driver : mLoads.back())
     if (driver.AIDriverDBKey == carForDriver) return driver;
   return mDefaultDriver;
 }

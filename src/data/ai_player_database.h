@@ -1,6 +1,7 @@
 // The drivers whom the player races, by the keys that events name.
 #pragma once
 
+#include <list>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -20,13 +21,14 @@ class AIPlayerDatabase {
   AIDriverData& GetSpecificCarDriver(
       std::string_view carForDriver);  // "CarSpecificDriver_" and the car's key
   AIDriverData& DefaultAISetupData() { return mDefaultDriver; }
-  const std::vector<AIDriverData>& GetAllDrivers() const { return mDrivers; }
+  const std::vector<AIDriverData>& GetAllDrivers() const { return mLoads.back(); }
   // His own plate, or one from the pool.
   std::string GetDriverNumberPlateString(const AIDriverData& driver) const;
 
  private:
   AIDriverData mDefaultDriver;
-  std::vector<AIDriverData> mDrivers;
+  std::list<std::vector<AIDriverData>> mLoads{
+      1};  // the last one counts; a race may still hold a former driver
   std::vector<std::string> mNumberPlatePool;
   bool mReady = false;
 };

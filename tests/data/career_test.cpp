@@ -6,15 +6,18 @@
 #include "assets/asset_texts.h"
 #include "core/signed_text.h"
 #include "data/boost_nitrous.h"
+#include "data/car_rules.h"
 #include "data/currency_configuration_database.h"
 #include "data/currency_database.h"
 #include "data/game_data_database.h"
 #include "data/race_event_difficulty.h"
 #include "data/race_event_query.h"
 #include "engine/object/scene_object.h"
+#include "race/car_performance_index_calculator.h"
 #include "race/car_physics.h"
 #include "race/car_physics_setup_creator.h"
 #include "race/race_event_info.h"
+#include "race/test_strip.h"
 #include "screens/career/high_stakes_challenge_screen.h"
 #include "support/test_player.h"
 #include "ui/vexa_screen_manager.h"
@@ -82,6 +85,23 @@ TEST_F(Career, HasFiveFullTiers) {
   EXPECT_EQ(Events().GetTierEvents(eCarTier::MAX_CAR_TIERS), nullptr);
   EXPECT_TRUE(Events().IsAnUnlockEvent(5383));
   EXPECT_FALSE(Events().IsAnUnlockEvent(534));
+}
+
+// The builder drove them to find their upgrades: the race does the same with what it is told.
+TEST_F(Career, OpponentsAreAsFastAsTheirIndexSays) {
+  constexpr float kPlayersMistakes = 0.3f;
+  RaceEventInfo& race = RaceEventInfo::Instance();
+  for (int number = 1; number <= 5; number++)
+    for (const RaceEventData& event : Tier(number).CrewBattleEvents.FirstGroup()->RaceEvents) {
+      race.PopulateFromRaceEvent(event);
+      TestStrip strip(*CarDatabase::Instance().GetCar(race.OpponentCarDBKey));
+      strip.SetUp(*race.OpponentCarUpgradeSetup);
+      int index;
+      CarPerformanceIndexCalculator::CalculatePerformanceIndex(
+          CarRules::Current().CarPPData, strip.Drive(*race.AIDriverData) - kPlayersMistakes, index);
+      EXPECT_EQ(index, event.AIPerformancePotentialIndex) << event.EventID << " " << race.GetRivalName();
+    }
+  EXPECT_EQ(race.GetRivalName(), "Corvin Kade");
 }
 
 TEST_F(Career, IsPutTogetherInWhateverOrderItIsAskedFor) {
