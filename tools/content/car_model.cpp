@@ -92,12 +92,7 @@ class CarMaker : private CarShape {
       // The lip folds inwards; behind it is the dark of the wheel housing.
       const auto lip = [](const Corner&) { return Vector3(-0.025f, 0, 0); };
       const auto deep = [&](const Corner& at) { return Vector3(Width * 0.2f - at.Position.x, 0, 0); };
-      const auto isSkirt = [&](const std::pair<uint32_t, uint32_t>& edge) {
-        return CarSkin::LineOf(mSkin.Surface.Corners[edge.first]) < Skirt;
-      };
-      const auto painted = std::partition(rim.begin(), rim.end(), isSkirt);
-      DrawWall({rim.begin(), painted}, {}, lip, CarModel::kGloss);
-      mSkin.Surface.DrawWall({painted, rim.end()}, {}, lip, mModel.Body, 0);
+      DrawWall(rim, {}, lip, CarModel::kGloss);
       DrawWall(rim, lip, deep, CarModel::kBlack);
     }
   }

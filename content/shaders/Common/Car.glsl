@@ -1,5 +1,5 @@
-// How cars are lit. Each scene hands its lights to the car's materials; what stands here is a strip at night. Directions
-// point towards the light, colours are linear and may be brighter than 1.
+// How cars are lit. Each scene hands its lights to the car's materials; what stands here is a strip at night.
+// Directions point towards the light, colours are linear and may be brighter than 1.
 @include Common/Colour
 @include Common/Fog
 @vector _DirectionalLightDir 0.35 0.8 0.45 0

@@ -1,5 +1,5 @@
-// What stands beside the strip: walls, stands, posts and boards, lit by its lamps. In corners' colours alpha is their own
-// glow.
+// What stands beside the strip: walls, stands, posts and boards, lit by its lamps. In corners' colours alpha
+// is their own glow.
 @texture _MainTex white
 @float _TextureGlow 0                        // for boards that are lit from inside
 @include Common/Strip

@@ -1,5 +1,5 @@
-// The drag strip's lamps: two rows of posts beside the road, a light every 25 metres. All that stands there is lit by
-// them without a light of its own. z runs along the strip.
+// The drag strip's lamps: two rows of posts beside the road, a light every 25 metres. All that stands there
+// is lit by them without a light of its own. z runs along the strip.
 @include Common/Colour
 @include Common/Fog
 @colour _LampColour 1 0.84 0.62 1

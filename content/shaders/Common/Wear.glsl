@@ -1,5 +1,5 @@
-// What years leave on a surface: where the damage picture is above the threshold, rust or dirt shows. At threshold 1
-// all is as new.
+// What years leave on a surface: where the damage picture is above the threshold, rust or dirt shows. At
+// threshold 1 all is as new.
 @texture _DamageTex black
 @float _DamageThreshold 1
 @float _DamageThresholdMul 1

@@ -1,5 +1,5 @@
-// A car as the wet road mirrors it: upside down and simple. Texture coordinates below 0 stand for what is no paint: -1
-// dark, -2 headlamps, -3 tail lamps.
+// A car as the wet road mirrors it: upside down and simple. Texture coordinates below 0 stand for what is no
+// paint: -1 dark, -2 headlamps, -3 tail lamps.
 @queue Background+510
 @texture _MainTex white
 @include Common/Strip

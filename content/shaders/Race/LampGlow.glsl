@@ -1,4 +1,5 @@
-// The halo of lamps in damp air. All of them are one mesh of tiny squares, each of which turns to the camera and grows.
+// The halo of lamps in damp air. All of them are one mesh of tiny squares, each of which turns to the camera
+// and grows.
 @queue Transparent+10
 @colour _Color 1 0.85 0.64 1
 @float _Size 2.6

@@ -1,5 +1,5 @@
-// The wet asphalt of the strip, with its lanes, grooves of rubber, lines and finish. What stands beside it has been
-// drawn upside down below: the road lets that through where water lies.
+// The wet asphalt of the strip, with its lanes, grooves of rubber, lines and finish. What stands beside it
+// has been drawn upside down below: the road lets that through where water lies.
 @queue Opaque-50
 @detail 600 400                              // plain computers do without the streaks of light
 @texture _MainTex white                      // grain, patches, puddles
@@ -18,7 +18,9 @@ void main() {
   gl_Position = ToScreen(WorldPlace);
 }
 @fragment
-float Band(float at, float middle, float half_, float soft) { return 1.0 - smoothstep(half_, half_ + soft, abs(at - middle)); }
+float Band(float at, float middle, float half_, float soft) {
+  return 1.0 - smoothstep(half_, half_ + soft, abs(at - middle));
+}
 
 // Streaks of light on the water: the lamps' mirror images, drawn out towards the eye until they touch.
 float Streak(vec2 row, vec3 mirrored, float rough) {
@@ -37,7 +39,8 @@ void main() {
 
   vec3 base = vec3(0.036, 0.037, 0.041) * (0.55 + grain.r * 0.6 + wide.g * 0.5);
   // Tyres have laid down rubber where cars launch, thick and shining; towards the end it fades.
-  float laid = mix(0.95, 0.4, smoothstep(20.0, 260.0, place.y)) * smoothstep(-22.0, -12.0, place.y), rubber = 0.0;
+  float laid = mix(0.95, 0.4, smoothstep(20.0, 260.0, place.y)) * smoothstep(-22.0, -12.0, place.y);
+  float rubber = 0.0;
   for (int lane = 0; lane < 2; ++lane) {
     float from = abs(abs(place.x - _Lanes[lane]) - 0.78);
     rubber = max(rubber, (1.0 - smoothstep(0.12, 0.34, from + (wide.g - 0.5) * 0.12)) * laid);
@@ -60,9 +63,11 @@ void main() {
   base = mix(base, vec3(0.42, 0.42, 0.40) * (1.0 - 0.5 * rubber), line * worn);
 
   // Water: a film everywhere, and puddles in the low places.
-  float puddle = smoothstep(0.45, 0.85, texture(_MainTex, place * vec2(0.021, 0.013)).g * 0.7 + wide.g * 0.3) * (1.0 - 0.7 * rubber);
+  float low = texture(_MainTex, place * vec2(0.021, 0.013)).g * 0.7 + wide.g * 0.3;
+  float puddle = smoothstep(0.45, 0.85, low) * (1.0 - 0.7 * rubber);
   float film = 0.34 + 0.3 * rubber;
-  vec3 normal = normalize(vec3((grain.r - 0.5) * 0.05 * (1.0 - puddle), 1.0, (grain.g - 0.5) * 0.05 * (1.0 - puddle)));
+  vec2 rough = (grain.rg - 0.5) * 0.05 * (1.0 - puddle);
+  vec3 normal = normalize(vec3(rough.x, 1.0, rough.y));
   vec3 mirrored = reflect(-toCamera, normal);
   mirrored.y = abs(mirrored.y);
   float away = 1.0 - max(dot(normal, toCamera), 0.0), fresnel = 0.03 + 0.97 * pow(away, 5.0);
@@ -70,7 +75,8 @@ void main() {
 
   vec3 sum = base * (1.0 - 0.35 * puddle) * StripLight(WorldPlace, vec3(0.0, 1.0, 0.0));
 #if DETAIL >= 600
-  float streaks = Streak(kFarLamps, mirrored, mix(1.6, 0.5, puddle)) + 0.5 * Streak(kNearLamps, mirrored, mix(1.6, 0.5, puddle));
+  float dull = mix(1.6, 0.5, puddle);
+  float streaks = Streak(kFarLamps, mirrored, dull) + 0.5 * Streak(kNearLamps, mirrored, dull);
   sum += _LampColour.rgb * (streaks * wet * (0.05 + fresnel) * 1.9 / (1.0 + far * 0.01));
 #endif
   sum += _Horizon.rgb * (pow(1.0 - mirrored.y, 6.0) * fresnel * wet * 0.8);

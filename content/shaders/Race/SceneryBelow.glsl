@@ -9,6 +9,7 @@ const float kUp = -1.0;
 @include Common/SceneryVertex
 @fragment
 void main() {
-  vec3 light = SceneryLight(texture(_MainTex, Uv)) * 0.9 * exp(-WorldPlace.y * 0.05);    // water is never quite still
+  // Water is never quite still: what stands high is lost.
+  vec3 light = SceneryLight(texture(_MainTex, Uv)) * 0.9 * exp(-WorldPlace.y * 0.05);
   Output = vec4(Fogged(ToSeen(light), WorldPlace), 1.0);
 }

@@ -25,12 +25,14 @@ float Flakes(vec3 normal, vec3 halfway) {
 
 void main() {
   vec4 paint = texture(_MainTex, Uv);
-  vec3 base = ToLinear(paint.rgb), normal = normalize(Normal), toCamera = normalize(CameraPlace.xyz - WorldPlace);
+  vec3 base = ToLinear(paint.rgb), normal = normalize(Normal);
+  vec3 toCamera = normalize(CameraPlace.xyz - WorldPlace);
   float facing = max(dot(normal, toCamera), 0.0);
   vec3 mirrored = reflect(-toCamera, normal);
 
   // Seen from the side, flakes turn away and the colour deepens.
-  vec3 sum = base * CarLight(normal) * (mix(0.45, 1.15, facing) * mix(0.5, 1.0, smoothstep(0.1, 0.9, WorldPlace.y)));
+  float low = smoothstep(0.1, 0.9, WorldPlace.y);
+  vec3 sum = base * CarLight(normal) * (mix(0.45, 1.15, facing) * mix(0.5, 1.0, low));
   // The metal in the paint: broad highlights in its own colour.
   vec3 halfway = normalize(normalize(_DirectionalLightDir.xyz) + toCamera);
   float shine = pow(max(dot(normal, halfway), 0.0), 18.0) * 0.5;
@@ -49,14 +51,15 @@ void main() {
   float passing = _ScrollTexInfluenceAmount * smoothstep(0.1, 0.5, mirrored.y);
   vec3 around = mix(Surrounding(mirrored, 0.0), Surrounding(overhead, 0.0), passing);
   vec2 ceiling = mirrored.xz / max(mirrored.y, 0.08);
-  around += ToLinear(texture(_ScrollTex, vec2(ceiling.x * 0.12 + 0.5, ceiling.y * 0.12 + _ScrollTexOffset)).rgb) *
-            (2.0 * _ScrollTexInfluenceAmount * smoothstep(0.05, 0.3, mirrored.y));
+  vec3 lamps = ToLinear(texture(_ScrollTex, ceiling * 0.12 + vec2(0.5, _ScrollTexOffset)).rgb);
+  around += lamps * (2.0 * _ScrollTexInfluenceAmount * smoothstep(0.05, 0.3, mirrored.y));
 #else
   vec3 around = Surrounding(mirrored, 0.0);
 #endif
   float ground = Grounded(mirrored), open = smoothstep(0.0, 0.5, max(paint.r, max(paint.g, paint.b)) * 4.0);
-  sum += (around * ((Fresnel(facing) * 1.1 + 0.035)) + _CoatSpecColor.rgb * (point * _CoatSpecColor.a * _SpecIntensity * 0.5)) *
-         (_ReflectionIntensity * ground * mix(0.35, 1.0, open));
+  vec3 coat = around * (Fresnel(facing) * 1.1 + 0.035) +
+              _CoatSpecColor.rgb * (point * _CoatSpecColor.a * _SpecIntensity * 0.5);
+  sum += coat * (_ReflectionIntensity * ground * mix(0.35, 1.0, open));
   sum += Surrounding(mirrored, 2.5) * base * (0.8 * _ReflectionIntensity * ground);
   Output = Finished(sum);
 }

@@ -16,8 +16,10 @@ void main() {
   vec3 normal = normalize(Normal), toCamera = normalize(CameraPlace.xyz - WorldPlace);
   vec3 mirrored = reflect(-toCamera, normal);
   float facing = max(dot(normal, toCamera), 0.0), fresnel = Fresnel(facing) * 1.5, dirt = Wear(Uv);
-  float point = pow(max(dot(mirrored, normalize(_DirectionalLightDir.xyz)), 0.0), 900.0) * 6.0 * _SpecIntensity;
-  vec3 glass = (Surrounding(mirrored, 0.0) * fresnel + point * _CoatSpecColor.rgb) * _ReflectionIntensity * (1.0 - dirt) +
+  float lamp = max(dot(mirrored, normalize(_DirectionalLightDir.xyz)), 0.0);
+  vec3 coat = Surrounding(mirrored, 0.0) * fresnel +
+              _CoatSpecColor.rgb * (pow(lamp, 900.0) * 6.0 * _SpecIntensity);
+  vec3 glass = coat * _ReflectionIntensity * (1.0 - dirt) +
                mix(_Tint.rgb, kRust, dirt) * CarLight(normal);
   Output = vec4(ToSeen(glass), clamp(_Tint.a + (1.0 - facing) * 0.25 + dirt, 0.0, 1.0));
 }

@@ -1,5 +1,5 @@
-// The light that a lamp throws on the road before it. Drawn on a square that lies there, with the lamp at its lower
-// edge.
+// The light that a lamp throws on the road before it. Drawn on a square that lies there, with the lamp at its
+// lower edge.
 @queue Transparent-40
 @colour _Color 1 0.95 0.85 1
 passed vec2 Spot;

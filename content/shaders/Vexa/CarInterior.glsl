@@ -1,5 +1,5 @@
-// Seats, dashboard and driver, in colours that hold their shade already. The driver has alpha 1, and is left out while
-// that is above the threshold.
+// Seats, dashboard and driver, in colours that hold their shade already. The driver has alpha 1, and is left
+// out while that is above the threshold.
 @float _KillPixelThreshold 0.5
 passed vec4 Shade;
 

@@ -10,10 +10,12 @@
 @fragment
 @include Common/CarMirror
 void main() {
-  vec3 base = ToLinear(Tint.rgb), normal = normalize(Normal), toCamera = normalize(CameraPlace.xyz - WorldPlace);
+  vec3 base = ToLinear(Tint.rgb), normal = normalize(Normal);
+  vec3 toCamera = normalize(CameraPlace.xyz - WorldPlace);
   vec3 mirrored = reflect(-toCamera, normal);
   float facing = max(dot(normal, toCamera), 0.0), clean = clamp(_DamageThreshold, 0.25, 1.0);
-  vec3 sum = base * CarLight(normal) * 0.7 + Surrounding(mirrored, 0.0) * (Fresnel(facing) * 1.3 + base * 0.25) * _ReflectionIntensity;
+  vec3 lens = Surrounding(mirrored, 0.0) * (Fresnel(facing) * 1.3 + base * 0.25);
+  vec3 sum = base * CarLight(normal) * 0.7 + lens * _ReflectionIntensity;
   sum += base * (Tint.a * _Brightness * clean * (1.5 + 5.0 * facing * facing));
   Output = vec4(Fogged(ToSeen(sum), WorldPlace), 1.0);
 }

@@ -1,4 +1,5 @@
-// The soft dark under a car, deepest where its tyres stand. Drawn on a square one unit wide that lies on the road.
+// The soft dark under a car, deepest where its tyres stand. Drawn on a square one unit wide that lies on the
+// road.
 @queue Transparent-50
 @float _Strength 0.93
 passed vec2 Spot;

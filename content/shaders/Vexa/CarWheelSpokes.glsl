@@ -20,6 +20,7 @@ void main() {
   float shine = pow(max(dot(normal, halfway), 0.0), 40.0) * _SpecIntensity * (1.0 - worn);
   float facing = max(dot(normal, toCamera), 0.0);
   vec3 sum = metal * (CarLight(normal) * 0.55 + shine * 0.8) +
-             Surrounding(mirrored, 2.0) * (metal * 0.9 + Fresnel(facing) * 0.4) * _ReflectionIntensity * (1.0 - worn) * Grounded(mirrored);
+             Surrounding(mirrored, 2.0) * (metal * 0.9 + Fresnel(facing) * 0.4) *
+                 (_ReflectionIntensity * (1.0 - worn) * Grounded(mirrored));
   Output = vec4(Finished(sum).rgb, 1.0 - _BlurAmount * 0.55);
 }

@@ -25,6 +25,7 @@ void main() {
   vec3 toCamera = normalize(CameraPlace.xyz - WorldPlace), mirrored = reflect(-toCamera, normal);
   float mirror = surface.a * (1.0 - worn), facing = max(dot(normal, toCamera), 0.0);
   vec3 tint = mix(vec3(Fresnel(facing) * 0.4), base, mirror);
-  vec3 sum = base * CarLight(normal) + Surrounding(mirrored, 4.0 - 2.0 * mirror) * tint * _ReflectionIntensity * Grounded(mirrored);
+  vec3 sum = base * CarLight(normal) +
+             Surrounding(mirrored, 4.0 - 2.0 * mirror) * tint * (_ReflectionIntensity * Grounded(mirrored));
   Output = Finished(sum);
 }

@@ -1,5 +1,5 @@
-// The glare around a lamp. Its square turns to the camera, and fades when the lamp, which shines along the object's z,
-// looks elsewhere.
+// The glare around a lamp. Its square turns to the camera, and fades when the lamp, which shines along the
+// object's z, looks elsewhere.
 @queue Transparent+20
 @colour _Color 1 0.95 0.85 1
 passed vec2 Spot;
