@@ -6,6 +6,7 @@
 #include "data/car_database.h"
 #include "data/car_rules.h"
 #include "data/random_driver_generator.h"
+#include "economy/xp_database.h"
 #include "engine/base/json_record.h"
 #include "engine/base/log.h"
 
@@ -52,5 +53,6 @@ void GameDataDatabase::ShareOut() {
   RandomDriverGenerator::SecondNames = names(data.SecondNames);
   RandomDriverGenerator::NumberPlates = names(data.AINumberPlates);
   CarDatabase::CarsToExcludeFromRegulationRace = names(data.CarsToExcludeFromRegulationRace);
+  XPDatabase::Instance().SetXPEvents(data.XPEvents);
   CarRules::Current() = {data.CarPPData, data.CarGearLightData};
 }

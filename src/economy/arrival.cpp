@@ -6,6 +6,11 @@
 #include "core/vexa_date_time.h"
 #include "data/currency_database.h"
 
+bool Arrival::Equals(const Arrival& other) const {
+  return arrivalType == other.arrivalType && carId == other.carId &&
+         (arrivalType != ArrivalType::Upgrade || upgradeType == other.upgradeType);
+}
+
 int Arrival::GetRemainingSeconds() const {
   return static_cast<int>((dueTime - VexaDateTime::UtcNow()).TotalSeconds());
 }

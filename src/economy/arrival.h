@@ -19,6 +19,9 @@ class Arrival {
   eUpgradeType upgradeType = eUpgradeType::ENGINE;
   bool doesAutoTickDown = true;
 
+  // What is ordered twice is the same delivery, whenever it comes and whatever its colour.
+  bool Equals(const Arrival& other) const;
+
   int GetRemainingSeconds() const;  // negative once it is due
   int GetRemainingMinutes() const;  // 1 for any part of the last one
   int GetGoldCostForSkip() const { return GetGoldCostForSkip(static_cast<float>(GetRemainingSeconds())); }

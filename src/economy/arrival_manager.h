@@ -1,17 +1,65 @@
-// The deliveries on their way to the player.
+// The cars and parts on their way to the player. Hands them over when they are due, and tells him.
+//
+//   Arrival car{.deliveryTimeSecs = 120, .arrivalType = ArrivalType::Car, .carId = key};
+//   ArrivalManager::Instance().AddArrival(car);      // the caller asks for a save
+//
+// They stand in the profile, the next one first, and wait while the game is closed. What comes in the middle of
+// a race, a story or another message waits until that is over.
 #pragma once
 
-#include <string>
+#include <optional>
 
+#include "core/singleton.h"
 #include "economy/arrival.h"
+#include "ui/pop_up.h"
 
-class ArrivalManager {
+class ArrivalManager : public Singleton<ArrivalManager> {
  public:
-  static ArrivalManager& Instance() {
-    static ArrivalManager manager;
-    return manager;
-  }
+  using Arrivals = std::vector<Arrival>;
+
+  void AddArrival(Arrival arrival);  // due when its time has passed from now on
+  void RemoveArrival(const Arrival& arrival);
+  void RemoveCar(const std::string& carKey);
+  void RemoveUpgrade(const std::string& carKey, eUpgradeType upgrade);
+  void ResetAllArrivals();  // every wait begins anew
+
   // Null when there is none.
-  Arrival* GetArrivalForCar(const std::string& carDBKey);
-  Arrival* GetArrivalForUpgrade(const std::string& carDBKey, eUpgradeType type);
+  Arrival* GetArrival(const Arrival& matches);
+  Arrival* GetArrivalForCar(const std::string& carKey);
+  Arrival* GetArrivalForUpgrade(const std::string& carKey, eUpgradeType upgrade);
+  bool isCarOnOrder(const std::string& carKey) { return GetArrivalForCar(carKey) != nullptr; }
+  bool isUpgradeOnOrder(const std::string& carKey, eUpgradeType upgrade) {
+    return GetArrivalForUpgrade(carKey, upgrade) != nullptr;
+  }
+  int HowManyCarsAreOnOrder() const;
+
+  // How long it takes; nothing when it isn't on order.
+  std::string getTimeStringTilCarDelivery(const std::string& carKey);  // 2:05
+  void GetTimeUntilDelivery(const std::string& carKey, int& minutes, int& seconds);
+  void GetTimeUntilDelivery(const std::string& carKey, eUpgradeType upgrade, int& minutes, int& seconds);
+
+  // The player wants to watch a video to wait less for this one; then he has.
+  void RequestPriorityDelivery(const Arrival& priorityItem);
+  void ReduceDeliveryTime(int seconds);
+
+  void OnProfileChanged();
+  static bool CanCheckForArrival();
+
+ private:
+  void OnFrame() override;
+  void OnDestroy() override;
+
+  void DeliveryArrived(const Arrivals& arrived);
+  void NotifyUserOfDelivery(const Arrivals& arrived);
+  Routine DisplayArrivalPopupRoutine(PopUp popUp);
+  void delegateFunctionConfirm();
+  void delegateFunctionFail() { mDelegateArrival.reset(); }
+  void delegateFunctionSocial();
+
+  std::optional<PopUp> mDeferredPopup;
+  std::optional<Arrival> mPriorityItem;
+  std::optional<Arrival> mDelegateArrival;  // what the player is offered to look at
+  std::string mTweetCar;                    // what he can tell his friends about
+
+  METHODS(Component, OnProfileChanged)
 };

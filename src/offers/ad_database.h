@@ -1,17 +1,18 @@
-// When and where the player is asked to watch a video.
+// The rules for adverts and videos, as the game was given them.
 #pragma once
 
-#include <vector>
+#include "core/configuration_asset_loader.h"
+#include "offers/ad_configuration.h"
 
-class AdDatabase {
+class AdDatabase : public ConfigurationDatabase<AdConfiguration> {
  public:
+  AdDatabase() : ConfigurationDatabase("AdConfiguration") {}
   static AdDatabase& Instance() {
     static AdDatabase database;
     return database;
   }
-  // Above so many pips, each question for fuel may be asked again.
-  const std::vector<int>& FuelAdPromptResetThreshold() const { return mFuelAdPromptResetThreshold; }
 
- private:
-  std::vector<int> mFuelAdPromptResetThreshold;
+  // Null when nothing is said about it.
+  const VideoForRewardConfiguration* GetConfiguration(VideoForRewardConfiguration::eRewardID id) const;
+  bool IsEnabled(VideoForRewardConfiguration::eRewardID id) const;
 };

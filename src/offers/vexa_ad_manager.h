@@ -1,11 +1,12 @@
-// Shows adverts; in this edition nobody provides any.
+// Decides when the player may be shown an advert.
 #pragma once
 
-class VexaAdManager {
+#include "offers/ad_manager.h"
+
+class VexaAdManager : public AdManager {
  public:
   static VexaAdManager* Instance() {
     static VexaAdManager manager;
     return &manager;
   }
-  bool AdIsDisplaying() const { return false; }
 };

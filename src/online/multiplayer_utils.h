@@ -1,9 +1,21 @@
-// Small questions about online races.
+// What the rest of the game asks about online races: are they open to the player, and is he there?
 #pragma once
+
+#include "economy/e_car_consumables.h"
 
 class MultiplayerUtils {
  public:
+  static constexpr int UnlockConsumablesAfterBestStreakOf = 4;
+
+  static bool IsMultiplayerUnlocked();          // the player has been there
+  static bool IsMultiplayerObjectiveEnabled();  // he may go there
+  static bool IsMultiplayerObjectiveComplete();
+  static bool HasNeverTakenAMultiplayerRace();
+  static bool IsServerUnavailable();   // as its last answer says
+  static bool IsPlayingMultiplayer();  // an online race is on, or one of its screens is open
+
   static inline bool GarageInMultiplayerMode = false;  // the player is choosing a car for them
-  static inline bool FakeAComsumableActive = false;    // for testing
-  static bool IsServerUnavailable() { return false; }
+  // For testing: the race team as if nobody, or one of them, had been hired.
+  static inline bool FakeNoComsumablesActive = false, FakeAComsumableActive = false;
+  static inline eCarConsumables FakeComsumable = eCarConsumables::Tyre;
 };

@@ -14,7 +14,7 @@ int PlayerProfile::GetFuel() const {
 void PlayerProfile::AddFuel(int pips) {
   if (!UserManager::CurrentAccount()) return;
   FuelPips += pips;
-  const std::vector<int>& thresholds = AdDatabase::Instance().FuelAdPromptResetThreshold();
+  const std::vector<int>& thresholds = AdDatabase::Instance().Configuration.FuelAdPromptResetThreshold;
   for (size_t i = 0; i < thresholds.size(); i++)
     if (FuelPips > thresholds[i]) EnableFuelAdPrompt(static_cast<int>(i));
 }

@@ -4,6 +4,10 @@
 #include <string>
 
 #include "core/vexa_date_time.h"
+#include "engine/base/reflect.h"
+
+ENUM(NotificationGroupType, NONE, DELIVERY, INACTIVITY, TRASHTALK, REMINDER, FUEL, NEW_TIER_INACTIVITY,
+     SPECIAL_OFFERS, FEATURE_EVENT, NEW_SEASON_STARTED, RP_BONUS)
 
 class NotificationManager {
  public:
@@ -13,9 +17,27 @@ class NotificationManager {
   }
   void AskForNotificationPermission() {}
   std::string GetNotificationServicesDeviceToken() { return ""; }
+  void OnProfileChanged() {}
+
+  // Both return the number of the notification, or -1 when there is none. Texts are in the player's language.
+  int Add(int /*secondsAfterNow*/, const std::string& /*id*/, const std::string& /*body*/,
+          const std::string& /*button*/, NotificationGroupType /*group*/) {
+    return -1;
+  }
+  int FindMatchUpdateID(int /*secondsAfterNow*/, const std::string& /*id*/, const std::string& /*body*/,
+                        const std::string& /*button*/, NotificationGroupType /*group*/) {
+    return -1;  // takes the place of one with the same id
+  }
+  void Cancel(int /*number*/) {}
   void ClearAllNotifications() {}
+  // Reminders of one kind each. A time in the past takes them back.
+  void UpdateFuelNotification(DateTime /*whenFull*/) {}
+  void UpdateUnlimitedFuelNotification(DateTime /*whenToShow*/) {}
+  void UpdateRaceTeamNotification(DateTime /*whenToShow*/) {}
+
   void OnRaceCompleted() {}
   // When the next reward is due.
   DateTime CommitInactivityNotification() { return VexaDateTime::UtcNow().AddDays(3); }
   void UpdateNewTierInactivityNotification() {}
+  void DoRewardGive(bool /*inactivity*/, bool /*newTier*/) {}
 };

@@ -3,8 +3,15 @@
 
 #include <string>
 
+#include "engine/base/reflect.h"
+
 class SocialController {
  public:
+  CLASS_ENUM(MessageType, LEVEL_UP, NEW_CAR, UNLOCK_TIER, WIN_RACE, INVITE, SNAPSHOT, WIN_CAR,
+             WIN_FEATURE_RACE, WIN_FEATURE_RACE_PRE_RESULTS, SHARE_PROFILE)
+  // The detail is a name or a number, by the type.
+  static void OnShareButton(MessageType /*type*/, const std::string& /*detail*/, bool /*video*/) {}
+
   static std::string GetFacebookEmail() { return ""; }  // empty unless he is logged in, as the next
   static std::string GetFacebookNameToDisplay() { return ""; }
   static bool FacebookIsDisabled() { return true; }

@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "data/car_stats_calculator.h"
+#include "data/currency_configuration_database.h"
 #include "data/player_cars.h"
 #include "net/server_synchronised_time.h"
 #include "net/web_request_queue_ziz.h"
@@ -339,6 +340,7 @@ TEST_F(Profile, KeepsWhatEachTierHas) {
 // ---- Fuel and the race team
 
 TEST_F(Profile, SpendsOnlyFuelThatIsThere) {
+  CurrencyConfigurationDatabase::Instance().Initialise();  // says how big the tank is
   EXPECT_TRUE(Player.FuelTankIsFull());
   EXPECT_TRUE(Player.SpendFuel(8));
   EXPECT_FALSE(Player.SpendFuel(3));

@@ -7,8 +7,14 @@
 #pragma once
 
 #include "data/car_database.h"
+#include "economy/arrival_manager.h"
+#include "economy/fuel_manager.h"
+#include "net/server_synchronised_time.h"
+#include "net/web_request_queue_ziz.h"
 #include "online/user_manager.h"
+#include "platform/ios_events.h"
 #include "profile/player_profile_manager.h"
+#include "support/signed_answer.h"
 #include "support/test_game.h"
 
 class TestPlayer : public TestGame {
@@ -19,6 +25,9 @@ class TestPlayer : public TestGame {
     mSystems->Add<CarDatabase>()->OnAssetDatabaseLoaded();
     mSystems->Add<PlayerProfileManager>();
     mSystems->Add<UserManager>();
+    // These do nothing by themselves until a test switches them on.
+    mSystems->Add<ArrivalManager>()->SetEnabled(false);
+    mSystems->Add<FuelManager>()->SetEnabled(false);
   }
 
   PlayerProfile& Player() { return *PlayerProfile::Active(); }
@@ -33,6 +42,21 @@ class TestPlayer : public TestGame {
     UserManager::Instance().ChangeUser(account);
   }
 
+  // The race server says what time it is. From then on its clock runs, in real time.
+  void TellServerTime(DateTime utc) {
+    if (!WebRequestQueueZIZ::Instantiated()) mSystems->Add<WebRequestQueueZIZ>();
+    ServerSynchronisedTime& server = ServerSynchronisedTime::Instance();
+    if (!mServerIsThere) ServerSynchronisedTime::Create();
+    mServerIsThere = true;
+    WebRequest::Transport = [utc](WebRequest& request) {
+      AnswerSigned(request, Format(R"({{"utc":{0}}})", utc.UnixSeconds()), eSigningType::Server_ZIZ);
+    };
+    iOSEvents::PauseApp();  // it forgets the time
+    iOSEvents::ResumeApp();
+    StepUntil([&] { return server.ServerTimeValid(); });
+  }
+
  private:
   SceneObject* mSystems = new SceneObject("Systems");
+  bool mServerIsThere = false;
 };

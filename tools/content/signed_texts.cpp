@@ -9,8 +9,12 @@
 #include "data/currency_data.h"
 #include "data/feature_car_database.h"
 #include "data/legal_database.h"
+#include "economy/rp_bonus_database.h"
 #include "engine/base/json_record.h"
 #include "engine/base/text.h"
+#include "offers/ad_configuration.h"
+#include "offers/iap_configuration.h"
+#include "offers/special_offers_database.h"
 #include "online/multiplayer_configuration.h"
 #include "platform/signing.h"
 
@@ -55,10 +59,14 @@ std::string ReadThrough(Item& item, const JsonValue& json) {
 }
 
 const std::map<std::string, std::string (*)(Item&, const JsonValue&)> kRecords = {
+    {"AdConfiguration", ReadThrough<AdConfiguration>},
     {"Currencies", ReadThrough<CurrencyConfiguration>},
     {"FeatureCars", ReadThrough<FeatureCarData>},
+    {"IAPConfiguration", ReadThrough<IAPConfiguration>},
     {"LegalConfiguration", ReadThrough<LegalConfiguration>},
-    {"Multiplayer", ReadThrough<MultiplayerConfiguration>}};
+    {"Multiplayer", ReadThrough<MultiplayerConfiguration>},
+    {"RPBonusConfiguration", ReadThrough<RPBonusConfiguration>},
+    {"SpecialOffers", ReadThrough<SpecialOffers>}};
 
 class ConfigurationKind : public Kind {
  public:

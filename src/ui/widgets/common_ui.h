@@ -6,6 +6,7 @@
 #include "ui/widgets/i_persistant_ui.h"
 #include "ui/widgets/menu_background.h"
 #include "ui/widgets/navigation_bar.h"
+#include "ui/widgets/rp_bonus_stats.h"
 #include "ui/widgets/rp_stats.h"
 #include "ui/widgets/xp_stats.h"
 
@@ -30,6 +31,7 @@ class CommonUI : public Component {
   NavigationBar* NavBar() { return &mNavBar; }
   XPStats* GetXPStats() { return &mXPStats; }
   RPStats* GetRPStats() { return &mRPStats; }
+  RPBonusStats* GetRPBonusStats() { return &mRPBonusStats; }
 
  private:
   void OnCreate() override;
@@ -44,6 +46,7 @@ class CommonUI : public Component {
   NavigationBar mNavBar;
   XPStats mXPStats;
   RPStats mRPStats;
+  RPBonusStats mRPBonusStats;
 
   FIELDS(Component, MenuBackgroundPlaceholder)
 };

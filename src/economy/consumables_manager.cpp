@@ -1,0 +1,103 @@
+#include "economy/consumables_manager.h"
+
+#include <algorithm>
+
+#include "net/server_synchronised_time.h"
+#include "offers/iap_database.h"
+#include "profile/player_profile_manager.h"
+#include "social/notification_manager.h"
+
+static PlayerProfile& Player() {
+  return *PlayerProfile::Active();
+}
+static const IAPConfiguration& Products() {
+  return IAPDatabase::Instance().Configuration;
+}
+static constexpr eCarConsumables kEverybody[] = {eCarConsumables::EngineTune, eCarConsumables::Nitrous,
+                                                 eCarConsumables::Tyre, eCarConsumables::PRAgent,
+                                                 eCarConsumables::WholeTeam};
+
+// ---- One member
+
+void ConsumablesManager::SetupRaceTeamConsumable(eCarConsumables consumableType,
+                                                 const ConsumableValueData& consumableData, int cashCost,
+                                                 int goldCost) {
+  if (consumableData.MinutesActive > 0)
+    Player().SetConsumableExpireTime(consumableType, consumableData.MinutesActive);
+  else
+    Player().SetConsumableRacesLeft(consumableType, consumableData.RacesActive);
+  Player().SpendCash(cashCost);
+  Player().SpendGold(goldCost);
+  ApplyConsumablesAndSave();
+}
+void ConsumablesManager::SetupRaceTeamConsumablePrize(eCarConsumables consumableType, int minutes) {
+  Player().ExtendConsumableDuration(consumableType, minutes);
+  ApplyConsumablesAndSave();
+}
+int ConsumablesManager::GetMinutesRemainingForConsumable(eCarConsumables consumable) {
+  return Player().GetConsumableExpireTimeTotalMinutes(consumable);
+}
+
+// ---- The whole team
+
+void ConsumablesManager::SetupWholeTeamConsumable() {
+  const bool isRenewal = PurchaseTypeForShop == ShopScreen::PurchaseType::Renew;
+  SetupWholeTeamConsumable({.MinutesActive = isRenewal ? Products().WholeTeamRenewalMinutes
+                                                       : Products().WholeTeamConsumableMinutes});
+}
+
+void ConsumablesManager::SetupWholeTeamConsumable(const ConsumableValueData& consumableData) {
+  const int minutes = consumableData.MinutesActive;
+  const int extraMinutes = ValidateWholeTeamRenewalMinutes(minutes);
+  for (const eCarConsumables type : kEverybody)
+    if (!Player().IsConsumableActive(type) || Player().GetConsumableRacesLeft(type) != 0)
+      Player().SetConsumableExpireTime(type, minutes);
+    else
+      Player().IncrementConsumableExpireTime(type, extraMinutes);
+  Player().HasSeenRenewWholeTeamIAPCondition = false;
+  Player().AdPromptBloggerConsumableActive = false;
+  ApplyConsumablesAndSave();
+  QueueLocalNotification();
+}
+
+int ConsumablesManager::ValidateWholeTeamRenewalMinutes(int minutesToAdd) {
+  const int left = GetMinutesRemainingForConsumable(eCarConsumables::WholeTeam);
+  const int most = Products().WholeTeamRenewalMinutes + Products().WholeTeamRenewalAvailableMinutes;
+  return std::max(0, std::min(minutesToAdd + left, most) - left);
+}
+
+void ConsumablesManager::RevokeWholeTeamConsumable() {
+  for (const eCarConsumables type : kEverybody) Player().ResetConsumable(type);
+  CancelLocalNotification();
+}
+
+void ConsumablesManager::QueueLocalNotification() {
+  constexpr eCarConsumables kTeam = eCarConsumables::WholeTeam;
+  const DateTime serverEnd = Player().GetConsumableExpireTimeSync(kTeam);
+  const DateTime end = ServerSynchronisedTime::Instance().ServerTimeValid() && serverEnd.IsSet()
+                           ? serverEnd
+                           : Player().GetConsumableExpireTime(kTeam);
+  const int minutesBefore = Products().WholeTeamRenewalNotificationMinutes;
+  NotificationManager::Active().UpdateRaceTeamNotification(end.AddMinutes(-minutesBefore));
+}
+void ConsumablesManager::CancelLocalNotification() {
+  NotificationManager::Active().UpdateRaceTeamNotification(DateTime());
+}
+
+// ---- The server's clock
+
+void ConsumablesManager::ApplyConsumablesAndSave() {
+  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
+  ServerSynchronisedTime& server = ServerSynchronisedTime::Instance();
+  if (!server.ServerTimeValid() && !server.RequestInProgress())
+    server.RequestServerTime(&ConsumablesManager::OnServerTimeRequestComplete);
+}
+void ConsumablesManager::OnServerTimeRequestComplete(bool requestSuccessful, DateTime /*serverTime*/) {
+  if (!requestSuccessful || !PlayerProfile::Active()) return;
+  Player().UpdateConsumablesFromNetworkTime();
+  PlayerProfileManager::Instance()->RequestConvenientSaveActiveProfile();
+}
+
+int ExtensionMethods::RoundToNearest10(int number) {
+  return RoundToInt(static_cast<float>(number) / 10) * 10;
+}

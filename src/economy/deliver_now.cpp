@@ -1,0 +1,123 @@
+#include "economy/deliver_now.h"
+
+#include "data/car_stats_calculator.h"
+#include "economy/arrival_manager.h"
+#include "economy/fuel_manager.h"
+#include "metrics/log.h"
+#include "offers/ad_database.h"
+#include "offers/mini_store_controller.h"
+#include "offers/vexa_ad_manager.h"
+#include "offers/video_for_rewards_manager.h"
+#include "platform/base_platform.h"
+#include "profile/player_profile_manager.h"
+#include "ui/currency_utils.h"
+#include "ui/pop_up_manager.h"
+
+using RewardID = VideoForRewardConfiguration::eRewardID;
+
+static bool IsCar(const Arrival& arrival) {
+  return arrival.arrivalType == ArrivalType::Car;
+}
+std::string DeliverNow::GetItmClss(const Arrival& arrival) {
+  return IsCar(arrival) ? "car" : "upg";
+}
+std::string DeliverNow::GetItm(const Arrival& arrival) {
+  return IsCar(arrival) ? arrival.carId : EnumName(arrival.upgradeType);
+}
+
+// ---- The question
+
+static void AddVideoButton(PopUp& popUp, const Arrival& arrival, const PopUpButtonAction& watch) {
+  const VideoForRewardConfiguration* video =
+      AdDatabase::Instance().GetConfiguration(RewardID::WatchToSkipDeliveryTime);
+  if (!video || !video->Enabled || !VexaAdManager::Instance()->AnyEnabled(video->AdSpace)) return;
+  const int seconds = VideoForRewardsManager::Instance().GetRewardAmount(*video);
+  const int minutes = seconds / 60;
+  ButtonDetails button{.Label = LocalisationManager::Translate("TEXT_VIDEO_FOR_FUEL_PRE_OK_BUTTON"),
+                       .Type = VexaButtonType::Black,
+                       .Action = watch,
+                       .BubbleOffset = {0.3f, -0.05f},
+                       .BubbleNipplePos = 0.8f};
+  if (arrival.GetRemainingSeconds() < seconds)
+    button.BubbleMessage = LocalisationManager::Translate("TEXT_BUTTON_DELIVERNOW");
+  else if (minutes == 1)
+    button.BubbleMessage = LocalisationManager::Format("TEXT_VIDEO_FOR_DELIVERY_REDUCE_BY_SINGLUAR", minutes);
+  else
+    button.BubbleMessage = LocalisationManager::Format("TEXT_VIDEO_FOR_DELIVERY_REDUCE_BY_PLURAL", minutes);
+  popUp.Buttons.push_back(std::move(button));
+}
+
+PopUp DeliverNow::GetPopup(const Arrival& arrival, const PopUpButtonAction& onDelivered) {
+  const int cost = arrival.GetGoldCostForSkip();
+  const std::string price = CurrencyUtils::GetCostStringBrief(0, cost);
+  PopUp popUp = PopUp::Named(IsCar(arrival) ? "Deliveries/CarNow" : "Deliveries/UpgradeNow");
+  popUp.FillBody(arrival.GetRemainingMinutes(), price, CurrencyUtils::GetColouredCurrentGoldString());
+  popUp.BodyTextSizeOverride = {{ISO6391::IT, 0.13f}, {ISO6391::ES, 0.13f}};
+
+  // Actions of nobody in particular: the deliveries' manager stays as long as the game.
+  ArrivalManager* owner = &ArrivalManager::Instance();
+  PopUpButtonAction pay = {owner, [arrival] { doDeliver(arrival); }};
+  pay += onDelivered;
+  popUp.Buttons.push_back({.Label = price, .Type = VexaButtonType::Green, .Action = pay});
+  popUp.Buttons.push_back({.Label = LocalisationManager::Translate("TEXT_BUTTON_ILLWAIT"),
+                           .Type = VexaButtonType::Black,
+                           .Action = &DeliverNow::doCloseAndSave});
+  if (cost > 0) AddVideoButton(popUp, arrival, {owner, [arrival] { doWatchToSkip(arrival); }});
+  return popUp;
+}
+
+void DeliverNow::doCloseAndSave() {
+  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
+  PopUpManager::Instance()->KillPopUp();
+}
+
+void DeliverNow::doWatchToSkip(const Arrival& arrival) {
+  PopUpManager::Instance()->KillPopUp();
+  if (BasePlatform::ActivePlatform().GetReachability() != BasePlatform::eReachability::OFFLINE)
+    ArrivalManager::Instance().RequestPriorityDelivery(arrival);
+  else
+    PopUpManager::Instance()->TryShowPopUp(PopUp::Named("Deliveries/NoNetwork"));
+}
+
+// ---- Paying
+
+static void OfferGold(const Arrival& arrival) {
+  MiniStoreController::Instance().ShowMiniStoreNotEnoughGold(ItemTypeId("dlvr"),
+                                                             {.GoldCost = arrival.GetGoldCostForSkip()},
+                                                             "TEXT_POPUPS_INSUFFICIENT_GOLD_BODY_DELIVERY");
+}
+static void LogPurchase(const Arrival& arrival, const std::string& item, int goldBefore) {
+  const int spent = PlayerProfile::Active()->GetCurrentGold() - goldBefore;
+  Log::AnEvent(Events::PurchaseItem, {{Parameters::DGld, std::to_string(spent)},
+                                      {Parameters::ItmClss, DeliverNow::GetItmClss(arrival)},
+                                      {Parameters::Itm, item},
+                                      {Parameters::Shortcut, "1"}});
+}
+
+void DeliverNow::doDeliver(const Arrival& arrival) {
+  PopUpManager::Instance()->KillPopUp();
+  IsCar(arrival) ? doDeliverCar(arrival) : doDeliverUpgrade(arrival);
+}
+
+void DeliverNow::doDeliverCar(const Arrival& arrival) {
+  PlayerProfile& player = *PlayerProfile::Active();
+  const int goldBefore = player.GetCurrentGold();
+  if (!player.DeliverCarNow(arrival.carId)) return OfferGold(arrival);
+  player.GiveCar(arrival.carId, arrival.ColourIndex, 0, false, arrival.Loved);
+  LogPurchase(arrival, GetItm(arrival), goldBefore);
+  ArrivalManager::Instance().RemoveCar(arrival.carId);
+  FuelManager::Instance().FillTank(FuelAnimationLockAction::OBEY);
+  player.Save();
+}
+
+void DeliverNow::doDeliverUpgrade(const Arrival& arrival) {
+  PlayerProfile& player = *PlayerProfile::Active();
+  const int goldBefore = player.GetCurrentGold();
+  if (!player.DeliverUpgradeNow(arrival.carId, arrival.upgradeType)) return OfferGold(arrival);
+  const int level = player.GetUpgradeLevelOwned(arrival.upgradeType) + 1;
+  LogPurchase(arrival, GetItm(arrival) + std::to_string(level), goldBefore);
+  CarStatsCalculator::Instance().CalculateUpgradeScreenPerformanceIndex();
+  player.GiveUpgrade(arrival.carId, arrival.upgradeType);
+  ArrivalManager::Instance().RemoveUpgrade(arrival.carId, arrival.upgradeType);
+  player.Save();
+}

@@ -1,0 +1,279 @@
+#include "economy/derev_a_durad_rewards_manager.h"
+
+#include <algorithm>
+
+#include "data/car_database.h"
+#include "economy/consumables_manager.h"
+#include "economy/derev_a_durad_scripting_manager.h"
+#include "economy/derevadurad_car_piece_chooser.h"
+#include "economy/fuel_manager.h"
+#include "economy/rp_bonus_manager.h"
+#include "engine/base/random.h"
+#include "online/multiplayer_database.h"
+#include "profile/player_profile.h"
+#include "ui/currency_utils.h"
+#include "ui/pop_up_manager.h"
+
+using Chooser = DerevaduradCarPieceChooser;
+
+static constexpr int kMostMinutes = 120;     // that one of the team is hired for
+static constexpr int kMostFreeUpgrades = 3;  // of one stage
+
+static PlayerProfile& Player() {
+  return *PlayerProfile::Active();
+}
+static bool HasAllPrizeCars() {
+  return Chooser::AllCarPiecesCompleted() || Player().AllDerevaduradCarsOwned();
+}
+
+DerevADuradRewardsManager& DerevADuradRewardsManager::Instance() {
+  static DerevADuradRewardsManager manager;
+  return manager;
+}
+
+// ---- A deal
+
+void DerevADuradRewardsManager::ResetAllowances() {
+  mAllowed.fill(true);
+  mTeamAllowed.fill(true);
+  mTeamDealt.fill(false);
+  mPrizesAwardedLog.clear();
+  mHasDealtCarPart = false;
+}
+
+void DerevADuradRewardsManager::PrecacheRewards(int count, bool mysteryRacer) {
+  const DerevaduradPrizes& tables =
+      MultiplayerDatabase::Instance().Configuration.OnlineData.DerevaduradPrizes;
+  const LeaguePrizes& prizes = league == 2   ? tables.GoldLeaguePrizes
+                               : league == 1 ? tables.SilverLeaguePrizes
+                                             : tables.BronzeLeaguePrizes;
+  mPrecachedPrizes.clear();
+  Chooser::BeginDeal();
+  while (count-- > 0) {
+    UpdatePrePrizeAllowances();
+    DerevaduradPrizePtr prize = mysteryRacer ? nullptr : GetScriptedReward(prizes);
+    if (!prize) prize = GetRandomLeagueReward(prizes);
+    if (prize->type == Reward::CarPart) Chooser::CountPiece(prize->carDBKey);
+    mPrecachedPrizes.push_back(prize);
+    UpdateAllowancesAndLogs(*prize);
+    Player().TotalCardCount++;
+  }
+  Chooser::EndDeal();
+}
+
+DerevaduradPrizePtr DerevADuradRewardsManager::GetPrecachedReward(int index) const {
+  const auto place = static_cast<size_t>(index);
+  return place < mPrecachedPrizes.size() ? mPrecachedPrizes[place] : nullptr;
+}
+
+// ---- What may still be given
+
+void DerevADuradRewardsManager::UpdatePrePrizeAllowances() {
+  const FuelManager& fuel = FuelManager::Instance();
+  Allow(Reward::Fuel, fuel.GetFuel() * 2 < fuel.CurrentMaxFuel());
+  Allow(Reward::RPBoost, RPBonusManager::GetCardBonusCount() < 2);
+  if (HasAllPrizeCars() || Chooser::AreCarsDisallowedYet()) Allow(Reward::CarPart, false);
+  for (size_t member = 0; member < mTeamAllowed.size(); member++) {
+    const auto type = static_cast<eCarConsumables>(member);
+    mTeamAllowed[member] =
+        !mTeamDealt[member] && ConsumablesManager::GetMinutesRemainingForConsumable(type) < kMostMinutes;
+  }
+}
+
+void DerevADuradRewardsManager::UpdateAllowancesAndLogs(const DerevaduradPrize& latestAwardedPrize) {
+  const auto member = static_cast<size_t>(latestAwardedPrize.consumablesType);
+  mPrizesAwardedLog.push_back(latestAwardedPrize.type);
+  if (latestAwardedPrize.type == Reward::Consumable && member < mTeamDealt.size()) {
+    mTeamAllowed[member] = false;
+    mTeamDealt[member] = true;
+  }
+  // Three cards don't hold the same.
+  if (mPrizesAwardedLog.size() >= 2 && mPrizesAwardedLog[0] == mPrizesAwardedLog[1])
+    Allow(mPrizesAwardedLog[0], false);
+  if (latestAwardedPrize.type == Reward::CarPart) mHasDealtCarPart = true;
+}
+
+// ---- Drawing one
+
+eCarConsumables DerevADuradRewardsManager::PickTeamMember() const {
+  std::vector<eCarConsumables> allowed;
+  for (size_t member = 0; member < mTeamAllowed.size(); member++)
+    if (mTeamAllowed[member]) allowed.push_back(static_cast<eCarConsumables>(member));
+  return allowed.empty()
+             ? eCarConsumables::EngineTune
+             : allowed[static_cast<size_t>(GameRandom().Range(0, static_cast<int>(allowed.size())))];
+}
+
+DerevADuradRewardsManager::Pool DerevADuradRewardsManager::MakePool(const LeaguePrizes& prizes) const {
+  const std::pair<Reward, const LeaguePrizes::Rows*> kinds[] = {{Reward::Fuel, &prizes.Fuel},
+                                                                {Reward::Cash, &prizes.Cash},
+                                                                {Reward::Gold, &prizes.Gold},
+                                                                {Reward::CarPart, &prizes.CarParts},
+                                                                {Reward::FreeUpgrade, &prizes.FreeUpgrades},
+                                                                {Reward::Consumable, &prizes.Consumables},
+                                                                {Reward::RPBoost, &prizes.RPBoosts}};
+  Pool pool;
+  for (const auto& [kind, rows] : kinds) {
+    if (!Allows(kind)) continue;
+    for (const DerevaduradPrizeRow& row : *rows) {
+      auto prize = std::make_shared<DerevaduradPrize>();
+      prize->type = kind;
+      prize->amount = row.Amount;
+      if (kind == Reward::Cash) prize->amount = GameRandom().Range(row.LowerAmount, row.UpperAmount);
+      if (kind == Reward::Consumable) {
+        prize->amount = 0;
+        prize->consumablesType = PickTeamMember();
+      }
+      if (kind == Reward::Consumable || kind == Reward::RPBoost) prize->duration = row.Duration;
+      if (kind == Reward::CarPart) {
+        if (mHasDealtCarPart && row.Amount < 5) prize->amount++;
+        prize->carDBKey = Chooser::GetCarDBKeyForTier(static_cast<int>(prize->amount));
+      }
+      pool.push_back({row.Weight, std::move(prize)});
+    }
+  }
+  std::ranges::stable_sort(pool, {}, &Entry::Weight);
+  return pool;
+}
+
+DerevaduradPrizePtr DerevADuradRewardsManager::GetRandomLeagueReward(const LeaguePrizes& prizes) {
+  const Pool pool = MakePool(prizes);
+  mSubstitutedPrizes.clear();
+  float total = 0, passed = 0;
+  for (const Entry& entry : pool) total += static_cast<float>(entry.Weight);
+  const float drawn = GameRandom().Value() * total;
+  for (size_t i = 0; i < pool.size() && total > 0; i++) {
+    passed += static_cast<float>(pool[i].Weight);
+    if (drawn <= passed) return SubstituteIfNecessary(pool, i);
+  }
+  return std::make_shared<DerevaduradPrize>(DerevaduradPrize{.type = Reward::Fuel, .amount = 2});
+}
+
+// ---- Exchanging one that is of no use
+
+// May change the car, or the stage of the upgrade.
+bool DerevADuradRewardsManager::CanBeKept(DerevaduradPrize& prize) {
+  if (prize.type == Reward::Consumable) {
+    const int minutes = ConsumablesManager::GetMinutesRemainingForConsumable(prize.consumablesType);
+    return minutes + prize.duration < kMostMinutes;
+  }
+  if (prize.type == Reward::CarPart) {
+    const std::string car = Chooser::GetCarDBKeyForTier(static_cast<int>(prize.amount));
+    if (!car.empty()) prize.carDBKey = car;
+    return !car.empty();
+  }
+  if (prize.type == Reward::FreeUpgrade) {
+    const int stage = static_cast<int>(prize.amount);
+    if (Player().GetFreeUpgradesLeft(stage) < kMostFreeUpgrades) return true;
+    if (stage >= 5 || Player().GetFreeUpgradesLeft(stage + 1) >= kMostFreeUpgrades) return false;
+    prize.amount++;
+  }
+  return true;
+}
+
+DerevaduradPrizePtr DerevADuradRewardsManager::SubstituteIfNecessary(const Pool& pool, size_t index) {
+  const DerevaduradPrizePtr& prize = pool[index].Prize;
+  return CanBeKept(*prize) ? prize : GetSubstitutePrize(pool, prize, index);
+}
+
+// By another one that is as likely as the entry; in the gold league by any. Else by a more likely one.
+DerevaduradPrizePtr DerevADuradRewardsManager::GetSubstitutePrize(const Pool& pool,
+                                                                  const DerevaduradPrizePtr& prize,
+                                                                  size_t index) {
+  constexpr int kGold = 2;
+  mSubstitutedPrizes.push_back(prize);
+  std::vector<size_t> candidates;
+  for (size_t i = 0; i < pool.size(); i++)
+    if ((league == kGold || pool[i].Weight == pool[index].Weight) &&
+        std::ranges::find(mSubstitutedPrizes, pool[i].Prize) == mSubstitutedPrizes.end())
+      candidates.push_back(i);
+  if (!candidates.empty())
+    return SubstituteIfNecessary(
+        pool, candidates[static_cast<size_t>(GameRandom().Range(0, static_cast<int>(candidates.size())))]);
+  for (size_t i = index; i < pool.size(); i++)
+    if (pool[i].Weight != pool[index].Weight) return SubstituteIfNecessary(pool, i);
+  return prize;
+}
+
+// ---- Prizes that the game's data has planned
+
+DerevaduradPrizePtr DerevADuradRewardsManager::GetScriptedReward(const LeaguePrizes& prizes) {
+  DerevaduradPrizePtr prize = DerevADuradScriptingManager::GetRewardForScriptedMoment(league);
+  if (!prize) return nullptr;
+  DerevADuradScriptingManager::CountScriptedMoment(league);
+  const bool isOfNoUse =
+      prize->type == Reward::CarPart && (HasAllPrizeCars() || Player().IsCarOwned(prize->carDBKey));
+  return isOfNoUse ? GetCarPartSubstitutePrize(prizes, prize) : prize;
+}
+
+// Another car, while there is one; else another sort of prize that is about as likely.
+DerevaduradPrizePtr DerevADuradRewardsManager::GetCarPartSubstitutePrize(const LeaguePrizes& prizes,
+                                                                         const DerevaduradPrizePtr& prize) {
+  if (!HasAllPrizeCars()) {
+    prize->carDBKey = Chooser::GetCarDBKeyForTier(static_cast<int>(prize->amount));
+    return prize;
+  }
+  const auto total = [](const Pool& pool) {
+    float sum = 0;
+    for (const Entry& entry : pool) sum += static_cast<float>(entry.Weight);
+    return sum;
+  };
+  Allow(Reward::CarPart, true);
+  const Pool withCars = MakePool(prizes);
+  const auto similar = std::ranges::find_if(withCars, [&](const Entry& entry) {
+    return entry.Prize->type == Reward::CarPart && entry.Prize->amount == prize->amount;
+  });
+  const float likelihood =
+      similar == withCars.end() ? 0 : static_cast<float>(similar->Weight) / total(withCars);
+  UpdatePrePrizeAllowances();
+  const Pool pool = MakePool(prizes);
+  if (pool.empty()) return GetRandomLeagueReward(prizes);
+  const bool isFirstLessLikely = static_cast<float>(pool.front().Weight) / total(pool) < likelihood;
+  mSubstitutedPrizes.clear();
+  return GetSubstitutePrize(pool, prize, pool.size() > 1 && isFirstLessLikely ? 1 : 0);
+}
+
+// ---- Telling the player
+
+std::string DerevADuradRewardsManager::GetPrizePopUpBody(const DerevaduradPrize& whichReward,
+                                                         const std::string& whichCar) {
+  const int amount = static_cast<int>(whichReward.amount);
+  const auto say = [](const char* id, const auto&... values) {
+    return LocalisationManager::Format(id, values...);
+  };
+  switch (whichReward.type) {
+    case Reward::Fuel:
+      return say("TEXT_PRIZE_PIPS_BODY", amount);
+    case Reward::Cash:
+      return say("TEXT_PRIZE_CASH_BODY", CurrencyUtils::GetCostStringBrief(amount, 0));
+    case Reward::Gold:
+      return say("TEXT_PRIZE_GOLD_BODY", CurrencyUtils::GetCostStringBrief(0, amount));
+    case Reward::CarPart:
+      return say("TEXT_PRIZE_CARPART_BODY",
+                 whichCar.empty() ? "" : CarDatabase::Instance().GetCarNiceName(whichCar));
+    case Reward::FreeUpgrade:
+      return say("TEXT_PRIZE_UPGRADE_BODY", amount);
+    case Reward::RPBoost:
+      return say("TEXT_PRIZE_RP_BODY", whichReward.amount * 100, whichReward.duration);
+    case Reward::Consumable:
+      break;
+  }
+  static constexpr const char* kTeam[] = {"TEXT_PRIZE_TUNER_BODY", "TEXT_PRIZE_N2O_BODY",
+                                          "TEXT_PRIZE_TIRE_BODY",
+                                          "TEXT_PRIZE_BLOGGER_BODY"};  // by eCarConsumables
+  return say(kTeam[static_cast<size_t>(whichReward.consumablesType)], whichReward.duration);
+}
+
+void DerevADuradRewardsManager::DisplayAPrizePopup(const DerevaduradPrizePtr& whichReward,
+                                                   const std::string& whichCar,
+                                                   const PopUpButtonAction& confirmAction) const {
+  PopUp popUp = PopUp::Named("Prizes/Card");
+  popUp.BodyText = GetPrizePopUpBody(*whichReward, whichCar);
+  popUp.TitleAlreadyTranslated = popUp.BodyAlreadyTranslated = true;
+  popUp.CardReward = whichReward;
+  popUp.CarRewardCarDBKey = whichCar;
+  popUp.CarPartTexture = carPartTexture;
+  popUp.League = league;
+  popUp.ConfirmAction = confirmAction;
+  PopUpManager::Instance()->TryShowPopUp(popUp);
+}

@@ -1,0 +1,20 @@
+// What one of the cards holds that the player turns after a row of online wins.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "economy/e_car_consumables.h"
+
+ENUM(Reward, Fuel, Cash, Gold, CarPart, Consumable, FreeUpgrade, RPBoost)
+
+struct DerevaduradPrize {
+  Reward type = Reward::Fuel;
+  // Pips, money, the tier of the car (from 1), the stage of the upgrade (from 1), or the share of respect points.
+  float amount = 0;
+  int duration = 0;  // minutes, of hired help and respect points
+  eCarConsumables consumablesType = eCarConsumables::EngineTune;
+  std::string carDBKey;  // whose piece it is
+};
+
+using DerevaduradPrizePtr = std::shared_ptr<DerevaduradPrize>;

@@ -1,0 +1,34 @@
+#include "economy/inactivity_reward_waiter.h"
+
+#include <algorithm>
+
+#include "core/scene_load_manager.h"
+#include "data/car_database.h"
+#include "online/multiplayer_utils.h"
+#include "profile/player_profile.h"
+#include "screens/garage/loading_screen_manager.h"
+#include "social/notification_manager.h"
+#include "ui/pop_up_manager.h"
+#include "ui/vexa_screen_manager.h"
+
+COMPONENT(InactivityRewardWaiter)
+
+static bool IsQuiet() {
+  static constexpr ScreenID kUndisturbed[] = {ScreenID::Splash, ScreenID::ShowroomFeatureCarCutscene,
+                                              ScreenID::ShowroomManufacturerFeatureCarCutscene,
+                                              ScreenID::ShowroomCutscene, ScreenID::WorkshopCutscene};
+  const VexaScreenManager* screens = VexaScreenManager::Instance();
+  return PlayerProfile::Active() && CarDatabase::Instantiated() && CarDatabase::Instance().Ready() &&
+         SceneLoadManager::Instance().CurrentScene() == SceneLoadManager::Scene::Frontend && screens &&
+         screens->CurrentState() == ScreenManager::State::IDLE &&
+         std::ranges::find(kUndisturbed, screens->CurrentScreen()) == std::end(kUndisturbed) &&
+         !MultiplayerUtils::IsPlayingMultiplayer() &&
+         !LoadingScreenManager::Instance()->IsShowingLoadingPanel() &&
+         !PopUpManager::Instance()->isShowingPopUp();
+}
+
+void InactivityRewardWaiter::OnFrame() {
+  if (!IsQuiet()) return;
+  NotificationManager::Active().DoRewardGive(InactivityReward, NewTierReward);
+  Destroy(Owner());
+}

@@ -1,0 +1,56 @@
+#include "economy/race_reward.h"
+
+#include "assets/asset_database_client.h"
+#include "data/currency_database.h"
+#include "data/race_event_database.h"
+#include "economy/xp_database.h"
+#include "offers/special_offers_controller.h"
+#include "profile/player_profile.h"
+#include "race/race_results_data.h"
+
+using OfferType = SpecialOffer::OfferType;
+
+// A livery pays by what it has cost.
+static int LiveryBonus(const RaceEventData& event) {
+  const std::string livery = PlayerProfile::Active()->GetCurrentCar()->AppliedLiveryName;
+  if (livery.empty() || event.IsDailyBattle() || !event.Parent()) return 0;
+  const AssetDatabaseData& assets = AssetDatabaseClient::Instance().Data();
+  const int bonus = CurrencyDatabase::CalculateLiveryRaceBonus(event.Parent()->GetTierEvents()->GetCarTier(),
+                                                               assets.IntAssetAttributeValue(livery, "cash"),
+                                                               assets.IntAssetAttributeValue(livery, "gold"));
+  return SpecialOffersController::ApplyBonus(OfferType::LiveryBonus, bonus);
+}
+
+RaceReward RaceReward::Of(const RaceEventData& event, const RaceResultsData& result) {
+  int cash = event.RaceReward.GetCashReward(), gold = event.RaceReward.GoldPrize;
+  if (event.Parent()) {
+    const float multiplier = event.Parent()->GetRewardMultiplier();
+    cash = RoundToInt(static_cast<float>(cash) * multiplier);
+    gold = RoundToInt(static_cast<float>(gold) * multiplier);
+  }
+  const int goldOnly = SpecialOffersController::GetOffer(OfferType::DailyBattleGold);
+  if (event.IsDailyBattle() && goldOnly > 0) {
+    gold = goldOnly;
+  } else if (event.IsRegulationRace() || event.IsDailyBattle()) {
+    const OfferType offer = event.IsDailyBattle() ? OfferType::DailyBattleBonus : OfferType::RegRaceBonus;
+    cash = SpecialOffersController::ApplyBonus(offer, cash);
+    gold = SpecialOffersController::ApplyBonus(offer, gold);
+  }
+
+  // Each share is cut to whole cash before it is counted.
+  const RaceEventTypeMultipliers& shares = CurrencyDatabase::RaceEventTypeRewardMultipliers(event);
+  const auto share = [&](float part) { return static_cast<int>(static_cast<float>(cash) * part); };
+  RaceReward reward;
+  if (result.GreatLaunch) reward.PerfectStart = share(shares.PerfectStartCashMultiplier);
+  reward.PerfectShifts = result.NumberOfOptimalChanges * share(shares.OptimalShiftsCashMultiplier);
+  reward.GoodShifts = result.NumberOfGoodChanges * share(shares.GoodShiftsCashMultiplier);
+  if (result.IsWinner) {
+    reward.Prize = cash;
+    reward.Gold = gold;
+    reward.Livery = LiveryBonus(event);
+  } else {
+    reward.Prize = share(shares.RaceLoseCashMultiplier);
+  }
+  reward.XP = XPDatabase::Instance().GetXPPrizeForRaceComplete(result.IsWinner);
+  return reward;
+}

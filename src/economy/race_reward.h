@@ -1,0 +1,23 @@
+// What a race off-line pays: the prize of the event, and the bonuses for driving it well.
+//
+//   const RaceReward reward = RaceReward::Of(*RaceEventInfo::Instance().CurrentEvent, *RaceResultsTracker::You());
+//   player.RaceReward(reward.TotalCash(), reward.Gold, reward.XP);
+#pragma once
+
+class RaceEventData;
+struct RaceResultsData;
+
+struct RaceReward {
+  static RaceReward Of(const RaceEventData& event, const RaceResultsData& result);
+
+  // Cash
+  int Prize = 0;  // who loses gets a share of it
+  int PerfectStart = 0;
+  int PerfectShifts = 0, GoodShifts = 0;
+  int Livery = 0;
+
+  int Gold = 0;
+  int XP = 0;
+
+  int TotalCash() const { return Prize + PerfectStart + PerfectShifts + GoodShifts + Livery; }
+};

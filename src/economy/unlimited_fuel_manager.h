@@ -1,0 +1,27 @@
+// Unlimited fuel: bought for a time, in which the FuelManager keeps the tank full.
+//
+// The server's clock says how long it lasts, once it has told the time; until then, the game's does. Time left
+// that no purchase could have given means that somebody has turned a clock back.
+#pragma once
+
+#include "engine/base/date_time.h"
+
+class UnlimitedFuelManager {
+ public:
+  static bool IsActive() { return TimeRemaining() > TimeSpan(); }
+  static TimeSpan TimeRemaining();  // never negative
+  static bool IsPlayerClockCheating();
+
+  static void Apply();  // it was bought
+  // As much of it as may be added to what is left.
+  static void GiveMinutes(int minutesToAdd);
+  static int ValidateRenewalMinutes(int minutesToAdd);
+  static void Revoke();
+
+  static void QueueLocalNotification();  // reminds the player before the end
+  static void CancelLocalNotification();
+
+ private:
+  static void SetExpireTime(int minutes);
+  static void IncrementExpireTime(int minutesToAdd);
+};

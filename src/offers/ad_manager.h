@@ -1,0 +1,14 @@
+// Shows adverts through the services that bring them. This edition has none, so there is never one to show.
+#pragma once
+
+#include "engine/base/reflect.h"
+
+class AdManager {
+ public:
+  // The occasions on which there could be one.
+  CLASS_ENUM(AdSpace, None, Default, MOTD, CrossMultiplayer, CrossTier2, CrossTier5, VideoFuel,
+             VideoFuelPrompted, VideoRPBoost, VideoCash, VideoBlogger, VideoSkipDelivery)
+
+  bool AnyEnabled(AdSpace /*space*/) const { return false; }
+  bool AdIsDisplaying() const { return false; }
+};

@@ -1,0 +1,17 @@
+// Covers the screen while a scene is loading.
+#pragma once
+
+class LoadingScreenManager {
+ public:
+  static LoadingScreenManager* Instance() {
+    static LoadingScreenManager manager;
+    return &manager;
+  }
+  void StartLoadingEffects() {}
+  void StopLoadingEffects() {}
+  bool IsReadyToLoad() const { return true; }
+  bool IsFading() const { return false; }
+  bool IsShowing() const { return false; }
+  bool IsShowingLoading() const { return false; }
+  bool IsShowingLoadingPanel() const { return false; }  // on the way into a race
+};

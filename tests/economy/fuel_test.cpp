@@ -1,0 +1,141 @@
+// The tank: it fills as time goes by, races empty it, and for a time that was bought it is always full.
+#include "economy/fuel_manager.h"
+
+#include <gtest/gtest.h>
+
+#include "data/currency_configuration_database.h"
+#include "data/game_data_database.h"
+#include "economy/unlimited_fuel_manager.h"
+#include "engine/base/clock.h"
+#include "offers/iap_database.h"
+#include "support/test_player.h"
+
+namespace {
+
+constexpr int kInterval = 600, kTank = 10;  // seconds for a pip, pips
+
+class Fuel : public testing::Test {
+ protected:
+  Fuel() {
+    CurrencyConfigurationDatabase::Instance().ProcessEventAssetDataString(
+        R"({ "CurrencyData": { "Fuel": { "FuelTankSize": 10 } } })");
+    const_cast<GameData&>(GameDataDatabase::Instance().GameData()).FuelReplenishTime = kInterval;
+    IAPDatabase::Instance().Configuration = {
+        .UpgradedGasTankSize = 20, .UnlimitedFuelMinutes = 60, .UnlimitedFuelRenewalAvailableMinutes = 30};
+    Tank.OnFuelAutoReplenish.Add(&Tank, [this] { Filled++; });
+    Tank.OnFuelTimerUpdated.Add(&Tank, [this] { Ticks++; });
+    Tank.OnFuelUnlimitedRevoked.Add(&Tank, [this] { UnlimitedEnded++; });
+    Tank.SetEnabled(true);
+    Fill(kTank);
+  }
+
+  void Fill(int pips) {
+    Tank.EmptyTank();
+    Tank.AddFuel(pips, FuelReplenishTimeUpdateAction::UPDATE, FuelAnimationLockAction::DONTCARE);
+    Filled = Ticks = 0;
+  }
+  void Wait(int seconds) {
+    DeviceClock::Advance(TimeSpan::FromSeconds(seconds));
+    Game.Step();
+  }
+
+  TestPlayer Game;
+  FuelManager& Tank = FuelManager::Instance();
+  int Filled = 0, Ticks = 0, UnlimitedEnded = 0;
+};
+
+TEST_F(Fuel, ComesPipByPipUpToTheTanksSize) {
+  Fill(7);
+  Wait(1500);
+  EXPECT_EQ(Tank.GetFuel(), 9);
+  EXPECT_EQ(Tank.TimeUntilNextReplenish(), kInterval) << "what was left of an interval is dropped";
+  Wait(100);
+  EXPECT_EQ(Tank.TimeUntilNextReplenish(), kInterval - 100);
+  EXPECT_EQ(Tank.TimeWhenWillAutoRefill(), VexaDateTime::UtcNow().AddSeconds(kInterval - 100));
+  Wait(50 * kInterval);
+  EXPECT_EQ(Tank.GetFuel(), kTank);
+  EXPECT_EQ(Filled, 2);
+  EXPECT_FALSE(Tank.IsWaitingToReplenish());
+
+  Game.Player().HasUpgradedFuelTank = true;
+  Wait(kInterval);
+  EXPECT_EQ(Tank.GetFuel(), 11);
+}
+
+TEST_F(Fuel, ComesAnewOnlyOnceTheTankIsNoLongerFull) {
+  for (const int before : {kTank, kTank + 2}) {
+    Fill(before);
+    Wait(86400);
+    EXPECT_EQ(Tank.GetFuel(), before);
+    ASSERT_TRUE(Tank.SpendFuel(4));
+    Wait(1);
+    EXPECT_EQ(Tank.GetFuel(), before - 4) << before;
+    Wait(kInterval);
+    EXPECT_EQ(Tank.GetFuel(), before - 3) << before;
+  }
+  EXPECT_FALSE(Tank.SpendFuel(50));
+  Tank.AddFuel(-3, FuelReplenishTimeUpdateAction::UPDATE, FuelAnimationLockAction::OBEY);
+  EXPECT_EQ(Tank.GetFuel(), 9);
+}
+
+TEST_F(Fuel, NeitherComesNorGoesWithAClockThatIsTurnedBack) {
+  Fill(5);
+  Wait(-3 * kInterval);
+  EXPECT_EQ(Tank.GetFuel(), 5);
+  EXPECT_EQ(Tank.TimeUntilNextReplenish(), kInterval);
+}
+
+TEST_F(Fuel, IsShownLaterWhileTheGaugeIsLocked) {
+  Fill(3);
+  Tank.FuelLockedState(true);
+  Tank.AddFuel(5, FuelReplenishTimeUpdateAction::KEEP, FuelAnimationLockAction::OBEY);
+  EXPECT_EQ(Tank.GetFuel(), 8);
+  EXPECT_EQ(Filled, 0);
+  Tank.FuelLockedState(false);
+  Tank.FuelLockedState(false);
+  EXPECT_EQ(Filled, 1);
+}
+
+TEST_F(Fuel, IsUnlimitedForAWhile) {
+  Fill(4);
+  UnlimitedFuelManager::Apply();
+  Wait(1);
+  EXPECT_EQ(Tank.GetFuel(), kTank);
+  Tank.SpendFuel(6);
+  Wait(1);
+  EXPECT_EQ(Tank.GetFuel(), kTank);
+  Tank.SpendFuel(6);
+  Wait(60 * 60);
+  EXPECT_FALSE(UnlimitedFuelManager::IsActive());
+  EXPECT_EQ(UnlimitedEnded, 1);
+  EXPECT_EQ(Tank.GetFuel(), kTank) << "the hour has brought six pips";
+  Wait(1);
+  EXPECT_EQ(UnlimitedEnded, 1);
+  EXPECT_EQ(Game.Player().UnlimitedFuelMinutesPurchased, 0);
+}
+
+TEST_F(Fuel, IsUnlimitedNoLongerThanAllowed) {
+  const auto minutesLeft = [] { return UnlimitedFuelManager::TimeRemaining().TotalMinutes(); };
+  UnlimitedFuelManager::Apply();
+  Wait(10 * 60 - 20);
+  UnlimitedFuelManager::Apply();  // 50 minutes and some seconds are left
+  EXPECT_NEAR(minutesLeft(), 90 + 20 / 60.0, 0.01);
+  EXPECT_FALSE(UnlimitedFuelManager::IsPlayerClockCheating());
+
+  Wait(-5 * 60);
+  EXPECT_TRUE(UnlimitedFuelManager::IsPlayerClockCheating());
+  Tank.SpendFuel(1);
+  Wait(0);
+  EXPECT_FALSE(UnlimitedFuelManager::IsActive());
+}
+
+TEST_F(Fuel, IsUnlimitedByTheServersClockOnceThatIsKnown) {
+  Game.TellServerTime(DateTime(2026, 6, 1));
+  UnlimitedFuelManager::Apply();
+  Wait(-86400);
+  EXPECT_NEAR(UnlimitedFuelManager::TimeRemaining().TotalMinutes(), 60, 1);
+  Game.TellServerTime(DateTime(2026, 6, 1, 2));
+  EXPECT_FALSE(UnlimitedFuelManager::IsActive());
+}
+
+}  // namespace

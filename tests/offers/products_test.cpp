@@ -1,0 +1,82 @@
+// Products for real money, and what they leave behind.
+#include <gtest/gtest.h>
+
+#include "assets/asset_database_client.h"
+#include "data/car_stats_calculator.h"
+#include "data/car_upgrade_status.h"
+#include "data/currency_configuration_database.h"
+#include "offers/ad_database.h"
+#include "offers/iap_database.h"
+#include "offers/product_manager.h"
+#include "support/test_assets.h"
+#include "support/test_player.h"
+
+namespace {
+
+TEST(Products, AreFoundByTheirIdentifier) {
+  TestGame game;
+  TestAssets assets;
+  auto* manager = (new SceneObject("Products"))->Add<ProductManager>();
+  const auto load = [&] {
+    assets.Write();
+    AssetDatabaseClient::Instance().LoadDatabaseFromLocalStorage();
+    manager->Call("Init");
+  };
+  assets.AddText("InAppPurchases", VexaAssetTypes::products, R"([
+    { "Code": "gold1", "Gold": 10, "GoldBonus": 2, "StickerIndex": 1, "Consumable": 1 },
+    { "Code": "gold10", "Gold": 100, "Consumable": 2 }])");
+  load();
+  load();
+  assets.Clear();
+  load();
+  ASSERT_EQ(manager->Consumables.size(), 2u) << "a catalogue that can't be had leaves the old one";
+  const VexaProduct& ten = manager->Consumables[1];
+  EXPECT_EQ(manager->GetProductWithID(ten.CodeWithIdentifier()), &ten);
+  EXPECT_EQ(manager->GetProductWithID("a.store.gold1"), &manager->Consumables[0]);
+  EXPECT_FALSE(manager->GetProductWithID("cash"));
+  EXPECT_TRUE(manager->Consumables[0].IsConsumable());
+  EXPECT_FALSE(ten.IsConsumable());
+}
+
+TEST(Products, GiveWhatThePlayerHasForGood) {
+  TestPlayer game;
+  game.Systems().Add<CarStatsCalculator>();
+  CurrencyConfigurationDatabase::Instance().ProcessEventAssetDataString(
+      R"({ "CurrencyData": { "Fuel": { "FuelTankSize": 10 } } })");
+  IAPDatabase& products = IAPDatabase::Instance();
+  products.ProcessEventAssetDataString(R"({ "UpgradedGasTankSize": 20, "PurchasableItems": [
+    { "Type": 1, "Value": "FordGT:unloved" }, { "Type": 0, "Value": "FordGT:loved" }, { "Type": 1, "Value": "FordGT" },
+    { "Type": 1, "Value": "FordGT:blue" }, { "Type": 2, "IAPCode": "my.gastank" }, { "Type": 7 }] })");
+  const std::vector<PurchasableItem>& items = products.Configuration.PurchasableItems;
+  for (const PurchasableItem& item : items) {
+    EXPECT_FALSE(item.IsOwned()) << item.Value;
+    item.Apply();
+  }
+  const std::vector<bool> owned = {true, true, false, false, true, false};
+  for (size_t i = 0; i < items.size(); i++) EXPECT_EQ(items[i].IsOwned(), owned[i]) << i;
+  EXPECT_TRUE(CarUpgradeStatus::IsCarLovedOrBetter(game.Player().GetCarFromID("FordGT")->UpgradeStatus));
+  EXPECT_EQ(products.GetGasTankProductCode(), "my.gastank");
+
+  FuelManager& tank = FuelManager::Instance();
+  EXPECT_EQ(tank.GetFuel(), 20);
+  tank.SpendFuel(5);
+  game.Player().HasUpgradedFuelTank = false;  // taken away, and bought again
+  items[4].Apply();
+  EXPECT_EQ(tank.GetFuel(), 15);
+}
+
+TEST(Adverts, FollowTheirConfiguration) {
+  AdDatabase& rules = AdDatabase::Instance();
+  rules.ProcessEventAssetDataString(R"({ "FuelAdPromptShowThreshold": [4], "VideoForRewardConfiguration": [
+    { "RewardID": "PressForFuel", "Enabled": true, "AdSpace": "VideoFuel" }, { "RewardID": "PressForFuel" },
+    { "RewardID": "NoSuchReward", "AdSpace": "videofuel" }] })");
+  EXPECT_EQ(rules.Configuration.FuelAdPromptShowThreshold, std::vector{4});
+  EXPECT_EQ(rules.Configuration.FuelAdPromptResetThreshold, (std::vector{9, 9, 9}));
+  using ID = VideoForRewardConfiguration::eRewardID;
+  EXPECT_TRUE(rules.IsEnabled(ID::PressForFuel));
+  EXPECT_EQ(rules.GetConfiguration(ID::PressForFuel)->AdSpace, AdManager::AdSpace::VideoFuel);
+  EXPECT_FALSE(rules.GetConfiguration(ID::WatchForFuelPrompted));
+  EXPECT_EQ(rules.GetConfiguration(ID::Invalid)->AdSpace, AdManager::AdSpace::None);
+}
+
+}  // namespace

@@ -1,0 +1,39 @@
+#include "online/multiplayer_utils.h"
+
+#include <gtest/gtest.h>
+
+#include "net/web_request_queue_ziz.h"
+#include "online/multiplayer_database.h"
+#include "support/test_player.h"
+
+namespace {
+
+TEST(OnlineRaces, AreSwitchedOff) {
+  TestPlayer game;
+  game.Player().ObjectivesCompleted = {11001};
+  EXPECT_TRUE(MultiplayerUtils::IsMultiplayerUnlocked());
+  EXPECT_FALSE(MultiplayerUtils::IsMultiplayerObjectiveEnabled());
+  EXPECT_FALSE(MultiplayerUtils::IsPlayingMultiplayer());
+}
+
+TEST(OnlineRaces, OpenWithATier) {
+  MultiplayerDatabase& database = MultiplayerDatabase::Instance();
+  for (const auto& [number, tier] :
+       {std::pair(0, eCarTier::TIER_1), {1, eCarTier::TIER_1}, {3, eCarTier::TIER_3}}) {
+    database.ProcessEventAssetDataString(Format(R"({{ "TierToUnlockMultiplayer": {0} }})", number));
+    EXPECT_EQ(database.Configuration.UnlockTier(), tier);
+  }
+}
+
+TEST(OnlineRaces, KnowWhetherTheServerIsThere) {
+  TestPlayer game;
+  EXPECT_FALSE(MultiplayerUtils::IsServerUnavailable());
+  auto* queue = game.Systems().Add<WebRequestQueueZIZ>();
+  for (const auto& [status, unavailable] :
+       {std::pair(200, false), {400, false}, {401, true}, {406, false}, {503, true}}) {
+    queue->LastStatus = status;
+    EXPECT_EQ(MultiplayerUtils::IsServerUnavailable(), unavailable) << status;
+  }
+}
+
+}  // namespace
