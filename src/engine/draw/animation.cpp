@@ -29,7 +29,7 @@ void Animation::Fill() {
   if (Default && !Find(Default->Name())) AddClip(Default);
 }
 
-const std::vector<Animation::State>& Animation::States() {
+const std::deque<Animation::State>& Animation::States() {
   Fill();
   return mStates;
 }
@@ -76,6 +76,8 @@ void Animation::Play(std::string_view name) {
   state->Weight = 1;
   state->Fade = 0;
   ++state->Plays;
+  // What was not there the last time may be there now.
+  std::erase_if(mBindings, [](const auto& binding) { return !binding->IsWhole(); });
   Join();
   Sample();
 }
@@ -212,29 +214,25 @@ void Animation::Advance(size_t index, float seconds) {
   }
   // Around as often as the step is long. A ping-pong counts its way back as a second length.
   const float round = state->Wrap == ClipWrap::PingPong ? 2 * length : length;
+  int rounds = 0;
+  for (; to > round; ++rounds) to -= round;
+  for (; to < 0; ++rounds) to += round;
+  const bool back = state->Speed < 0;
   state->Time = to;
   const auto place = [&](float time) { return time <= length ? time : 2 * length - time; };
   float start = from;
   bool withStart = withFrom;
-  while (to > round) {
-    if (start < length) {
-      if (!Fire(index, start, length, withStart)) return;
+  for (; rounds >= 0; --rounds) {
+    const float end = rounds == 0 ? to : back ? 0 : round;
+    if ((start < length && end > length) || (start > length && end < length)) {
+      if (!Fire(index, place(start), length, withStart)) return;
       start = length;
       withStart = false;
     }
-    if (round > length && !Fire(index, place(start), 0, withStart)) return;
-    start = 0;
+    if (!Fire(index, place(start), place(end), withStart)) return;
+    start = back ? round : 0;
     withStart = round == length;
-    to -= round;
-    mStates[index].Time = to;
   }
-  if (to < 0) to = mStates[index].Time = to + round;
-  if (to > length && start < length) {
-    if (!Fire(index, start, length, withStart)) return;
-    start = length;
-    withStart = false;
-  }
-  Fire(index, place(start), place(to), withStart);
 }
 
 // Calls the events between two times, in the order in which they are passed. False when one of them stopped
@@ -261,11 +259,18 @@ bool Animation::Fire(size_t index, float from, float to, bool withFrom) {
 
 void Animation::Sample() {
   Fill();
-  float total = 0;
-  const State* only = nullptr;
-  for (const State& state : mStates)
-    if (state.Enabled && state.Weight > 0) total += state.Weight, only = &state;
-  if (!only) return;
+  // What they move may answer by playing another clip: that must not disturb those that pose now.
+  struct Part {
+    std::shared_ptr<const Binding> Bound;
+    float Time, Weight;
+  };
+  std::vector<Part> parts;
+  for (const State& state : mStates) {
+    if (!state.Enabled || state.Weight <= 0) continue;
+    const bool isOnItsWayBack = state.Wrap == ClipWrap::PingPong && state.Time > state.Length();
+    parts.push_back({BindingOf(state.Source), isOnItsWayBack ? 2 * state.Length() - state.Time : state.Time,
+                     state.Weight});
+  }
 
   // What several clips move gets the mean of their values by weight.
   struct Sum {
@@ -275,20 +280,15 @@ void Animation::Sample() {
   };
   std::vector<Sum> sums;
   std::vector<Component*> changed;
-  for (const State& state : mStates) {
-    if (!state.Enabled || state.Weight <= 0) continue;
-    const std::vector<Target>& targets = TargetsOf(*state.Source);
-    const float length = state.Length();
-    const float time =
-        state.Wrap == ClipWrap::PingPong && state.Time > length ? 2 * length - state.Time : state.Time;
-    for (size_t i = 0; i < targets.size(); ++i) {
-      const ClipTrack& track = state.Source->Tracks[i];
-      const Target& target = targets[i];
+  for (const Part& part : parts) {
+    for (size_t i = 0; i < part.Bound->Targets.size(); ++i) {
+      const ClipTrack& track = part.Bound->Source->Tracks[i];
+      const Target& target = part.Bound->Targets[i];
       if (!target.Type && !target.Place) continue;
       float values[4] = {};
       const size_t count = std::min<size_t>(track.Curves.size(), 4);
-      for (size_t n = 0; n < count; ++n) values[n] = track.Curves[n].At(time);
-      if (total == state.Weight && &state == only) {
+      for (size_t n = 0; n < count; ++n) values[n] = track.Curves[n].At(part.Time);
+      if (parts.size() == 1) {
         Write(target, values, count);
       } else {
         auto sum = std::find_if(sums.begin(), sums.end(), [&](const Sum& s) {
@@ -296,12 +296,12 @@ void Animation::Sample() {
                  s.To->First == target.First;
         });
         if (sum == sums.end()) sum = sums.insert(sums.end(), {&target, {}, 0, count});
-        for (size_t n = 0; n < count; ++n) sum->Values[n] += values[n] * state.Weight;
-        sum->Weight += state.Weight;
+        for (size_t n = 0; n < count; ++n) sum->Values[n] += values[n] * part.Weight;
+        sum->Weight += part.Weight;
       }
-      if (Component* part = target.Part;
-          part && std::find(changed.begin(), changed.end(), part) == changed.end())
-        changed.push_back(part);
+      if (Component* component = target.Part;
+          component && std::find(changed.begin(), changed.end(), component) == changed.end())
+        changed.push_back(component);
     }
   }
   for (Sum& sum : sums) {
@@ -311,17 +311,21 @@ void Animation::Sample() {
   for (Component* component : changed) component->FieldsWritten();
 }
 
-const std::vector<Animation::Target>& Animation::TargetsOf(const Clip& clip) {
-  for (const Binding& binding : mBindings)
-    if (binding.Source == &clip) return binding.Targets;
-  Binding binding{&clip, {}};
-  for (const ClipTrack& track : clip.Tracks) {
+bool Animation::Binding::IsWhole() const {
+  return std::all_of(Targets.begin(), Targets.end(),
+                     [](const Target& target) { return target.Place || target.Part; });
+}
+
+std::shared_ptr<const Animation::Binding> Animation::BindingOf(const Asset<Clip>& clip) {
+  for (const std::shared_ptr<const Binding>& binding : mBindings)
+    if (binding->Source == clip) return binding;
+  Binding binding{clip, {}};
+  for (const ClipTrack& track : clip->Tracks) {
     std::string problem;
     binding.Targets.push_back(FindTarget(track, problem));
     if (!problem.empty()) LogWarningOnce("{0}: {1}", Path(), problem);
   }
-  mBindings.push_back(std::move(binding));
-  return mBindings.back().Targets;
+  return mBindings.emplace_back(std::make_shared<const Binding>(std::move(binding)));
 }
 
 std::vector<std::string> Animation::FindFaults() const {

@@ -1,6 +1,7 @@
 // Plays clips on its object and what is below it.
 #pragma once
 
+#include <deque>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -41,7 +42,7 @@ class Animation : public Component {
 
   void AddClip(Asset<Clip> clip, std::string name = {});  // takes the place of one with the same name
   void SetDefault(Asset<Clip> clip);                      // adds it when it is new
-  const std::vector<State>& States();
+  const std::deque<State>& States();
 
   // What its clips move or call, and isn't there.
   std::vector<std::string> FindFaults() const;
@@ -59,8 +60,9 @@ class Animation : public Component {
     int First = -1;     // number of a vector or colour; -1: all of them
   };
   struct Binding {
-    const Clip* Source;
+    Asset<Clip> Source;
     std::vector<Target> Targets;  // one for each track
+    bool IsWhole() const;
   };
 
   void OnCreate() override;
@@ -73,7 +75,7 @@ class Animation : public Component {
   void Advance(float seconds);
   void Advance(size_t index, float seconds);
   bool Fire(size_t index, float from, float to, bool withFrom);
-  const std::vector<Target>& TargetsOf(const Clip& clip);
+  std::shared_ptr<const Binding> BindingOf(const Asset<Clip>& clip);
   Target FindTarget(const ClipTrack& track, std::string& problem) const;
   static void Write(const Target& target, const float* values, size_t count);
 
@@ -81,8 +83,8 @@ class Animation : public Component {
   Asset<Clip> Default;
   bool PlayByItself = false;
 
-  std::vector<State> mStates;
-  std::vector<Binding> mBindings;
+  std::deque<State> mStates;  // those who have found one may keep it
+  std::vector<std::shared_ptr<const Binding>> mBindings;
   bool mJoined = false;
 
   FIELDS(Component, Clips, Default, PlayByItself)

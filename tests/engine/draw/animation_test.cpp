@@ -107,6 +107,31 @@ TEST_F(Animations, GoBackAndForth) {
   EXPECT_TRUE(mAnimation->IsPlaying());
 }
 
+TEST_F(Animations, LoopBackwards) {
+  mAnimation->AddClip(MakeClip("Spin", R"({ "Wrap": "Loop", "Length": 1, "Events": [
+    { "Time": 0.25, "Method": "OnTick", "Number": 1 }, { "Time": 0.75, "Method": "OnTick", "Number": 2 } ] })"));
+  Animation::State* spin = mAnimation->Find("Spin");
+  spin->Time = 0.5f;
+  spin->Speed = -1;
+  mAnimation->Play("Spin");
+  Run(1);
+  EXPECT_EQ(gHeard, "12");
+  EXPECT_NEAR(spin->Time, 0.5f, 1e-4f);
+  Frame::Run(0.3);
+  Frame::Run(0.3);
+  EXPECT_EQ(gHeard, "121");
+}
+
+TEST_F(Animations, FindWhatWasBuiltAfterTheirFirstPlay) {
+  const LogCapture log;
+  DestroyNow(mChild);
+  mAnimation->Play("Show");
+  auto* child = new SceneObject("Child", mObject);
+  mAnimation->Find("Show")->Time = 0.25f;
+  mAnimation->Play("Show");
+  EXPECT_EQ(child->LocalPosition().x, 2.5f);
+}
+
 TEST_F(Animations, HoldAFrameAtSpeedZeroWithoutEvents) {
   Animation::State* show = mAnimation->Find("Show");
   show->Time = show->Length();
