@@ -11,7 +11,9 @@
 
 #include "engine/app/app.h"
 #include "engine/base/background.h"
+#include "engine/base/file.h"
 #include "engine/base/log.h"
+#include "engine/draw/animation.h"
 #include "engine/object/asset.h"
 #include "engine/object/content.h"
 #include "engine/object/frame.h"
@@ -82,6 +84,35 @@ void ShowAgainWhenSaved(const std::string& path) {
              ShowAgainWhenSaved(path);
            }));
 }
+
+// The first template that plays this clip; empty when none does.
+std::string TemplateWith(const std::string& clip) {
+  const std::string folder = Content::Folder() + "/templates";
+  std::vector<std::string> found;
+  std::error_code error;
+  for (fs::recursive_directory_iterator entry(folder, error), end; !error && entry != end;
+       entry.increment(error))
+    if (const auto text = ReadFile(entry->path()); text && text->find('"' + clip + '"') != text->npos)
+      found.push_back(entry->path().lexically_relative(folder).replace_extension());
+  return found.empty() ? "" : *std::ranges::min_element(found);
+}
+
+// A clip moves what it was made for, again and again.
+SHOWN_IN_SHOWCASE(Clip, [](const std::string& path) {
+  if (!Content::Exists("clips/" + path + ".json")) return false;
+  const std::string moved = TemplateWith(path);
+  if (moved.empty() || !ShowAny(moved)) return false;
+  for (Animation* animation : World::FindAll<Animation>(true))
+    for (const Animation::State& state : animation->States()) {
+      if (state.Source->Path() != path) continue;
+      for (SceneObject* object = animation->Owner(); object; object = object->Parent())
+        object->SetActive(true);
+      Animation::State* shown = animation->Find(state.Name);
+      if (shown->Wrap != ClipWrap::PingPong) shown->Wrap = ClipWrap::Loop;
+      animation->Play(state.Name);
+    }
+  return true;
+})
 
 SHOWN_IN_SHOWCASE(Scene, [](const std::string& path) {
   if (!Scenes::Exists(path)) return false;

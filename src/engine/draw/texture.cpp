@@ -52,6 +52,7 @@ std::shared_ptr<Resource> LoadTexture(const std::string& path) {
   return texture;
 }
 ASSET_KIND(Texture, "texture", LoadTexture)
+const bool kHasStandIn = Assets::SetStandIn(KeyOf<Texture>(), [] { return Texture::Missing().Shared(); });
 
 struct StoredAs {
   GLint Inside;

@@ -9,6 +9,7 @@ namespace {
 struct Kind {
   const char* Name;
   Assets::Loader Load;
+  std::shared_ptr<Resource> (*StandIn)();
   std::map<std::string, std::weak_ptr<Resource>, std::less<>> Loaded;
 };
 
@@ -20,12 +21,22 @@ std::unordered_map<TypeKey, Kind>& Kinds() {
 }  // namespace
 
 bool Assets::AddKind(TypeKey kind, const char* name, Loader loader) {
-  return Kinds().emplace(kind, Kind{name, loader, {}}).second;
+  return Kinds().emplace(kind, Kind{name, loader, nullptr, {}}).second;
 }
 
 const char* Assets::KindName(TypeKey kind) {
   const auto found = Kinds().find(kind);
   return found == Kinds().end() ? nullptr : found->second.Name;
+}
+
+std::shared_ptr<Resource> Assets::StandIn(TypeKey kind) {
+  const auto found = Kinds().find(kind);
+  return found == Kinds().end() || !found->second.StandIn ? nullptr : found->second.StandIn();
+}
+
+bool Assets::SetStandIn(TypeKey kind, std::shared_ptr<Resource> (*standIn)()) {
+  Kinds().at(kind).StandIn = standIn;
+  return true;
 }
 
 std::shared_ptr<Resource> Assets::Load(TypeKey kind, std::string_view path) {

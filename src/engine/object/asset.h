@@ -77,6 +77,9 @@ class Assets {
   using Loader = std::shared_ptr<Resource> (*)(const std::string& path);
   static bool AddKind(TypeKey kind, const char* name, Loader loader);
   static const char* KindName(TypeKey kind);  // "texture"; null for a kind that nothing loads
+  // What templates get in place of one that they name and that isn't there; null for most kinds.
+  static std::shared_ptr<Resource> StandIn(TypeKey kind);
+  static bool SetStandIn(TypeKey kind, std::shared_ptr<Resource> (*standIn)());
 };
 
 // In the .cpp of a class that can be loaded by path: ASSET_KIND(Texture, "texture", LoadTexture)

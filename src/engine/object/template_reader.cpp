@@ -256,9 +256,9 @@ std::string TemplateReader::ReadName(const JsonValue& json, const FieldType& kin
   if (kind.Kind == FieldKind::Asset) {
     auto* asset = static_cast<AssetBase*>(target);
     asset->SetShared(Assets::Load(kind.Target, name));
-    return name.empty() || asset->Shared()
-               ? ""
-               : std::string("there is no ") + Assets::KindName(kind.Target) + " " + name;
+    if (name.empty() || asset->Shared()) return "";
+    asset->SetShared(Assets::StandIn(kind.Target));
+    return std::string("there is no ") + Assets::KindName(kind.Target) + " " + name;
   }
   auto* reference = static_cast<RefBase*>(target);
   reference->SetTarget(nullptr);

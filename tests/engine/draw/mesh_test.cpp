@@ -3,6 +3,7 @@
 #include "engine/draw/collider.h"
 #include "engine/draw/drawing.h"
 #include "engine/draw/particles.h"
+#include "engine/object/time.h"
 
 TEST(Mesh, SurvivesItsCompactForm) {
   MeshData mesh = Mesh::UnitCube()->Data();
@@ -123,4 +124,16 @@ TEST(Particles, PlayPauseStopAndEmit) {
   particles->Advance(0.7f);
   particles->Advance(0.1f);
   EXPECT_FALSE(particles->IsPlaying());
+
+  // By themselves they play anew whenever they come, and a paused game holds them in the air.
+  particles->Owner()->SetActive(false);
+  particles->Owner()->SetActive(true);
+  EXPECT_TRUE(particles->IsPlaying());
+  Frame::Run(0.1);
+  EXPECT_EQ(particles->Count(), 20);
+  Time::SetScale(0);
+  for (int i = 0; i < 20; ++i) Frame::Run(0.1);
+  EXPECT_EQ(particles->Count(), 20);
+  particles->Owner()->SetActive(false);
+  EXPECT_EQ(particles->Count(), 0);
 }
