@@ -34,6 +34,10 @@ void* Component::Field(std::string_view name, const FieldType** type) {
   return field->In(this);
 }
 
+void Component::ThrowDestroyed() const {
+  throw NullReferenceError("something was asked of " + Path() + ", which was destroyed");
+}
+
 void Component::Discard(Component* component) {
   delete component;
 }

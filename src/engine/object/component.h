@@ -39,7 +39,7 @@ class Component : public Object {
   void SetEnabled(bool enabled);
   bool IsActive() const;  // switched on, on an active object
 
-  // Components of the same object.
+  // Components of the same object. Null when there is none; once this one is destroyed, that throws.
   template <class T>
   T* Get() const;
   template <class T>
@@ -67,6 +67,7 @@ class Component : public Object {
   void* Field(std::string_view name, const FieldType** type = nullptr);  // null when there is none
   void FieldsWritten();  // says that fields were set from outside
 
+  [[noreturn]] void ThrowDestroyed() const;
   static void Discard(Component* component);  // frees one that was never on an object
 
  protected:
@@ -94,8 +95,8 @@ class Component : public Object {
   virtual void OnAppPause(bool /*paused*/) {}
   virtual void OnAppFocus(bool /*focused*/) {}
 
-  // For the engine's own layers, which must not depend on a class calling its base's hooks: its object or itself was
-  // activated, deactivated or destroyed.
+  // For the engine's own layers, which must not depend on a class calling its base's hooks: its object or
+  // itself was activated, deactivated or destroyed.
   virtual void ActivityChanged() {}
 
   const ClassInfo* mClass = nullptr;
@@ -122,7 +123,9 @@ class Component : public Object {
 
 template <class T>
 T* Component::Get() const {
-  return mOwner->Get<T>();
+  T* found = mOwner->Get<T>();
+  if (!found && IsDestroyed()) ThrowDestroyed();
+  return found;
 }
 template <class T>
 T* Component::Add() const {

@@ -64,6 +64,8 @@ SceneObject* SceneObject::Root() {
 
 void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlace) {
   if (parent == mParent) return;
+  if (IsDestroyed() || (parent && parent->IsDestroyed()))
+    throw std::logic_error(Path() + " can't be moved: it was destroyed, or its new parent");
   if (parent && parent->IsBelow(this)) throw std::logic_error(Path() + " can't be put below itself");
   const Vector3 position = Position(), scale = Scale();
   const Quaternion rotation = Rotation();
@@ -77,18 +79,12 @@ void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlace) {
     SetPosition(position);
     SetRotation(rotation);
   }
+  if (mSmoothIndex >= 0) SmoothMotion::Jump(this);
   UpdateActive();
 }
 
 SceneObject* SceneObject::Child(std::string_view path) const {
-  const size_t slash = path.find('/');
-  const std::string_view first = path.substr(0, slash);
-  for (SceneObject* child : mChildren) {
-    if (child->mName != first) continue;
-    if (slash == std::string_view::npos) return child;
-    if (SceneObject* found = child->Child(path.substr(slash + 1))) return found;
-  }
-  return nullptr;
+  return World::FindAt(mChildren, path, true);
 }
 
 SceneObject* SceneObject::FindBelow(std::string_view name) const {

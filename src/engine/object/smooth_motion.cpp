@@ -13,17 +13,23 @@ struct Place {
 struct Entry {
   SceneObject* Object;
   Place Former, True;
+  uint64_t SinceStep;  // in the step in which it begins, it is still being put in its place
 };
 
 std::vector<Entry> gEntries;
 bool gPosing = false;  // places are being set by this file
+
+// A place that is set outside of a step is a jump: nothing is drawn on the way there.
+bool Jumps(const Entry& entry) {
+  return !Time::InFixedStep() || entry.SinceStep == Time::StepCount();
+}
 
 }  // namespace
 
 void SmoothMotion::Add(SceneObject* object) {
   const Place place{object->LocalPosition(), object->LocalRotation()};
   object->mSmoothIndex = static_cast<int>(gEntries.size());
-  gEntries.push_back({object, place, place});
+  gEntries.push_back({object, place, place, Time::InFixedStep() ? Time::StepCount() : 0});
 }
 
 void SmoothMotion::Remove(SceneObject* object) {
@@ -61,17 +67,21 @@ void SmoothMotion::EndSteps(float between) {
   gPosing = false;
 }
 
-// Outside of a step a new place is a jump: nothing is drawn on the way there.
 void SmoothMotion::PositionSet(SceneObject* object, Vector3 position) {
   if (gPosing) return;
   Entry& entry = gEntries[static_cast<size_t>(object->mSmoothIndex)];
   entry.True.Position = position;
-  if (!Time::InFixedStep()) entry.Former.Position = position;
+  if (Jumps(entry)) entry.Former.Position = position;
 }
 
 void SmoothMotion::RotationSet(SceneObject* object, const Quaternion& rotation) {
   if (gPosing) return;
   Entry& entry = gEntries[static_cast<size_t>(object->mSmoothIndex)];
   entry.True.Rotation = rotation;
-  if (!Time::InFixedStep()) entry.Former.Rotation = rotation;
+  if (Jumps(entry)) entry.Former.Rotation = rotation;
+}
+
+void SmoothMotion::Jump(SceneObject* object) {
+  Entry& entry = gEntries[static_cast<size_t>(object->mSmoothIndex)];
+  entry.Former = entry.True = {object->LocalPosition(), object->LocalRotation()};
 }

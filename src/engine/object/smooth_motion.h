@@ -17,4 +17,5 @@ class SmoothMotion {
 
   static void PositionSet(SceneObject* object, Vector3 position);
   static void RotationSet(SceneObject* object, const Quaternion& rotation);
+  static void Jump(SceneObject* object);  // it has a new parent: its former place was under the old one
 };

@@ -1,6 +1,7 @@
 #include "engine/object/world.h"
 
 #include <algorithm>
+#include <unordered_set>
 
 #include "engine/object/frame.h"
 #include "engine/object/time.h"
@@ -23,13 +24,15 @@ class HookList {
     component->mWanted &= ~mBit;
     mDirty = true;
   }
-  // Those who join meanwhile wait for the next pass.
+  // Those who join meanwhile wait for the next pass. One pass may run inside another: a camera that draws for
+  // another one.
   template <class F>
   void ForEach(F call) {
-    Merge();
+    if (mPasses++ == 0) Merge();
     const size_t count = mItems.size();
     for (size_t i = 0; i < count; ++i)
       if ((mItems[i]->mWanted & mBit) && mItems[i]->mStarted) call(mItems[i]);
+    --mPasses;
   }
   void Clean() {
     if (!mDirty) return;
@@ -56,6 +59,7 @@ class HookList {
 
   uint32_t mBit;
   std::vector<Component*> mItems, mNew;
+  int mPasses = 0;  // running now
   bool mDirty = false;
 };
 
@@ -118,6 +122,12 @@ void ForAllBelow(SceneObject* object, F call) {
   for (SceneObject* child : object->Children()) ForAllBelow(child, call);
 }
 
+std::vector<SceneObject*> AllBelow(SceneObject* object) {
+  std::vector<SceneObject*> all;
+  ForAllBelow(object, [&](SceneObject* each) { all.push_back(each); });
+  return all;
+}
+
 template <class F>
 SceneObject* FindIf(const std::vector<SceneObject*>& objects, bool inactive, F matches) {
   for (SceneObject* object : objects) {
@@ -140,12 +150,16 @@ SceneObject* World::Find(std::string_view nameOrPath, bool inactive) {
   if (nameOrPath.find('/') == std::string_view::npos)
     return FindIf(Roots(), inactive, [&](SceneObject* object) { return object->Name() == nameOrPath; });
   if (nameOrPath.starts_with('/')) nameOrPath.remove_prefix(1);
-  const size_t slash = nameOrPath.find('/');
-  const std::string_view first = nameOrPath.substr(0, slash);
-  for (SceneObject* root : Roots()) {
-    if (root->Name() != first) continue;
-    SceneObject* found = slash == std::string_view::npos ? root : root->Child(nameOrPath.substr(slash + 1));
-    if (found && (inactive || found->IsActive())) return found;
+  return FindAt(Roots(), nameOrPath, inactive);
+}
+
+SceneObject* World::FindAt(const std::vector<SceneObject*>& objects, std::string_view path, bool inactive) {
+  const size_t slash = path.find('/');
+  const std::string_view first = path.substr(0, slash);
+  for (SceneObject* object : objects) {
+    if (object->Name() != first || (!inactive && !object->IsActive())) continue;
+    if (slash == std::string_view::npos) return object;
+    if (SceneObject* found = FindAt(object->Children(), path.substr(slash + 1), inactive)) return found;
   }
   return nullptr;
 }
@@ -268,11 +282,13 @@ void World::RunStarts() {
 // ---- Calls by name after a time
 
 void Component::CallAfter(float seconds, std::string method) {
+  if (IsDestroyed()) return;
   Living().Calls.push_back(
       {Time::Now() + static_cast<double>(seconds), Living().CallPass, this, std::move(method), {}});
 }
 
 void Component::CallAfter(float seconds, Callback<> callback) {
+  if (IsDestroyed()) return;
   Living().Calls.push_back(
       {Time::Now() + static_cast<double>(seconds), Living().CallPass, this, {}, std::move(callback)});
 }
@@ -322,7 +338,7 @@ void World::MarkDestroyed(Object* object) {
 void World::End(Component* component) {
   if (component->IsDestroyed()) return;
   Deactivate(component);
-  if (component->mCreated) CallHook(component, Hook::Destroy);
+  if (std::exchange(component->mCreated, false)) CallHook(component, Hook::Destroy);
   if (component->IsDestroyed()) return;  // its hook destroyed it, or its object
   RoutineRun::StopAll(component);
   component->CancelCalls();
@@ -334,20 +350,19 @@ void World::End(Component* component) {
 void World::End(SceneObject* object) {
   if (object->IsDestroyed()) return;
   if (object->mActive) object->SetActive(false);
-  // From the top down: parents hear of it before their children.
-  std::vector<SceneObject*> all;
-  ForAllBelow(object, [&](SceneObject* each) { all.push_back(each); });
-  for (SceneObject* each : all) {
+  // From the top down: parents hear of it before their children, and may save some of them.
+  for (SceneObject* each : AllBelow(object)) {
+    if (!each->IsBelow(object)) continue;
     const std::vector<Component*> components = each->mComponents;
     for (Component* component : components)
-      if (!component->IsDestroyed() && component->mCreated) CallHook(component, Hook::Destroy);
+      if (!component->IsDestroyed() && std::exchange(component->mCreated, false))
+        CallHook(component, Hook::Destroy);
   }
-  if (object->IsDestroyed()) return;
+  if (object->IsDestroyed()) return;  // one of the hooks did that
+  if (object->mActive) object->SetActive(false);
   object->Unlink();
-  for (SceneObject* each : all) {
-    if (each->IsDestroyed()) continue;
+  for (SceneObject* each : AllBelow(object)) {
     for (Component* component : each->mComponents) {
-      if (component->IsDestroyed()) continue;
       RoutineRun::StopAll(component);
       component->CancelCalls();
       MarkDestroyed(component);
@@ -380,19 +395,35 @@ void World::DestroyQueued() {
 
 void World::FreeMemory() {
   LivingWorld& world = Living();
-  if (world.Destroyed.empty()) return;
   for (HookList& list : world.Lists) list.Clean();
+  if (world.Destroyed.empty()) return;
   std::erase_if(world.ToStart, [](const Component* component) { return component->IsDestroyed(); });
   std::erase_if(world.ToDestroy, [](const Object* object) { return object->IsDestroyed(); });
-  // Freeing one may let go of another, which then goes with the next frame.
-  std::vector<Object*> held;
-  for (Object* object : std::exchange(world.Destroyed, {})) {
-    if (object->mHolds > 0)
-      held.push_back(object);
-    else
-      delete object;
+
+  // A component that a callback holds still asks for its object, and that for those above.
+  std::unordered_set<const Object*> needed;
+  for (const Object* object : world.Destroyed) {
+    if (object->mHolds == 0) continue;
+    const auto* component = dynamic_cast<const Component*>(object);
+    const SceneObject* above = component ? component->mOwner : static_cast<const SceneObject*>(object);
+    for (; above; above = above->mParent) needed.insert(above);
   }
-  world.Destroyed.insert(world.Destroyed.end(), held.begin(), held.end());
+  std::vector<Object*> gone;
+  std::erase_if(world.Destroyed, [&](Object* object) {
+    if (object->mHolds > 0 || needed.contains(object)) return false;
+    gone.push_back(object);
+    return true;
+  });
+  for (Object* object : gone) {
+    if (needed.empty()) break;
+    if (auto* component = dynamic_cast<Component*>(object)) {
+      if (needed.contains(component->mOwner)) std::erase(component->mOwner->mComponents, component);
+    } else if (auto* child = static_cast<SceneObject*>(object); needed.contains(child->mParent)) {
+      std::erase(child->mParent->mChildren, child);
+    }
+  }
+  // Freeing one may let go of another, which then goes with the next frame.
+  for (Object* object : gone) delete object;
 }
 
 void World::Clear() {
@@ -424,6 +455,8 @@ void DestroyNow(Component* component) {
 // ---- Where world and scene objects meet
 
 SceneObject::SceneObject(std::string name, SceneObject* parent) : mName(std::move(name)) {
+  if (parent && parent->IsDestroyed())
+    throw std::logic_error(parent->Path() + " was destroyed: nothing can be added");
   Link(parent);
   mActiveInTree = !parent || parent->mActiveInTree;
   if (parent) mAlive = parent->mAlive;
@@ -538,24 +571,27 @@ void Component::FieldsWritten() {
   if (mCreated) World::CallHook(this, Hook::Changed);
 }
 
-void Frame::SetPaused(bool paused) {
-  for (Component* component : World::FindAll<Component>()) {
-    if (!component->IsActive() || !component->mClass->Has(Hook::AppPause)) continue;
+// Those of the window, which are rare: nobody keeps a list of who has them.
+template <class F>
+void World::TellAll(Hook hook, F call) {
+  std::vector<Component*> all = FindAll<Component>();
+  std::erase_if(all, [hook](const Component* component) { return !component->mClass->Has(hook); });
+  std::sort(all.begin(), all.end(),
+            [](const Component* a, const Component* b) { return a->mOrder < b->mOrder; });
+  for (Component* component : all) {
+    if (!component->IsActive()) continue;
     try {
-      component->OnAppPause(paused);
+      call(component);
     } catch (...) {
-      ReportError(component, "OnAppPause");
+      ReportError(component, kHookNames[static_cast<int>(hook)]);
     }
   }
 }
 
+void Frame::SetPaused(bool paused) {
+  World::TellAll(Hook::AppPause, [paused](Component* component) { component->OnAppPause(paused); });
+}
+
 void Frame::SetFocus(bool focused) {
-  for (Component* component : World::FindAll<Component>()) {
-    if (!component->IsActive() || !component->mClass->Has(Hook::AppFocus)) continue;
-    try {
-      component->OnAppFocus(focused);
-    } catch (...) {
-      ReportError(component, "OnAppFocus");
-    }
-  }
+  World::TellAll(Hook::AppFocus, [focused](Component* component) { component->OnAppFocus(focused); });
 }

@@ -46,10 +46,13 @@ class World {
   friend void DestroyNow(SceneObject* object);
   friend void DestroyNow(Component* component);
 
+  static SceneObject* FindAt(const std::vector<SceneObject*>& objects, std::string_view path, bool inactive);
   static void Activate(Component* component);
   static void Deactivate(Component* component);
   static void CallHook(Component* component, Hook hook);
   static void CallHooks(Hook hook);
+  template <class F>
+  static void TellAll(Hook hook, F call);
   static void RunStarts();
   static void RunCalls();
   static void DestroyQueued();

@@ -165,6 +165,24 @@ TEST_F(Templates, AScenePutsItselfInThePlaceOfTheFormerOne) {
   EXPECT_TRUE(World::Find("Persistence"));
   EXPECT_EQ(World::Find("Road")->Tag(), "Wet") << "scenes start from templates";
 
+  // A long one is read over several frames, while the present one goes on.
+  std::string lamps;
+  for (int i = 0; i < 25; ++i)
+    lamps += R"({ "name": "Lamp", "components": [ { "Gauge": { "Title": "x" } } ] },)";
+  Write("scenes/City", R"({ "children": [ )" + lamps + R"({ "name": "End" } ] })");
+  Scenes::OpenInBackground("City");
+  Frame::Run(0.02);
+  Frame::Run(0.02);
+  EXPECT_EQ(Scenes::Current(), "Race");
+  EXPECT_TRUE(World::Find("Road"));
+  EXPECT_NEAR(Scenes::Progress(), 0.8f, 0.01f);
+  Frame::Run(0.02);
+  EXPECT_EQ(Scenes::Current(), "City");
+  EXPECT_FALSE(World::Find("Road"));
+  EXPECT_EQ(World::FindAll<Gauge>().size(), 25u);
+  Scenes::Open("Race");
+  Frame::Run(0.02);
+
   const LogCapture log;
   Scenes::Open("Nowhere");
   Frame::Run(0.02);

@@ -26,7 +26,7 @@ void RunFrames(int count, double seconds = 0.02) {
 class Witness : public Component {
  public:
   std::string Label;
-  Callback<> WhenStarted, WhenFrame;
+  Callback<> WhenStarted, WhenFrame, WhenDestroyed;
   Ref<Witness> Friend;
   Ref<SceneObject> Place;
   std::vector<Ref<Witness>> Others;
@@ -46,7 +46,11 @@ class Witness : public Component {
   }
   void OnLateFrame() override { Hear("late"); }
   void OnDisable() override { Hear("disable"); }
-  void OnDestroy() override { Hear("destroy"); }
+  void OnDestroy() override {
+    Hear("destroy");
+    WhenDestroyed();
+  }
+  void OnAppPause(bool paused) override { Hear(paused ? "pause" : "resume"); }
 
   FIELDS(Component, Label, Friend, Place, Others)
 };
@@ -138,6 +142,58 @@ TEST(World, ACallbackOutlivesItsObject) {
   EXPECT_EQ(calls, 1);
 }
 
+// A popup's button may call a screen that went long ago.
+TEST(World, WhatACallbackReachesOfADestroyedObjectIsSafe) {
+  const LogCapture log;
+  Witness* shop = MakeWitness("shop", new SceneObject("screens"));
+  SceneObject* screens = shop->Owner()->Parent();
+  shop->Add<Witness>();
+  const Callback<> buy(shop, [shop] {
+    gHeard.push_back(shop->Path());
+    shop->CallAfter(0, "Nothing");
+    EXPECT_EQ(shop->Owner()->Components().size(), 1u) << "only what is still there";
+    shop->Get<Witness>()->SetEnabled(false);
+    EXPECT_THROW(new SceneObject("tile", shop->Owner()), std::logic_error);
+    Ref<Witness>()->SetEnabled(true);
+  });
+  Heard();
+  DestroyNow(shop->Owner());
+  Frame::Run(0.01);
+  DestroyNow(screens);
+  RunFrames(2);
+  Heard();
+  buy();
+  EXPECT_EQ(Heard(), "/screens/shop:Witness");
+  EXPECT_TRUE(log.Contains("/screens/shop:Witness: callback: an empty reference was used"));
+  RunFrames(2);
+}
+
+TEST(World, HooksOfDestructionMayDestroyAgainAndSaveChildren) {
+  Witness* cache = MakeWitness("cache");
+  Witness* tile = MakeWitness("tile", cache->Owner());
+  Heard();
+  cache->WhenDestroyed = Callback<>(tile, [&] {
+    tile->Owner()->SetParent(nullptr);
+    DestroyNow(cache->Owner());
+  });
+  DestroyNow(cache->Owner());
+  EXPECT_EQ(Heard(), "cache.disable tile.disable cache.destroy tile.enable");
+  RunFrames(1, 0.001);
+  EXPECT_EQ(World::Roots(), std::vector<SceneObject*>{tile->Owner()});
+  EXPECT_EQ(Heard(), "tile.start tile.frame tile.late");
+}
+
+TEST(World, TheWindowIsHeardInTheOrderOfCreation) {
+  auto* parent = new SceneObject("parent");
+  MakeWitness("a");
+  MakeWitness("b", parent);
+  MakeWitness("c")->SetEnabled(false);
+  Heard();
+  Frame::SetPaused(true);
+  Frame::SetPaused(false);
+  EXPECT_EQ(Heard(), "a.pause b.pause a.resume b.resume");
+}
+
 TEST(World, AnErrorEndsOnlyTheHookInWhichItHappens) {
   const LogCapture log;
   Witness* a = MakeWitness("a");
@@ -181,6 +237,9 @@ TEST(World, ObjectsAreFoundByNamePathAndTag) {
   tiles->SetActive(false);
   EXPECT_EQ(World::Find("Race"), nullptr);
   EXPECT_EQ(World::Find("Race", true), race);
+  auto* other = new SceneObject("Race", new SceneObject("Tiles", home));
+  EXPECT_EQ(World::Find("/Home/Tiles/Race"), other) << "the first path leads through an inactive one";
+  EXPECT_EQ(World::Find("/Home/Tiles/Race", true), race);
 }
 
 TEST(World, PlacesFollowTheirParents) {
@@ -205,6 +264,16 @@ class Runner : public Component {
 };
 COMPONENT(Runner)
 
+// Is made smooth and put on its place by its start, which comes in a step.
+class Starter : public Component {
+ private:
+  void OnStart() override {
+    Owner()->SetSmooth(true);
+    Owner()->SetLocalPosition(50, 0, 0);
+  }
+};
+COMPONENT(Starter)
+
 TEST(World, SmoothObjectsAreSeenBetweenTheirLastTwoPlaces) {
   auto* object = new SceneObject("car");
   object->Add<Runner>();
@@ -217,6 +286,11 @@ TEST(World, SmoothObjectsAreSeenBetweenTheirLastTwoPlaces) {
   EXPECT_EQ(object->Position().x, 100);
   Frame::Run(0.001);
   EXPECT_EQ(object->Position().x, 100);
+
+  auto* starting = new SceneObject("starting");
+  starting->Add<Starter>();
+  Frame::Run(0.02);
+  EXPECT_EQ(starting->Position().x, 50);
 }
 
 // ---- Routines and calls
