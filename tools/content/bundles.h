@@ -13,6 +13,6 @@ struct BundleDescription {
   RECORD(type, version, assets, with)
 };
 
-// For each quality a file: AssetBundles/High/car_falcon.High.3. The kind has to be
-// one that packs built files.
+// For each quality a file: AssetBundles/High/car_falcon.High.3. The kind has to be one that packs built
+// files.
 void WriteBundle(Item& item, const std::string& id, const BundleDescription& description);

@@ -1,14 +1,13 @@
 // Meshes written down as simple shapes. content/shapes/Race/Lamps.json becomes the mesh "Race/Lamps":
 //
 //   { "parts": [
-//     { "lathe": [[0.12, 0], [0.08, 9]], "colour": [0.2, 0.2, 0.22] },      // [radius, height] turned around
-//     y { "box": [2, 0.1, 0.3], "at": [0.9, 9, 0], "material": 1 },           // its middle stands at `at` {
-//     "profile": [[0, 0], [0, 1]], "from": 0, "to": 900 },                // [x, y] drawn out along z, seen
-//     from its
-//                                                                           // left; "closed" joins its ends
-//     { "quad": [3, 1], "uv": [0, 0.5, 1, 0.5] },                           // seen from -z; a part of the
-//     picture { "shape": "Race/Post", "count": 30, "step": [0, 0, 30], "both": true } ] }  // another file,
-//     also mirrored in x
+//     { "lathe": [[0.12, 0], [0.08, 9]], "colour": [0.2, 0.2, 0.22] },   // [radius, height] turned around y
+//     { "box": [2, 0.1, 0.3], "at": [0.9, 9, 0], "material": 1 },        // its middle stands at `at`
+//     { "profile": [[0, 0], [0, 1]], "from": 0, "to": 900 },             // [x, y] drawn out along z, seen
+//                                                                        // from its left; "closed": a ring
+//     { "quad": [3, 1], "uv": [0, 0.5, 1, 0.5] },                        // seen from -z; "uv": which part
+//     { "shape": "Race/Post", "count": 30, "step": [0, 0, 30], "both": true } ] }   // another file, also
+//                                                                                   // mirrored in x
 //
 // "turn" (degrees) and "size" place every part. "vary" moves, stretches and shades each copy at random. In a
 // colour, alpha is how much a surface glows by itself. Texture coordinates are metres unless "uv" is given.

@@ -123,8 +123,8 @@ void SmoothSurface::DivideOnce() {
   mSteps *= 2;
 }
 
-// Those of the surface that endless dividing would lead to: mirrored light flows evenly over them. Around the rim the
-// faces' own normals must do.
+// Those of the surface that endless dividing would lead to: mirrored light flows evenly over them. Around the
+// rim the faces' own normals must do.
 void SmoothSurface::MakeNormals() {
   struct Fan {
     uint32_t Next, Across, Before;  // the other corners of a face

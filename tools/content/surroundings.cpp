@@ -1,12 +1,14 @@
-// Cubemaps painted from a few numbers: what cars mirror, and skies. content/surroundings/A/B.json becomes the cubemap
-// "A/B", seen from the origin:
+// Cubemaps painted from a few numbers: what cars mirror, and skies. content/surroundings/A/B.json becomes the
+// cubemap "A/B", seen from the origin:
 //
-//   { "size": 256, "zenith": [0.01, 0.015, 0.03], "horizon": [0.1, 0.08, 0.09], "haze": 0.15, "ground": [0.02, 0.02, 0.02],
-//     "lights": [ { "at": [4, 6, 0], "size": [1, 0, 3], "count": 8, "step": [0, 0, 12], "both": true, "colour": [3, 2.6, 2] } ],
+//   { "size": 256, "zenith": [0.01, 0.015, 0.03], "horizon": [0.1, 0.08, 0.09], "haze": 0.15,
+//     "ground": [0.02, 0.02, 0.02],
+//     "lights": [ { "at": [4, 6, 0], "size": [1, 0, 3], "count": 8, "step": [0, 0, 12], "both": true,
+//                   "colour": [3, 2.6, 2] } ],
 //     "skyline": { "height": 0.1, "windows": [0.5, 0.4, 0.25] } }
 //
-// Colours are linear light, and may be brighter than 1. A light is a flat rectangle: one of its sizes is 0. "soft" is how
-// far its edge runs out, as a share of its size.
+// Colours are linear light, and may be brighter than 1. A light is a flat rectangle: one of its sizes is 0.
+// "soft" is how far its edge runs out, as a share of its size.
 #include <cmath>
 
 #include "content/kind.h"
@@ -74,7 +76,9 @@ struct Surround {
   // Houses side by side, each as wide as a few degrees, with some of their windows lit.
   void AddSkyline(float angle, float slope, Vector3& light) const {
     const auto number = [&](int a, int b) {
-      return Random(static_cast<uint64_t>(a) * 7919 + static_cast<uint64_t>(b) * 104729 + static_cast<uint64_t>(skyline.seed)).Value();
+      return Random(static_cast<uint64_t>(a) * 7919 + static_cast<uint64_t>(b) * 104729 +
+                    static_cast<uint64_t>(skyline.seed))
+          .Value();
     };
     constexpr int houses = 90;
     const float place = (angle / (2 * kPi) + 0.5f) * houses;
@@ -103,16 +107,18 @@ class SurroundingsKind : public Kind {
 
   void Make(Item& item) override {
     Surround surround;
-    ReadAs(item.Json(), surround,
-           [&](const JsonProblem& problem) { item.Mistake(problem.Line, problem.Field + ": " + problem.Text); });
+    ReadAs(item.Json(), surround, [&](const JsonProblem& problem) {
+      item.Mistake(problem.Line, problem.Field + ": " + problem.Text);
+    });
     // Each side as it is seen from the inside: the way to its middle, to its right and up.
     struct Side {
       const char* Name;
       Vector3 Middle, Right, Up;
     };
-    const Side sides[] = {{"Right", {1, 0, 0}, {0, 0, -1}, {0, 1, 0}}, {"Left", {-1, 0, 0}, {0, 0, 1}, {0, 1, 0}},
-                          {"Up", {0, 1, 0}, {1, 0, 0}, {0, 0, -1}},    {"Down", {0, -1, 0}, {1, 0, 0}, {0, 0, 1}},
-                          {"Front", {0, 0, 1}, {1, 0, 0}, {0, 1, 0}},  {"Back", {0, 0, -1}, {-1, 0, 0}, {0, 1, 0}}};
+    const Side sides[] = {
+        {"Right", {1, 0, 0}, {0, 0, -1}, {0, 1, 0}}, {"Left", {-1, 0, 0}, {0, 0, 1}, {0, 1, 0}},
+        {"Up", {0, 1, 0}, {1, 0, 0}, {0, 0, -1}},    {"Down", {0, -1, 0}, {1, 0, 0}, {0, 0, 1}},
+        {"Front", {0, 0, 1}, {1, 0, 0}, {0, 1, 0}},  {"Back", {0, 0, -1}, {-1, 0, 0}, {0, 1, 0}}};
     for (const Side& side : sides) {
       Image image(surround.size, surround.size);
       const auto step = 2 / static_cast<float>(surround.size);
@@ -123,7 +129,8 @@ class SurroundingsKind : public Kind {
           for (int k = 0; k < fine * fine; ++k) {
             const float u = (static_cast<float>(x) + (static_cast<float>(k % fine) + 0.5f) / fine) * step - 1;
             const float v = (static_cast<float>(y) + (static_cast<float>(k / fine) + 0.5f) / fine) * step - 1;
-            sum += surround.Seen(glm::normalize(side.Middle + side.Right * u + side.Up * v)) / static_cast<float>(fine * fine);
+            sum += surround.Seen(glm::normalize(side.Middle + side.Right * u + side.Up * v)) /
+                   static_cast<float>(fine * fine);
           }
           uint8_t* pixel = image.Pixel(x, y);
           for (int i = 0; i < 3; ++i) pixel[i] = ToSeen(sum[i]);

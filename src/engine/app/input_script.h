@@ -6,11 +6,15 @@
 //   tap Play                        an object by its name, or by its path, wherever it is at that time
 //   wait HomeScreen                 until there is an active object of this name
 //   30 tap 640,360                  not before frame 30
-//   2.5s drag 900,360 300,360       not before 2.5 seconds; in half a second, or in the time at its end, such
-//   as 2s +10 flick 900,360 300,360       10 frames after the line above is over; +0.5s: half a second after
-//   it press 640,360                   and from there: move 700,360, and release key Escape pressed and let
-//   go; or by halves: key down UpArrow, key up UpArrow wheel -1                        a notch towards the
-//   player text Hello, world resize 1920x1080 fullscreen on screenshot home.png             of this frame
+//   2.5s drag 900,360 300,360       not before 2.5 seconds; in half a second, or the time at its end: 2s
+//   +10 flick 900,360 300,360       10 frames after the line above is over; +0.5s: half a second after it
+//   press 640,360                   and from there: move 700,360, and release
+//   key Escape                      pressed and let go; or by halves: key down UpArrow, key up UpArrow
+//   wheel -1                        a notch towards the player
+//   text Hello, world
+//   resize 1920x1080
+//   fullscreen on
+//   screenshot home.png             of this frame
 //
 // Places are x,y in the game's screen: 720 pixels high, 1280 wide at 16:9, counted from the lower left
 // corner. Keys have the names that stand in engine/input/key.h.

@@ -24,6 +24,6 @@ struct Colour {
 };
 
 namespace Colours {
-inline constexpr Colour White{1, 1, 1}, Black{0, 0, 0}, Clear{0, 0, 0, 0}, Red{1, 0, 0}, Green{0, 1, 0}, Blue{0, 0, 1},
-    Grey{0.5f, 0.5f, 0.5f}, Yellow{1, 0.92f, 0.016f};
+inline constexpr Colour White{1, 1, 1}, Black{0, 0, 0}, Clear{0, 0, 0, 0}, Red{1, 0, 0}, Green{0, 1, 0},
+    Blue{0, 0, 1}, Grey{0.5f, 0.5f, 0.5f}, Yellow{1, 0.92f, 0.016f};
 }

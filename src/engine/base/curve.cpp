@@ -4,7 +4,8 @@
 #include <cmath>
 
 Curve::Curve(std::vector<CurveKey> keys) : mKeys(std::move(keys)) {
-  std::stable_sort(mKeys.begin(), mKeys.end(), [](const CurveKey& a, const CurveKey& b) { return a.Time < b.Time; });
+  std::stable_sort(mKeys.begin(), mKeys.end(),
+                   [](const CurveKey& a, const CurveKey& b) { return a.Time < b.Time; });
 }
 
 Curve Curve::Linear(float fromTime, float fromValue, float toTime, float toValue) {

@@ -16,7 +16,8 @@ class Curve {
   explicit Curve(std::vector<CurveKey> keys);
   static Curve Linear(float fromTime, float fromValue, float toTime, float toValue);
   static Curve EaseInOut(float fromTime, float fromValue, float toTime, float toValue);
-  // Gives a key the slope towards its neighbours, flat where the curve turns, so that it never swings past its keys.
+  // Gives a key the slope towards its neighbours, flat where the curve turns, so that it never swings past
+  // its keys.
   static void SmoothKey(std::vector<CurveKey>& keys, size_t place);
 
   float At(float time) const;  // 0 without keys

@@ -5,7 +5,9 @@
 #define GLM_ENABLE_EXPERIMENTAL
 #include <glm/gtx/quaternion.hpp>
 
-float InverseLerp(float a, float b, float value) { return a == b ? 0.0f : Clamp01((value - a) / (b - a)); }
+float InverseLerp(float a, float b, float value) {
+  return a == b ? 0.0f : Clamp01((value - a) / (b - a));
+}
 
 float MoveTowards(float from, float to, float step) {
   if (std::fabs(to - from) <= step) return to;
@@ -41,11 +43,21 @@ int ToInt(T whole) {
 }  // namespace
 
 // The processor's own rounding is to the nearest with halves to even, and nothing here changes it.
-int RoundToInt(float value) { return ToInt(std::nearbyint(value)); }
-int RoundToInt(double value) { return ToInt(std::nearbyint(value)); }
-int TruncateToInt(float value) { return ToInt(std::trunc(value)); }
-int TruncateToInt(double value) { return ToInt(std::trunc(value)); }
-float Round(float value) { return std::nearbyint(value); }
+int RoundToInt(float value) {
+  return ToInt(std::nearbyint(value));
+}
+int RoundToInt(double value) {
+  return ToInt(std::nearbyint(value));
+}
+int TruncateToInt(float value) {
+  return ToInt(std::trunc(value));
+}
+int TruncateToInt(double value) {
+  return ToInt(std::trunc(value));
+}
+float Round(float value) {
+  return std::nearbyint(value);
+}
 
 double RoundTo(double value, int decimals) {
   const double scale = std::pow(10.0, decimals);
@@ -82,12 +94,15 @@ Quaternion LookRotation(Vector3 forward, Vector3 up) {
   if (glm::length(forward) < 1e-6f) return {1, 0, 0, 0};
   const Vector3 z = glm::normalize(forward);
   Vector3 x = glm::cross(up, z);
-  if (glm::length(x) < 1e-6f) x = glm::cross(std::fabs(z.y) > 0.9f ? Vector3(0, 0, -z.y) : Vector3(0, 1, 0), z);
+  if (glm::length(x) < 1e-6f)
+    x = glm::cross(std::fabs(z.y) > 0.9f ? Vector3(0, 0, -z.y) : Vector3(0, 1, 0), z);
   x = glm::normalize(x);
   return glm::normalize(glm::quat_cast(glm::mat3(x, glm::cross(z, x), z)));
 }
 
-Quaternion FromToRotation(Vector3 from, Vector3 to) { return glm::rotation(glm::normalize(from), glm::normalize(to)); }
+Quaternion FromToRotation(Vector3 from, Vector3 to) {
+  return glm::rotation(glm::normalize(from), glm::normalize(to));
+}
 
 Matrix4 MatrixOf(Vector3 position, const Quaternion& rotation, Vector3 scale) {
   Matrix4 matrix = glm::mat4_cast(rotation);

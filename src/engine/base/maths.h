@@ -13,9 +13,15 @@ using Matrix4 = glm::mat4;
 constexpr float kPi = 3.1415927f;
 constexpr float kDegrees = kPi / 180.0f;  // radians in a degree
 
-inline float Clamp(float value, float low, float high) { return value < low ? low : value > high ? high : value; }
-inline int Clamp(int value, int low, int high) { return value < low ? low : value > high ? high : value; }
-inline float Clamp01(float value) { return Clamp(value, 0.0f, 1.0f); }
+inline float Clamp(float value, float low, float high) {
+  return value < low ? low : value > high ? high : value;
+}
+inline int Clamp(int value, int low, int high) {
+  return value < low ? low : value > high ? high : value;
+}
+inline float Clamp01(float value) {
+  return Clamp(value, 0.0f, 1.0f);
+}
 
 // Between a and b, which the clamped form never leaves.
 template <class T>

@@ -28,9 +28,11 @@ EnumInfo::EnumInfo(const char* name, const char* enumerators) : mName(name) {
       while (!number.empty() && number.front() <= ' ') number.remove_prefix(1);
       const bool hexadecimal = number.starts_with("0x");
       if (hexadecimal) number.remove_prefix(2);
-      const auto result = std::from_chars(number.data(), number.data() + number.size(), next, hexadecimal ? 16 : 10);
+      const auto result =
+          std::from_chars(number.data(), number.data() + number.size(), next, hexadecimal ? 16 : 10);
       if (result.ec != std::errc() || result.ptr != number.data() + number.size())
-        throw std::logic_error(std::string(name) + ": give enumerators plain numbers, not '" + std::string(number) + "'");
+        throw std::logic_error(std::string(name) + ": give enumerators plain numbers, not '" +
+                               std::string(number) + "'");
       item = item.substr(0, item.find_first_of(" =\t\n"));
     }
     mValues.push_back({std::string(item), next++});
@@ -49,10 +51,13 @@ std::optional<int> EnumInfo::Find(std::string_view name) const {
   return std::nullopt;
 }
 
-void FieldVisitor::Add(const FieldType& type, void* field) { Visit(NextItem(mNames), type, field); }
+void FieldVisitor::Add(const FieldType& type, void* field) {
+  Visit(NextItem(mNames), type, field);
+}
 
 void FieldTable::Collector::Visit(std::string_view name, const FieldType& type, void* field) {
-  mTable.mFields.push_back({std::string(name), &type, static_cast<size_t>(static_cast<char*>(field) - mStart)});
+  mTable.mFields.push_back(
+      {std::string(name), &type, static_cast<size_t>(static_cast<char*>(field) - mStart)});
 }
 
 // From the end: a field of the derived type hides one of the same name in its base.

@@ -1,5 +1,5 @@
-// Small pictures and letters side by side in big textures, so
-// that all that is drawn with them goes out together.
+// Small pictures and letters side by side in big textures, so that all that is drawn with them goes out
+// together.
 #pragma once
 
 #include <memory>

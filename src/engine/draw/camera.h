@@ -1,5 +1,5 @@
-// Draws what its layers hold, as seen from its object looking
-// along +z. Fields count from the next drawing on.
+// Draws what its layers hold, as seen from its object looking along +z. Fields count from the next drawing
+// on.
 //
 // Places on the screen are in the game's pixels, from the lower left corner: 720 from bottom to top, whatever
 // the window. With a target of its own they are that target's pixels.
@@ -43,8 +43,8 @@ class Camera : public Component {
   // With another shader for everything. With a tag, only what has the tag, with a pass of the same tag value.
   void Draw(const Asset<Shader>& replacement, std::string_view tag = {});
 
-  // Just before it draws, after which nothing may move; and when it has drawn,
-  // while its target and matrices still hold, for drawing on top at once.
+  // Just before it draws, after which nothing may move; and when it has drawn, while its target and matrices
+  // still hold, for drawing on top at once.
   Event<Camera&> BeforeDraw, AfterDraw;
 
   // ---- Matrices, which may be replaced, and follow the fields again when reset with none.

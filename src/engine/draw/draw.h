@@ -1,8 +1,8 @@
-// The drawing layer as a whole: the screen, values for all
-// shaders, drawing at once, and work for after the drawing.
+// The drawing layer as a whole: the screen, values for all shaders, drawing at once, and work for after the
+// drawing.
 //
-// Without a window all of this may be called. Nothing is
-// drawn then, and pictures that are read back are empty.
+// Without a window all of this may be called. Nothing is drawn then, and pictures that are read back are
+// empty.
 #pragma once
 
 #include <string>
@@ -56,15 +56,15 @@ class Draw {
   static void SetTarget(RenderTarget* target);
   static void Clear(Colour colour);
   static void ClearDepth();
-  // From the drawing camera, or with matrices of your own:
-  // `place` then goes straight to the screen's -1 to 1.
+  // From the drawing camera, or with matrices of your own: `place` then goes straight to the screen's -1 to
+  // 1.
   static void Now(const Mesh& mesh, const Matrix4& place, const Material& material, int pass = 0);
   static void Now(const std::vector<QuadVertex>& quads, const Material& material, int pass = 0);
   static void NowUnprojected(const Mesh& mesh, const Matrix4& place, const Material& material, int pass = 0);
   // Over the whole target, with texture coordinates from 0 to 1.
   static void Full(const Material& material, int pass = 0);
-  // Copies, through a material that reads the source as
-  // "_MainTex" where one is given. A null target is the screen.
+  // Copies, through a material that reads the source as "_MainTex" where one is given. A null target is the
+  // screen.
   static void Blit(const Asset<Texture>& source, RenderTarget* target, Material* material = nullptr,
                    int pass = 0);
 

@@ -1,5 +1,5 @@
-// What one camera is about to draw: collected, put in order,
-// and sent off in as few calls as the order allows.
+// What one camera is about to draw: collected, put in order, and sent off in as few calls as the order
+// allows.
 #pragma once
 
 #include <vector>

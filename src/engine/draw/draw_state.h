@@ -1,5 +1,5 @@
-// What the graphics card is set to, so that nothing is set
-// twice. Everything that talks to it goes through here.
+// What the graphics card is set to, so that nothing is set twice. Everything that talks to it goes through
+// here.
 #pragma once
 
 #include "engine/draw/draw.h"
@@ -31,8 +31,8 @@ class DrawState {
   static const ViewValues& View();
   static void SetMirrored(bool mirrored);  // the view turns triangles inside out
 
-  // Readies a pass of a material, or of the shader that
-  // replaces its own. False when there is nothing to draw with.
+  // Readies a pass of a material, or of the shader that replaces its own. False when there is nothing to draw
+  // with.
   static bool Use(const Material& material, int pass, const Shader* replacement = nullptr);
   static void IgnoreDepth();  // for what was readied last
   static void SetObject(const ObjectValues& object);

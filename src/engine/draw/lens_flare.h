@@ -1,5 +1,5 @@
-// A bright light's reflections inside the lens: pictures
-// along the line from the light to the middle of the view.
+// A bright light's reflections inside the lens: pictures along the line from the light to the middle of the
+// view.
 #pragma once
 
 #include "engine/draw/collider.h"

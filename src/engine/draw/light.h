@@ -1,5 +1,5 @@
-// A light, as data: code reads it, and shaders that ask for
-// lights get those that matter most to what they draw.
+// A light, as data: code reads it, and shaders that ask for lights get those that matter most to what they
+// draw.
 #pragma once
 
 #include "engine/base/colour.h"

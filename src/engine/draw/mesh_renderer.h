@@ -34,7 +34,7 @@ class MeshRenderer final : public Renderer {
   FIELDS(Renderer, Shape, Tint, Lightmap, LightmapPlace)
 };
 
-// Makes one object of many: their meshes in one part with one
-// material, where they stood. The old ones are destroyed.
+// Makes one object of many: their meshes in one part with one material, where they stood. The old ones are
+// destroyed.
 SceneObject* CombineMeshes(const std::vector<SceneObject*>& objects, Asset<Material> material,
                            std::string_view layer, SceneObject* parent);

@@ -12,8 +12,8 @@ class QuadBuffer {
   QuadBuffer(const QuadBuffer&) = delete;
   QuadBuffer& operator=(const QuadBuffer&) = delete;
 
-  // New space for this many vertices, to be written from front
-  // to back. What was drawn from the old stays valid.
+  // New space for this many vertices, to be written from front to back. What was drawn from the old stays
+  // valid.
   QuadVertex* Open(size_t vertices);
   void Close();
   void Draw(size_t firstQuad, size_t quads);

@@ -14,8 +14,8 @@ struct QuadVertex {
 
 class QuadRenderer : public Renderer {
  public:
-  // Four corners for each quad, in clockwise order, in the
-  // object's own space. They are kept until they are set again.
+  // Four corners for each quad, in clockwise order, in the object's own space. They are kept until they are
+  // set again.
   const std::vector<QuadVertex>& Quads() const { return mQuads; }
   void SetQuads(std::vector<QuadVertex> quads) { ChangeQuads() = std::move(quads); }
   std::vector<QuadVertex>& ChangeQuads();  // to rewrite them in place

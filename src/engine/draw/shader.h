@@ -1,23 +1,21 @@
 // How a surface is drawn: one file with all its passes, content/shaders/Vexa/CarBody.glsl for "Vexa/CarBody".
 //
-//   @queue Transparent              Background, Opaque, Cutout, Transparent or Overlay; "Transparent+10" is
-//   later
-//   @tag Reflection Car             for drawing with a replaced shader
-//   @detail 600 400                 levels of detail; code asks with #if DETAIL >= 600
-//   @feature TINT FADE              compiled when a material, or everything, switches them on: #if TINT
-//   @texture _MainTex white         parameters and defaults: float, vector, colour, matrix, texture, cubemap.
-//   @colour _Tint 1 1 1 1           Textures start white, black, grey or as a flat "normal". An uv is placed
-//   by
-//   @float _Power 2                 Place(uv, _MainTex_Place).
+//   @queue Transparent          Background, Opaque, Cutout, Transparent or Overlay; "Transparent+10" is later
+//   @tag Reflection Car         for drawing with a replaced shader
+//   @detail 600 400             levels of detail; code asks with #if DETAIL >= 600
+//   @feature TINT FADE          compiled when a material, or everything, switches them on: #if TINT
+//   @texture _MainTex white     parameters and defaults: float, vector, colour, matrix, texture, cubemap.
+//   @colour _Tint 1 1 1 1       Textures start white, black, grey or as a flat "normal".
+//   @float _Power 2             Place(uv, _MainTex_Place) gives a texture's own place to an uv.
 //
-//   passed vec2 Uv;                 from the vertices to the fragments
+//   passed vec2 Uv;             from the vertices to the fragments
 //
-//   @pass Body                      a pass: its states, then its code up to the next pass
-//   @blend alpha                    off, alpha, add, multiply, premultiplied or screen
-//   @depth test write               either, both, "off", or "always write"
-//   @cull back                      back, front or off
-//   @offset -1                      nearer, for what lies flat on something else
-//   @from 600                       drawn only at this detail and finer
+//   @pass Body                  a pass: its states, then its code up to the next pass
+//   @blend alpha                off, alpha, add, multiply, premultiplied or screen
+//   @depth test write           either, both, "off", or "always write"
+//   @cull back                  back, front or off
+//   @offset -1                  nearer, for what lies flat on something else
+//   @from 600                   drawn only at this detail and finer
 //   @vertex
 //   void main() { Uv = VertexUv; gl_Position = ToScreen(ToWorld(VertexPosition)); }
 //   @fragment

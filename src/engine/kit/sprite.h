@@ -1,7 +1,7 @@
 // A picture, or a plain rectangle when it has none.
 //
-//   sprite->Picture = Texture::Load("Icons/Cash");   // at the picture's own size: 200 of its pixels are a
-//   unit sprite->SetSize(0.5f, 0.25f);                    // from now on this large, whatever it shows
+//   sprite->Picture = Texture::Load("Icons/Cash");   // at its own size: 200 of its pixels are a unit
+//   sprite->SetSize(0.5f, 0.25f);                    // from now on this large, whatever it shows
 //   sprite->Tint = Colours::Grey;
 #pragma once
 

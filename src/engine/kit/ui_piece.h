@@ -39,8 +39,7 @@ class UiPiece : public Renderer {
   bool IsPlain() const { return mIsPlain; }
   void StartQuads();
   // `picture` is the part of what lies at the place, `across` the part of the piece that the quad covers,
-  // both from 0 to
-  // 1. Rectangles with negative sizes are mirrored.
+  // both from 0 to 1. Rectangles with negative sizes are mirrored.
   void AddQuad(const AtlasPlace& place, const Rect& area, const Rect& picture, Colour colour,
                const Rect& across);
   void AddCorners(const AtlasPlace& page, const std::vector<QuadVertex>& corners, Colour tint);

@@ -18,8 +18,8 @@ class Callback {
   Callback() = default;
   Callback(std::nullptr_t) {}
 
-  // Callback<int>(this, &Shop::OnBought), or with values for the first arguments: Callback<>(this,
-  // &Shop::Buy, 3). A method that takes fewer arguments than are given is fine.
+  // Callback<int>(this, &Shop::OnBought), or with values for the first arguments:
+  // Callback<>(this, &Shop::Buy, 3). A method that takes fewer arguments than are given is fine.
   template <class T, class Method, class... Bound>
     requires std::is_member_function_pointer_v<Method>
   Callback(T* object, Method method, Bound... values) {

@@ -2,16 +2,21 @@
 //
 //   { "from": "Common/CarouselScreen",
 //     "components": [ { "HomeScreen": { "ScreenBackground": "Garage" } } ],
-//     "children": [ { "name": "Play", "position": [0, 1, 0], "components": [ { "Sprite": { "Picture":
-//     "Icons/Play" } } ] } ] }
+//     "children": [ { "name": "Play", "position": [0, 1, 0],
+//                     "components": [ { "Sprite": { "Picture": "Icons/Play" } } ] } ] }
 //
 // The keys of an object: from, name, tag, layer, active, position, rotation (degrees), scale, components,
-// children; of a component: its fields, and "enabled". `from` starts an object from another file: children
-// match by name, components by type or base type, and a value given replaces the whole value. References are
-// read in the file that writes them: "/A/B" counts from its root, "A/B" from the object that refers,
-// "A:Timer" is a component there,
-// ":Timer#2" the second of its kind on the object itself, "." the object. One left out goes to the object
-// below that has the field's name.
+// children; of a component: its fields, and "enabled".
+//
+// `from` starts an object from another file: children match by name, components by type or base type, and a
+// value given replaces the whole value.
+//
+// References are read in the file that writes them:
+//   /A/B        counts from its root
+//   A/B         from the object that refers; "." is that one
+//   A:Timer     a component there
+//   :Timer#2    the second of its kind on the object itself
+// One left out goes to the object below that has the field's name.
 #pragma once
 
 #include <functional>

@@ -2,8 +2,7 @@
 //
 //   Sound::Play("HUD/ShiftGood");
 //   Sound::Play("Engines/Dirty_V8", car);
-//   Sound::SetParameter("Engines/Dirty_V8", "rpm", 3200, car);  // in every frame, if need be: it costs next
-//   to nothing
+//   Sound::SetParameter("Engines/Dirty_V8", "rpm", 3200, car);   // in every frame: it costs next to nothing
 //
 // What one frame posts reaches the mixer together at its end, so "play" followed by "volume 0" makes no
 // click. Each call answers false when there is no event of that name. The events stand in content/sounds.

@@ -3,8 +3,8 @@
 //   "CarEffects/Tyres": {
 //     "Bus": "Audio_SFXAudio_CarEffects", "Loop": true, "Near": 6, "Volume": 0.8,
 //     "Parameters": { "WheelSpin": 0 },
-//     "Follow": [ { "Parameter": "WheelSpin", "Volume": [[0, 0], [0.3, 1]], "Pitch": [[0, 0.8], [1, 1.2]] }
-//     ], "Waves": [ "CarEffects/Tyres" ] }
+//     "Follow": [ { "Parameter": "WheelSpin", "Volume": [[0, 0], [0.3, 1]], "Pitch": [[0, 1], [1, 1.2]] } ],
+//     "Waves": [ "CarEffects/Tyres" ] }
 #pragma once
 
 #include <map>

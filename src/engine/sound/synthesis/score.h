@@ -4,9 +4,8 @@
 //   "Instruments": { "Bass": { "Parts": [...], "Level": 0.8 }, "Kick": { "Parts": [...] } },
 //   "Sections": {
 //     "Verse": { "Bars": 8, "Tracks": {
-//       "Kick": ["x... x... x... x.x."],                          // a sign for each sixteenth: x, X loud, o
-//       soft "Bass": ["E2 - . E2 . G2 - -  A2 - . A2 . B2 - -"] } } },  // - holds the note, . is silence,
-//       C3+E3 a chord
+//       "Kick": ["x... x... x... x.x."],                          // sixteenths: x, X loud, o soft
+//       "Bass": ["E2 - . E2 . G2 - -  A2 - . A2 . C3+E3 - -"] } } }, // - holds the note, . is silence
 //   "Loop": ["Verse", "Verse", "Chorus"],
 //   "LeadIns": { "WinRace": ["Fanfare"] }
 //
