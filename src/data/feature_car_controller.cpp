@@ -15,7 +15,7 @@ static std::vector<FeatureCarConfig>& Features() {
 // ---- The current feature
 
 FeatureCarConfig* FeatureCarController::GetCurrentFeatureCarConfig() {
-  if (!mCurrent && VexaDateTime::UtcNow() < mNextStart) return nullptr;
+  if (!PlayerProfile::Active() || (!mCurrent && VexaDateTime::UtcNow() < mNextStart)) return nullptr;
   if (!mCurrent || mCurrent->FeatureExpired() || mCurrent->IsFeatureCompleted())
     mCurrent = FindCurrentFeature();
   return mCurrent;
@@ -28,7 +28,7 @@ void FeatureCarController::InvalidateFeatureCarCache() {
 
 FeatureCarConfig* FeatureCarController::FindCurrentFeature() {
   std::vector<FeatureCarConfig>& features = Features();
-  if (!CarDatabase::Instantiated() || !PlayerProfile::Active()) return nullptr;
+  if (!CarDatabase::Instantiated()) return nullptr;
   for (size_t i = features.size(); i-- > 0;) {
     FeatureCarConfig& feature = features[i];
     if (!CarDatabase::Instance().PeekGetCar(feature.Car)) continue;

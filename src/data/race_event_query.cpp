@@ -55,6 +55,7 @@ int RaceEventGroup::NumEventsComplete() const {
 
 bool RaceEventQuery::IsTierUnlocked(eCarTier tier) {
   if (tier == eCarTier::TIER_1) return true;
+  if (!PlayerProfile::Active()) return false;
   const RaceEventDatabase& database = RaceEventDatabase::Instance();
   const BaseCarTierEvents* events = database.Ready() ? database.EventData()->GetTierEvents(tier) : nullptr;
   return events && IsIn(Player().EventsCompleted, events->UnlockEventID);

@@ -366,14 +366,14 @@ class TierMaker {
     if (who.Name.empty()) return driver;
     if (who.Style.empty()) {
       const auto known = std::ranges::find(mDrivers.Drivers, who.Name, &CareerDriver::Name);
-      if (known == mDrivers.Drivers.end())
-        throw std::runtime_error(Format("{0} knows no {1}", kDrivers, who.Name));
-      who = *known;
+      if (known != mDrivers.Drivers.end()) who = *known;
     }
     const auto style = mDrivers.Styles.find(who.Style);
-    if (style == mDrivers.Styles.end())
-      throw std::runtime_error(Format("{0} knows no style {1}", kDrivers, who.Style));
-    driver.AIDriverDBKey = who.Name + "/" + car.Key;
+    if (style == mDrivers.Styles.end()) {
+      Mistake(from.ID, Format("{0} doesn't say how {1} drives", kDrivers, who.Name));
+      return driver;
+    }
+    driver.AIDriverDBKey = who.Name + "/" + who.Style + "/" + car.Key;
     driver.Name = who.Name;
     driver.NumberPlateString = who.Plate;
     driver.TargetLaunchRPM += style->second.LaunchRPM;
