@@ -8,9 +8,11 @@
 
 namespace {
 
-// Levels count from 1, and records of achievements and leaderboards that the game doesn't have are dropped.
+// What the rules rely on: levels count from 1, won events are sorted, and there are no records of
+// achievements or leaderboards that the game doesn't have.
 void Mend(PlayerProfileData& data) {
   data.PlayerLevel = std::max(1, data.PlayerLevel);
+  std::ranges::sort(data.EventsCompleted);
   std::erase_if(data.PlayerAchievements, [](AchievementData& entry) {
     if (entry.status < AchievementData::locked || entry.status > AchievementData::unlocked)
       entry.status = AchievementData::locked;

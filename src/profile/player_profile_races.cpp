@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "data/boost_nitrous.h"
 #include "data/feature_car_controller.h"
 #include "data/race_event_database.h"
 #include "economy/xp_database.h"
@@ -109,9 +110,9 @@ void PlayerProfile::AddEventCompleted(int eventID) {
 }
 
 int PlayerProfile::GetNumBossesBeaten() const {
-  static constexpr int kBossEvents[] = {5383, 4273, 10133, 20133, 30133};
-  for (int tier = 5; tier > 0; tier--)
-    if (std::ranges::find(EventsCompleted, kBossEvents[tier - 1]) != EventsCompleted.end()) return tier;
+  for (size_t tier = BoostNitrous::FinalBossEvents.size(); tier > 0; tier--)
+    if (std::ranges::find(EventsCompleted, BoostNitrous::FinalBossEvents[tier - 1]) != EventsCompleted.end())
+      return static_cast<int>(tier);
   return 0;
 }
 

@@ -5,7 +5,9 @@
 
 #include "data/car_stats_calculator.h"
 #include "data/currency_configuration_database.h"
+#include "data/game_data_database.h"
 #include "data/player_cars.h"
+#include "data/race_event_database.h"
 #include "net/server_synchronised_time.h"
 #include "net/web_request_queue_ziz.h"
 #include "online/season_prize_metadata.h"
@@ -273,6 +275,30 @@ TEST_F(RaceRecords, AreKeptForPlayerAndCar) {
   EXPECT_EQ(Player.MechanicFettledRaces, 1);
   EXPECT_EQ(car.RacesAttempted, 5);
   EXPECT_FLOAT_EQ(car.BestQuarterMileTime, 12.1f);
+}
+
+TEST_F(RaceRecords, HoldEachEventOfTheCareerOnce) {
+  GameDataDatabase::Instance().OnAssetDatabaseLoaded();
+  RaceEventDatabase::Instance().Load();
+  const RaceEventDatabaseData& career = *RaceEventDatabase::Instance().EventData();
+  const auto win = [&](const RaceEventData& event) {
+    Info.CurrentEvent = &event;
+    Info.IsDailyBattleEvent = event.IsDailyBattle();
+    Info.IsHighStakesEvent = event.IsHighStakesEvent();
+    Race(true);
+    return event.EventID;
+  };
+  const auto first = [](const RaceEventTopLevelCategory& category) -> const RaceEventData& {
+    return category.RaceEventGroups.at(0).RaceEvents.at(0);
+  };
+  const int ladder = win(first(career.Tier2.LadderEvents));
+  win(first(career.Tier2.LadderEvents));
+  win(first(career.Tier2.RegulationRaceEvents));  // this and the next can be run again and again
+  win(first(career.Tier2.DailyBattleEvents));
+  const int challenge = win(career.Tier2.WinACarEvent);  // for the boss's car: it is no part of the tier
+  EXPECT_EQ(Player.GetNumEventsCompleted(eCarTier::TIER_2), 1);
+  EXPECT_THAT(Player.EventsCompleted, testing::UnorderedElementsAre(ladder, challenge));
+  EXPECT_EQ(Player.RacesWon, 5);
 }
 
 TEST_F(RaceRecords, OfOnlineRacesStandApart) {

@@ -147,7 +147,7 @@ TEST(StoredProfile, FillsInWhatAFileLacks) {
 TEST(StoredProfile, LosesNoMoreThanTheBadEntry) {
   const auto data = PlayerProfileMapper::FromJson(
       R"({"caea":"500","gold":1,"casp":7,"sort":"Sideways","mumu":1,"date":"yesterday",
-          "evcm":[1,"2",3,null,4.5],"trhi":["a",5,"b"],"obco":"none",
+          "evcm":[3,"2",1,null,4.5],"trhi":["a",5,"b"],"obco":"none",
           "caow":[null,{"crdb":"FordGT","upst":[7,{"lvlo":2}],"owlv":{}},"car"],
           "playerAchievements":[{"a":40,"s":1},{"a":3,"s":9},{"a":-1}],
           "playerScores":[{"sc":5,"c":14},{"sc":6,"c":2,"s":7}]})");
