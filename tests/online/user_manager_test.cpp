@@ -2,13 +2,19 @@
 
 #include <gmock/gmock.h>
 
+#include "core/scene_load_manager.h"
 #include "engine/base/digest.h"
 #include "net/web_request_queue.h"
+#include "net/web_request_queue_ziz.h"
+#include "online/polled_network_state.h"
+#include "online/server_account_connect_actions.h"
 #include "platform/desktop_activity.h"
 #include "profile/player_profile_file.h"
 #include "profile/player_profile_web.h"
 #include "support/signed_answer.h"
 #include "support/test_player.h"
+#include "ui/pop_up_manager.h"
+#include "ui/vexa_screen_manager.h"
 
 namespace {
 
@@ -24,6 +30,15 @@ class Login : public testing::Test {
     UserManager::UserChangedEvent.Add({this, [this] { mHeard += "changed "; }});
   }
   void Start(const std::function<void()>& before = [] {}) { mPlayer = std::make_unique<TestPlayer>(before); }
+
+  // Where popups may interrupt the player.
+  void ShowFrontend() {
+    SceneObject& systems = mPlayer->Systems();
+    systems.Add<SceneLoadManager>();
+    systems.Add<VexaScreenManager>();
+    systems.Add<WebRequestQueue>();
+    systems.Add<WebRequestQueueZIZ>();
+  }
 
   // What the last login carried, field by field, in the order in which it was sent.
   std::string Sent(size_t field) {
@@ -117,6 +132,15 @@ TEST_F(Login, WithoutAProfilePlaysOnTheTemporaryAccount) {
   Answer(R"({"username":"abcd51","password":"p"})");
   EXPECT_EQ(mPlayer->Player().Name(), "temp");
   EXPECT_FALSE(Accounts().Find("abcd42"));
+
+  // He is told before it is loaded.
+  ShowFrontend();
+  mPlayer->Step(2);
+  const PopUp* popUp = PopUpManager::Instance()->GetCurrentPopUp();
+  ASSERT_TRUE(popUp);
+  EXPECT_EQ(popUp->BodyText, "TEXT_POPUP_USER_ID_NOT_ON_SERVER");
+  popUp->ConfirmAction();
+  EXPECT_EQ(mPlayer->Player().Name(), "abcd51");
 }
 
 TEST_F(Login, RefusesNamesThatWouldLeadToOtherFiles) {
@@ -149,6 +173,34 @@ TEST_F(Login, SaysWhyItFailed) {
   EXPECT_EQ(Users().error, "Server sent an empty response");
   EXPECT_FALSE(Users().loggedIn);
   EXPECT_EQ(mPlayer->PlayersAccount().Username, "temp");
+}
+
+// ---- What the server wants of the game
+
+TEST_F(Login, LetsTheServerHaveItsSay) {
+  Start();
+  ShowFrontend();
+  mPlayer->Systems().Add<ServerAccountConnectActions>();
+  const std::tuple<int, const char*, const char*, bool> cases[] = {
+      {0, "", nullptr, true},  // nothing to say
+      {0, "Hello", "TEXT_BUTTON_OK", true},
+      {9, "Hello", nullptr, true},                           // from a later server
+      {3, "Update!", "TEXT_BUTTON_GOTO_APP_STORE", false}};  // and nothing goes to the servers any more
+  for (const auto& [action, text, button, isOnline] : cases) {
+    Users().StartConnect();
+    Answer(
+        Format(R"({{"username":"abcd42","password":"p","client_action":"{0}","client_action_text":"{1}"}})",
+               action, text));
+    mPlayer->Step(2);
+    const PopUp* popUp = PopUpManager::Instance()->GetCurrentPopUp();
+    ASSERT_EQ(popUp != nullptr, button != nullptr) << action << text;
+    if (popUp) {
+      EXPECT_EQ(popUp->BodyText, text);
+      EXPECT_EQ(popUp->ConfirmText, button);
+      PopUpManager::Instance()->KillPopUp();
+    }
+    EXPECT_EQ(PolledNetworkState::IsNetworkConnected(), isOnline);
+  }
 }
 
 }  // namespace

@@ -8,18 +8,14 @@
 #include "data/game_data_database.h"
 #include "data/player_cars.h"
 #include "data/race_event_database.h"
-#include "net/server_synchronised_time.h"
-#include "net/web_request_queue_ziz.h"
 #include "online/season_prize_metadata.h"
 #include "race/race_event_info.h"
 #include "race/race_results_data.h"
 #include "screens/results/race_re_common.h"
 #include "screens/results/sports_pack_screen.h"
-#include "support/signed_answer.h"
 #include "support/test_player.h"
 
 using testing::ElementsAre;
-using testing::Pointee;
 
 namespace {
 
@@ -385,24 +381,7 @@ TEST_F(Profile, SpendsOnlyFuelThatIsThere) {
   EXPECT_TRUE(Player.CanWatchVideoForFuel(2));
 }
 
-class RaceTeam : public Profile {
- protected:
-  RaceTeam() {
-    ServerSynchronisedTime::Create();
-    Game.Systems().Add<WebRequestQueueZIZ>();
-  }
-  // From now on the server's clock is known.
-  void HearServerTime(DateTime utc) {
-    WebRequest::Transport = [utc](WebRequest& request) {
-      AnswerSigned(request, R"({"utc":)" + std::to_string(utc.UnixSeconds()) + "}", eSigningType::Server_ZIZ);
-    };
-    ServerSynchronisedTime::Instance().RequestServerTime();
-    ASSERT_TRUE(Game.StepUntil([] { return ServerSynchronisedTime::Instance().ServerTimeValid(); }));
-    Player.UpdateConsumablesFromNetworkTime();
-  }
-};
-
-TEST_F(RaceTeam, WorksForATimeOrForSomeRaces) {
+TEST_F(Profile, HiresTheRaceTeamForATimeOrForSomeRaces) {
   Player.SetConsumableExpireTime(Team::EngineTune, 30);
   Player.SetConsumableRacesLeft(Team::Nitrous, 2);
   EXPECT_EQ(Player.GetConsumableExpireTimeTotalMinutes(Team::EngineTune), 30);
@@ -423,12 +402,13 @@ TEST_F(RaceTeam, WorksForATimeOrForSomeRaces) {
   EXPECT_TRUE(Player.AnyConsumablesAvailableToBuy());
 }
 
-TEST_F(RaceTeam, CannotBeKeptByTurningTheClockBack) {
+TEST_F(Profile, KeepsNobodyHiredByTurningTheClockBack) {
   Player.SetConsumableExpireTime(Team::Tyre, 30);
   Player.SetConsumableExpireTime(Team::PRAgent, 5);
   DeviceClock::Advance(TimeSpan::FromMinutes(10));
   const DateTime server(2027, 3, 1);
-  HearServerTime(server);
+  Game.TellServerTime(server);
+  Player.UpdateConsumablesFromNetworkTime();
   EXPECT_NEAR((Player.GetConsumableExpireTimeSync(Team::Tyre) - server).TotalMinutes(), 20, 0.1);
   EXPECT_FALSE(Player.GetConsumableExpireTime(Team::PRAgent).IsSet());  // it had run out
   DeviceClock::Advance(TimeSpan::FromHours(-5));
