@@ -24,8 +24,22 @@ class FeatureCarController {
   static bool AllowCarInShowroom(const std::string& car);
   static int GetServerTime();  // Unix time; -1 while it isn't known
 
+  // ---- What the player is told (feature_car_prompts.cpp)
+  static bool CanShowFeatureCarCutscene();  // not too soon after the last one
+  static void ResetRacesUntilNextCutscene();
+  // Lead to the dealer, who introduces the car. False when nothing was shown.
+  static bool ShowFeatureCarPopupAndCutscene();
+  static bool ShowFutureFeatureCarPopupAndCutscene(FeatureCarConfig* feature);
+  static FeatureCarConfig* GetFutureManufacturerFeatureCarForIntro();  // the maker's next one
+  static void UpdateLocalNotifs();  // reminders of beginnings and ends
+  // A picture of the race would be worth sharing, and the player hasn't refused too often.
+  static bool ShouldCaptureFeatureCarRaceScreenshot();
+
  private:
   static FeatureCarConfig* FindCurrentFeature();
+  static void OnStartFeatureCarTutorial();
+  static void OnStartManufacturerFeatureCarTutorial();
+  static void OnStartFutureFeatureCarIntro();
 
   static inline FeatureCarConfig* mCurrent = nullptr;
   static inline DateTime mNextStart;  // nothing can begin before

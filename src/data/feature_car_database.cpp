@@ -4,6 +4,7 @@
 
 #include "core/date_time_utils.h"
 #include "profile/player_profile_manager.h"
+#include "visuals/feature_car_snapshot.h"
 
 FeatureCarDatabase& FeatureCarDatabase::Instance() {
   static FeatureCarDatabase database;
@@ -19,6 +20,7 @@ void FeatureCarDatabase::ProcessEventAssetDataString(const std::string& assetDat
   mLoads.push_back(ReadBody<FeatureCarData>(assetDataString));
   CleanProfile(Data());
   PostProcess();
+  FeatureCarSnapshot::Generate();
 }
 
 void FeatureCarDatabase::PostProcess() {

@@ -16,4 +16,5 @@ class SocialController {
   static std::string GetFacebookNameToDisplay() { return ""; }
   static bool FacebookIsDisabled() { return true; }
   static bool TwitterSupported() { return false; }
+  static bool TwitterSupportedAndLoggedIn() { return false; }
 };

@@ -95,6 +95,17 @@ TEST_F(FeatureCars, ThatAreGoneOrComeBackStartAnewInTheProfile) {
   EXPECT_FALSE(FeatureCarController::GetProfileDataForCar("FordGT"));
 }
 
+TEST_F(FeatureCars, AreIntroducedNowAndThen) {
+  FeatureCarDatabase::Instance().Data().NumberOfRacesBetweenFeatureCarCutscenes = 2;
+  FeatureCarController::ShowFeatureCarPopupAndCutscene();
+  EXPECT_TRUE(FeatureCarController::CanShowFeatureCarCutscene()) << "no car is featured";
+  Start("FordGT");
+  FeatureCarController::ShowFeatureCarPopupAndCutscene();
+  EXPECT_EQ(Game.Player().RacesRemainingUntilNextFeatureCarCutscene, 2)
+      << "also when something else is shown";
+  EXPECT_FALSE(FeatureCarController::ShowFeatureCarPopupAndCutscene());
+}
+
 TEST(PrizeCars, GetCheaperWithEachPiece) {
   TestPlayer game;
   MultiplayerDatabase::Instance().ProcessEventAssetDataString(

@@ -1,0 +1,7 @@
+// The picture of the car that is featured.
+#pragma once
+
+class FeatureCarSnapshot {
+ public:
+  static void Generate() {}  // in the background, when there is none yet
+};
