@@ -9,6 +9,7 @@
 #include "core/vexa_system_order.h"
 #include "engine/base/log.h"
 #include "guidance/objective_manager.h"
+#include "online/multiplayer_utils.h"
 #include "online/user_manager.h"
 #include "profile/player_profile_file.h"
 #include "profile/player_profile_manager.h"
@@ -63,6 +64,7 @@ bool AssetSystemManager::SafeToKickback() {
   if (KickbackDisabled || !IsInFrontend() || !screens) return false;
   const ScreenID screen = screens->CurrentScreen();
   if (std::ranges::find(kBusyScreens, screen) != std::end(kBusyScreens)) return false;
+  if (MultiplayerUtils::IsPlayingMultiplayer()) return false;
   return screen != ScreenID::Workshop || !ObjectiveManager::Instance()->IsNewPlayer();
 }
 
