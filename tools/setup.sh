@@ -33,7 +33,13 @@ show_progress() {
 }
 
 # build FOLDER [cmake options...] [-- targets...]: the folder counts from the top of the tree.
+# Two builds of one folder would spoil each other's files: the second one waits.
 build() {
+  mkdir -p "$top/$1"
+  (flock 9 && build_alone "$@") 9>"$top/$1/lock"
+}
+
+build_alone() {
   local folder=$top/$1 options=() log
   shift
   while [ $# -gt 0 ] && [ "$1" != -- ]; do options+=("$1"); shift; done
@@ -41,7 +47,6 @@ build() {
   if [ ! -f "$folder/build.ninja" ]; then
     echo "Building for the first time: this takes some minutes" >&2
     log=$folder/cmake.log
-    mkdir -p "$folder"
     cmake -S "$top" -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 "${options[@]}" >"$log" 2>&1 ||
       { cat "$log" >&2; return 1; }
   fi

@@ -14,9 +14,9 @@
 
 namespace {
 
-struct TestedCar {
-  CarInfo Info;
+struct TestedCar : CarInfo {
   CarPerformanceIndexData PPData;
+  RECORD_FROM(CarInfo, PPData)
 };
 
 // With every digit that it takes to read back the same float.
@@ -35,7 +35,7 @@ std::string List(const Values& values, Write write) {
 
 void PrintRun(const TestedCar& tested, bool optimalSpeeds) {
   CarPhysics car;
-  CarPhysicsSetupCreator creator(tested.Info, car);
+  CarPhysicsSetupCreator creator(tested, car);
   creator.InitialiseCarPhysics(CarUpgradeSetup::NullCarSetup());
   if (optimalSpeeds) OptimalGearChangeSpeedCalculator::CalculateGearChangeSpeeds(car);
 
@@ -72,36 +72,38 @@ const JsonDict& ObjectOf(const JsonValue& json) {
   return **object;
 }
 
-void ReadIndexTable(const JsonDict& owner, const char* name, CarPerformanceIndexData& table) {
-  if (const JsonDictPtr json = owner.GetJsonDict(name)) ReadRecord(*json, table);
+// A field that nobody knows is only mentioned. With a value of the wrong kind another car would be tried than
+// the one in the file.
+template <class Record>
+void Read(const JsonDict& json, Record& record, const CarMistakes& mention) {
+  ReadRecord(json, record, [&](const JsonProblem& problem) {
+    const std::string text = problem.Field + ": " + problem.Text;
+    if (!problem.UnknownField) throw JsonError(text, problem.Line);
+    mention(problem.Line, text);
+  });
 }
 
 // A car's whole record, as it stands; or one of the game's own cars, worked out as the content builder does
 // it, with the index table that all of them share.
-TestedCar ReadCar(const std::string& path) {
-  const auto report = [&](int line, const std::string& text) {
-    std::fprintf(stderr, "%s:%d: %s\n", path.c_str(), line, text.c_str());
-  };
+TestedCar ReadCar(const std::string& path, const CarMistakes& mention) {
   TestedCar car;
   const JsonValue json = ReadJsonFile(path);
   const size_t slash = path.rfind('/');
   const std::string folder = slash == std::string::npos ? "." : path.substr(0, slash);
   const std::string rules = folder + "/../car_rules.json";
   if (FileExists(rules)) {
-    ReadIndexTable(ObjectOf(ReadJsonFile(rules)), "CarPPData", car.PPData);
+    if (const JsonDictPtr table = ObjectOf(ReadJsonFile(rules)).GetJsonDict("CarPPData"))
+      Read(*table, car.PPData, mention);
     const std::string name = path.substr(slash + 1);
     CarFile file = ReadCarFile(
         name.substr(0, name.find('.')), json,
-        [&](const std::string& key) { return ReadJsonFile(folder + "/" + key + ".json"); }, report);
+        [&](const std::string& key) { return ReadJsonFile(folder + "/" + key + ".json"); }, mention);
     CompleteCar(file, car.PPData);
-    car.Info = file;
+    static_cast<CarInfo&>(car) = file;
   } else {
-    ReadIndexTable(ObjectOf(json), "PPData", car.PPData);
-    ReadRecord(ObjectOf(json), car.Info, [&](const JsonProblem& problem) {
-      if (problem.Field != "PPData") report(problem.Line, problem.Field + ": " + problem.Text);
-    });
+    Read(ObjectOf(json), car, mention);
   }
-  if (car.Info.BaseEngineData.BaseTorqueCurve.Empty()) throw JsonError("a car needs a torque curve");
+  if (car.BaseEngineData.BaseTorqueCurve.Empty()) throw JsonError("a car needs a torque curve");
   return car;
 }
 
@@ -112,12 +114,16 @@ int main(int count, char** arguments) {
     std::fprintf(stderr, "quartermile FILE: a car's record, as JSON\n");
     return 2;
   }
+  const auto report = [&](int line, const std::string& text) {
+    const std::string place = line > 0 ? ":" + std::to_string(line) : "";
+    std::fprintf(stderr, "%s%s: %s\n", arguments[1], place.c_str(), text.c_str());
+  };
   try {
-    const TestedCar car = ReadCar(arguments[1]);
+    const TestedCar car = ReadCar(arguments[1], report);
     PrintRun(car, false);
     PrintRun(car, true);
   } catch (const JsonError& error) {
-    std::fprintf(stderr, "%s:%d: %s\n", arguments[1], error.Line(), error.what());
+    report(error.Line(), error.what());
     return 1;
   }
 }

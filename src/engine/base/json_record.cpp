@@ -212,6 +212,10 @@ void JsonRecordReader::ReadFloats(const JsonValue& value, FieldKind kind, float*
 }
 
 void JsonRecordReader::ReadCurve(const JsonValue& value, Curve& curve) {
+  if (value.IsNull()) {
+    curve = {};
+    return;
+  }
   const JsonListPtr* list = value.As<JsonListPtr>();
   if (!list) return Expect(value, "a list of keys");
   std::vector<CurveKey> keys;

@@ -120,6 +120,9 @@ TEST(JsonRecord, CurvesWithoutSlopesStayBetweenTheirKeys) {
   ReadAs(WriteField(FieldTypeOf<Curve>(), &curve), curve);
   EXPECT_EQ(curve.At(0.99f), 1);
   EXPECT_EQ(curve.At(1), 5);
+
+  ReadAs(ReadJson("null"), curve);
+  EXPECT_TRUE(curve.Empty());
 }
 
 }  // namespace
