@@ -109,7 +109,7 @@ void AddInterior(const CarSkin& skin, MeshData& interior) {
       return Vector3(x, y, cowl + 0.05f + (deck - cowl) * static_cast<float>(k) / pieces);
     };
     const auto belt = [&](int k) { return skin.LineHeight(kBelt, corner(k, 0, 0).z) - 0.01f; };
-    const auto roof = [&](int k) { return skin.LineHeight(kRail, corner(k, 0, 0).z) - 0.035f; };
+    const auto roof = [&](int k) { return skin.LineHeight(kRail, corner(k, 0, 0).z) - 0.06f; };
     const auto quad = [&](std::array<Vector3, 4> corners, Vector3 normal, float shade) {
       const auto first = static_cast<uint32_t>(interior.Positions.size());
       const Vector3 facing = glm::cross(corners[1] - corners[0], corners[2] - corners[0]);
@@ -129,7 +129,7 @@ void AddInterior(const CarSkin& skin, MeshData& interior) {
     quad({corner(i, -width, floor), corner(i + 1, -width, floor), corner(i + 1, width, floor),
           corner(i, width, floor)},
          {0, 1, 0}, 0.015f);
-    const float half = s.Width * s.RoofWidth * 0.5f - 0.07f;
+    const float half = s.Width * s.RoofWidth * 0.5f - 0.12f;
     if (!s.Open && std::min(roof(i), roof(i + 1)) > s.Height - 0.15f)
       quad({corner(i, -half, roof(i)), corner(i + 1, -half, roof(i + 1)), corner(i + 1, half, roof(i + 1)),
             corner(i, half, roof(i))},
