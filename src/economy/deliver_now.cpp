@@ -27,6 +27,8 @@ std::string DeliverNow::GetItm(const Arrival& arrival) {
 
 // ---- The question
 
+static constexpr float kButtonWidth = 1.14f;
+
 static void AddVideoButton(PopUp& popUp, const Arrival& arrival, const PopUpButtonAction& watch) {
   const VideoForRewardConfiguration* video =
       AdDatabase::Instance().GetConfiguration(RewardID::WatchToSkipDeliveryTime);
@@ -37,7 +39,8 @@ static void AddVideoButton(PopUp& popUp, const Arrival& arrival, const PopUpButt
                        .Type = VexaButtonType::Black,
                        .Action = watch,
                        .BubbleOffset = {0.3f, -0.05f},
-                       .BubbleNipplePos = 0.8f};
+                       .BubbleNipplePos = 0.8f,
+                       .Width = kButtonWidth};
   if (arrival.GetRemainingSeconds() < seconds)
     button.BubbleMessage = LocalisationManager::Translate("TEXT_BUTTON_DELIVERNOW");
   else if (minutes == 1)
@@ -58,10 +61,12 @@ PopUp DeliverNow::GetPopup(const Arrival& arrival, const PopUpButtonAction& onDe
   ArrivalManager* owner = &ArrivalManager::Instance();
   PopUpButtonAction pay = {owner, [arrival] { doDeliver(arrival); }};
   pay += onDelivered;
-  popUp.Buttons.push_back({.Label = price, .Type = VexaButtonType::Green, .Action = pay});
+  popUp.Buttons.push_back(
+      {.Label = price, .Type = VexaButtonType::Green, .Action = pay, .Width = kButtonWidth});
   popUp.Buttons.push_back({.Label = LocalisationManager::Translate("TEXT_BUTTON_ILLWAIT"),
                            .Type = VexaButtonType::Black,
-                           .Action = &DeliverNow::doCloseAndSave});
+                           .Action = &DeliverNow::doCloseAndSave,
+                           .Width = kButtonWidth});
   if (cost > 0) AddVideoButton(popUp, arrival, {owner, [arrival] { doWatchToSkip(arrival); }});
   return popUp;
 }

@@ -129,7 +129,10 @@ TEST_F(Deliveries, CanBePaidForWithGold) {
   EXPECT_NE(Message(), "");
 
   Game.Player().AddGold(3);
-  DeliverNow::doDeliver(*Manager.GetArrivalForCar("ChevroletImpala"));
+  PopUpManager::Instance()->TryShowPopUp(
+      DeliverNow::GetPopup(*Manager.GetArrivalForCar("ChevroletImpala"), {}));
+  PopUpManager::Instance()->GetCurrentPopUp()->Buttons.at(0).Action();
+  EXPECT_FALSE(PopUpManager::Instance()->GetCurrentPopUp());
   DeliverNow::doDeliver(*Manager.GetArrivalForUpgrade("FordMustangGT390", eUpgradeType::NITROUS));
   // Killed now, the game comes back with what was paid for.
   PlayerProfile stored("temp");

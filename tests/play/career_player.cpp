@@ -1,12 +1,11 @@
 #include "play/career_player.h"
 
 #include <algorithm>
+#include <map>
 
 #include "data/boost_nitrous.h"
 #include "data/car_stats_calculator.h"
-#include "data/currency_configuration_database.h"
 #include "data/currency_database.h"
-#include "data/game_data_database.h"
 #include "economy/race_reward.h"
 #include "economy/xp_database.h"
 #include "engine/base/clock.h"
@@ -15,21 +14,34 @@
 #include "race/test_strip.h"
 #include "ui/pop_up_manager.h"
 
-// What he loses to a perfect run: seconds.
+// Seconds that he loses to a perfect run. Now and then one goes wrong altogether.
 static constexpr float kLeastMistakes = 0.1f, kMostMistakes = 0.5f;
+static constexpr float kSpoiltRuns = 0.16f, kSpoiltBy = 1;
 // He tries a race with this chance of winning it, if he can choose.
 static constexpr float kWorthTrying = 0.6f;
 
+CareerPlayer::TierReport& CareerPlayer::TierReport::operator+=(const TierReport& other) {
+  for (int TierReport::* number :
+       {&TierReport::Races, &TierReport::Wins, &TierReport::CashWon, &TierReport::GoldWon,
+        &TierReport::CashForUpgrades, &TierReport::Upgrades, &TierReport::CashForCars, &TierReport::Cars})
+    this->*number += other.*number;
+  HoursWaited += other.HoursWaited;
+  return *this;
+}
+
 CareerPlayer::CareerPlayer(TestPlayer& game, uint64_t seed) : mGame(game), mLuck(seed) {
-  GameDataDatabase::Instance().OnAssetDatabaseLoaded();
-  RaceEventDatabase::Instance().Load();
-  CurrencyConfigurationDatabase::Instance().Initialise();
-  mGame.Systems().Add<CarStatsCalculator>();
-  ArrivalManager::Instance().SetEnabled(true);
-  FuelManager::Instance().SetEnabled(true);
   constexpr int kForTheFirstCar = 25000;  // the dealer's welcome
+  mGame.ChangePlayer(Format("player{0}", seed));
   Player().AddCash(kForTheFirstCar);
   BuyCarOf(eCarTier::TIER_1);
+}
+
+void CareerPlayer::QuitAndComeBack(double hoursLater) {
+  Player().Save();
+  DeviceClock::Advance(TimeSpan::FromHours(hoursLater));
+  mGame.Profiles().LoadActiveProfile();
+  Player().UpdateCurrentPhysicsSetup();
+  mGame.Step();
 }
 
 void CareerPlayer::Wait(double seconds) {
@@ -120,6 +132,9 @@ bool CareerPlayer::ImproveCar() {
 
 // ---- On the strip
 
+// Of cars with their upgrades and drivers, for all players.
+static std::map<std::string, float> gTimes;
+
 static std::string NameOf(const CarUpgradeSetup& setup, float distance) {
   std::string name = Format("{0} {1}", setup.CarDBKey, static_cast<int>(distance));
   for (const CarUpgradeStatus& status : setup.UpgradeStatus) name += std::to_string(status.levelFitted);
@@ -127,7 +142,7 @@ static std::string NameOf(const CarUpgradeSetup& setup, float distance) {
 }
 
 float CareerPlayer::TimeOfPlayer(const CarUpgradeSetup& setup, float distance) {
-  float& time = mTimes[NameOf(setup, distance)];
+  float& time = gTimes[NameOf(setup, distance)];
   if (time > 0) return time;
   TestStrip strip(*CarDatabase::Instance().GetCar(setup.CarDBKey));
   strip.SetUp(setup);
@@ -136,7 +151,7 @@ float CareerPlayer::TimeOfPlayer(const CarUpgradeSetup& setup, float distance) {
 
 float CareerPlayer::TimeOfOpponent() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
-  float& time = mTimes[NameOf(*race.OpponentCarUpgradeSetup, race.RaceDistanceMetres) +
+  float& time = gTimes[NameOf(*race.OpponentCarUpgradeSetup, race.RaceDistanceMetres) +
                        race.AIDriverData->AIDriverDBKey];
   if (time > 0) return time;
   TestStrip strip(*CarDatabase::Instance().GetCar(race.OpponentCarDBKey));
@@ -189,7 +204,8 @@ CareerPlayer::Race CareerPlayer::ChooseRace() {
 void CareerPlayer::Drive(const Race& race) {
   FuelManager& fuel = FuelManager::Instance();
   while (!fuel.SpendFuel(CurrencyDatabase::FuelCostForEvent(race.Event))) Wait(fuel.TimeUntilNextReplenish());
-  const float mistakes = mLuck.Range(kLeastMistakes, kMostMistakes);
+  const bool isSpoilt = mLuck.Value() < kSpoiltRuns;
+  const float mistakes = mLuck.Range(kLeastMistakes, kMostMistakes) + (isSpoilt ? kSpoiltBy : 0);
   const RaceEventInfo& info = RaceEventInfo::Instance();
   if (info.CurrentEvent != race.Event) RaceEventInfo::Instance().PopulateFromRaceEvent(*race.Event);
   RaceResultsData result{

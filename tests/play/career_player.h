@@ -1,13 +1,12 @@
 // Plays the career by itself, over the game's own rules: buys cars and upgrades, waits for them and for fuel, races the
 // real opponents down the strip off-line, collects new levels. It drives well, not perfectly.
 //
-//   CareerPlayer somebody(game);
+//   CareerPlayer somebody(game, 1);           // a number for his luck
 //   while (somebody.PlayNextRace()) ...
 //   for (const CareerPlayer::TierReport& tier : somebody.Tiers) ...
 #pragma once
 
 #include <array>
-#include <map>
 
 #include "data/race_event_query.h"
 #include "engine/base/random.h"
@@ -23,10 +22,14 @@ class CareerPlayer {
     int CashForCars = 0, Cars = 0;
     double HoursWaited = 0;
     bool IsBossBeaten = false;
+
+    TierReport& operator+=(const TierReport& other);
   };
 
   CareerPlayer(TestPlayer& game, uint64_t seed);
 
+  // The game ends, and begins anew with what it has stored.
+  void QuitAndComeBack(double hoursLater);
   // False once the last boss is beaten, or when the player is stuck.
   bool PlayNextRace();
 
@@ -56,5 +59,4 @@ class CareerPlayer {
   TestPlayer& mGame;
   Random mLuck;
   eCarTier mTier = eCarTier::TIER_1;  // of the car that he drives
-  std::map<std::string, float> mTimes;
 };

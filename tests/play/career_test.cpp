@@ -1,31 +1,63 @@
-// A whole career, played by the rules. Whoever has changed a price, a prize or a car sees here what it does:
+// Whole careers, played by the rules. Whoever has changed a price, a prize or a car sees here what it does:
 //
-//   build/bin/test_play --gtest_filter='Career.*'
+//   build/bin/test_play
 #include <gtest/gtest.h>
 
+#include "data/car_stats_calculator.h"
+#include "data/currency_configuration_database.h"
+#include "data/game_data_database.h"
 #include "play/career_player.h"
 
 namespace {
 
-void Print(const std::array<CareerPlayer::TierReport, 5>& tiers, int careers) {
-  std::puts("tier  races  won  cash/race  gold  upgrades   for cash  for cars  hours waited");
-  for (size_t i = 0; i < tiers.size(); i++) {
-    const CareerPlayer::TierReport& tier = tiers[i];
-    std::printf("%4zu %6.1f %3.0f%% %10d %5d %9d %10d %10d %13.1f\n", i + 1, 1.0 * tier.Races / careers,
-                100.0 * tier.Wins / std::max(1, tier.Races), tier.CashWon / std::max(1, tier.Races),
-                tier.GoldWon / careers, tier.Upgrades / careers, tier.CashForUpgrades / careers,
-                tier.CashForCars / careers, tier.HoursWaited / careers);
+using Report = CareerPlayer::TierReport;
+constexpr int kPlayers = 3;
+
+class Career : public testing::Test {
+ protected:
+  Career() {
+    GameDataDatabase::Instance().OnAssetDatabaseLoaded();
+    RaceEventDatabase::Instance().Load();
+    CurrencyConfigurationDatabase::Instance().Initialise();
+    Game.Systems().Add<CarStatsCalculator>();
+    ArrivalManager::Instance().SetEnabled(true);
+    FuelManager::Instance().SetEnabled(true);
   }
+
+  TestPlayer Game;
+};
+
+void Print(size_t tier, const Report& all) {
+  const auto each = [](int number) { return number / kPlayers; };
+  if (tier == 0)
+    std::puts("tier  races  won  cash/race  gold  upgrades  for cash  cars  for cash  hours waited");
+  std::printf("%4zu %6d %3d%% %10d %5d %9d %9d %5.1f %9d %13.1f\n", tier + 1, each(all.Races),
+              100 * all.Wins / std::max(1, all.Races), all.CashWon / std::max(1, all.Races),
+              each(all.GoldWon), each(all.Upgrades), each(all.CashForUpgrades), 1.0 * all.Cars / kPlayers,
+              each(all.CashForCars), all.HoursWaited / kPlayers);
 }
 
-TEST(Career, LeadsFromTierToTier) {
-  TestPlayer game;
-  CareerPlayer somebody(game, 1);
-  int races = 0;
-  while (somebody.PlayNextRace() && races++ < 400) {
+TEST_F(Career, LeadsToTheNextTierInThirtyRaces) {
+  std::array<Report, 5> tiers;
+  for (int number = 1; number <= kPlayers; number++) {
+    constexpr int kRacesOfAnEvening = 15, kTooMany = 400;
+    CareerPlayer player(Game, static_cast<uint64_t>(number));
+    for (int races = 1; player.PlayNextRace() && races < kTooMany; races++) {
+      if (races % kRacesOfAnEvening != 0) continue;
+      const int cash = Game.Player().GetCurrentCash();
+      player.QuitAndComeBack(20);
+      ASSERT_EQ(Game.Player().GetCurrentCash(), cash);
+    }
+    EXPECT_TRUE(player.Tiers.back().IsBossBeaten) << "player " << number << " is stuck";
+    for (size_t tier = 0; tier < tiers.size(); tier++) tiers[tier] += player.Tiers[tier];
   }
-  Print(somebody.Tiers, 1);
-  EXPECT_TRUE(somebody.Tiers.back().IsBossBeaten);
+  for (size_t tier = 0; tier < tiers.size(); tier++) {
+    const Report& all = tiers[tier];
+    Print(tier, all);
+    EXPECT_NEAR(1.0 * all.Wins / all.Races, 0.67, 0.13) << "tier " << tier + 1;
+    EXPECT_GE(all.Races, 25 * kPlayers) << "tier " << tier + 1;
+    EXPECT_LE(all.Races, 40 * kPlayers) << "tier " << tier + 1;
+  }
 }
 
 }  // namespace
