@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <cstdlib>
 #include <stdexcept>
 
 #include "engine/app/screen.h"
@@ -92,6 +93,8 @@ Window::Window(Kind kind, int width, int height)
     : mKind(kind), mWidth(width), mHeight(height), mWantedWidth(width), mWantedHeight(height) {
   if (kind != Kind::None) {
     if (kind == Kind::Hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    // Asked for a display where there can't be one, Wayland's library complains on its own.
+    if (kind == Kind::Shown && !std::getenv("XDG_RUNTIME_DIR")) SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11");
     SDL_SetHint(SDL_HINT_APP_NAME, "Vexa");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // fingers and mouse are told apart here
     // When it finds no display, SDL takes a driver whose windows nobody sees.

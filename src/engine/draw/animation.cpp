@@ -69,7 +69,7 @@ void Animation::Play(std::string_view name) {
   State* state = Find(name);
   if (!state) return;
   for (State& other : mStates)
-    if (&other != state) other.Enabled = false, other.Ending = false;
+    if (&other != state && other.Enabled) Stop(other.Name);
   state->Enabled = true;
   state->Ending = false;
   state->EventsAtTime = true;
@@ -199,7 +199,6 @@ void Animation::Advance(size_t index, float seconds) {
   }
   if (state->Speed == 0) return;
   const float length = state->Length();
-  const uint32_t plays = state->Plays;
   const float from = state->Time;
   float to = from + seconds * state->Speed;
   const bool withFrom = std::exchange(state->EventsAtTime, false);
@@ -207,9 +206,8 @@ void Animation::Advance(size_t index, float seconds) {
 
   if (ends && (state->Wrap == ClipWrap::Once || state->Wrap == ClipWrap::Hold || length <= 0)) {
     state->Time = state->Speed > 0 ? length : 0;
-    Fire(index, from, state->Time, withFrom);
-    state = &mStates[index];
-    if (state->Plays == plays && state->Wrap != ClipWrap::Hold) state->Ending = true;
+    if (Fire(index, from, state->Time, withFrom) && mStates[index].Wrap != ClipWrap::Hold)
+      mStates[index].Ending = true;
     return;
   }
   // Around as often as the step is long. A ping-pong counts its way back as a second length.
@@ -236,23 +234,30 @@ void Animation::Advance(size_t index, float seconds) {
 }
 
 // Calls the events between two times, in the order in which they are passed. False when one of them stopped
-// or changed the clip.
+// or changed the clip: the others then don't come. One that holds it with speed 0 holds it right there, and
+// the others come when it goes on.
 bool Animation::Fire(size_t index, float from, float to, bool withFrom) {
   const Asset<Clip> clip = mStates[index].Source;
   if (clip->Events.empty()) return true;
   const uint32_t plays = mStates[index].Plays;
-  const bool back = to < from;
+  const float reached = mStates[index].Time;
+  const bool back = to < from, isOnItsWayBack = back && mStates[index].Speed > 0;
+  const ClipEvent* heldBy = nullptr;
   for (size_t i = 0; i < clip->Events.size(); ++i) {
     const ClipEvent& event = clip->Events[back ? clip->Events.size() - 1 - i : i];
     const bool passed = back ? event.Time < from && event.Time >= to : event.Time > from && event.Time <= to;
     if (!passed && !(withFrom && event.Time == from)) continue;
+    if (heldBy && event.Time != heldBy->Time) break;
     const Argument argument = event.Text.empty() ? Argument(event.Number) : Argument(event.Text);
     if (!Owner()->Send(event.Method, argument))
       LogWarningOnce("{0}: nobody has the method {1} of the clip {2}", Path(), event.Method, clip->Name());
-    if (IsDestroyed() || index >= mStates.size() || mStates[index].Plays != plays || !mStates[index].Enabled)
-      return false;
+    if (IsDestroyed() || index >= mStates.size()) return false;
+    const State& state = mStates[index];
+    if (state.Plays != plays || !state.Enabled || state.Time != reached) return false;
+    if (state.Speed == 0) heldBy = &event;
   }
-  return true;
+  if (heldBy) mStates[index].Time = isOnItsWayBack ? 2 * clip->Length - heldBy->Time : heldBy->Time;
+  return !heldBy;
 }
 
 // ---- Posing

@@ -10,8 +10,8 @@ class ScreenAnchor : public Component {
   AnchorPoint Edge = AnchorPoint::MiddleCentre;
   Vector2 Offset{0};  // from there, in UI units
 
-  void Place();  // happens by itself when it is activated, when a field is read from a file, and with the
-                 // window's size
+  void Place();  // happens by itself when it is activated, when its fields are written from outside, and when
+                 // the window's size changes
 
  private:
   void OnCreate() override;

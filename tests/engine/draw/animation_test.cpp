@@ -91,8 +91,25 @@ TEST_F(Animations, AnEventMayStartTheNextClip) {
   Run(1);
   EXPECT_TRUE(mAnimation->IsPlaying("Pulse"));
   EXPECT_FALSE(mAnimation->IsPlaying("Show"));
+  EXPECT_EQ(mAnimation->Find("Show")->Time, 0) << "the next time it begins at its start";
   Run(0.25);
   EXPECT_NEAR(mLamp->Power, 0.25f, 1e-4f);
+}
+
+TEST_F(Animations, AnEventMayHoldItsClipUntilLater) {
+  mAnimation->AddClip(MakeClip("Flow", R"({ "Events": [ { "Time": 0.3, "Method": "OnDone" },
+    { "Time": 0.4, "Method": "OnTick", "Number": 4 }, { "Time": 0.6, "Method": "OnTick", "Number": 6 } ] })"));
+  Animation::State* flow = mAnimation->Find("Flow");
+  mLamp->WhenDone = Callback<>(mLamp, [&] { flow->Speed = 0; });
+  mAnimation->Play("Flow");
+  Frame::Run(0.33);
+  Frame::Run(0.33);
+  EXPECT_EQ(gHeard, "done ");
+  EXPECT_EQ(flow->Time, 0.3f);
+  flow->Speed = 1;
+  Frame::Run(0.33);
+  EXPECT_EQ(gHeard, "done 46");
+  EXPECT_FALSE(mAnimation->IsPlaying());
 }
 
 TEST_F(Animations, GoBackAndForth) {
