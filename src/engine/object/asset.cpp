@@ -4,6 +4,8 @@
 #include <stdexcept>
 #include <unordered_map>
 
+#include "engine/object/object.h"
+
 namespace {
 
 struct Kind {
@@ -19,6 +21,10 @@ std::unordered_map<TypeKey, Kind>& Kinds() {
 }
 
 }  // namespace
+
+void AssetBase::ThrowEmpty() {
+  throw NullReferenceError("an asset was used that isn't there");
+}
 
 bool Assets::AddKind(TypeKey kind, const char* name, Loader loader) {
   return Kinds().emplace(kind, Kind{name, loader, nullptr, {}}).second;

@@ -23,6 +23,8 @@ class AssetBase {
   void SetShared(std::shared_ptr<Resource> resource) { mResource = std::move(resource); }
 
  protected:
+  [[noreturn]] static void ThrowEmpty();
+
   std::shared_ptr<Resource> mResource;
 };
 
@@ -45,8 +47,11 @@ class Asset : public AssetBase {
   }
 
   T* Get() const { return static_cast<T*>(static_cast<void*>(mResource.get())); }
-  T* operator->() const { return Get(); }
-  T& operator*() const { return *Get(); }
+  T* operator->() const {  // throws when it is empty
+    if (!mResource) ThrowEmpty();
+    return Get();
+  }
+  T& operator*() const { return *operator->(); }
   explicit operator bool() const { return mResource != nullptr; }
   bool operator==(const Asset& other) const { return mResource == other.mResource; }
 };

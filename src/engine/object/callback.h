@@ -5,6 +5,7 @@
 #include <memory>
 #include <tuple>
 #include <type_traits>
+#include <utility>
 #include <vector>
 
 #include "engine/object/object.h"
@@ -73,15 +74,19 @@ class Callback {
   const Object* Owner() const { return mCalls.empty() ? nullptr : mCalls.front()->Owner(); }
 
  private:
+  template <class...>
+  friend class Event;
+
   class Call {
    public:
-    explicit Call(const Object* owner) : mOwner(owner) {
-      if (mOwner) mOwner->Hold();
+    explicit Call(const Object* owner) : mOwner(owner), mHolds(owner != nullptr) {
+      if (mHolds) mOwner->Hold();
     }
     Call(const Call&) = delete;
     Call& operator=(const Call&) = delete;
-    virtual ~Call() {
-      if (mOwner) mOwner->Release();
+    virtual ~Call() { LetGo(); }
+    void LetGo() const {
+      if (std::exchange(mHolds, false)) mOwner->Release();
     }
     virtual void Invoke(Args... args) const = 0;
     virtual bool Equals(const Call& other) const { return this == &other; }
@@ -89,7 +94,13 @@ class Callback {
 
    private:
     const Object* mOwner;
+    mutable bool mHolds;
   };
+
+  // For one that nobody calls after its object was destroyed: it no longer keeps the memory.
+  void LetGo() const {
+    for (const auto& call : mCalls) call->LetGo();
+  }
 
   template <class T>
   static const Object* AsObject(T* object) {

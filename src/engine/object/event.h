@@ -1,6 +1,8 @@
 // Something that happens, and those who want to know.
 #pragma once
 
+#include <algorithm>
+
 #include "engine/object/callback.h"
 
 // Handlers run in the order in which they were added, over a copy of the list: they may add and remove while
@@ -12,11 +14,13 @@ class Event {
  public:
   template <class T, class Method>
   void Add(T* object, Method method) {
-    Add(Callback<Args...>(object, method));
+    const Callback<Args...> handler(object, method);
+    handler.LetGo();  // two that listen to each other would never be freed
+    Add(handler);
   }
   void Add(Callback<Args...> handler) {
-    Forget();
-    if (handler) mHandlers.push_back(std::move(handler));
+    std::erase_if(mHandlers, [](const Handler& former) { return former.HasEnded(); });
+    if (handler) mHandlers.emplace_back(std::move(handler));
   }
   template <class T, class Method>
   void Remove(T* object, Method method) {
@@ -25,30 +29,35 @@ class Event {
   // The last one that was added and equals this; nothing when there is none.
   void Remove(const Callback<Args...>& handler) {
     for (size_t i = mHandlers.size(); i-- > 0;)
-      if (mHandlers[i] == handler) {
+      if (!mHandlers[i].HasEnded() && mHandlers[i].Call == handler) {
         mHandlers.erase(mHandlers.begin() + static_cast<std::ptrdiff_t>(i));
         return;
       }
   }
   void Clear() { mHandlers.clear(); }
   bool Empty() const {
-    for (const auto& handler : mHandlers)
-      if (!Ended(handler)) return false;
-    return true;
+    return std::all_of(mHandlers.begin(), mHandlers.end(),
+                       [](const Handler& handler) { return handler.HasEnded(); });
   }
 
   void operator()(Args... args) {
     if (mHandlers.empty()) return;
-    const std::vector<Callback<Args...>> handlers = mHandlers;
-    for (const auto& handler : handlers)
-      if (!Ended(handler)) handler(args...);
+    const std::vector<Handler> handlers = mHandlers;
+    for (const Handler& handler : handlers)
+      if (!handler.HasEnded()) handler.Call(args...);
   }
 
  private:
-  static bool Ended(const Callback<Args...>& handler) {
-    return handler.Owner() && handler.Owner()->IsDestroyed();
-  }
-  void Forget() { std::erase_if(mHandlers, Ended); }
+  struct Handler {
+    Callback<Args...> Call;
+    bool HasOwner;
+    RefBase Owner;
 
-  std::vector<Callback<Args...>> mHandlers;
+    explicit Handler(Callback<Args...> call) : Call(std::move(call)), HasOwner(Call.Owner() != nullptr) {
+      Owner.SetTarget(const_cast<Object*>(Call.Owner()));
+    }
+    bool HasEnded() const { return HasOwner && !Owner.Target(); }
+  };
+
+  std::vector<Handler> mHandlers;
 };

@@ -139,6 +139,7 @@ TEST_F(Templates, AnAssetIsSharedWhileSomebodyHoldsIt) {
   EXPECT_EQ(Assets::Load<Template>("Tile"), first);
   EXPECT_EQ(first->Path(), "Tile");
   first = nullptr;
+  EXPECT_THROW(first->Path(), NullReferenceError);
   EXPECT_FALSE(Assets::IsLoaded(KeyOf<Template>(), "Tile"));
 }
 

@@ -142,6 +142,33 @@ TEST(World, ACallbackOutlivesItsObject) {
   EXPECT_EQ(calls, 1);
 }
 
+// Hears another of its kind.
+class Listener : public Component {
+ public:
+  static inline int sAlive = 0;
+  Listener() { ++sAlive; }
+  ~Listener() override { --sAlive; }
+  void OnSaid() { gHeard.push_back("said"); }
+  Event<> Said;
+};
+COMPONENT(Listener)
+
+TEST(World, ThoseWhoListenToEachOtherAreFreed) {
+  auto* object = new SceneObject("object");
+  auto *a = object->Add<Listener>(), *b = object->Add<Listener>();
+  a->Said.Add(b, &Listener::OnSaid);
+  b->Said.Add(a, &Listener::OnSaid);
+  a->Said();
+  EXPECT_EQ(Heard(), "said");
+  DestroyNow(b);
+  a->Said();
+  EXPECT_EQ(Heard(), "");
+  EXPECT_TRUE(a->Said.Empty());
+  Destroy(object);
+  Frame::Run(0.01);
+  EXPECT_EQ(Listener::sAlive, 0);
+}
+
 // A popup's button may call a screen that went long ago.
 TEST(World, WhatACallbackReachesOfADestroyedObjectIsSafe) {
   const LogCapture log;
