@@ -94,7 +94,7 @@ void AddInterior(const CarSkin& skin, MeshData& interior) {
   const CarShape& s = skin.Shape();
   const float axle = s.Wheelbase / 2, floor = s.RideHeight + 0.08f;
   const float cowl = axle - s.ScreenBase, deck = axle - s.GlassEnd,
-              seat = axle - std::min(s.ScreenTop + 0.32f, s.RoofEnd - 0.36f);  // heads stay under the roof
+              seat = axle - std::min(s.ScreenTop + 0.32f, s.RoofEnd - 0.48f);  // heads stay under the roof
   const auto add = [&](Vector3 position, Vector3 halfSize, Vector3 degrees, float shade, float alpha = 0,
                        float sharpness = 0.8f, int steps = 1) {
     AddBlock(interior, Place(position, halfSize, degrees), Colour(shade, shade, shade, alpha), Vector2(0),
@@ -140,10 +140,11 @@ void AddInterior(const CarSkin& skin, MeshData& interior) {
   add({0, s.BeltHeight - 0.1f, cowl - 0.12f}, {width, 0.09f, 0.26f}, {12, 0, 0}, 0.05f);
   add({0, hip, seat + 0.1f}, {0.1f, 0.1f, 0.5f}, {}, 0.04f);
   const float place = std::min(0.36f, s.Width * s.RoofWidth / 2 - 0.17f);  // of each seat, beside the middle
+  const float back = std::min(0.36f, (head - hip) / 2 + 0.02f);
   for (float x : {-place, place}) {
     add({x, hip, seat}, {0.25f, 0.09f, 0.27f}, {-8, 0, 0}, 0.06f);
-    add({x, hip + 0.32f, seat - 0.3f}, {0.24f, 0.36f, 0.09f}, {-16, 0, 0}, 0.07f);
-    add({x, std::min(hip + 0.72f, head + 0.03f), seat - 0.42f}, {0.13f, 0.1f, 0.06f}, {-16, 0, 0}, 0.06f);
+    add({x, hip - 0.04f + back, seat - 0.3f}, {0.24f, back, 0.09f}, {-16, 0, 0}, 0.07f);
+    add({x, std::min(hip + 0.7f, head - 0.03f), seat - 0.42f}, {0.13f, 0.1f, 0.06f}, {-16, 0, 0}, 0.06f);
   }
   MeshData wheel;
   AddLathe(wheel, {{0.165f, 0}, {0.175f, 0.012f}, {0.187f, 0}, {0.175f, -0.012f}, {0.165f, 0}}, 20,
