@@ -72,9 +72,7 @@ bool AssetDatabaseClient::SerialiseAssetDatabase(const std::string& text) {
   if (mDirectory.DirectoryEntries().empty()) return false;
   if (!ApplicationVersion::IsEqualToCurrent(mData.GetAppVersion())) return false;
   if (const std::vector<std::string> missing = mDirectory.GetNonLocalResources(); !missing.empty())
-    LogWarning(
-        "AssetDatabaseClient: Not all resources in the latest asset database are present. Missing: {0}",
-        Join(missing, ", "));
+    LogInfo("{0} assets of the asset database are not here, such as {1}", missing.size(), missing.front());
   return true;
 }
 

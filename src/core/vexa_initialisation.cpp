@@ -1,6 +1,12 @@
 #include "core/vexa_initialisation.h"
 
+#include "core/pause_game.h"
+#include "core/vexa_system_order.h"
+#include "engine/object/time.h"
+#include "platform/base_platform.h"
 #include "platform/ios_events.h"
+#include "profile/player_profile_manager.h"
+#include "ui/vexa_screen_manager.h"
 
 COMPONENT(VexaInitialisation)
 
@@ -16,6 +22,49 @@ VexaInitialisation& VexaInitialisation::Instance() {
 
 void VexaInitialisation::Persist(SceneObject* object) {
   object->SetParent(Owner());
+}
+
+bool VexaInitialisation::Init(bool asyncronous) {
+  if (std::exchange(mInitialising, true)) return false;
+  Complete = false;
+  fixedDeltaTime = Time::FixedDelta();
+  timeScale = Time::Scale();
+  BasePlatform::ActivePlatform();
+  std::vector<VexaIDInfo> steps = Initialisers();
+  if (asyncronous)
+    StartRoutine(RunInitAsyncRoutine(std::move(steps)));
+  else
+    for (const VexaIDInfo& step : steps) step.callMe();
+  return true;
+}
+
+Routine VexaInitialisation::RunInitAsyncRoutine(std::vector<VexaIDInfo> steps) {
+  co_await EndOfFrame();
+  for (const VexaIDInfo& step : steps) {
+    while (step.initTakesAWhile && !okToGoBig) co_await EndOfFrame();
+    step.callMe();
+    co_await EndOfFrame();
+  }
+}
+
+void VexaInitialisation::FinishInitialisation() {
+  VexaScreenManager::Instance()->PushScreen(ScreenID::Dummy);
+  PauseGame::Initialise();
+  StartRoutine(SessionTimer(60), "SessionTimer");
+  Complete = true;
+  VexaSystemOrder::StartUpGameSystems();
+}
+
+// Counts the minutes of play, and those in the garage.
+Routine VexaInitialisation::SessionTimer(float interval) {
+  for (;;) {
+    co_await Seconds(interval);
+    PlayerProfileManager* profiles = PlayerProfileManager::Instance();
+    PlayerProfile* profile = profiles ? profiles->ActiveProfile() : nullptr;
+    if (!profile) continue;
+    profile->TotalPlayTime += 1;
+    if (VexaScreenManager::Instance()->CurrentScreen() == ScreenID::Workshop) profile->TotalGarageTime += 1;
+  }
 }
 
 void VexaInitialisation::OnAppPause(bool paused) {

@@ -22,4 +22,5 @@ class ObjectiveManager {
   bool IsNewPlayer() const { return false; }  // still at the first objective
   ObjectiveEnum CurrentSinglePlayerObjectiveEnum() const { return ObjectiveEnum::Finished; }
   bool IsObjectiveComplete(ObjectiveEnum /*objective*/) const { return false; }
+  bool OnHomeScreenNextOverride() { return false; }  // an objective leads on instead of the button
 };

@@ -9,4 +9,5 @@ class VexaAdManager : public AdManager {
     static VexaAdManager manager;
     return &manager;
   }
+  static void TriggerMOTDIfPossible() {}
 };

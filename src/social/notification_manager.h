@@ -15,6 +15,8 @@ class NotificationManager {
     static NotificationManager manager;
     return manager;
   }
+  static inline bool HaveLaunchedWaiter = false;  // a reward for coming back is on its way
+  void CheckForInactivityStartup() {}
   void AskForNotificationPermission() {}
   std::string GetNotificationServicesDeviceToken() { return ""; }
   void OnProfileChanged() {}

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/base/reflect.h"
 
@@ -17,4 +18,7 @@ class SocialController {
   static bool FacebookIsDisabled() { return true; }
   static bool TwitterSupported() { return false; }
   static bool TwitterSupportedAndLoggedIn() { return false; }
+  static inline bool LoggedIntoFacebook = false;
+  static std::vector<std::string> GetFacebookPermissions() { return {}; }
+  static void ShareLevelUp() {}
 };

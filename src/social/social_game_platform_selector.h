@@ -3,6 +3,8 @@
 
 #include <string>
 
+#include "engine/object/callback.h"
+
 class SocialGamePlatformSelector {
  public:
   static SocialGamePlatformSelector& Instance() {
@@ -10,6 +12,13 @@ class SocialGamePlatformSelector {
     return selector;
   }
   bool IsPlayerLoggedIn() const { return false; }
+  bool IsGamePlatformDisabled() const { return false; }
+  bool CanAuthenticatePlayer() const {
+    return false;
+  }  // there is somebody to sign in with, and the player hasn't
+  void AuthenticatePlayer(const Callback<>& /*succeeded*/) {}
+  void ShowLeaderboard(const std::string& /*board*/) {}  // all of them when empty
+  void ShowAchievements() {}
   bool CanDisplayCurrentAlias() const { return false; }
   std::string GetCurrentAlias() const { return ""; }
 };

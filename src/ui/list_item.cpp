@@ -39,6 +39,11 @@ void ListItem::Hide() {
   Owner()->SetActive(false);
 }
 
+void ListItem::Press() {
+  _iHaveThePressedLock = TouchManager::TryAndGetCarouselPressedLock();
+  InvokeTapEvent();
+}
+
 void ListItem::InvokeTapEvent() {
   if (!_iHaveThePressedLock && !_ignoreThePressLock) return;
   TouchManager::ReleaseCarouselPressedLock();

@@ -23,6 +23,8 @@ class ListItem : public Component {
   float ListItemCurveScale = 0, ListItemCentreOffset = 0, ListItemCentreScale = 0,
         ListItemCentreOffsetScale = 0;
 
+  void Press();  // what a tap does, for keys
+
  protected:
   void InvokeTapEvent();
   void ReleasePressedLock();  // if it holds the lock

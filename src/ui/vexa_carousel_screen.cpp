@@ -2,10 +2,13 @@
 
 #include <algorithm>
 
+#include "engine/input/input.h"
 #include "engine/object/time.h"
 #include "race_presentation/audio_manager.h"
 #include "screens/garage/garage_camera_manager.h"
 #include "ui/horizontal_list.h"
+#include "ui/list_item.h"
+#include "ui/pop_up_manager.h"
 #include "ui/static_list.h"
 #include "ui/touch_manager.h"
 #include "ui/widgets/buckle.h"
@@ -124,7 +127,21 @@ void VexaCarouselScreen::StartSlide(AnimState from, AnimState to, AnimState oppo
 
 void VexaCarouselScreen::OnFrame() {
   UpdateCarouselAnimations();
+  FollowKeys();
   VexaScreen::OnFrame();
+}
+
+void VexaCarouselScreen::FollowKeys() {
+  HorizontalList* list = GetHorizontalList();
+  if (!list || list->NumItems() == 0 || !IsCarouselShowing() || PopUpManager::Instance()->isShowingPopUp())
+    return;
+  const bool left = Input::IsPressed(Key::LeftArrow) || Input::Wheel() > 0;
+  const bool right = Input::IsPressed(Key::RightArrow) || Input::Wheel() < 0;
+  const int next = list->SelectedIndex() + (right ? 1 : 0) - (left ? 1 : 0);
+  const bool isThere = list->ShouldApplyCarouselBehaviour() || (next >= 0 && next <= list->MaxIndex());
+  if (next != list->SelectedIndex() && isThere) list->SetSelectedIndex(next);
+  if (Input::IsPressed(Key::Return) || Input::IsPressed(Key::KeypadEnter))
+    if (ListItem* item = list->SelectedItem()) item->Press();
 }
 
 void VexaCarouselScreen::UpdateCarouselAnimations() {

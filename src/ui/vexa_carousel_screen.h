@@ -46,6 +46,8 @@ class VexaCarouselScreen : public VexaScreen {
 
   void OnFrame() override;
   void UpdateCarouselAnimations();
+  void FollowKeys();  // arrows and the wheel choose a tile, Enter presses it
+  float CarouselInterpolator() const { return mInterpolator; }  // 0 shown, 1 hidden
 
   static constexpr float kTimeToWaitBeforeChangingSelection = 0.4f;
 

@@ -34,6 +34,7 @@ class AssetSystemManagerTest : public testing::Test {
           Format(R"({{ "components": [ {{ "EmptyScreen": {{ "Id": "{0}" }} }} ] }})", id);
     (*mTemplates)["templates/PopUpTemplates/Restore.json"] = R"({ "from": "PopUpTemplates/Small" })";
     Content::LayOver(mTemplates);
+    VexaSystemOrder::systemsReady = false;  // there are none here to be shut down
     Game.Systems().Add<SceneLoadManager>();
     Screens = (new SceneObject("Screens"))->Add<VexaScreenManager>();
     Show(ScreenID::Splash);

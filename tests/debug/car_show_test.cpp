@@ -14,7 +14,7 @@ namespace {
 
 TEST(CarShow, TheStartSceneShowsPaintedCarsWithTheirEnginesRunning) {
   const LogCapture log;
-  Scenes::Open("Start");
+  Scenes::Open("CarShow");
   for (int i = 0; i < 3; ++i) Frame::Run(0.1);
   for (const LogCapture::Line& line : log.Lines()) EXPECT_NE(line.Level, LogLevel::Error) << line.Text;
 

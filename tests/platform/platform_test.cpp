@@ -2,6 +2,7 @@
 
 #include "core/keychain.h"
 #include "engine/base/log.h"
+#include "engine/object/scenes.h"
 #include "engine/object/world.h"
 #include "platform/android_specific.h"
 #include "platform/default_stub_platform.h"
@@ -137,15 +138,14 @@ TEST_F(Platform, KeepsThePlayerOutUntilDataAndPermissionsAreThere) {
   DesktopActivity::Answer("hasAllPermissions", [] { return isAllowed; });
   DesktopActivity::Answer("fetchObb", [] { ++fetched; });
   (new SceneObject("Gate"))->Add<OBBChecker>();
-  LogCapture log;  // there is no scene to open here
   mGame.Step(3);
   EXPECT_EQ(fetched, 1);
   hasPatch = true;
   mGame.Step(3);
-  EXPECT_FALSE(log.Contains("Splash"));
+  EXPECT_NE(Scenes::Current(), "Splash");
   isAllowed = true;
   mGame.Step(2);
-  EXPECT_TRUE(log.Contains("Splash"));
+  EXPECT_EQ(Scenes::Current(), "Splash");
 }
 
 TEST_F(Platform, TurnsThePictureOnTabletsThatNeedIt) {

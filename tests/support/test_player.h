@@ -6,6 +6,7 @@
 //   game.Step();                     // what was asked to be saved is written
 #pragma once
 
+#include "core/vexa_system_order.h"
 #include "data/car_database.h"
 #include "economy/arrival_manager.h"
 #include "economy/fuel_manager.h"
@@ -22,6 +23,7 @@ class TestPlayer : public TestGame {
   // What should be stored before he comes is the function's to write.
   explicit TestPlayer(const std::function<void()>& before = [] {}) {
     before();
+    VexaSystemOrder::systemsReady = true;
     mSystems->Add<CarDatabase>()->OnAssetDatabaseLoaded();
     mSystems->Add<PlayerProfileManager>();
     mSystems->Add<UserManager>();

@@ -3,8 +3,8 @@
 
 #include "engine/base/reflect.h"
 
-ENUM(BackgroundType, None, Garage, Showroom, Gradient, Smoke, ColourGradient, Monitors__UNUSED__, Black, Tiled,
-     TiledTwoColumn)
+ENUM(BackgroundType, None, Garage, Showroom, Gradient, Smoke, ColourGradient, Monitors__UNUSED__, Black,
+     Tiled, TiledTwoColumn)
 
 class BackgroundManager {
  public:
@@ -13,6 +13,7 @@ class BackgroundManager {
     return &manager;
   }
   void ShowBackground(BackgroundType /*type*/, bool /*force*/) {}
+  void Load() {}  // the garage, hidden until a screen asks for it
   void UnloadAll() {}
   void UnloadGarage() {}
 };

@@ -1,0 +1,144 @@
+// The steps of the boot. A manager whose class doesn't exist yet keeps its place here, and is made once it does.
+#include "core/application_version.h"
+#include "core/vexa_initialisation.h"
+#include "engine/base/file.h"
+#include "engine/object/asset_bundle.h"
+#include "engine/object/template.h"
+#include "platform/base_platform.h"
+#include "platform/file_utils.h"
+
+namespace {
+
+constexpr bool kQuick = false, kHeavy = true;
+constexpr bool kOff = true;  // it waits for the game's data: the game systems switch it on
+
+void DoNothing() {}
+
+// An object of this name with these components.
+std::function<void()> Make(const char* object, std::vector<const char*> components, bool off = false) {
+  return [=] {
+    auto* made = new SceneObject(object);
+    VexaInitialisation::Instance().Persist(made);
+    for (const char* name : components) {
+      const ClassInfo* type = ClassInfo::Find(std::string_view(name));
+      if (!type) continue;
+      Component* component = made->Add(*type);
+      if (off) component->SetEnabled(false);
+    }
+  };
+}
+
+// A copy of a template, under its own name or another one.
+std::function<void()> Copy(const char* path, const char* name = nullptr, bool active = true) {
+  return [=] {
+    const Asset<Template> found = Assets::Load<Template>(path);
+    if (!found) return;
+    SceneObject* copy = found->Build();
+    if (name) copy->SetName(name);
+    VexaInitialisation::Instance().Persist(copy);
+    copy->SetActive(active);
+  };
+}
+
+// Downloaded bundles of an older version of the game may not fit this one.
+void ClearSkarnCache() {
+  const std::string marker = FileUtils::TemporaryCachePath() + "/LastVersionCleared";
+  const std::string version = BasePlatform::ActivePlatform().GetApplicationVersion();
+  const std::optional<std::string> cleared = ReadFile(marker);
+  if (cleared && ApplicationVersion::Compare(*cleared, version) != -1) return;
+  BundleCache::Clear();
+  WriteFile(marker, version);
+}
+
+}  // namespace
+
+std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
+  return {
+      {"AndroidPreprocess", kQuick, Make("ApplicationManager", {})},
+      {"MakeCleanDownManager", kQuick, Make("CleanDownManager", {"CleanDownManager"})},
+      {"MakeMemoryTracker", kQuick, DoNothing},
+      {"MakeVexaApplicationManager", kQuick, Make("ApplicationManager", {"AndroidApplicationManager"})},
+      {"InitJson", kQuick, DoNothing},  // the object mapper knows colours and numbers by itself
+      {"MakePreUI", kQuick,
+       [] {
+         Make("BackgroundManager", {"BackgroundManager"})();
+         Make("NavBarAnimationManager", {"NavBarAnimationManager"})();
+       }},
+      {"MakePlayerProfileManager", kQuick, Make("PlayerProfileManager", {"PlayerProfileManager"}, kOff)},
+      {"MakeGameCenterController", kQuick,
+       Make("SocialGamePlatformControllers",
+            {"SocialGamePlatformSelector", "GooglePlayGamesController", "Kettleby_GameCenterController"},
+            kOff)},
+      {"MakeGameCenterEventListener", kQuick,
+       Make("GameCenterEventListener", {"Kettleby_GameCenterEventListener"})},
+      {"MakeWebRequestQueue", kQuick,
+       [] {
+         Make("WebRequestQueue", {"WebRequestQueue"}, kOff)();
+         Make("WebRequestQueueZIZ", {"WebRequestQueueZIZ"}, kOff)();
+       }},
+      {"MakeArrivalManager", kQuick, Make("ArrivalManager", {"ArrivalManager"}, kOff)},
+      {"MakeDummyCarPhysics", kQuick,
+       Make("calculated car physics from upgrades dummy object", {"CarStatsCalculator"})},
+      {"MakeSceneLoadManager", kQuick, Make("SceneLoadManager", {"SceneLoadManager"})},
+      {"MakeCurrencyDatabase", kQuick,
+       DoNothing},  // made when they are first asked for, like all databases below
+      {"MakeSocialDatabase", kQuick, DoNothing},
+      {"MakeRaceEventQuery", kQuick, DoNothing},
+      {"MakeProductManager", kQuick, Make("ProductManager", {"ProductManager"}, kOff)},
+      {"PlatformSpecificSetup", kQuick, DoNothing},
+      {"MakeUserManager", kHeavy, Make("UserManager", {"UserManager"}, kOff)},
+      {"MakeUICache", kHeavy, Make("UICacheManager", {"UICacheManager"})},
+      {"MakeAssetDatabaseClient", kHeavy, Make("AssetDatabaseClient", {"AssetDatabaseClient"})},
+      {"MakeMetricsIntegration", kHeavy, Make("MetricsIntegration", {"MetricsIntegration"})},
+      {"DeviceSpecificSetup", kHeavy, DoNothing},
+      {"WarmUpShaders1", kHeavy, Copy("Prefabs/WarmUpShaders1")},
+      {"WarmUpShaders2", kHeavy, Copy("Prefabs/WarmUpShaders2")},
+      {"MakeAssetDatabaseVersionPoll", kQuick,
+       Make("AssetDatabaseVersionPoll", {"AssetDatabaseVersionPoll"}, kOff)},
+      {"MakeAssetProviderClient", kQuick, Make("AssetProviderClient", {"AssetProviderClient"})},
+      {"MakeAIPlayerDatabase", kQuick, DoNothing},
+      {"MakeRaceOrganiser", kQuick, DoNothing},
+      {"MakeManufacturerDatabase", kQuick, Make("ManufacturerDatabase", {"ManufacturerDatabase"})},
+      {"MakeCarDatabase", kQuick, Make("CarDatabase", {"CarDatabase"})},
+      {"MakeRaceEventDatabase", kQuick, DoNothing},
+      {"MakeXPDatabase", kQuick, DoNothing},
+      {"MakeSeasonsDebugManager", kQuick, DoNothing},
+      {"MakeBubbleManager", kQuick, Make("BubbleManager", {"BubbleManager"})},
+      {"MakeGameDataDatabase", kQuick, DoNothing},
+      {"MakeAsyncSwitching", kQuick, Make("AsyncSwitching", {"AsyncSwitching"})},
+      {"MakeDynamicFontManager", kQuick, Copy("Prefabs/DynamicFontManager")},
+      {"MakeFuelSystem", kQuick, Make("FuelSystem", {"FuelManager"}, kOff)},
+      {"MakeUI", kHeavy, Copy("UI", "UI")},
+      {"MakePerformanceStats", kQuick, DoNothing},
+      {"MakeCommonUI", kHeavy, Copy("CommonUI", "CommonUI", false)},
+      {"MakeInGameTutorial", kHeavy, Copy("Prefabs/InGameTutorial")},
+      {"MakeCarInfoUI", kHeavy, Copy("CommonUI/CarInfo", "Runtime Car Info UI", false)},
+      {"MakeAchievementsController", kHeavy, Make("AchievementController", {"AchievementsController"})},
+      {"MakeAdManager", kHeavy, Make("AdManager", {"VexaAdManager"})},
+      {"MakeAudioTemplate", kHeavy, Copy("Templates/Sounds/Audio", "Audio")},
+      {"MakeObjectiveManager", kHeavy, Make("ObjectiveManager", {"ObjectiveManager"})},
+      {"MakeNumberPlateManager", kHeavy, Copy("Prefabs/NumberPlateManager", "NumberPlateManager")},
+      {"MakeCarSnapshotManager", kHeavy, Copy("Prefabs/CarSnapshotManager", "CarSnapshotManager")},
+      {"MakeScreenshotCapture", kHeavy, Make("ScreenshotCapture", {"ScreenshotCapture"})},
+      {"MakeNetworkReplayManager", kHeavy, Make("NetworkReplayManager", {"NetworkReplayManager"})},
+      {"MakeNetworkStatusManager", kHeavy, Make("MakeNetworkStatusManager", {"NetworkStatusManager"})},
+      {"MakeSocialManager", kQuick, Make("SocialController", {"SocialController"})},
+      {"MakeServerProfileProductVersionProblemChecker", kQuick,
+       Make("serverAccountConnectActionsGO", {"ServerAccountConnectActions"}, kOff)},
+      {"MakeAssetBackgroundDownloader", kQuick,
+       Make("AssetBackgroundDownloader", {"AssetBackgroundDownloader"})},
+      {"MakeVideoForRewardsManager", kQuick, Make("VideoForRewardsManager", {"VideoForRewardsManager"})},
+      {"MakeAssetSystemManager", kQuick, Make("AssetSystemManager", {"AssetSystemManager"})},
+      {"MakeServerSynchronisedTime", kQuick, DoNothing},
+      {"CallStaticConstructors", kQuick, DoNothing},
+      {"MakeStarterPacks", kQuick, Make("StarterPackController", {"StarterPackController"})},
+      {"MakeMiniStore", kQuick, Make("MiniStoreController", {"MiniStoreController"})},
+      {"InitKeyboard", kQuick, DoNothing},
+      {"CheckForLaunchNotifications", kQuick, DoNothing},
+      {"ClearSkarnCache", kQuick, ClearSkarnCache},
+      {"MakeBundleOfferSnapshopGenerator", kQuick,
+       Make("BundleOfferSnapshotGenerator", {"BundleOfferSnapshotGenerator"})},
+      {"MakeReplayKit", kQuick, DoNothing},
+      {"FinishInitialisation", kQuick, [] { VexaInitialisation::Instance().FinishInitialisation(); }},
+  };
+}

@@ -1,0 +1,189 @@
+#include "core/vexa_system_order.h"
+
+#include <algorithm>
+
+#include "assets/asset_database_client.h"
+#include "assets/asset_loader_pool.h"
+#include "assets/memory_asset_pool.h"
+#include "core/configuration_asset_loader.h"
+#include "core/localisation_manager.h"
+#include "core/vexa_initialisation.h"
+#include "data/ai_player_database.h"
+#include "data/car_database.h"
+#include "data/car_loved_prices_database.h"
+#include "data/currency_configuration_database.h"
+#include "data/feature_car_controller.h"
+#include "data/feature_car_database.h"
+#include "data/game_data_database.h"
+#include "data/kill_switch_database.h"
+#include "data/legal_database.h"
+#include "data/livery_unlock_database.h"
+#include "data/manufacturer_database.h"
+#include "data/race_event_database.h"
+#include "economy/rp_bonus_database.h"
+#include "engine/base/log.h"
+#include "offers/ad_database.h"
+#include "offers/agent_deals_database.h"
+#include "offers/bundle_offer_database.h"
+#include "offers/iap_database.h"
+#include "offers/mini_store_database.h"
+#include "offers/revenue_tracking_database.h"
+#include "offers/special_offers_database.h"
+#include "online/multiplayer_database.h"
+#include "online/season_event_database.h"
+#include "online/season_prize_database.h"
+#include "profile/player_profile_manager.h"
+#include "ui/vexa_screen_manager.h"
+
+namespace {
+
+// Each reads one signed text of the game's data.
+std::vector<ConfigurationAssetLoader*> Loaders() {
+  return {&KillSwitchDatabase::Instance(),
+          &SeasonPrizeDatabase::Instance(),
+          &SeasonEventDatabase::Instance(),
+          &LiveryUnlockDatabase::Instance(),
+          &CarLovedPricesDatabase::Instance(),
+          &RevenueTrackingDatabase::Instance(),
+          &SpecialOffersDatabase::Instance(),
+          &MultiplayerDatabase::Instance(),
+          &AgentDealsDatabase::Instance(),
+          &CurrencyConfigurationDatabase::Instance(),
+          &RPBonusDatabase::Instance(),
+          &LegalDatabase::Instance(),
+          &FeatureCarDatabase::Instance(),
+          &MiniStoreDatabase::Instance(),
+          &IAPDatabase::Instance(),             &AdDatabase::Instance(),
+          &BundleOfferDatabase::Instance()};
+}
+
+// The other systems: how they start, and whether they are ready.
+struct System {
+  void (*Start)();
+  bool (*IsReady)();
+};
+const System kSystems[] = {
+    {[] { AssetDatabaseClient::Instance().LoadDatabaseFromLocalStorageAction(); }, nullptr},
+    {[] { ManufacturerDatabase::Instance().Load(); },
+     [] { return ManufacturerDatabase::Instance().Ready(); }},
+    {[] { CarDatabase::Instance().OnAssetDatabaseLoaded(); }, [] { return CarDatabase::Instance().Ready(); }},
+    {[] { GameDataDatabase::Instance().OnAssetDatabaseLoaded(); },
+     [] { return GameDataDatabase::Instance().Ready(); }},
+    {[] { RaceEventDatabase::Instance().Load(); }, [] { return RaceEventDatabase::Instance().Ready(); }},
+    {[] { LocalisationManager::OnAssetSystemLoad(); }, [] { return LocalisationManager::IsReady(); }},
+    {nullptr, [] { return AIPlayerDatabase::Instance().Ready(); }},
+};
+
+// A manager that the boot has made; null while its class doesn't exist.
+Component* Manager(const char* name) {
+  const ClassInfo* type = ClassInfo::Find(std::string_view(name));
+  if (!type) return nullptr;
+  for (Component* component : VexaInitialisation::Instance().Owner()->GetAllBelow<Component>(true))
+    if (type->IsInstance(component)) return component;
+  return nullptr;
+}
+
+void Switch(std::initializer_list<const char*> managers, bool on) {
+  for (const char* name : managers)
+    if (Component* manager = Manager(name)) manager->SetEnabled(on);
+}
+
+void SwitchObject(const char* name, bool on) {
+  if (Component* manager = Manager(name)) manager->Owner()->SetActive(on);
+}
+
+void Tell(const char* name, const char* method) {
+  Component* manager = Manager(name);
+  if (manager && !manager->Call(method))
+    LogError("{0} has no method {1}, which the boot calls", name, method);
+}
+
+}  // namespace
+
+void VexaSystemOrder::StartUpGameSystems() {
+  BeenTriggered = true;
+  VexaInitialisation& boot = VexaInitialisation::Instance();
+  boot.StartRoutine(boot.RunStartUpAsynchronousGameSystems(), "GameSystems");
+}
+
+int VexaSystemOrder::CountAsynchSystemsNotReady() {
+  const std::vector<ConfigurationAssetLoader*> loaders = Loaders();
+  return static_cast<int>(
+      std::count_if(std::begin(kSystems), std::end(kSystems),
+                    [](const System& system) { return system.IsReady && !system.IsReady(); }) +
+      std::count_if(loaders.begin(), loaders.end(),
+                    [](const ConfigurationAssetLoader* loader) { return !loader->IsInitialised(); }));
+}
+
+// Loads are begun in their order, all in one frame where nothing holds them back: a logo that is moving, or data that
+// can't be read.
+Routine VexaInitialisation::RunStartUpAsynchronousGameSystems() {
+  std::vector<std::function<void()>> starts = {[] { Tell("AssetBackgroundDownloader", "OnStartup"); }};
+  for (const System& system : kSystems)
+    if (system.Start) starts.emplace_back(system.Start);
+  for (ConfigurationAssetLoader* loader : Loaders()) starts.emplace_back([loader] { loader->Initialise(); });
+
+  for (const auto& start : starts) {
+    while (!okToGoBig && VexaSystemOrder::CountAsynchSystemsNotReady() > 2) co_await EndOfFrame();
+    while (AssetDatabaseClient::Instance().IsCorrupted()) co_await EndOfFrame();
+    start();
+  }
+  while (VexaSystemOrder::CountAsynchSystemsNotReady() > 0 || !VexaScreenManager::Instance() ||
+         VexaScreenManager::Instance()->CurrentScreen() != ScreenID::Splash)
+    co_await EndOfFrame();
+  VexaSystemOrder::CompleteGameSystemStartup();
+}
+
+void VexaSystemOrder::CompleteGameSystemStartup() {
+  FeatureCarController::InvalidateFeatureCarCache();
+  for (const char* manager :
+       {"AudioManager", "ArrivalManager", "FuelManager", "Kettleby_GameCenterController", "ObjectiveManager",
+        "NumberPlateManager", "CarSnapshotManager", "DifficultyManager"})
+    Tell(manager, "OnProfileChanged");
+  Switch({"ServerAccountConnectActions", "ArrivalManager"}, true);
+  SwitchObject("CommonUI", true);
+  Switch({"FuelManager", "UserManager", "AssetDatabaseVersionPoll", "WebRequestQueue", "WebRequestQueueZIZ",
+          "ProductManager"},
+         true);
+  Tell("ProductManager", "Init");
+  Switch({"Kettleby_GameCenterController", "PlayerProfileManager"}, true);
+  SwitchObject("CarInfoUI", true);
+  if (PlayerProfile* profile = PlayerProfileManager::Instance()->ActiveProfile()) {
+    profile->UpdateOnlineRacesWonToday();
+    profile->UpdateCurrentPhysicsSetup();
+  }
+  Switch({"MetricsIntegration", "NetworkStatusManager"}, true);
+  Tell("NetworkStatusManager", "ForcePollServer");
+  Tell("RPBonusManager", "Initialise");
+  Tell("VexaAdManager", "Initialise");
+  systemsReady = true;
+  BeenTriggered = false;
+  AssetSystemManager::InvokeJustKickedCallback(reasonForShutdown);
+}
+
+void VexaSystemOrder::ShutDownGameSystems(AssetSystemManager::Reason reason) {
+  if (!std::exchange(systemsReady, false)) return;
+  reasonForShutdown = reason;
+  Tell("BubbleManager", "KillAllMessages");
+  Switch({"WebRequestQueue", "WebRequestQueueZIZ", "ProductManager", "AssetDatabaseVersionPoll",
+          "UserManager", "FuelManager"},
+         false);
+  SwitchObject("CommonUI", false);
+  SwitchObject("CarInfoUI", false);
+  Switch({"ArrivalManager", "Kettleby_GameCenterController", "PlayerProfileManager",
+          "ServerAccountConnectActions", "MetricsIntegration", "NetworkStatusManager"},
+         false);
+  GameDataDatabase::Instance().ShutDown();
+  CarDatabase::Instance().ShutDown();
+  ManufacturerDatabase::Instance().Shutdown();
+  RaceEventDatabase::Instance().Unload();
+  LocalisationManager::OnAssetSystemUnload();
+  for (ConfigurationAssetLoader* loader : Loaders()) loader->Shutdown();
+  Tell("AssetBackgroundDownloader", "StopAndClearQueue");
+  Tell("RPBonusManager", "Unload");
+  AssetLoaderPool::Instance().Clear();
+  MemoryAssetPool::Instance().DeleteAllAssetsFromMemory();
+  if (reason == AssetSystemManager::Reason::ChangedServerStack ||
+      reason == AssetSystemManager::Reason::ChangedBranch)
+    AssetDatabaseClient::Instance().CleanCache();
+}

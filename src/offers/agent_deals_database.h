@@ -1,0 +1,18 @@
+// When the agent offers a car for less, and how much less.
+#pragma once
+
+#include "core/configuration_asset_loader.h"
+
+struct AgentDealsConfiguration {
+  int RaceIntervalAgentDealOpportunity = 5;
+  RECORD(RaceIntervalAgentDealOpportunity)
+};
+
+class AgentDealsDatabase : public ConfigurationDatabase<AgentDealsConfiguration> {
+ public:
+  AgentDealsDatabase() : ConfigurationDatabase("AgentDealsConfiguration") {}
+  static AgentDealsDatabase& Instance() {
+    static AgentDealsDatabase database;
+    return database;
+  }
+};

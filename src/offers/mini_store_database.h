@@ -1,0 +1,14 @@
+// What the small shop offers when money runs short.
+#pragma once
+
+#include "core/configuration_asset_loader.h"
+
+class MiniStoreDatabase : public ConfigurationAssetLoader {
+ public:
+  MiniStoreDatabase() : ConfigurationAssetLoader("MiniStoreConfiguration") {}
+  static MiniStoreDatabase& Instance() {
+    static MiniStoreDatabase database;
+    return database;
+  }
+  void ProcessEventAssetDataString(const std::string&) override {}
+};

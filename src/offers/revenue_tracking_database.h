@@ -1,0 +1,14 @@
+// How purchases are counted.
+#pragma once
+
+#include "core/configuration_asset_loader.h"
+
+class RevenueTrackingDatabase : public ConfigurationAssetLoader {
+ public:
+  RevenueTrackingDatabase() : ConfigurationAssetLoader("RevenueTracking") {}
+  static RevenueTrackingDatabase& Instance() {
+    static RevenueTrackingDatabase database;
+    return database;
+  }
+  void ProcessEventAssetDataString(const std::string&) override {}
+};

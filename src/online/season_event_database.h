@@ -1,0 +1,14 @@
+// When the seasons of online races are.
+#pragma once
+
+#include "core/configuration_asset_loader.h"
+
+class SeasonEventDatabase : public ConfigurationAssetLoader {
+ public:
+  SeasonEventDatabase() : ConfigurationAssetLoader("Seasons", VexaAssetTypes::seasons) {}
+  static SeasonEventDatabase& Instance() {
+    static SeasonEventDatabase database;
+    return database;
+  }
+  void ProcessEventAssetDataString(const std::string&) override {}
+};

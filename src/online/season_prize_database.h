@@ -1,0 +1,14 @@
+// What the seasons of online races pay.
+#pragma once
+
+#include "core/configuration_asset_loader.h"
+
+class SeasonPrizeDatabase : public ConfigurationAssetLoader {
+ public:
+  SeasonPrizeDatabase() : ConfigurationAssetLoader("Prizes", VexaAssetTypes::prizes) {}
+  static SeasonPrizeDatabase& Instance() {
+    static SeasonPrizeDatabase database;
+    return database;
+  }
+  void ProcessEventAssetDataString(const std::string&) override {}
+};

@@ -1,0 +1,10 @@
+// Prepares the story that a crew tells between races.
+#pragma once
+
+#include "ui/screen_id.h"
+
+class CrewProgressionSetup {
+ public:
+  // After a battle that was won: shows it, above this screen. False when there is nothing to tell.
+  static bool PostRaceSetupCrewProgressionScreen(ScreenID /*screenBelow*/) { return false; }
+};

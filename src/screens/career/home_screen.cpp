@@ -1,0 +1,252 @@
+#include "screens/career/home_screen.h"
+
+#include "core/localisation_manager.h"
+#include "data/boost_nitrous.h"
+#include "data/kill_switch_database.h"
+#include "data/legal_database.h"
+#include "data/social_database.h"
+#include "engine/kit/text_sprite.h"
+#include "guidance/objective_manager.h"
+#include "offers/agent_deals_database.h"
+#include "offers/special_offers_controller.h"
+#include "offers/vexa_ad_manager.h"
+#include "platform/base_platform.h"
+#include "platform/ios_events.h"
+#include "profile/player_profile_manager.h"
+#include "screens/career/home_notices.h"
+#include "screens/career/server_intro_message.h"
+#include "social/notification_manager.h"
+#include "social/social_controller.h"
+#include "social/social_game_platform_selector.h"
+#include "ui/currency_utils.h"
+#include "ui/horizontal_list.h"
+#include "ui/pop_up_manager.h"
+#include "ui/vexa_carousel_item_builder.h"
+#include "ui/vexa_screen_manager.h"
+#include "ui/widgets/common_ui.h"
+#include "ui/widgets/dummy_text_button.h"
+#include "ui/widgets/nav_bar_animation_manager.h"
+
+COMPONENT(HomeScreen)
+
+namespace {
+
+constexpr Vector3 kOptionsHideOffset{0, 0.7f, 0};
+
+struct Tile {
+  HomeScreen::MenuItems Item;
+  const char* Text;
+  GenericListItem::Options Options;
+};
+constexpr auto kUpper = GenericListItem::ShouldToUpper;
+constexpr auto kMiddle = kUpper | GenericListItem::ShowRightDivider;
+const Tile kTiles[] = {
+    {HomeScreen::MenuItems::MyProfile, "TEXT_MENU_ICON_MYPROFILE", kMiddle | GenericListItem::RoundLeft},
+    {HomeScreen::MenuItems::Leaderboards, "TEXT_MENU_ICON_LEADERBOARDS", kMiddle},
+    {HomeScreen::MenuItems::Achievements, "TEXT_MENU_ICON_ACHIEVEMENTS", kMiddle},
+    {HomeScreen::MenuItems::Settings, "TEXT_HEADING_OPTIONS", kMiddle},
+    {HomeScreen::MenuItems::Play, "TEXT_MENU_ICON_NEXT", kUpper | GenericListItem::RoundRight},
+};
+
+PlayerProfile* Profile() {
+  return PlayerProfileManager::Instance()->ActiveProfile();
+}
+
+}  // namespace
+
+void HomeScreen::OnActivate(bool alreadyOnStack) {
+  BackgroundManager::Instance()->ShowBackground(ScreenBackground, true);
+  VexaCarouselScreen::OnActivate(alreadyOnStack);
+  if (alreadyOnStack) {
+    CurrentAnimState = AnimState::IN;
+    NavBarAnimationManager::Instance()->ShowNow();
+    mHasShownProgress = true;
+  } else {
+    // The tiles slide in; what is to be said comes when they stand.
+    mTriggerStoryOnAnimationCompleted = true;
+    NavBarAnimationManager::Instance()->HideNow();
+    CurrentAnimState = AnimState::OUT;
+    StartAnimIn();
+    NavBarAnimationManager::Instance()->ShowAnimate();
+    CommonUI::Instance()->GetXPStats()->SetToCurrentKnown();
+    CommonUI::Instance()->TriggerShowFirstTime();
+    const int interval = AgentDealsDatabase::Instance().Configuration.RaceIntervalAgentDealOpportunity;
+    if (PlayerProfile* profile = Profile();
+        profile && profile->NumberOfRacesSinceLastAgentDealOpportunity >= interval)
+      profile->NumberOfRacesSinceLastAgentDealOpportunity = interval - 1;
+  }
+  iOSEvents::fbDidLoginEvent.Add(this, &HomeScreen::DisplayFacebookButtonsAndText);
+  iOSEvents::fbDidLogoutEvent.Add(this, &HomeScreen::DisplayFacebookButtonsAndText);
+  ObjectiveManager::Instance()->OnHomeScreenNextOverride();
+  if (KillSwitchDatabase::Instance().IsSwitchedOffAtBootTime(KillSwitchDatabase::KS_FACEBOOK) &&
+      SocialController::LoggedIntoFacebook)
+    BasePlatform::ActivePlatform().FacebookLogout();
+  SetUpSignInButtons();
+  OnFrame();
+  if (std::exchange(TriggerFacebookSignInOnLoad, false)) OnFacebookLogin();
+  HomeNotices::Instance().CheckForWelcomeMessage();
+  if (!alreadyOnStack) SpecialOffersController::UpdateAllOffers();
+}
+
+void HomeScreen::OnDeactivate() {
+  iOSEvents::fbDidLoginEvent.Remove(this, &HomeScreen::DisplayFacebookButtonsAndText);
+  iOSEvents::fbDidLogoutEvent.Remove(this, &HomeScreen::DisplayFacebookButtonsAndText);
+  VexaCarouselScreen::OnDeactivate();
+}
+
+void HomeScreen::OnFrame() {
+  const float before = CarouselInterpolator();
+  VexaCarouselScreen::OnFrame();
+  if (CurrentAnimState == AnimState::IN && std::exchange(mTriggerStoryOnAnimationCompleted, false))
+    TriggerShowProgress();
+  if (OptionsContainer && before != CarouselInterpolator())
+    OptionsContainer->SetLocalPosition(kOptionsHideOffset * CarouselInterpolator());
+  HomeNotices::Instance().DoLegalAgreementCheck();
+  HomeNotices::Instance().DoLegalMigrationCheck();
+  VexaAdManager::TriggerMOTDIfPossible();
+  if (!mHaveSeenFeatureCarPopup && !PopUpManager::Instance()->isShowingPopUp() &&
+      !NotificationManager::HaveLaunchedWaiter)
+    ShowFeatureCars();
+}
+
+// Once for each time that the player arrives here anew.
+void HomeScreen::TriggerShowProgress() {
+  if (std::exchange(mHasShownProgress, true)) return;
+  NotificationManager::Active().CheckForInactivityStartup();
+  ServerIntroMessage::TryShowMessage();
+}
+
+void HomeScreen::ShowFeatureCars() {}
+
+// ---- Tiles
+
+void HomeScreen::PopulateItemLists() {
+  VexaCarouselScreen::PopulateItemLists();
+  BaseList* list = CarouselList();
+  size_t icon = 0;
+  for (const Tile& tile : kTiles) {
+    const Asset<Texture> picture = icon < MenuItemTexturesHit.size() ? MenuItemTexturesHit[icon++] : nullptr;
+    VexaCarouselItemBuilder::AddBasicMenuItemToList(list, static_cast<int>(tile.Item), tile.Text, picture,
+                                                    tile.Options);
+  }
+  // All five stand on the screen, with the bracket on the one in the middle.
+  if (HorizontalList* row = GetHorizontalList())
+    row->SetSelectedIndex(static_cast<int>(std::size(kTiles)) / 2);
+  MarkAllItemsAddedToCarousels();
+  CreateCrosshair("Misc/Buckle");
+  const PlayerProfile* profile = Profile();
+  if (!profile || profile->BestOverallQuarterMileTime == 0) list->GetItem(0)->GreyOutThisItem(true);
+  if (SocialGamePlatformSelector::Instance().IsGamePlatformDisabled())
+    for (int item : {1, 2}) list->GetItem(item)->GreyOutThisItem(true);
+}
+
+void HomeScreen::OnItemClick(ListItem* item) {
+  const auto* tile = dynamic_cast<BasicMenuListItem*>(item);
+  if (!Profile() || !tile) return;
+  switch (static_cast<MenuItems>(tile->Index())) {
+    case MenuItems::MyProfile:
+      VexaScreenManager::Instance()->PushScreen(ScreenID::MultiplayerProfile);
+      break;
+    case MenuItems::Leaderboards:
+      SocialGamePlatformSelector::Instance().ShowLeaderboard("");
+      break;
+    case MenuItems::Achievements:
+      SocialGamePlatformSelector::Instance().ShowAchievements();
+      break;
+    case MenuItems::Settings:
+      VexaScreenManager::Instance()->PushScreen(ScreenID::Options);
+      break;
+    case MenuItems::Play:
+      if (OnTryCanLeaveScreen()) OnStartButton();
+      break;
+  }
+}
+
+bool HomeScreen::OnTryCanLeaveScreen() {
+  if (!Profile()) return false;
+  CommonUI::Instance()->GetXPStats()->LevelUpLockedState(false);
+  CommonUI::Instance()->GetXPStats()->XPLockedState(false);
+  return true;
+}
+
+void HomeScreen::OnStartButton() {
+  if (BoostNitrous::CheckShouldBossChallenge() || ObjectiveManager::Instance()->OnHomeScreenNextOverride())
+    return;
+  VexaScreenManager::Instance()->PushScreen(ScreenID::Workshop);
+}
+
+// ---- Signing in
+
+void HomeScreen::SetUpSignInButtons() {
+  if (SocialController::FacebookIsDisabled()) {
+    for (DummyTextButton* button : {FacebookLoginButton.Get(), SmallFacebookLoginButton.Get()})
+      if (button) button->Show(false);
+    for (TextSprite* text : {FacebookLoginText.Get(), FacebookLoginRewardText.Get()})
+      if (text) text->Owner()->SetActive(false);
+  } else {
+    const std::string reward =
+        CurrencyUtils::GetColouredGoldString(SocialDatabase::SocialData().FacebookSSOReward);
+    if (FacebookLoginRewardText)
+      FacebookLoginRewardText->Text = LocalisationManager::Format("TEXT_FACEBOOK_REWARD", reward);
+    DisplayFacebookButtonsAndText();
+  }
+  RefreshGooglePlayGamesButtons();
+}
+
+void HomeScreen::DisplayFacebookButtonsAndText() {
+  if (SocialController::FacebookIsDisabled()) return;
+  // Still signed in from the last time: everybody hears of it, this screen, too.
+  if (BasePlatform::ActivePlatform().TokensAreValid() && !SocialController::LoggedIntoFacebook)
+    iOSEvents::fbDidLogin();
+  const bool signedIn = SocialController::LoggedIntoFacebook;
+  const PlayerProfile* profile = Profile();
+  if (FacebookLoginRewardText)
+    FacebookLoginRewardText->Owner()->SetActive(!signedIn && profile && profile->FacebookSSORewardAllowed);
+  if (FacebookLoginText) FacebookLoginText->Owner()->SetActive(!signedIn);
+  if (FacebookLoginButton) FacebookLoginButton->Show(!signedIn);
+  if (SmallFacebookLoginButton) SmallFacebookLoginButton->Show(signedIn);
+}
+
+void HomeScreen::OnFacebookLogin() {
+  if (KillSwitchDatabase::Instance().IsSwitchedOffAtBootTime(KillSwitchDatabase::KS_FACEBOOK)) return;
+  if (SocialController::LoggedIntoFacebook) {
+    BasePlatform::ActivePlatform().FacebookLogout();
+    return;
+  }
+  SocialController::LoggedIntoFacebook =
+      BasePlatform::ActivePlatform().PerformFacebookSSO(SocialController::GetFacebookPermissions());
+  if (SocialController::LoggedIntoFacebook) VexaScreenManager::Instance()->RefreshTopScreen();
+}
+
+void HomeScreen::OnFacebookPost() {
+  SocialController::ShareLevelUp();
+}
+
+void HomeScreen::RefreshGooglePlayGamesButtons() {
+  if (GooglePlayGamesLoginButton)
+    GooglePlayGamesLoginButton->Show(SocialGamePlatformSelector::Instance().CanAuthenticatePlayer());
+}
+
+void HomeScreen::OnGooglePlayGamesSignIn() {
+  SocialGamePlatformSelector::Instance().AuthenticatePlayer(
+      {this, &HomeScreen::RefreshGooglePlayGamesButtons});
+}
+
+Vector3 HomeScreen::GetPositionForFacebookBubble() const {
+  return FacebookLoginRewardText->Owner()->Position() + Vector3(0, 0.09f, 0);
+}
+
+// ---- Terms
+
+void HomeScreen::OnPrivacyPolicy() {
+  BasePlatform::ActivePlatform().OpenURL(LegalDatabase::Instance().Configuration.PrivacyPolicyURL);
+}
+
+void HomeScreen::OnTermsOfService() {
+  BasePlatform::ActivePlatform().OpenURL(LegalDatabase::Instance().Configuration.TermsOfServiceURL);
+}
+
+void HomeScreen::OnClickedLegalMessage() {
+  if (PlayerProfile* profile = Profile())
+    profile->LastLegalAgreementVersion = LegalDatabase::Instance().Configuration.LatestVersion;
+}

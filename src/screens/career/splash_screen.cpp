@@ -1,0 +1,60 @@
+#include "screens/career/splash_screen.h"
+
+#include <algorithm>
+
+#include "core/vexa_initialisation.h"
+#include "core/vexa_system_order.h"
+#include "engine/kit/ui_piece.h"
+#include "engine/object/time.h"
+#include "screens/career/map_screen_cache.h"
+#include "ui/template_placeholder.h"
+#include "ui/vexa_screen_manager.h"
+#include "ui/widgets/nav_bar_animation_manager.h"
+
+COMPONENT(SplashScreen)
+
+namespace {
+
+constexpr float kFadeInTime = 0.8f, kHoldTime = 1.2f, kFadeOutTime = 0.5f;
+
+}  // namespace
+
+void SplashScreen::OnActivate(bool alreadyOnStack) {
+  if (!VexaSystemOrder::BeenTriggered) VexaSystemOrder::StartUpGameSystems();
+  if (!MapScreenCache::Map()) MapScreenCache::Load();
+  BackgroundManager::Instance()->ShowBackground(ScreenBackground, true);
+  VexaScreen::OnActivate(alreadyOnStack);
+  NavBarAnimationManager::Instance()->HideNow();
+  CurrentAnimState = AnimState::OUT;
+  mState = LogoState::FadeIn;
+  OnFrame();
+}
+
+void SplashScreen::OnFrame() {
+  mTimer = std::max(0.0f, mTimer - Time::Delta());
+  if (mTimer == 0) {
+    if (mState == LogoState::FadeOut) {
+      mState = LogoState::Off;
+    } else if (mState == LogoState::In) {
+      mState = LogoState::FadeOut;
+      mTimer = kFadeOutTime;
+    } else if (mState == LogoState::FadeIn) {
+      VexaInitialisation::Instance().okToGoBig = true;  // the logo stands still from now on
+      if (VexaSystemOrder::CanGoIntoGame()) {
+        mState = LogoState::In;
+        mTimer = kHoldTime;
+      }
+    }
+  }
+  SetLogoAlpha(mState == LogoState::FadeIn    ? 1 - mTimer / kFadeInTime
+               : mState == LogoState::In      ? 1
+               : mState == LogoState::FadeOut ? mTimer / kFadeOutTime
+                                              : 0);
+  VexaScreen::OnFrame();
+  if (mState == LogoState::Off) VexaScreenManager::Instance()->PushScreen(ScreenID::Home);
+}
+
+void SplashScreen::SetLogoAlpha(float alpha) {
+  if (const SceneObject* logo = Logo ? Logo->GetSceneObject() : nullptr)
+    for (UiPiece* piece : logo->GetAllBelow<UiPiece>(true)) piece->Tint.A = alpha;
+}

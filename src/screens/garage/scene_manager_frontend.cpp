@@ -1,0 +1,97 @@
+#include "screens/garage/scene_manager_frontend.h"
+
+#include "core/localisation_manager.h"
+#include "core/scene_load_manager.h"
+#include "core/vexa_initialisation.h"
+#include "data/car_stats_calculator.h"
+#include "data/race_event_query.h"
+#include "net/web_request_queue.h"
+#include "net/web_request_queue_ziz.h"
+#include "profile/player_profile_manager.h"
+#include "race/race_event_info.h"
+#include "screens/career/crew_progression_setup.h"
+#include "screens/career/map_screen_cache.h"
+#include "screens/garage/background_manager.h"
+#include "ui/currency_utils.h"
+#include "ui/pop_up_manager.h"
+#include "ui/vexa_screen_manager.h"
+#include "ui/widgets/common_ui.h"
+#include "ui/widgets/ui_cache_manager.h"
+#include "visuals/car_reflection_map_manager.h"
+
+COMPONENT(SceneManagerFrontend)
+
+void SceneManagerFrontend::OnCreate() {
+  VexaInitialisation::Instance().Init(false);  // only when this is the first scene of the run
+  UICacheManager::Instance()->CreateInstances();
+  for (const char* place : {"Workshop", "WorkshopMulti", "Showroom"})
+    CarReflectionMapManager::LoadCubemap(place);
+  CommonUI::Instance()->ShowAll();
+  BackgroundManager::Instance()->Load();
+  SceneLoadManager::Instance().CompleteLoadingScene(!std::exchange(FirstTime, false));
+  const bool fromRace = SceneLoadManager::Instance().LastScene() == SceneLoadManager::Scene::Race;
+  PlayerProfileManager* profiles = PlayerProfileManager::Instance();
+  if (fromRace && profiles->ActiveProfile()) profiles->ActiveProfile()->UpdateCurrentPhysicsSetup();
+  MapScreenCache::Load();
+  profiles->OnSceneChanged();
+  ShowFirstScreen();
+}
+
+void SceneManagerFrontend::ShowFirstScreen() {
+  VexaScreenManager* screens = VexaScreenManager::Instance();
+  const bool fromRace = SceneLoadManager::Instance().LastScene() == SceneLoadManager::Scene::Race;
+  if (screens->ActiveScreen()) {
+    if (fromRace)
+      for (ScreenID gone : {ScreenID::CareerModeMap, ScreenID::PlayerList, ScreenID::MultiplayerVSDummy})
+        if (screens->IsScreenOnStack(gone)) screens->RemoveScreenFromStack(gone);
+    screens->PopScreen();
+  }
+  if (!fromRace) return screens->PushScreen(ScreenID::Splash);
+  if (screens->NominalNextScreen() != ScreenID::Workshop) screens->PushScreen(ScreenID::Workshop);
+  const ScreenID wanted = std::exchange(OverrideScreen, ScreenID::Invalid);
+  if (CrewProgressionSetup::PostRaceSetupCrewProgressionScreen(wanted)) return;
+  if (wanted != ScreenID::Invalid) screens->PushScreen(wanted);
+  ShowDailyBattleNotice();
+}
+
+// After the last daily battle of the day: what tomorrow's bring.
+void SceneManagerFrontend::ShowDailyBattleNotice() {
+  const RaceEventInfo& race = RaceEventInfo::Instance();
+  PlayerProfile* profile = PlayerProfileManager::Instance()->ActiveProfile();
+  if (!race.IsDailyBattleEvent || !race.CurrentEvent || !profile ||
+      profile->NumDailyBattleEventsAvailable() > 0)
+    return;
+  const float tomorrow = RaceEventQuery::GetDailyBattleRewardMultiplier(true);
+  const float today = RaceEventQuery::GetDailyBattleRewardMultiplier(false);
+  const int gold = RoundToInt(tomorrow * static_cast<float>(race.CurrentEvent->RaceReward.GoldPrize));
+  const int cash = RoundToInt(tomorrow * static_cast<float>(race.CurrentEvent->RaceReward.CashPrize));
+  const std::string prize = CurrencyUtils::GetCostStringBrief(3 * cash, 3 * gold);
+  PopUp popUp = PopUp::Named("Home/DailyBattles");
+  popUp.BodyText = tomorrow != today
+                       ? LocalisationManager::Format("TEXT_POPUPS_DAILY_BATTLES_BODY", prize,
+                                                     TruncateToInt((tomorrow - 1) * 100))
+                       : LocalisationManager::Format("TEXT_POPUPS_DAILY_BATTLES_BODY_NOGAIN", prize);
+  popUp.BodyAlreadyTranslated = true;
+  popUp.ConfirmAction = {this, &SceneManagerFrontend::DismissDriverBattleDialog};
+  PopUpManager::Instance()->TryShowPopUp(popUp);
+}
+
+void SceneManagerFrontend::ButtonStart() {
+  BackgroundManager::Instance()->UnloadAll();
+  GoToRace();
+}
+
+// The screen goes first, then what it used.
+void SceneManagerFrontend::GoToRace() {
+  VexaScreenManager::Instance()->PushScreen(ScreenID::Dummy);
+  VexaScreenManager::Instance()->UpdateImmediately();
+  CarStatsCalculator::Instance().DestroyFrontendPhysics();
+  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
+  MapScreenCache::Unload();
+  CarReflectionMapManager::UnloadCubemap("Showroom");
+  CarReflectionMapManager::UnloadCubemap("WorkshopMulti");
+  UICacheManager::Instance()->DestroyInstances();
+  WebRequestQueue::Instance().ResetQueue();
+  WebRequestQueueZIZ::Instance().ResetQueue();
+  SceneLoadManager::Instance().LoadScene(SceneLoadManager::Scene::Race);
+}

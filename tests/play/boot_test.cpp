@@ -1,0 +1,79 @@
+// The running game from its start to the home screen.
+#include <gtest/gtest.h>
+
+#include "core/vexa_initialisation.h"
+#include "core/vexa_system_order.h"
+#include "engine/base/log.h"
+#include "engine/object/scenes.h"
+#include "engine/object/world.h"
+#include "profile/player_profile_manager.h"
+#include "support/test_game.h"
+#include "ui/horizontal_list.h"
+#include "ui/pop_up_manager.h"
+#include "ui/vexa_screen_manager.h"
+
+class Boot : public testing::Test {
+ protected:
+  Boot() { Scenes::Open("Start"); }
+  bool Reach(ScreenID screen) {
+    return mGame.StepUntil(
+        [=] {
+          const VexaScreenManager* screens = VexaScreenManager::Instance();
+          return screens && screens->CurrentScreen() == screen && screens->CurrentState() == ScreenManager::State::IDLE;
+        },
+        1500);
+  }
+  // Answers whatever is said on arriving.
+  void CloseNotices() {
+    for (int notices = 0; notices < 5 && mGame.StepUntil([] { return PopUpManager::Instance()->isShowingPopUp(); }, 90);
+         ++notices) {
+      mGame.Step(40);
+      mGame.Play("tap ConfirmButton");
+      mGame.Step(40);
+    }
+  }
+
+  TestGame mGame;
+};
+
+TEST_F(Boot, LeadsFromTheLogosToTheHomeScreen) {
+  const LogCapture log;
+  ASSERT_TRUE(mGame.StepUntil([] { return Scenes::Current() == "Splash"; }));
+  EXPECT_FALSE(VexaInitialisation::Instance().Complete);
+  ASSERT_TRUE(Reach(ScreenID::Splash));
+  EXPECT_EQ(Scenes::Current(), "Frontend");
+  ASSERT_TRUE(Reach(ScreenID::Home));
+  EXPECT_TRUE(VexaSystemOrder::SystemsReady());
+  EXPECT_TRUE(PlayerProfileManager::Instance()->IsEnabled());
+  ASSERT_TRUE(PlayerProfileManager::Instance()->ActiveProfile());
+  for (const LogCapture::Line& line : log.Lines()) EXPECT_NE(line.Level, LogLevel::Error) << line.Text;
+}
+
+TEST_F(Boot, SystemsStartAnewFromTheSplashScreen) {
+  ASSERT_TRUE(Reach(ScreenID::Home));
+  CloseNotices();
+  AssetSystemManager::Instance()->KickBackToSafePlaceAndReload(AssetSystemManager::Reason::OnLocaleChanged);
+  EXPECT_FALSE(VexaSystemOrder::SystemsReady());
+  ASSERT_TRUE(Reach(ScreenID::Splash));
+  ASSERT_TRUE(Reach(ScreenID::Home));
+  EXPECT_TRUE(VexaSystemOrder::SystemsReady());
+  EXPECT_EQ(VexaSystemOrder::reasonForShutdown, AssetSystemManager::Reason::OnLocaleChanged);
+}
+
+TEST_F(Boot, TilesAnswerAndTheBackKeyAsksBeforeLeaving) {
+  ASSERT_TRUE(Reach(ScreenID::Home));
+  CloseNotices();
+  auto* row = World::FindFirst<HorizontalList>();
+  ASSERT_TRUE(row);
+  EXPECT_EQ(row->SelectedIndex(), 2);
+  mGame.Play("key RightArrow");
+  EXPECT_EQ(row->SelectedIndex(), 3);
+  mGame.Step(60);
+  const LogCapture log;
+  mGame.Play("key Return");  // a tile whose screen doesn't exist yet leaves the player here
+  mGame.Step(10);
+  EXPECT_EQ(VexaScreenManager::Instance()->CurrentScreen(), ScreenID::Home);
+  mGame.Play("key Escape");
+  mGame.Step(5);
+  EXPECT_TRUE(PopUpManager::Instance()->CurrentPopUpMatchesID(PopUpID::QuitApp));
+}
