@@ -2,9 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/object/template.h"
 #include "net/web_request_queue_ziz.h"
 #include "online/multiplayer_database.h"
 #include "support/test_player.h"
+#include "ui/vexa_screen_manager.h"
 
 namespace {
 
@@ -14,6 +16,17 @@ TEST(OnlineRaces, AreSwitchedOff) {
   EXPECT_TRUE(MultiplayerUtils::IsMultiplayerUnlocked());
   EXPECT_FALSE(MultiplayerUtils::IsMultiplayerObjectiveEnabled());
   EXPECT_FALSE(MultiplayerUtils::IsPlayingMultiplayer());
+}
+
+TEST(OnlineRaces, AreOnWhileOneOfTheirScreensIsOpen) {
+  TestPlayer game;
+  BuildTemplate("UI");
+  VexaScreenManager& screens = *VexaScreenManager::Instance();
+  screens.PushScreen(ScreenID::CarSelect);
+  EXPECT_FALSE(MultiplayerUtils::IsPlayingMultiplayer());
+  screens.PushScreen(ScreenID::League);
+  screens.PushScreen(ScreenID::CarSelect);
+  EXPECT_TRUE(MultiplayerUtils::IsPlayingMultiplayer());
 }
 
 TEST(OnlineRaces, OpenWithATier) {
