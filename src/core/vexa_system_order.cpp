@@ -21,6 +21,7 @@
 #include "data/manufacturer_database.h"
 #include "data/race_event_database.h"
 #include "economy/rp_bonus_database.h"
+#include "economy/rp_bonus_manager.h"
 #include "engine/base/log.h"
 #include "offers/ad_database.h"
 #include "offers/agent_deals_database.h"
@@ -154,7 +155,7 @@ void VexaSystemOrder::CompleteGameSystemStartup() {
   }
   Switch({"MetricsIntegration", "NetworkStatusManager"}, true);
   Tell("NetworkStatusManager", "ForcePollServer");
-  Tell("RPBonusManager", "Initialise");
+  RPBonusManager::Initialise();
   Tell("VexaAdManager", "Initialise");
   systemsReady = true;
   BeenTriggered = false;
@@ -180,7 +181,7 @@ void VexaSystemOrder::ShutDownGameSystems(AssetSystemManager::Reason reason) {
   LocalisationManager::OnAssetSystemUnload();
   for (ConfigurationAssetLoader* loader : Loaders()) loader->Shutdown();
   Tell("AssetBackgroundDownloader", "StopAndClearQueue");
-  Tell("RPBonusManager", "Unload");
+  RPBonusManager::Unload();
   AssetLoaderPool::Instance().Clear();
   MemoryAssetPool::Instance().DeleteAllAssetsFromMemory();
   if (reason == AssetSystemManager::Reason::ChangedServerStack ||
