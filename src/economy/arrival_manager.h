@@ -3,8 +3,8 @@
 //   Arrival car{.deliveryTimeSecs = 120, .arrivalType = ArrivalType::Car, .carId = key};
 //   ArrivalManager::Instance().AddArrival(car);      // the caller asks for a save
 //
-// They stand in the profile, the next one first, and wait while the game is closed. What comes in the middle of
-// a race, a story or another message waits until that is over.
+// They stand in the profile, the next one first, and wait while the game is closed. What comes in the middle
+// of a race, a story or another message waits until that is over.
 #pragma once
 
 #include <optional>

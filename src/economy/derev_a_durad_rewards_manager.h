@@ -1,12 +1,14 @@
-// Decides what the prize cards hold that the player gets after a row of online wins, before he turns the first one.
+// Decides what the prize cards hold that the player gets after a row of online wins, before he turns the
+// first one.
 //
 //   rewards.ResetAllowances();
 //   rewards.league = 0;                                  // 0 bronze, 1 silver, 2 gold
 //   rewards.PrecacheRewards(3, false);
 //   DerevaduradPrizePtr first = rewards.GetPrecachedReward(0);
 //
-// Each card is drawn from the league's table, by weight. What the player couldn't use is left out or exchanged: fuel for
-// a tank that is half full, a third bonus on respect points, help that is hired for long already...
+// Each card is drawn from the league's table, by weight. What the player couldn't use is left out or
+// exchanged: fuel for a tank that is half full, a third bonus on respect points, help that is hired for long
+// already...
 #pragma once
 
 #include <array>

@@ -1,5 +1,5 @@
-// The first prize cards of each league aren't left to chance: the game's data says what they hold, one after the
-// other. The profile counts how far the player has come.
+// The first prize cards of each league aren't left to chance: the game's data says what they hold, one after
+// the other. The profile counts how far the player has come.
 #pragma once
 
 #include "economy/derevadurad_prize.h"

@@ -1,8 +1,9 @@
-// Decides whose piece a card gives that holds a piece of a car: preferably one that the player is collecting, else the
-// slowest car of the tier that he doesn't have.
+// Decides whose piece a card gives that holds a piece of a car: preferably one that the player is collecting,
+// else the slowest car of the tier that he doesn't have.
 //
-// The collections are the cars of which the player has some pieces, one for each league: the first tier is bronze, the
-// next two are silver, the last two gold. While cards are dealt, what earlier ones give counts already.
+// The collections are the cars of which the player has some pieces, one for each league: the first tier is
+// bronze, the next two are silver, the last two gold. While cards are dealt, what earlier ones give counts
+// already.
 #pragma once
 
 #include <string>

@@ -10,7 +10,8 @@ ENUM(Reward, Fuel, Cash, Gold, CarPart, Consumable, FreeUpgrade, RPBoost)
 
 struct DerevaduradPrize {
   Reward type = Reward::Fuel;
-  // Pips, money, the tier of the car (from 1), the stage of the upgrade (from 1), or the share of respect points.
+  // Pips, money, the tier of the car (from 1), the stage of the upgrade (from 1), or the share of respect
+  // points.
   float amount = 0;
   int duration = 0;  // minutes, of hired help and respect points
   eCarConsumables consumablesType = eCarConsumables::EngineTune;

@@ -1,6 +1,6 @@
 // What a race off-line pays: the prize of the event, and the bonuses for driving it well.
 //
-//   const RaceReward reward = RaceReward::Of(*RaceEventInfo::Instance().CurrentEvent, *RaceResultsTracker::You());
+//   const RaceReward reward = RaceReward::Of(event, *RaceResultsTracker::You());
 //   player.RaceReward(reward.TotalCash(), reward.Gold, reward.XP);
 #pragma once
 

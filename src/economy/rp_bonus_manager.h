@@ -2,9 +2,9 @@
 //
 //   int rp = RoundToInt(static_cast<float>(won) * RPBonusManager::GetOverallMultiplier());
 //
-// Some come with the game's data, for a time or for good; others are cards that the player has won, which begin
-// to run when they are first asked for. All times are the server's: until it has told the time, only what needs no
-// time counts.
+// Some come with the game's data, for a time or for good; others are cards that the player has won, which
+// begin to run when they are first asked for. All times are the server's: until it has told the time, only
+// what needs no time counts.
 #pragma once
 
 #include <optional>

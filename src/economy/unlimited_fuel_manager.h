@@ -1,7 +1,7 @@
 // Unlimited fuel: bought for a time, in which the FuelManager keeps the tank full.
 //
-// The server's clock says how long it lasts, once it has told the time; until then, the game's does. Time left
-// that no purchase could have given means that somebody has turned a clock back.
+// The server's clock says how long it lasts, once it has told the time; until then, the game's does. Time
+// left that no purchase could have given means that somebody has turned a clock back.
 #pragma once
 
 #include "engine/base/date_time.h"

@@ -84,8 +84,8 @@ struct AdConfiguration {
   int HoursBeforeFirstAdvert = 0;
   int RacesPerAd = 0, RacesPerAdSessionStartCounter = 0;
   int SessionsUntilAd = 0, MaxAdsPerSession = 0;  // carried along
-  // Pips, for each question that offers fuel for a video: it comes below the first, and again once there was more
-  // than the second.
+  // Pips, for each question that offers fuel for a video: it comes below the first, and again once there was
+  // more than the second.
   std::vector<int> FuelAdPromptShowThreshold = {2, 2, 6}, FuelAdPromptResetThreshold = {9, 9, 9};
   int FuelAdPromptInterstitialRewardAmount = 1;
   int UnlockOfferWallAfterEvent = 0;

@@ -1,4 +1,5 @@
-// Cars and parts that come later: when, in which order, what the player is told, and what it costs not to wait.
+// Cars and parts that come later: when, in which order, what the player is told, and what it costs not to
+// wait.
 #include <gmock/gmock.h>
 
 #include "data/car_stats_calculator.h"

@@ -1,5 +1,5 @@
-// Plays the career by itself, over the game's own rules: buys cars and upgrades, waits for them and for fuel, races the
-// real opponents down the strip off-line, collects new levels. It drives well, not perfectly.
+// Plays the career by itself, over the game's own rules: buys cars and upgrades, waits for them and for fuel,
+// races the real opponents down the strip off-line, collects new levels. It drives well, not perfectly.
 //
 //   CareerPlayer somebody(game, 1);           // a number for his luck
 //   while (somebody.PlayNextRace()) ...
