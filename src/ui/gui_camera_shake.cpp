@@ -34,6 +34,7 @@ void GUICameraShake::OnCreate() {
 }
 
 void GUICameraShake::OnDestroy() {
+  if (Owner()->IsDestroyed()) return;
   Rest& rest = RestOf(Owner());
   if (--rest.Shakes > 0) return;
   Owner()->SetPosition(rest.Position);

@@ -83,10 +83,15 @@ void HorizontalList::SetSelectedIndex(int index) {
   } else {
     mDragFraction = 0;
     mSteppedByDrag = false;
-    // Nothing jumps: the row springs from where it is until the new item is in the middle.
-    if (const ListItem* item = SelectedItem()) mSpringyPosition = item->Owner()->LocalPosition().x;
+    SpringFromWhereItIs();
   }
   OnSelectionChangeEvent(SelectedItem());
+}
+
+// Nothing jumps: the row springs from where it was last drawn until the selected item is in the middle.
+void HorizontalList::SpringFromWhereItIs() {
+  if (const ListItem* item = SelectedItem())
+    mSpringyPosition = mFormerSpringyPosition = item->Owner()->LocalPosition().x;
 }
 
 void HorizontalList::OnClickItem(ListItem* item) {
@@ -105,14 +110,15 @@ void HorizontalList::Clear() {
 void HorizontalList::MarkAllItemsAdded() {
   mIsDragging = mSteppedByDrag = false;
   mVelocity = mDragFraction = 0;
-  mSpringyPosition = TargetWorldPositionX(mSelectedIndex);
+  mSpringyPosition = mFormerSpringyPosition = 0;
   BaseList::MarkAllItemsAdded();
+  LayOut();
 }
 
 void HorizontalList::OnActivate() {
   BaseList::OnActivate();
   SetCarouselMovementEnabled(DragEnabled);
-  OnFixedStep();
+  LayOut();
 }
 
 void HorizontalList::OnDeactivate() {
@@ -121,7 +127,7 @@ void HorizontalList::OnDeactivate() {
 
 void HorizontalList::OnStart() {
   BaseList::OnStart();
-  OnFixedStep();
+  LayOut();
 }
 
 void HorizontalList::SetCarouselMovementEnabled(bool enabled) {
@@ -144,9 +150,12 @@ void HorizontalList::SetCarouselMovementEnabled(bool enabled) {
 
 // ---- Gestures
 
+bool HorizontalList::AcceptsInput() const {
+  return CurrentState() != State::Disabled && CurrentState() != State::Hidden && mListenForGestures;
+}
+
 bool HorizontalList::AcceptsGestureAt(const GenericTouch& touch) const {
-  return CurrentState() != State::Disabled && CurrentState() != State::Hidden && mListenForGestures &&
-         Contains(touch.Position);
+  return AcceptsInput() && Contains(touch.Position);
 }
 
 void HorizontalList::DragStarted(GenericTouch touch) {
@@ -162,12 +171,13 @@ void HorizontalList::DragUpdated(GenericTouch touch) {
 }
 
 void HorizontalList::DragCompleted(GenericTouch touch) {
-  const ListItem* item = SelectedItem();
-  if (!mIsDragging || !item) return;
-  mSpringyPosition = item->Owner()->LocalPosition().x;
+  if (!mIsDragging || !SelectedItem()) return;
+  SpringFromWhereItIs();
   mDragFraction = 0;
   mSteppedByDrag = mIsDragging = false;
   FollowDrag(touch);
+  mDragFraction = 0;  // no finger, no item between two places
+  mSteppedByDrag = false;
 }
 
 // It comes before the end of its drag: one that has stepped just now isn't stepped again.
@@ -199,14 +209,21 @@ void HorizontalList::FollowDrag(const GenericTouch& touch) {
 // ---- Layout
 
 void HorizontalList::OnFixedStep() {
-  const float step = Time::FixedDelta();
-  mDragFlickTimer = std::max(0.0f, mDragFlickTimer - step);
-  if (items.empty()) return;
-  StepSpring();
+  mDragFlickTimer = std::max(0.0f, mDragFlickTimer - Time::FixedDelta());
+  mFormerSpringyPosition = mSpringyPosition;
+  mStepTime = Time::Now();
+  if (!items.empty()) StepSpring();
+}
+
+// In every frame: the row stays under the finger, and springs smoothly at any frame rate.
+void HorizontalList::LayOut() {
+  const auto sinceStep = static_cast<float>(Time::Now() - mStepTime) / Time::FixedDelta();
+  const float sprung = Lerp(mFormerSpringyPosition, mSpringyPosition, Clamp01(sinceStep));
   float dragged = mDragFraction;
   if (dragged > kCutoff) dragged -= 1;
   if (dragged < -kCutoff) dragged += 1;
-  const float offset = mIsDragging ? dragged * ItemWidth() : mSpringyPosition;
+  // A row that is caught while it springs goes on to the finger, and doesn't jump there.
+  const float offset = sprung + (mIsDragging ? dragged * ItemWidth() : 0);
   for (int i = 0; i < NumItems(); ++i) {
     ListItem* item = GetItem(i);
     if (!item) continue;
@@ -223,20 +240,15 @@ void HorizontalList::OnFixedStep() {
 }
 
 void HorizontalList::StepSpring() {
-  if (mIsDragging) {
-    mIsMoving = true;
-    return;
+  if (mIsDragging) mIsMoving = true;
+  if (mSpringyPosition != 0) {
+    const float step = Time::FixedDelta();
+    mVelocity += step * (mSpringyPosition * -kStiffness + mVelocity * -kDamping) / kMass;
+    mSpringyPosition += step * mVelocity;
+    if (std::fabs(mSpringyPosition) >= 0.01f) return;
+    mSpringyPosition = mVelocity = 0;
   }
-  const float target = TargetWorldPositionX(mSelectedIndex);
-  if (mSpringyPosition == target) return;
-  const float step = Time::FixedDelta();
-  mVelocity += step * ((mSpringyPosition - target) * -kStiffness + mVelocity * -kDamping) / kMass;
-  mSpringyPosition += step * mVelocity;
-  if (std::fabs(mSpringyPosition - target) < 0.01f) {
-    mSpringyPosition = target;
-    mVelocity = 0;
-    mIsMoving = false;
-  }
+  if (!mIsDragging) mIsMoving = false;
 }
 
 float HorizontalList::ClosenessToCentre(int index) const {

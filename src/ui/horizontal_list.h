@@ -18,6 +18,7 @@ class HorizontalList final : public BaseList {
   bool IsMoving() const { return mIsMoving; }  // from the start of a drag until the row has settled
   bool ListenForGestures() const { return mListenForGestures; }
   void SetListenForGestures(bool listen) { mListenForGestures = listen; }
+  bool AcceptsInput() const;  // it is neither disabled nor hidden, and listens
   void SetCarouselMovementEnabled(bool enabled);
   void TriggerSelectionChangeEvent(ListItem* item) { OnSelectionChangeEvent(item); }
   void TriggerOnItemPressedEvent(ListItem* item) { OnItemPressedEvent(item); }
@@ -44,6 +45,7 @@ class HorizontalList final : public BaseList {
  private:
   void OnStart() override;
   void OnFixedStep() override;
+  void OnLateFrame() override { LayOut(); }
   void OnClickItem(ListItem* item) override;
 
   bool AcceptsGestureAt(const GenericTouch& touch) const;
@@ -52,15 +54,19 @@ class HorizontalList final : public BaseList {
   void DragCompleted(GenericTouch touch);
   void Flicked(GenericTouch touch);
   void FollowDrag(const GenericTouch& touch);
+  void SpringFromWhereItIs();
   void StepSpring();
+  void LayOut();
   float ClosenessToCentre(int index) const;
 
   bool mListenForGestures = true, mMovementEnabled = false, mTapEnabled = true;
   bool mIsDragging = false, mIsMoving = false;
   int mSelectedIndex = 0;
-  float mDragFlickTimer = 0;    // while it runs, a flick belongs to the drag that has stepped already
-  float mVelocity = 0;          // of the spring
-  float mSpringyPosition = 0;   // of the selected item, from its place
+  float mDragFlickTimer = 0;         // while it runs, a flick belongs to the drag that has stepped already
+  float mVelocity = 0;               // of the spring
+  float mSpringyPosition = 0;        // of the selected item, from its place
+  float mFormerSpringyPosition = 0;  // a step ago
+  double mStepTime = 0;
   float mDragFraction = 0;      // how far the finger is towards the next item, in items
   bool mSteppedByDrag = false;  // the selection has moved on, but the finger is not a whole item further yet
 

@@ -40,7 +40,8 @@ void ListItem::Hide() {
 }
 
 void ListItem::Press() {
-  _iHaveThePressedLock = TouchManager::TryAndGetCarouselPressedLock();
+  // A finger may hold this very item down.
+  _iHaveThePressedLock = _iHaveThePressedLock || TouchManager::TryAndGetCarouselPressedLock();
   InvokeTapEvent();
 }
 

@@ -16,6 +16,20 @@
 
 COMPONENT(ScreenManager)
 
+namespace {
+
+// A control or a screen with an error must not leave the player between two screens.
+template <class T, class... Values>
+void Tell(T* part, void (T::*hook)(Values...), Values... values) {
+  try {
+    (part->*hook)(values...);
+  } catch (...) {
+    ReportError(part, "change of screen");
+  }
+}
+
+}  // namespace
+
 void ScreenManager::OnCreate() {
   // The only screens are the ones that are built here.
   for (BaseScreen* screen : World::FindAll<BaseScreen>(true)) DestroyNow(screen->Owner());
@@ -151,8 +165,9 @@ void ScreenManager::UpdateImmediately() {
 void ScreenManager::ShutDownActiveScreen(ScreenID next) {
   const ScreenID old = mActiveScreen->ID();
   SceneObject* object = mActiveScreen->Owner();
-  mActiveScreen->OnDeactivate();
-  for (BaseRuntimeControl* control : object->GetAllBelow<BaseRuntimeControl>(true)) control->OnDeactivate();
+  Tell(mActiveScreen.Get(), &BaseScreen::OnDeactivate);
+  for (BaseRuntimeControl* control : object->GetAllBelow<BaseRuntimeControl>(true))
+    Tell(control, &BaseRuntimeControl::OnDeactivate);
   UICacheManager::Instance()->ReleaseAutoItems();
   DestroyNow(object);
   mActiveScreen = nullptr;
@@ -176,9 +191,11 @@ void ScreenManager::SetupCurrentScreen(bool alreadyOnStack) {
   SceneObject* object = mActiveScreen->Owner();
   if (BackgroundManager* backgrounds = BackgroundManager::Instance())
     backgrounds->ShowBackground(mActiveScreen->ScreenBackground, false);
-  for (BaseDummyControl* placeholder : object->GetAllBelow<BaseDummyControl>()) placeholder->ForceAwake();
-  for (BaseRuntimeControl* control : object->GetAllBelow<BaseRuntimeControl>()) control->OnActivate();
-  mActiveScreen->OnActivate(alreadyOnStack);
+  for (BaseDummyControl* placeholder : object->GetAllBelow<BaseDummyControl>())
+    Tell(placeholder, &BaseDummyControl::ForceAwake);
+  for (BaseRuntimeControl* control : object->GetAllBelow<BaseRuntimeControl>())
+    Tell(control, &BaseRuntimeControl::OnActivate);
+  Tell(mActiveScreen.Get(), &BaseScreen::OnActivate, alreadyOnStack);
 }
 
 void ScreenManager::Announce() {

@@ -127,13 +127,14 @@ void VexaCarouselScreen::StartSlide(AnimState from, AnimState to, AnimState oppo
 
 void VexaCarouselScreen::OnFrame() {
   UpdateCarouselAnimations();
-  FollowKeys();
+  if (!mFirstUpdate) FollowKeys();
   VexaScreen::OnFrame();
 }
 
 void VexaCarouselScreen::FollowKeys() {
   HorizontalList* list = GetHorizontalList();
-  if (!list || list->NumItems() == 0 || !IsCarouselShowing() || PopUpManager::Instance()->isShowingPopUp())
+  if (!list || list->NumItems() == 0 || !list->AcceptsInput() || !IsCarouselShowing() ||
+      PopUpManager::Instance()->isShowingPopUp())
     return;
   const bool left = Input::IsPressed(Key::LeftArrow) || Input::Wheel() > 0;
   const bool right = Input::IsPressed(Key::RightArrow) || Input::Wheel() < 0;

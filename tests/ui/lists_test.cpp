@@ -10,6 +10,8 @@ class TestItem : public ListItem {
     _iHaveThePressedLock = TouchManager::TryAndGetCarouselPressedLock();
     InvokeTapEvent();
   }
+  void SetFractionToBeingCurrentlySelected(float fraction) override { Fraction = fraction; }
+  float Fraction = 0;
 };
 COMPONENT(TestItem)
 
@@ -29,9 +31,9 @@ class Lists : public UiFixture {
   }
   void Pressed(ListItem* item) { mPressed = item; }
   float X(int index) const { return mItems[static_cast<size_t>(index)]->Owner()->LocalPosition().x; }
-  // A finger that moves by this many pixels, a bit in each frame.
-  void Drag(float pixels, int frames) {
-    mGame.Play("drag 640,360 " + std::to_string(640 + pixels) + ",360 " + std::to_string(frames));
+  // A finger that moves by this many pixels, a bit in each frame, and then rests before it lifts.
+  void Drag(int pixels, const std::string& seconds) {
+    mGame.Play("drag 640,360 " + std::to_string(640 + pixels) + ",360 " + seconds + "s");
   }
 
   std::vector<TestItem*> mItems;
@@ -78,7 +80,7 @@ TEST_F(Lists, ADragStepsOnceWithItsFlick) {
   auto* list = MakeList<HorizontalList>(5);
   list->SetSelectedIndex(2);
   mGame.Step(60);
-  Drag(130, 12);
+  mGame.Play("flick 640,360 770,360");
   EXPECT_EQ(list->SelectedIndex(), 1);
   mGame.Step(60);
   EXPECT_FALSE(list->IsMoving());
@@ -93,11 +95,53 @@ TEST_F(Lists, ADragEndsWhenGesturesGoOff) {
     dragged = list->IsBeingDragged();
     TouchManager::Instance()->SetGesturesEnabled(false);
   }));
-  Drag(-100, 10);
+  Drag(-100, "0.2");
   EXPECT_TRUE(dragged);
   EXPECT_FALSE(list->IsBeingDragged());
   TouchManager::Instance()->SetGesturesEnabled(true);
   mGame.Step(30);
   mItems[3]->Press();
   EXPECT_EQ(mPressed, mItems[3]);
+}
+
+// The row is drawn under the finger in every frame, at any frame rate.
+TEST_F(Lists, ARowFollowsTheFinger) {
+  auto* list = MakeList<HorizontalList>(5);
+  list->SetSelectedIndex(3);
+  mGame.Step(60);
+  mGame.Play("press 640,360\nmove 700,360");
+  mGame.Step();
+  for (int x = 705; x < 900; x += 5) {
+    const float before = X(0);
+    mGame.Play("move " + std::to_string(x) + ",360");
+    EXPECT_NEAR(X(0) - before, 0.025f, 1e-4) << x;
+  }
+}
+
+// It springs smoothly, too, and doesn't jump when it is caught on its way.
+TEST_F(Lists, ARowIsCaughtWhereItIs) {
+  auto* list = MakeList<HorizontalList>(5);
+  list->SetSelectedIndex(4);
+  float last = X(0);
+  InputScript player("8 drag 640,360 700,360 0.2s");
+  while (!player.IsDone()) {
+    player.Step(1.0 / 60.0);
+    mGame.Step();
+    EXPECT_LT(std::fabs(X(0) - last), 0.5f);
+    last = X(0);
+  }
+  mGame.Step(60);
+  EXPECT_EQ(X(4), 0);
+  EXPECT_FALSE(list->IsMoving());
+}
+
+// A finger that lifts while it is moving leaves no item half lit.
+TEST_F(Lists, OneItemIsInTheMiddleAfterADrag) {
+  auto* list = MakeList<HorizontalList>(5);
+  list->SetSelectedIndex(2);
+  mGame.Step(60);
+  mGame.Play("press 640,360\nmove 700,360\nmove 740,360\nmove 760,360\nrelease 800,360");
+  mGame.Step(60);
+  for (int i = 0; i < 5; ++i)
+    EXPECT_EQ(mItems[static_cast<size_t>(i)]->Fraction, i == list->SelectedIndex() ? 1 : 0) << i;
 }
