@@ -1,12 +1,12 @@
 #include "assets/asset_database_client.h"
 
+#include "assets/corrupted_data_pop_up.h"
 #include "core/application_version.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "online/user_manager.h"
-#include "platform/android_specific.h"
+#include "platform/base_platform.h"
 #include "platform/file_utils.h"
-#include "ui/pop_up_manager.h"
 
 AssetDatabaseClient& AssetDatabaseClient::Instance() {
   static AssetDatabaseClient client;
@@ -55,7 +55,7 @@ bool AssetDatabaseClient::LoadDatabaseFromLocalStorage() {
   mWasLoaded = true;
   const std::optional<std::string> text = FileUtils::ReadLocalStorage(GetFilename());
   const bool isLoaded = (text && SerialiseAssetDatabase(*text)) || FallBackToAppDataRootDatabase();
-  if (mIsCorrupted) CorruptedDataPopUp(true);
+  if (mIsCorrupted) CorruptedDataPopUp::Show(true);
   return isLoaded;
 }
 
@@ -74,20 +74,4 @@ bool AssetDatabaseClient::SerialiseAssetDatabase(const std::string& text) {
   if (const std::vector<std::string> missing = mDirectory.GetNonLocalResources(); !missing.empty())
     LogInfo("{0} assets of the asset database are not here, such as {1}", missing.size(), missing.front());
   return true;
-}
-
-void AssetDatabaseClient::CorruptedDataPopUp(bool endsGame) {
-  PopUp popUp;
-  popUp.IsBig = true;
-  // There may be no texts to translate with.
-  popUp.TitleAlreadyTranslated = popUp.BodyAlreadyTranslated = popUp.ConfirmTextAlreadyTranslated = true;
-  popUp.Title = "Corrupted Data";
-  popUp.BodyText =
-      "We have detected that your app is corrupted. Please delete the app and re-install. If you were "
-      "playing "
-      "whilst signed into Game Center then your profile will be restored.";
-  popUp.ConfirmText = "OK";
-  if (endsGame) popUp.ConfirmAction = &AndroidSpecific::Finish;
-  if (!PopUpManager::Instance()->TryShowPopUp(popUp, PopUpPriority::SystemUrgent) && endsGame)
-    AndroidSpecific::Finish();
 }

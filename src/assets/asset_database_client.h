@@ -26,9 +26,6 @@ class AssetDatabaseClient {
   static std::string GetAssetDatabaseFilename(std::string_view branchName);
   static std::string GetFilename();  // of the player's branch
 
-  // Tells the player that the game's data is damaged. It ends with his answer when it can't do without.
-  static void CorruptedDataPopUp(bool endsGame = false);
-
  private:
   bool SerialiseAssetDatabase(const std::string& text);
   bool FallBackToAppDataRootDatabase();

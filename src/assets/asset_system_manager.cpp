@@ -1,6 +1,7 @@
 #include "assets/asset_system_manager.h"
 
 #include <algorithm>
+#include <array>
 
 #include "assets/asset_background_downloader.h"
 #include "assets/asset_database_client.h"
@@ -14,6 +15,7 @@
 #include "profile/player_profile_file.h"
 #include "profile/player_profile_manager.h"
 #include "profile/player_profile_web.h"
+#include "screens/garage/loading_screen_manager.h"
 #include "ui/pop_up_manager.h"
 #include "ui/vexa_screen_manager.h"
 
@@ -76,6 +78,9 @@ void AssetSystemManager::KickBackToSafePlaceAndReload(Reason reason) {
   if (screen == ScreenID::Splash) {
     screens->PopScreen();
     screens->PushScreen(ScreenID::Splash);
+  } else if (screen == ScreenID::MultiplayerVSDummy) {
+    LoadingScreenManager::Instance()->SnapCloseVSScreen();
+    screens->PushScreenWithFakedHistory(ScreenID::Splash, std::array{ScreenID::Dummy});
   } else {
     screens->PopToScreen(ScreenID::Splash);
   }

@@ -1,5 +1,5 @@
-// Starts the game's systems anew while it runs: after a change of language, of user or of data. The player then
-// comes back to the splash screen, so nobody does it before SafeToKickback().
+// Starts the game's systems anew while it runs: after a change of language, of user or of data. The player
+// then comes back to the splash screen, so nobody does it before SafeToKickback().
 //
 // It also lets the player choose when the server has another profile of his.
 #pragma once

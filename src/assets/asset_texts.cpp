@@ -45,7 +45,3 @@ void AssetTexts::Request(VexaAssetTypes type, std::string_view id, Answer answer
   else
     answer(ReadNow(code));
 }
-
-void AssetTexts::CorruptedDataPopUp(bool endsGame) {
-  AssetDatabaseClient::CorruptedDataPopUp(endsGame);
-}

@@ -14,6 +14,4 @@ struct AssetTexts {
   // which is nothing when there is no such asset. It comes on a later frame; at once where there is no
   // AssetProviderClient, as in tools and tests.
   static void Request(VexaAssetTypes type, std::string_view id, Answer answer);
-  // Tells the player that the game's data is damaged. It ends with his answer when it can't do without.
-  static void CorruptedDataPopUp(bool endsGame = false);
 };

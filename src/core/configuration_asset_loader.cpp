@@ -1,6 +1,7 @@
 #include "core/configuration_asset_loader.h"
 
 #include "assets/asset_texts.h"
+#include "assets/corrupted_data_pop_up.h"
 #include "core/signed_text.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
@@ -12,7 +13,7 @@ void ConfigurationAssetLoader::Initialise() {
   AssetTexts::Request(mAssetType, mAssetID, [this](const std::optional<std::string>& text) {
     if (!text || !Load(*text)) {
       LogError("The data of {0} is missing or damaged", mAssetID);
-      AssetTexts::CorruptedDataPopUp();
+      CorruptedDataPopUp::Show();
     }
     mIsInitialised = true;
   });

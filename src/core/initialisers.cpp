@@ -1,4 +1,5 @@
 // The steps of the boot. A manager whose class doesn't exist yet keeps its place here, and is made once it does.
+#include "assets/asset_system_manager.h"
 #include "core/application_version.h"
 #include "core/vexa_initialisation.h"
 #include "engine/base/file.h"
@@ -128,7 +129,7 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
       {"MakeAssetBackgroundDownloader", kQuick,
        Make("AssetBackgroundDownloader", {"AssetBackgroundDownloader"})},
       {"MakeVideoForRewardsManager", kQuick, Make("VideoForRewardsManager", {"VideoForRewardsManager"})},
-      {"MakeAssetSystemManager", kQuick, Make("AssetSystemManager", {"AssetSystemManager"})},
+      {"MakeAssetSystemManager", kQuick, [] { AssetSystemManager::Instance(); }},
       {"MakeServerSynchronisedTime", kQuick, DoNothing},
       {"CallStaticConstructors", kQuick, DoNothing},
       {"MakeStarterPacks", kQuick, Make("StarterPackController", {"StarterPackController"})},

@@ -4,6 +4,7 @@
 
 #include "assets/asset_database_client.h"
 #include "assets/asset_texts.h"
+#include "assets/corrupted_data_pop_up.h"
 #include "core/localisation_manager.h"
 #include "engine/base/json_record.h"
 #include "engine/base/random.h"
@@ -20,7 +21,7 @@ static constexpr const char* kBossCars[] = {"FordThunderbirdBoss", "ChevroletApo
 void CarDatabase::OnAssetDatabaseLoaded() {
   mReady = false;
   AssetTexts::Request(VexaAssetTypes::car_metadata, "", [this](const std::optional<std::string>& text) {
-    if (!text) return AssetTexts::CorruptedDataPopUp(true);  // there is no game without cars
+    if (!text) return CorruptedDataPopUp::Show(true);  // there is no game without cars
     std::vector<CarInfo> cars;
     ReadAs(ReadJson(*text), cars);
     SetupCarDatabase(std::move(cars));

@@ -1,6 +1,7 @@
 #include "data/game_data_database.h"
 
 #include "assets/asset_texts.h"
+#include "assets/corrupted_data_pop_up.h"
 #include "core/signed_text.h"
 #include "data/ai_player_database.h"
 #include "data/car_database.h"
@@ -19,7 +20,7 @@ void GameDataDatabase::OnAssetDatabaseLoaded() {
   mReady = false;
   AssetTexts::Request(VexaAssetTypes::career_metadata, "careermodejson",
                       [this](const std::optional<std::string>& text) {
-                        if (!text || !LoadAsset(*text)) return AssetTexts::CorruptedDataPopUp(true);
+                        if (!text || !LoadAsset(*text)) return CorruptedDataPopUp::Show(true);
                         mReady = true;
                         RaceEventDatabase::Instance().ProcessLoadedEvents();
                       });

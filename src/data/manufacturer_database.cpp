@@ -2,6 +2,7 @@
 
 #include "assets/asset_database_client.h"
 #include "assets/asset_texts.h"
+#include "assets/corrupted_data_pop_up.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 
@@ -11,7 +12,7 @@ void ManufacturerDatabase::Load() {
   mReady = false;
   AssetTexts::Request(VexaAssetTypes::manufacturer_metadata, "",
                       [this](const std::optional<std::string>& text) {
-                        if (!text) AssetTexts::CorruptedDataPopUp();
+                        if (!text) CorruptedDataPopUp::Show();
                         SetUp(text.value_or("[]"));
                       });
 }

@@ -110,6 +110,9 @@ TEST(AssetDatabaseClient, WithoutAGoodOneTheGameEndsOnceThePlayerKnows) {
   DesktopActivity::Answer("finish", [&] { hasEnded = true; });
   AssetDatabaseClient::Instance().LoadDatabaseFromLocalStorageAction();
   EXPECT_TRUE(AssetDatabaseClient::Instance().IsCorrupted());
+  game.Step(2);
+  PopUpManager::Instance()->KillPopUp();  // as a change of scene does
+  game.Step(2);
   const PopUp* popUp = PopUpManager::Instance()->GetCurrentPopUp();
   ASSERT_TRUE(popUp);
   EXPECT_EQ(popUp->Title, "Corrupted Data");

@@ -30,6 +30,7 @@ class SignedData : public testing::Test {
     EXPECT_FALSE(Database.IsInitialised());
     Database.Initialise();
     EXPECT_TRUE(Database.IsInitialised());
+    Game.Step();
     return std::ranges::any_of(log.Lines(), [](const LogCapture::Line& line) {
       return line.Text.find("Corrupted Data") != std::string::npos;
     });

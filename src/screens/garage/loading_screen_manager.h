@@ -9,6 +9,7 @@ class LoadingScreenManager {
   }
   void StartLoadingEffects() {}
   void StopLoadingEffects() {}
+  void SnapCloseVSScreen() {}  // what covers the screen before an online race goes at once
   bool IsReadyToLoad() const { return true; }
   bool IsFading() const { return false; }
   bool IsShowing() const { return false; }
