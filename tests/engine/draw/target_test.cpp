@@ -102,6 +102,39 @@ TEST_F(Drawing, WorkAfterTheDrawingRunsOnceWhateverTheCamerasDo) {
   EXPECT_EQ(done, (std::vector<std::string>{"first", "plate", "again"}));
 }
 
+// Notes which cameras are about to draw.
+class SeenBy : public Component {
+ public:
+  std::string Cameras;
+  std::function<void()> WhenDrawn;
+
+ private:
+  void OnDraw(Camera& camera) override {
+    Cameras += camera.Owner()->Name() + " ";
+    if (const auto then = std::exchange(WhenDrawn, nullptr)) then();
+  }
+};
+COMPONENT(SeenBy)
+
+TEST(DrawingWithoutAWindow, EveryCameraAsksOnceAlsoInsideAnother) {
+  const auto make = [](const char* name) { return (new SceneObject(name))->Add<SeenBy>(); };
+  SeenBy *late = make("late"), *car = make("car"), *rival = make("rival");
+  (new SceneObject("Eye"))->Add<Camera>();
+  auto* mirror = (new SceneObject("Mirror"))->Add<Camera>();
+  mirror->SetEnabled(false);
+  late->SetEnabled(false);
+  car->WhenDrawn = [&] {
+    late->SetEnabled(true);
+    mirror->Draw();
+  };
+  Frame::Run(0.02);
+  EXPECT_EQ(car->Cameras, "Eye Mirror ");
+  EXPECT_EQ(rival->Cameras, "Mirror Eye ");
+  EXPECT_EQ(late->Cameras, "");
+  Frame::Run(0.02);
+  EXPECT_EQ(late->Cameras, "Eye ");
+}
+
 // Rules and layouts run without a window, too.
 TEST(DrawingWithoutAWindow, CamerasStillCallTheirHandlers) {
   auto* camera = (new SceneObject("Camera"))->Add<Camera>();
