@@ -119,10 +119,11 @@ COMPONENT(SeenBy)
 TEST(DrawingWithoutAWindow, EveryCameraAsksOnceAlsoInsideAnother) {
   const auto make = [](const char* name) { return (new SceneObject(name))->Add<SeenBy>(); };
   SeenBy *late = make("late"), *car = make("car"), *rival = make("rival");
+  late->SetEnabled(false);
+  Frame::Run(0.02);
   (new SceneObject("Eye"))->Add<Camera>();
   auto* mirror = (new SceneObject("Mirror"))->Add<Camera>();
   mirror->SetEnabled(false);
-  late->SetEnabled(false);
   car->WhenDrawn = [&] {
     late->SetEnabled(true);
     mirror->Draw();
