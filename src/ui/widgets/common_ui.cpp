@@ -32,8 +32,10 @@ MenuBackground* CommonUI::GetMenuBackground() const {
 }
 
 void CommonUI::OnStart() {
-  if (VexaScreenManager* screens = VexaScreenManager::Instance())
-    screens->ScreenChanged.Add(this, &CommonUI::OnScreenChanged);
+  VexaScreenManager* screens = VexaScreenManager::Instance();
+  if (!screens) return;
+  screens->ScreenChanged.Add(this, &CommonUI::OnScreenChanged);
+  OnScreenChanged(screens->CurrentScreen());  // it is switched on only once the game's data is there
 }
 
 void CommonUI::HideAll() {
