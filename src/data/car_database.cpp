@@ -6,17 +6,18 @@
 #include "assets/asset_texts.h"
 #include "assets/corrupted_data_pop_up.h"
 #include "core/localisation_manager.h"
+#include "data/tier_cars.h"
 #include "engine/base/json_record.h"
 #include "engine/base/random.h"
 
 COMPONENT(CarDatabase)
 
 // By eCarTier. The content builder checks that these cars exist: see car_database.uses.
-static constexpr const char* kDefaultCars[] = {"ChevroletImpala", "BMW1MCoupe", "ChevroletCamaroZL1",
-                                               "FordGT", "FordMustangCobraJet"};
-static constexpr const char* kBossCars[] = {"FordThunderbirdBoss", "ChevroletApolloCamaroBoss",
-                                            "MercedesSL300Boss", "ChevroletCorvetteStingrayBoss",
-                                            "ShelbyCobraBoss"};
+static constexpr TierCars kCars{
+    {"ChevroletImpala", "BMW1MCoupe", "ChevroletCamaroZL1", "FordGT", "FordMustangCobraJet"},
+    {"FordThunderbirdBoss", "ChevroletApolloCamaroBoss", "MercedesSL300Boss", "ChevroletCorvetteStingrayBoss",
+     "ShelbyCobraBoss"},
+    CarDatabase::DefaultCarAssetName};
 
 void CarDatabase::OnAssetDatabaseLoaded() {
   mReady = false;
@@ -100,17 +101,13 @@ const CarInfo* CarDatabase::GetRandomCarInTierRange(eCarTier lowest, eCarTier hi
 // ---- Tiers
 
 const char* CarDatabase::GetDefaultCarForTier(eCarTier tier) {
-  const auto number = static_cast<size_t>(tier);
-  return number < std::size(kDefaultCars) ? kDefaultCars[number] : DefaultCarAssetName;
+  return kCars.GetDefaultCarForTier(tier);
 }
-
 const char* CarDatabase::GetTierBossCarName(eCarTier tier) {
-  const auto number = static_cast<size_t>(tier);
-  return number < std::size(kBossCars) ? kBossCars[number] : "";
+  return kCars.GetTierBossCarName(tier);
 }
-
 bool CarDatabase::IsBossCar(std::string_view key) {
-  return std::ranges::find(kBossCars, key) != std::end(kBossCars);
+  return kCars.IsBossCar(key);
 }
 
 // ---- What belongs to one car

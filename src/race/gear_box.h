@@ -23,6 +23,7 @@ class GearBox {
     return gear < 1 || gear > NumGears ? 0.0f : mData->GearRatios[static_cast<size_t>(gear) - 1];
   }
   float GearRatioCurrent() const { return GearRatio(CurrentGear); }
+  float GearRatioOld() const { return GearRatio(OldGear); }
   float GearRatioFinal() const { return mData->FinalGearRatio; }
   float CombinedGearRatio() const { return CurrentGear == 0 ? 1.0f : GearRatioCurrent() * GearRatioFinal(); }
   bool IsInNeutral() const { return CurrentGear == 0 && Clutch == 0; }

@@ -45,6 +45,7 @@ class InGameCurve {
     return EvaluateYValueAtNormalisedXValue((x - minXAxis) / (maxXAxis - minXAxis));
   }
 
+  float GetValueAtIndex(int index) const { return values[static_cast<size_t>(index)]; }
   float MinX() const { return minXAxis; }
   float MaxX() const { return maxXAxis; }
 

@@ -32,3 +32,20 @@ void OptimalGearChangeSpeedCalculator::CalculateGearChangeSpeeds(CarPhysics& car
     speeds[static_cast<size_t>(gear) - 1] = ChangeSpeed(car, gear);
   car.GearBox.SetOptimalGearChangeMPHArray(std::move(speeds));
 }
+
+void OptimalGearChangeSpeedCalculator::CalculateBadGearChangeSpeeds(
+    CarPhysics& car, const CarGearChangeLightRangesData& gearLights) {
+  CalculateGearChangeSpeeds(car);
+  const float radius = car.TireData.WheelRadius;
+  std::vector<float> speeds = car.GearBox.CalculatedOptimalGearChangeMPHArray();
+  for (int gear = 1; gear < car.GearBox.NumGears; gear++) {
+    float& speed = speeds[static_cast<size_t>(gear) - 1];
+    const float ratio = car.GearBox.GearRatio(gear) * car.GearBox.GearRatioFinal();
+    const float rpm = ratio * PhysicsConstants::WheelRPMFromLinearSpeed(
+                                  radius, speed * PhysicsConstants::MPH_TO_METRES_SEC) -
+                      4.0f * gearLights.GoodGearChangeBand;
+    speed =
+        PhysicsConstants::WheelLinearSpeedFromRPM(radius, rpm / ratio) * PhysicsConstants::METRES_SEC_TO_MPH;
+  }
+  car.GearBox.SetOptimalGearChangeMPHArray(std::move(speeds));
+}

@@ -14,9 +14,15 @@ struct PhysicsConstants {
   static constexpr float QUARTER_MILE_DISTANCE = 402.325f;
   static constexpr float HALF_MILE_DISTANCE = 804.65f;
   static constexpr float MILE_DISTANCE = 1609.3f;
+  static constexpr float KILOMETRE_DISTANCE = 1000.0f;
   static constexpr float FOOT_POUNDS_TO_NEWTON_METRES = 1.355818f;
+  static constexpr float NEWTON_METRES_TO_FOOT_POUNDS = 0.7375621f;
   static constexpr float TORQUE_HORSEPOWER_CONVERSION = 5252.0f;  // horsepower = RPM * foot-pounds / this
+  static constexpr float RECIPROCAL_TORQUE_HORSEPOWER_CONVERSION = 0.00019040366f;
   static constexpr float KGS_TO_POUNDS = 2.2046225f;
+  static constexpr float POUNDS_TO_KGS = 0.4535924f;
+  static constexpr float INCHES_TO_METRES = 0.0254f;
+  static constexpr float METRES_TO_INCHES = 39.37008f;
 
   static float WheelLinearSpeedFromRPM(float wheelRadius, float rpm) {
     return wheelRadius * rpm * 2.0f * PI / 60.0f;

@@ -7,6 +7,7 @@
 
 #include "assets/asset_database_client.h"
 #include "core/localisation_manager.h"
+#include "data/car_data_defaults.h"
 #include "data/car_loved_prices_database.h"
 #include "data/car_rules.h"
 #include "data/car_stats_calculator.h"
@@ -74,6 +75,8 @@ TEST_F(Catalogue, FallsBackOnTheDefaultCar) {
   EXPECT_EQ(Cars.GetCarUpgrade("FordGT", eUpgradeType::TURBO, 1)->UpgradeLevel, 0);
   EXPECT_EQ(Cars.GetCarUpgrade("FordGT", eUpgradeType::TURBO, 0), nullptr);
   EXPECT_STREQ(CarDatabase::GetDefaultCarForTier(eCarTier::MAX_CAR_TIERS), "ChevroletImpala");
+  EXPECT_STREQ(CarDatabase::GetTierBossCarName(eCarTier::MAX_CAR_TIERS), "");
+  EXPECT_STREQ(CarDataDefaults::GetDefaultCarForTier(eCarTier::MAX_CAR_TIERS), "MiniCooperS");
 
   for (const CarInfo* car : Cars.GetCarsOfTier(eCarTier::TIER_2))
     CarDatabase::CarsToExcludeFromRegulationRace.push_back(car->Key);

@@ -1,5 +1,7 @@
 #include "play/career_player.h"
 
+#include <gtest/gtest.h>
+
 #include <algorithm>
 #include <map>
 
@@ -9,6 +11,7 @@
 #include "economy/race_reward.h"
 #include "economy/xp_database.h"
 #include "engine/base/clock.h"
+#include "profile/player_profile_mapper.h"
 #include "race/race_event_info.h"
 #include "race/race_results_data.h"
 #include "race/test_strip.h"
@@ -38,8 +41,10 @@ CareerPlayer::CareerPlayer(TestPlayer& game, uint64_t seed) : mGame(game), mLuck
 
 void CareerPlayer::QuitAndComeBack(double hoursLater) {
   Player().Save();
+  const std::string profile = PlayerProfileMapper::ToJson(Player());
   DeviceClock::Advance(TimeSpan::FromHours(hoursLater));
   mGame.Profiles().LoadActiveProfile();
+  EXPECT_EQ(PlayerProfileMapper::ToJson(Player()), profile) << "he finds everything again";
   Player().UpdateCurrentPhysicsSetup();
   mGame.Step();
 }
@@ -230,6 +235,7 @@ void CareerPlayer::Drive(const Race& race) {
 }
 
 bool CareerPlayer::PlayNextRace() {
+  GameRandom().Seed(mLuck.Bits());  // whatever else in the game draws a number
   const auto next = static_cast<eCarTier>(static_cast<int>(mTier) + 1);
   if (mTier != eCarTier::TIER_5 && RaceEventQuery::IsTierUnlocked(next)) BuyCarOf(next);
   const Race race = ChooseRace();

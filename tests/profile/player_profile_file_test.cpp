@@ -89,6 +89,8 @@ TEST_F(ProfileFile, SurvivesAKillAtAnyMoment) {
       }
     }
     close(pipe[1]);
+    // However busy the machine is: every other one gets to save at least once.
+    if (kill % 2 == 0) ASSERT_EQ(read(pipe[0], &last, sizeof last), ssize_t{sizeof last});
     usleep(static_cast<useconds_t>(random.Range(0.0f, 2 * twoSaves) * 1e6f));
     ::kill(child, SIGKILL);
     waitpid(child, nullptr, 0);

@@ -1,0 +1,12 @@
+// Holds the race clock that a display would show, and whether it does. Nothing gives it one yet.
+#pragma once
+
+#include "engine/object/component.h"
+
+class SpeedMileStoneTimer;
+
+class SpeedMileStoneTimerDisplay : public Component {
+ public:
+  const SpeedMileStoneTimer* timer = nullptr;
+  bool speedMileStoneTimerDisplay = true;
+};
