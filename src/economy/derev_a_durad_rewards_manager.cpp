@@ -19,6 +19,16 @@ using Chooser = DerevaduradCarPieceChooser;
 static constexpr int kMostMinutes = 120;     // that one of the team is hired for
 static constexpr int kMostFreeUpgrades = 3;  // of one stage
 
+// In the order in which they are drawn.
+static constexpr std::pair<Reward, LeaguePrizes::Rows LeaguePrizes::*> kKinds[] = {
+    {Reward::Fuel, &LeaguePrizes::Fuel},
+    {Reward::Cash, &LeaguePrizes::Cash},
+    {Reward::Gold, &LeaguePrizes::Gold},
+    {Reward::CarPart, &LeaguePrizes::CarParts},
+    {Reward::FreeUpgrade, &LeaguePrizes::FreeUpgrades},
+    {Reward::Consumable, &LeaguePrizes::Consumables},
+    {Reward::RPBoost, &LeaguePrizes::RPBoosts}};
+
 static PlayerProfile& Player() {
   return *PlayerProfile::Active();
 }
@@ -41,12 +51,18 @@ void DerevADuradRewardsManager::ResetAllowances() {
   mHasDealtCarPart = false;
 }
 
-void DerevADuradRewardsManager::PrecacheRewards(int count, bool mysteryRacer) {
+const LeaguePrizes& DerevADuradRewardsManager::GetCurrentLeaguePrizes() const {
   const DerevaduradPrizes& tables =
       MultiplayerDatabase::Instance().Configuration.OnlineData.DerevaduradPrizes;
-  const LeaguePrizes& prizes = league == 2   ? tables.GoldLeaguePrizes
-                               : league == 1 ? tables.SilverLeaguePrizes
-                                             : tables.BronzeLeaguePrizes;
+  const auto place = static_cast<size_t>(league);
+  if (place < mOverrides.size() && mOverrides[place]) return *mOverrides[place];
+  return league == 2   ? tables.GoldLeaguePrizes
+         : league == 1 ? tables.SilverLeaguePrizes
+                       : tables.BronzeLeaguePrizes;
+}
+
+void DerevADuradRewardsManager::PrecacheRewards(int count, bool mysteryRacer) {
+  const LeaguePrizes& prizes = GetCurrentLeaguePrizes();
   mPrecachedPrizes.clear();
   Chooser::BeginDeal();
   while (count-- > 0) {
@@ -59,6 +75,26 @@ void DerevADuradRewardsManager::PrecacheRewards(int count, bool mysteryRacer) {
     Player().TotalCardCount++;
   }
   Chooser::EndDeal();
+}
+
+void DerevADuradRewardsManager::PrecacheForcedRewards(int count, Reward kind) {
+  LeaguePrizes prizes;
+  for (const auto& [which, rows] : kKinds)
+    if (which == kind) prizes.*rows = GetCurrentLeaguePrizes().*rows;
+  mPrecachedPrizes.clear();
+  Chooser::BeginDeal();
+  while (count-- > 0) {
+    ResetAllowances();
+    mPrecachedPrizes.push_back(GetRandomLeagueReward(prizes));
+    if (mPrecachedPrizes.back()->type == Reward::CarPart)
+      Chooser::CountPiece(mPrecachedPrizes.back()->carDBKey);
+  }
+  Chooser::EndDeal();
+}
+
+void DerevADuradRewardsManager::OverrideProbabilities(const LeaguePrizes& prizes, int whichLeague) {
+  const auto place = static_cast<size_t>(whichLeague);
+  if (place < mOverrides.size()) mOverrides[place] = std::make_shared<LeaguePrizes>(prizes);
 }
 
 DerevaduradPrizePtr DerevADuradRewardsManager::GetPrecachedReward(int index) const {
@@ -95,7 +131,15 @@ void DerevADuradRewardsManager::UpdateAllowancesAndLogs(const DerevaduradPrize& 
 
 // ---- Drawing one
 
-eCarConsumables DerevADuradRewardsManager::PickTeamMember() const {
+eCarConsumables DerevADuradRewardsManager::PickTeamMember(const DerevaduradPrizeRow& row) const {
+  const auto place = static_cast<size_t>(league);
+  if (place < mOverrides.size() && mOverrides[place]) {
+    const float drawn = GameRandom().Value();
+    return drawn <= row.LowerAmount                                  ? eCarConsumables::EngineTune
+           : drawn <= row.LowerAmount + row.UpperAmount              ? eCarConsumables::Nitrous
+           : drawn <= row.LowerAmount + row.UpperAmount + row.Amount ? eCarConsumables::Tyre
+                                                                     : eCarConsumables::PRAgent;
+  }
   std::vector<eCarConsumables> allowed;
   for (size_t member = 0; member < mTeamAllowed.size(); member++)
     if (mTeamAllowed[member]) allowed.push_back(static_cast<eCarConsumables>(member));
@@ -105,24 +149,17 @@ eCarConsumables DerevADuradRewardsManager::PickTeamMember() const {
 }
 
 DerevADuradRewardsManager::Pool DerevADuradRewardsManager::MakePool(const LeaguePrizes& prizes) const {
-  const std::pair<Reward, const LeaguePrizes::Rows*> kinds[] = {{Reward::Fuel, &prizes.Fuel},
-                                                                {Reward::Cash, &prizes.Cash},
-                                                                {Reward::Gold, &prizes.Gold},
-                                                                {Reward::CarPart, &prizes.CarParts},
-                                                                {Reward::FreeUpgrade, &prizes.FreeUpgrades},
-                                                                {Reward::Consumable, &prizes.Consumables},
-                                                                {Reward::RPBoost, &prizes.RPBoosts}};
   Pool pool;
-  for (const auto& [kind, rows] : kinds) {
+  for (const auto& [kind, rows] : kKinds) {
     if (!Allows(kind)) continue;
-    for (const DerevaduradPrizeRow& row : *rows) {
+    for (const DerevaduradPrizeRow& row : prizes.*rows) {
       auto prize = std::make_shared<DerevaduradPrize>();
       prize->type = kind;
       prize->amount = row.Amount;
       if (kind == Reward::Cash) prize->amount = GameRandom().Range(row.LowerAmount, row.UpperAmount);
       if (kind == Reward::Consumable) {
         prize->amount = 0;
-        prize->consumablesType = PickTeamMember();
+        prize->consumablesType = PickTeamMember(row);
       }
       if (kind == Reward::Consumable || kind == Reward::RPBoost) prize->duration = row.Duration;
       if (kind == Reward::CarPart) {

@@ -18,6 +18,7 @@
 #include "engine/draw/texture.h"
 #include "ui/pop_up.h"
 
+struct DerevaduradPrizeRow;
 struct LeaguePrizes;
 
 class DerevADuradRewardsManager {
@@ -33,6 +34,13 @@ class DerevADuradRewardsManager {
   DerevaduradPrizePtr GetPrecachedReward(int index) const;  // null beyond the last one
   void UpdateAllowancesAndLogs(const DerevaduradPrize& latestAwardedPrize);
 
+  // For testing: cards that hold nothing but one kind of prize, and tables in place of the league's own. In
+  // these, the amounts of hired help say how likely each member of the team is: LowerAmount the engine's,
+  // UpperAmount the nitrous's, Amount the tyres', and the agent has the rest.
+  void PrecacheForcedRewards(int count, Reward kind);
+  void OverrideProbabilities(const LeaguePrizes& prizes, int whichLeague);
+  void RemoveOverrides() { mOverrides = {}; }
+
   // Both take the key of the car whose piece it is.
   void DisplayAPrizePopup(const DerevaduradPrizePtr& whichReward, const std::string& whichCar,
                           const PopUpButtonAction& confirmAction) const;
@@ -45,12 +53,13 @@ class DerevADuradRewardsManager {
   };
   using Pool = std::vector<Entry>;  // the least likely one first
 
+  const LeaguePrizes& GetCurrentLeaguePrizes() const;
   void UpdatePrePrizeAllowances();
   bool Allows(Reward kind) const { return mAllowed[static_cast<size_t>(kind)]; }
   void Allow(Reward kind, bool allowed) { mAllowed[static_cast<size_t>(kind)] = allowed; }
 
   Pool MakePool(const LeaguePrizes& prizes) const;
-  eCarConsumables PickTeamMember() const;
+  eCarConsumables PickTeamMember(const DerevaduradPrizeRow& row) const;
   DerevaduradPrizePtr GetRandomLeagueReward(const LeaguePrizes& prizes);
   DerevaduradPrizePtr GetScriptedReward(const LeaguePrizes& prizes);
   DerevaduradPrizePtr GetCarPartSubstitutePrize(const LeaguePrizes& prizes, const DerevaduradPrizePtr& prize);
@@ -66,4 +75,5 @@ class DerevADuradRewardsManager {
   bool mHasDealtCarPart = false;          // the next ones are of a higher tier
   std::vector<DerevaduradPrizePtr> mSubstitutedPrizes;
   std::vector<DerevaduradPrizePtr> mPrecachedPrizes;
+  std::array<std::shared_ptr<const LeaguePrizes>, 3> mOverrides;  // by league
 };

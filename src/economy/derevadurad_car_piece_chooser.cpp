@@ -70,6 +70,7 @@ bool DerevaduradCarPieceChooser::AreCarsDisallowedYet() {
 }
 
 std::string DerevaduradCarPieceChooser::GetCarDBKeyForTier(int tier) {
+  if (!OverrideCarKey.empty()) return OverrideCarKey;
   if (tier < 1 || tier > 5) return CarDatabase::DefaultCarAssetName;
   std::vector<int> tiers;  // up from this one, then down
   for (int higher = tier; higher <= 5; higher++) tiers.push_back(higher);
@@ -84,6 +85,13 @@ std::string DerevaduradCarPieceChooser::GetCarDBKeyForTier(int tier) {
   }
   const Keys bronze = Collection(0);
   return bronze.empty() ? "" : bronze.front();
+}
+
+std::vector<std::pair<std::string, int>> DerevaduradCarPieceChooser::GetCarCollectionForLeague(int league) {
+  std::vector<std::pair<std::string, int>> cars;
+  for (const std::string& car : Collection(league))
+    cars.emplace_back(car, static_cast<int>(Player().GetPiecesOfMultiplayerCarWon(car).size()));
+  return cars;
 }
 
 void DerevaduradCarPieceChooser::BeginDeal() {

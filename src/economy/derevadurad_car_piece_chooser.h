@@ -7,12 +7,17 @@
 #pragma once
 
 #include <string>
+#include <utility>
+#include <vector>
 
 class DerevaduradCarPieceChooser {
  public:
   static std::string GetCarDBKeyForTier(int tier);  // from 1; empty when there is no car left
   static bool AllCarPiecesCompleted();
-  static bool AreCarsDisallowedYet();  // no tier has a car left
+  static bool AreCarsDisallowedYet();        // no tier has a car left
+  static inline std::string OverrideCarKey;  // always this car; for testing
+  // The cars of which the player has some pieces, with their number. Leagues: 0 bronze, 1 silver, 2 gold.
+  static std::vector<std::pair<std::string, int>> GetCarCollectionForLeague(int league);
 
   static void BeginDeal();
   static void CountPiece(const std::string& carDBKey);  // a card of this deal gives one

@@ -71,8 +71,15 @@ struct AdProviderConfiguration {
     RECORD(Priority, AdSpaces)
   };
 
-  PerPlatformConfiguration Android, Apple;
+  PerPlatformConfiguration Android, Apple;  // the second one is carried along
   RECORD(Android, Apple)
+
+  const PerPlatformConfiguration& GetActivePlatformConfiguration() const { return Android; }
+  int GetPriority() const { return Android.Priority; }
+  std::string GetAdUnitIDForAdSpace(const std::string& space) const {  // empty when it has none
+    const auto found = Android.AdSpaces.find(space);
+    return found == Android.AdSpaces.end() ? "" : found->second;
+  }
 };
 
 struct AdConfiguration {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "platform/base_platform.h"
+
 using Video = VideoForRewardConfiguration;
 
 const Video* AdDatabase::GetConfiguration(Video::eRewardID id) const {
@@ -12,4 +14,40 @@ const Video* AdDatabase::GetConfiguration(Video::eRewardID id) const {
 bool AdDatabase::IsEnabled(Video::eRewardID id) const {
   const Video* video = GetConfiguration(id);
   return video && video->Enabled;
+}
+
+template <class T>
+static const T* OfThisStore(const std::vector<T>& list) {
+  const auto found =
+      std::ranges::find(list, BasePlatform::ActivePlatform().GetTargetAppStore(), &T::AppStore);
+  return found == list.end() ? nullptr : &*found;
+}
+
+const OfferWallConfiguration* AdDatabase::GetOfferWallConfiguration() const {
+  return OfThisStore(Configuration.OfferWallConfiguration);
+}
+OfferWallConfiguration::eProvider AdDatabase::GetOfferWallProvider() const {
+  const OfferWallConfiguration* wall = GetOfferWallConfiguration();
+  return wall ? wall->Provider : OfferWallConfiguration::eProvider::None;
+}
+
+const AdDatabase::PPE::Engagement* AdDatabase::GetPPEConfiguration(PPE::eEngagement engagement) const {
+  const PPE* store = OfThisStore(Configuration.PayPerEngagementConfiguration);
+  if (!store) return nullptr;
+  const auto found = std::ranges::find(store->Engagements, engagement, &PPE::Engagement::Engagement);
+  return found == store->Engagements.end() ? nullptr : &*found;
+}
+AdDatabase::PPE::eProvider AdDatabase::GetPPEProvider(PPE::eEngagement engagement) const {
+  const PPE::Engagement* found = GetPPEConfiguration(engagement);
+  return found ? found->Provider : PPE::eProvider::None;
+}
+std::string AdDatabase::GetPPEEngagementID(PPE::eEngagement engagement) const {
+  const PPE::Engagement* found = GetPPEConfiguration(engagement);
+  return found ? found->ID : "";
+}
+
+std::string AdDatabase::GetAdSpace(const std::string& provider, const std::string& space) const {
+  const auto found = Configuration.AdProviderConfiguration.find(provider);
+  return found == Configuration.AdProviderConfiguration.end() ? ""
+                                                              : found->second.GetAdUnitIDForAdSpace(space);
 }

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "data/currency_configuration_database.h"
+#include "economy/award_prize.h"
 #include "economy/consumables_manager.h"
 #include "economy/derev_a_durad_rewards_manager.h"
 #include "economy/derevadurad_car_piece_chooser.h"
@@ -92,6 +93,8 @@ TEST_F(PrizeCards, GivePiecesOfCarsThatAreBeingCollected) {
   SetPieces("MiniJCW", 9);
   EXPECT_EQ(Chooser::GetCarDBKeyForTier(1), slowest) << "a second car is begun";
   SetPieces("BMW125i", 2);
+  EXPECT_EQ(Chooser::GetCarCollectionForLeague(0),
+            (std::vector<std::pair<std::string, int>>{{"MiniJCW", 9}, {"BMW125i", 2}}));
   Chooser::BeginDeal();
   std::set<std::string> cars;
   for (int i = 0; i < 40; i++) cars.insert(Chooser::GetCarDBKeyForTier(1));
@@ -129,6 +132,50 @@ TEST_F(PrizeCards, FollowAPlanAtFirst) {
   const DerevaduradPrize other = Deal(1)[0];
   EXPECT_EQ(other.type, Reward::CarPart);
   EXPECT_NE(other.carDBKey, "FordGT") << "he has it";
+}
+
+TEST_F(PrizeCards, CanBeStacked) {
+  Bronze() = {.Gold = {{.Amount = 5, .Weight = 1}}, .CarParts = {{.Amount = 1, .Weight = 1}}};
+  Rewards.PrecacheForcedRewards(3, Reward::CarPart);
+  for (int card = 0; card < 3; card++) EXPECT_EQ(Rewards.GetPrecachedReward(card)->type, Reward::CarPart);
+
+  // Only the agent, and no gold.
+  Rewards.OverrideProbabilities({.Consumables = {{.Duration = 10, .Weight = 1}}}, 0);
+  for (int i = 0; i < 10; i++) EXPECT_EQ(Deal(1)[0].consumablesType, eCarConsumables::PRAgent);
+  Rewards.RemoveOverrides();
+  EXPECT_NE(Deal(1)[0].type, Reward::Consumable);
+}
+
+// ---- Prizes that credit themselves
+
+TEST_F(PrizeCards, AreNotTheOnlyPrizes) {
+  PlayerProfile& player = Game.Player();
+  AwardCarPrize car("BMW125i");
+  EXPECT_EQ(car.GetDebugString(), "Awarding Car: BMW125i (1/10)");
+  for (int piece = 0; piece < 9; piece++) car.AwardPrize();
+  EXPECT_EQ(car.GetDebugString(), "Awarding Car: BMW125i (10/10)");
+  car.AwardPrize();
+  EXPECT_EQ(car.GetDebugString(), "Awarding Car: BMW125i (Car Completed)");
+  EXPECT_TRUE(player.IsCarOwned("BMW125i"));
+
+  AwardFreeUpgradePrize upgrade;
+  player.NumberOfUpgradeRewardsRemaining = 4;
+  upgrade.AwardPrize();
+  upgrade.TakePrizeAwayFromProfile();
+  EXPECT_EQ(player.GetFreeUpgradesLeft(1), 1);
+  EXPECT_EQ(player.NumberOfUpgradeRewardsRemaining, 3);
+
+  player.NumberOfTireCrewRewardsRemaining = 2;
+  for (const auto& [member, name] :
+       {std::pair(eCarConsumables::Tyre, "Race Team Tire Crew"), {eCarConsumables::PRAgent, ""}}) {
+    AwardConsumablePrize help(member);
+    help.TakePrizeAwayFromProfile();
+    EXPECT_EQ(help.GetMetricsTypeString(), name);
+  }
+  EXPECT_EQ(player.NumberOfTireCrewRewardsRemaining, 1);
+
+  AwardRPPrize(RewardSize::Large).AwardPrize();
+  EXPECT_FLOAT_EQ(RPBonusManager::GetOverallMultiplier(), 1.2f);
 }
 
 }  // namespace

@@ -79,4 +79,23 @@ TEST(Adverts, FollowTheirConfiguration) {
   EXPECT_EQ(rules.GetConfiguration(ID::Invalid)->AdSpace, AdManager::AdSpace::None);
 }
 
+TEST(Adverts, HaveServicesOfTheirOwnForEachStore) {
+  AdDatabase& rules = AdDatabase::Instance();
+  rules.ProcessEventAssetDataString(R"({
+    "OfferWallConfiguration": [{ "AppStore": "iOS" }, { "AppStore": "GooglePlay" }],
+    "PayPerEngagementConfiguration": [
+      { "AppStore": "iOS", "Engagements": [{ "Engagement": "UnlockTier2", "ID": "other" }] },
+      { "AppStore": "GooglePlay", "Engagements": [{ "Engagement": "Win5Races", "ID": "five" }] }],
+    "AdProviderConfiguration": { "Somebody": {
+      "Android": { "Priority": 3, "AdSpaces": { "Default": "a1" } },
+      "Apple": { "AdSpaces": { "MOTD": "b2" } } } } })");
+  using Engagement = PayPerEngagementConfiguration::eEngagement;
+  EXPECT_EQ(rules.GetOfferWallConfiguration(), &rules.Configuration.OfferWallConfiguration[1]);
+  EXPECT_EQ(rules.GetPPEEngagementID(Engagement::Win5Races), "five");
+  EXPECT_EQ(rules.GetPPEEngagementID(Engagement::UnlockTier2), "");
+  EXPECT_EQ(rules.GetAdSpace("Somebody", "Default"), "a1");
+  EXPECT_EQ(rules.GetAdSpace("Somebody", "MOTD"), "");
+  EXPECT_EQ(rules.GetAdSpace("Nobody", "Default"), "");
+}
+
 }  // namespace

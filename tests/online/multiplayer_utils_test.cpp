@@ -5,6 +5,7 @@
 #include "engine/object/template.h"
 #include "net/web_request_queue_ziz.h"
 #include "online/multiplayer_database.h"
+#include "online/rank_name_manager.h"
 #include "support/test_player.h"
 #include "ui/vexa_screen_manager.h"
 
@@ -47,6 +48,14 @@ TEST(OnlineRaces, KnowWhetherTheServerIsThere) {
     queue->LastStatus = status;
     EXPECT_EQ(MultiplayerUtils::IsServerUnavailable(), unavailable) << status;
   }
+}
+
+TEST(OnlineRaces, GiveEachRankATitle) {
+  for (const auto& [rank, title] : {std::pair(-1, "Burner of Rubber"),
+                                    {0, "Burner of Rubber"},
+                                    {46, "Grease Monkey"},
+                                    {100, "Fender Bender"}})
+    EXPECT_STREQ(RankNameManager::GetRankName(rank), title) << rank;
 }
 
 }  // namespace

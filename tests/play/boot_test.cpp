@@ -19,13 +19,15 @@ class Boot : public testing::Test {
     return mGame.StepUntil(
         [=] {
           const VexaScreenManager* screens = VexaScreenManager::Instance();
-          return screens && screens->CurrentScreen() == screen && screens->CurrentState() == ScreenManager::State::IDLE;
+          return screens && screens->CurrentScreen() == screen &&
+                 screens->CurrentState() == ScreenManager::State::IDLE;
         },
         1500);
   }
   // Answers whatever is said on arriving.
   void CloseNotices() {
-    for (int notices = 0; notices < 5 && mGame.StepUntil([] { return PopUpManager::Instance()->isShowingPopUp(); }, 90);
+    for (int notices = 0;
+         notices < 5 && mGame.StepUntil([] { return PopUpManager::Instance()->isShowingPopUp(); }, 90);
          ++notices) {
       mGame.Step(40);
       mGame.Play("tap ConfirmButton");
@@ -45,7 +47,11 @@ TEST_F(Boot, LeadsFromTheLogosToTheHomeScreen) {
   ASSERT_TRUE(Reach(ScreenID::Home));
   EXPECT_TRUE(VexaSystemOrder::SystemsReady());
   EXPECT_TRUE(PlayerProfileManager::Instance()->IsEnabled());
-  ASSERT_TRUE(PlayerProfileManager::Instance()->ActiveProfile());
+  PlayerProfile* player = PlayerProfile::Active();
+  ASSERT_TRUE(player);
+  EXPECT_EQ(player->GetCurrentCar()->CarDBKey, "FordMustangGT390");
+  EXPECT_TRUE(player->PlayerOwnsCurrentCar());
+  EXPECT_TRUE(player->FuelTankIsFull());
   for (const LogCapture::Line& line : log.Lines()) EXPECT_NE(line.Level, LogLevel::Error) << line.Text;
 }
 

@@ -1,0 +1,60 @@
+#include "online/network_status_manager.h"
+
+#include "core/scene_load_manager.h"
+#include "engine/object/time.h"
+#include "net/web_request_queue_ziz.h"
+#include "online/user_manager.h"
+#include "platform/ios_events.h"
+#include "ui/pop_up_manager.h"
+
+COMPONENT(NetworkStatusManager)
+
+static constexpr const char* kCall = "ziz_status";
+
+void NetworkStatusManager::OnCreate() {
+  Singleton::OnCreate();
+  ResetPollTimer();
+  for (Event<>* event : {&UserManager::LoggedInEvent, &UserManager::LoginFailedEvent,
+                         &iOSEvents::ApplicationDidBecomeActiveEvent})
+    event->Add(this, &NetworkStatusManager::ForcePollServer);
+}
+
+void NetworkStatusManager::ForcePollServer() {
+  if (WebRequestQueueZIZ::Instantiated()) WebRequestQueueZIZ::Instance().RemoveItems(kCall, true);
+  mPollTimer = 1;
+}
+
+bool NetworkStatusManager::WaitingForWebRequests() {
+  return WebRequestQueueZIZ::Instantiated() && WebRequestQueueZIZ::Instance().IsQueued(kCall);
+}
+
+bool NetworkStatusManager::ShouldPoll() {
+  if (!SceneLoadManager::Instantiated() ||
+      SceneLoadManager::Instance().CurrentScene() != SceneLoadManager::Scene::Frontend)
+    return false;
+  const Account* account = UserManager::Instantiated() ? UserManager::CurrentAccount() : nullptr;
+  return account && !account->MPToken.empty() && !account->IsBanned && UserManager::Instance().loggedIn &&
+         !WaitingForWebRequests() && !PopUpManager::Instance()->isShowingPopUp();
+}
+
+void NetworkStatusManager::OnFrame() {
+  if (mPollTimer <= 0 || !ShouldPoll()) return;
+  mPollTimer -= Time::Delta();
+  if (mPollTimer > 0) return;
+  const Account& account = *UserManager::CurrentAccount();
+  JsonDict parameters;
+  parameters.Set("uid", std::to_string(account.UserID()));
+  parameters.Set("mpt", account.MPToken);
+  WebRequestQueueZIZ::Instance().StartCall(
+      kCall, std::move(parameters), {this, &NetworkStatusManager::HandleStatusResult, account.UserID()});
+}
+
+void NetworkStatusManager::HandleStatusResult(int userID, const std::string& content,
+                                              const std::string& error, int status) {
+  if (error.empty() && status == 200 && !content.empty()) {
+    const Account* account = UserManager::CurrentAccount();
+    if (!account || account->UserID() != userID) return;  // the login of the new one asks again
+    if (const std::optional<JsonDict> answer = JsonDict::TryRead(content)) StatusReceived(*answer);
+  }
+  ResetPollTimer();
+}

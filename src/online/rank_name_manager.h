@@ -1,0 +1,7 @@
+// Titles for ranks in online races: the higher the rank, the later the title.
+#pragma once
+
+class RankNameManager {
+ public:
+  static const char* GetRankName(int rank);  // from 0; the last title is for all above it, too
+};
