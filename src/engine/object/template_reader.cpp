@@ -7,12 +7,20 @@
 
 namespace {
 
+// With those below that had their layer from it, and not with those that have one of their own.
+void ChangeLayer(SceneObject* object, int layer) {
+  const int former = object->Layer();
+  object->SetLayer(layer);
+  for (SceneObject* child : object->Children())
+    if (child->Layer() == former) ChangeLayer(child, layer);
+}
+
 // The values that every object has. False when the key or its kind is wrong.
 bool FillPlain(const std::string& key, const JsonValue& value, SceneObject* object) {
   const std::string* text = value.As<std::string>();
   if (key == "name" && text) return object->SetName(*text), true;
   if (key == "tag" && text) return object->SetTag(*text), true;
-  if (key == "layer" && text) return object->SetLayerOfAll(*text), true;
+  if (key == "layer" && text) return ChangeLayer(object, Layers::Named(*text)), true;
   if (key == "active" && value.As<bool>()) return object->SetActive(*value.As<bool>()), true;
   if (key == "scale" && value.IsNumber())
     return object->SetLocalScale(static_cast<float>(value.Number())), true;

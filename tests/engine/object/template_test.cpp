@@ -99,6 +99,10 @@ TEST_F(Templates, StartFromOthersAndChangeWhatIsTheirOwn) {
   EXPECT_EQ(plain->Layer(), Layers::Named("Map"));
   EXPECT_EQ(plain->Child("None")->Layer(), Layers::Named("Map"));
   EXPECT_EQ(plain->Child("Own")->Layer(), Layers::Named("GUI"));
+  Write("templates/Moved", R"({ "from": "Plain", "layer": "Far" })");
+  const SceneObject* moved = BuildTemplate("Moved", below);
+  EXPECT_EQ(moved->Child("None")->Layer(), Layers::Named("Far"));
+  EXPECT_EQ(moved->Child("Own")->Layer(), Layers::Named("GUI"));
 }
 
 TEST_F(Templates, NameFileLineAndMistakeAndBuildTheRest) {
