@@ -157,7 +157,10 @@ struct ScriptReader {
   }
   Action Screenshot() {
     if (Rest.empty()) Fail("the name of a file", Rest);
-    return Once([path = std::string(Rest)] { App::SaveScreenshot(path); });
+    return [path = std::string(Rest)](Time since) {  // what follows must not change this frame
+      if (since.Frames == 0) App::SaveScreenshot(path);
+      return since.Frames > 0;
+    };
   }
 
   Action ReadAction() {

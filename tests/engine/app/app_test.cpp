@@ -80,7 +80,7 @@ TEST(App, DrawsWithoutADisplayInAnySize) {
   auto* camera = (new SceneObject("Camera"))->Add<Camera>();
   camera->Background = Colour(1, 0.5f, 0);
   const std::string first = DataFolder() + "/first.png", second = DataFolder() + "/second.png";
-  game.Play("screenshot " + first + "\n+1 resize 200x150\nscreenshot " + second);
+  game.Play("screenshot " + first + "\nresize 200x150\nscreenshot " + second);
   const std::optional<Image> small = Image::Decode(ReadFile(first).value_or("")),
                              large = Image::Decode(ReadFile(second).value_or(""));
   ASSERT_TRUE(small && large);
