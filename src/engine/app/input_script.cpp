@@ -197,6 +197,10 @@ struct ScriptReader {
   }
 };
 
+[[noreturn]] static void ThrowAt(int line, const std::runtime_error& error) {
+  throw std::runtime_error(Format("line {0}: {1}", line, error.what()));
+}
+
 InputScript::InputScript(std::string_view text) {
   int number = 0;
   for (const std::string& line : Split(text, "\n")) {
@@ -205,8 +209,9 @@ InputScript::InputScript(std::string_view text) {
     if (content.empty() || content.starts_with('#')) continue;
     try {
       mLines.push_back(ScriptReader{content}.ReadLine());
+      mLines.back().Number = number;
     } catch (const std::runtime_error& error) {
-      throw std::runtime_error(Format("line {0}: {1}", number, error.what()));
+      ThrowAt(number, error);
     }
   }
 }
@@ -220,7 +225,11 @@ void InputScript::Step(double seconds) {
       mRunning = true;
       mBegan = mNow;
     }
-    if (!line.Do(mNow - mBegan)) return;
+    try {
+      if (!line.Do(mNow - mBegan)) return;
+    } catch (const std::runtime_error& error) {
+      ThrowAt(line.Number, error);
+    }
     mRunning = false;
     mLastOver = mNow;
     ++mNext;

@@ -78,9 +78,10 @@ TEST(InputScript, ReachesKeysTextAndTheWindow) {
 }
 
 TEST(InputScript, NamesTheLineThatItCantRead) {
-  const auto fault = [](const char* text) -> std::string {
+  TestGame game;
+  const auto fault = [&](const char* text) -> std::string {
     try {
-      InputScript script(text);
+      game.Play(text);
     } catch (const std::runtime_error& error) {
       return error.what();
     }
@@ -88,6 +89,7 @@ TEST(InputScript, NamesTheLineThatItCantRead) {
   };
   EXPECT_EQ(fault("tap 1,2\n\nkey Esc"),
             "line 3: the name of a key, such as Escape or UpArrow, is needed, not \"Esc\"");
+  EXPECT_EQ(fault("move 1,2\ntap Nothing"), "line 2: there is no Nothing to tap");
   for (const char* text :
        {"tap", "tap 1", "wait", "drag 1,2", "5", "+2s jump", "wheel", "resize 5", "fullscreen", "screenshot", "key"})
     EXPECT_THAT(fault(text), testing::StartsWith("line 1: ")) << text;
