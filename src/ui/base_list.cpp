@@ -1,8 +1,10 @@
 #include "ui/base_list.h"
 
+#include "engine/app/screen.h"
 #include "ui/gui_camera.h"
 #include "ui/list_item.h"
 #include "ui/resolution_manager.h"
+#include "ui/widgets/generic_list_item.h"
 #include "ui/widgets/ui_cache_manager.h"
 
 COMPONENT(BaseList)
@@ -54,6 +56,19 @@ void BaseList::OnActivate() {
   for (ListItem* item : items)
     if (item) item->OnActivate();
   AdjustToBe(CurrentState());
+  Screen::Resized.Remove(this, &BaseList::FitToScreen);
+  Screen::Resized.Add(this, &BaseList::FitToScreen);
+}
+
+void BaseList::OnDeactivate() {
+  Screen::Resized.Remove(this, &BaseList::FitToScreen);
+}
+
+void BaseList::FitToScreen() {
+  if (DesiredMenuItemWidth >= 0) return;
+  mCachedWidth = -1;
+  for (ListItem* item : items)
+    if (auto* tile = dynamic_cast<GenericListItem*>(item)) tile->SetWidth(ItemWidth());
 }
 
 void BaseList::AdjustToBe(State state) {

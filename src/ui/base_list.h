@@ -28,10 +28,12 @@ class BaseList : public BaseRuntimeControl {
 
   Vector2 Size() const override;
   void OnActivate() override;
+  void OnDeactivate() override;
   void AdjustToBe(State state) override;
 
  protected:
   void OnFixedStep() override {}
+  virtual void FitToScreen();  // the window has another size: items that are a part of it wide follow
   // What a list does with a tap of one of its items.
   virtual void OnClickItem(ListItem* item) = 0;
 

@@ -45,6 +45,7 @@ void BaseScreen::OnAndroidBackButton() {
 void BaseScreen::QuitAppPopup() {
   PopUp popUp = PopUp::Named("Home/QuitApp");
   popUp.ConfirmAction = {this, &BaseScreen::OnAndroidQuit};
+  popUp.CancelAction = {this, [] {}};  // so that the back key says no, too
   PopUpManager::Instance()->TryShowPopUp(popUp);
 }
 

@@ -122,6 +122,7 @@ void HorizontalList::OnActivate() {
 }
 
 void HorizontalList::OnDeactivate() {
+  BaseList::OnDeactivate();
   SetCarouselMovementEnabled(false);
 }
 
@@ -163,6 +164,8 @@ void HorizontalList::DragStarted(GenericTouch touch) {
   mDragFraction = 0;
   mIsDragging = true;
   mSteppedByDrag = false;
+  for (ListItem* item : items)
+    if (item) item->LetGo();
   FollowDrag(touch);
 }
 

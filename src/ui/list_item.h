@@ -17,6 +17,7 @@ class ListItem : public Component {
   virtual void Hide();
   virtual void Shutdown() {}  // it leaves its list
   virtual void OnActivate() { OnFrame(); }
+  virtual void LetGo() {}  // the finger on it drags its list
 
   float ListItemHeight = 0.2f;  // of a row in a vertical list
   // In a carousel: how much an item rises and grows in the middle, and over which width; 0 for not at all.

@@ -28,6 +28,8 @@ class RuntimeButton : public BaseRuntimeControl {
  protected:
   void OnFrame() override;
 
+  Ref<Sprite> graphicLeft, graphicMiddle, graphicRight;
+
  private:
   struct Piece {
     Sprite *Normal, *Hit, *Disabled;
@@ -35,7 +37,6 @@ class RuntimeButton : public BaseRuntimeControl {
   std::array<Piece, 3> Pieces() const;  // left, middle, right
   void FindButton();
 
-  Ref<Sprite> graphicLeft, graphicMiddle, graphicRight;
   Ref<Sprite> graphicLeftHit, graphicMiddleHit, graphicRightHit;
   Ref<Sprite> graphicLeftDisabled, graphicMiddleDisabled, graphicRightDisabled;
 

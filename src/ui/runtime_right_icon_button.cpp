@@ -17,6 +17,10 @@ void RuntimeRightIconButton::InitCustom(float) {
   if (Icon) SceneObjectHelper::SetLocalX(Icon->Owner(), right - icon / 2);
 }
 
+float RuntimeRightIconButton::Height() const {
+  return graphicLeft->Height();
+}
+
 void RuntimeRightIconButton::AdjustToBe(State state) {
   RuntimeTextButton::AdjustToBe(state);
   if (Icon) Icon->Owner()->SetActive(state != State::Hidden);

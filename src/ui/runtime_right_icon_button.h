@@ -8,7 +8,7 @@ class RuntimeRightIconButton : public RuntimeTextButton {
   void InitCustom(float width) override;
   void SetState(State state) { AdjustToBe(state); }  // only shows it
   float Width() const { return mWidth; }
-  float Height() const { return Size().y; }
+  float Height() const;  // of its left end
   void AdjustToBe(State state) override;
 
  private:

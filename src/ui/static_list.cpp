@@ -1,19 +1,8 @@
 #include "ui/static_list.h"
 
-#include "engine/app/screen.h"
 #include "ui/widgets/generic_list_item.h"
 
 COMPONENT(StaticList)
-
-void StaticList::OnActivate() {
-  BaseList::OnActivate();
-  Screen::Resized.Remove(this, &StaticList::SetItemPositions);
-  Screen::Resized.Add(this, &StaticList::SetItemPositions);
-}
-
-void StaticList::OnDeactivate() {
-  Screen::Resized.Remove(this, &StaticList::SetItemPositions);
-}
 
 void StaticList::MarkAllItemsAdded() {
   SetItemPositions();

@@ -6,10 +6,9 @@
 class StaticList final : public BaseList {
  public:
   void MarkAllItemsAdded() override;
-  void OnActivate() override;
-  void OnDeactivate() override;
 
  private:
   void OnClickItem(ListItem* item) override;
+  void FitToScreen() override { SetItemPositions(); }
   void SetItemPositions();
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/app/screen.h"
 #include "engine/input/input.h"
 #include "engine/object/time.h"
 #include "race_presentation/audio_manager.h"
@@ -86,7 +87,16 @@ void VexaCarouselScreen::CreateCrosshair(const std::string& templatePath) {
   SceneObject* object = UICacheManager::Instance()->GetItem(templatePath, true);
   object->SetParent(CrosshairContainer, false);
   object->SetLocalPosition(0, 0, 0);
-  object->Get<Buckle>()->SetWidth(GetHorizontalList()->ItemWidth());
+  object->SetLayerOfAll(CrosshairContainer->Layer());
+  mCrosshair = object->Get<Buckle>();
+  FitCrosshair();
+  // After the list, whose items change with the window.
+  Screen::Resized.Remove(this, &VexaCarouselScreen::FitCrosshair);
+  Screen::Resized.Add(this, &VexaCarouselScreen::FitCrosshair);
+}
+
+void VexaCarouselScreen::FitCrosshair() {
+  if (mCrosshair) mCrosshair->SetWidth(GetHorizontalList()->ItemWidth());
 }
 
 float VexaCarouselScreen::GetCurrentHeightOfCarousels(bool biggestOnly) const {

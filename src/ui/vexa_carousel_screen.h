@@ -6,6 +6,7 @@
 #include "ui/vexa_screen.h"
 
 class BaseList;
+class Buckle;
 class HorizontalList;
 class ListItem;
 class MenuBackground;
@@ -60,11 +61,13 @@ class VexaCarouselScreen : public VexaScreen {
  private:
   void StartSlide(AnimState from, AnimState to, AnimState opposite);
   void SetOffset();
+  void FitCrosshair();
 
   float mAnimationTimer = 0;
   float mInterpolator = 0;  // 0 shown, 1 hidden
   Vector3 mCarouselOrigin{0}, mCrosshairOrigin{0};
   Ref<MenuBackground> mMenuBackground;
+  Ref<Buckle> mCrosshair;
 
   FIELDS(VexaScreen, Carousels, CrosshairContainer, CarouselListParent, CarouselLists, ListItemTemplates,
          CarouselHiddenOnActivate, CarouselHideOffset, CrossHairOffset)

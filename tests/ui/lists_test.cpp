@@ -145,3 +145,14 @@ TEST_F(Lists, OneItemIsInTheMiddleAfterADrag) {
   for (int i = 0; i < 5; ++i)
     EXPECT_EQ(mItems[static_cast<size_t>(i)]->Fraction, i == list->SelectedIndex() ? 1 : 0) << i;
 }
+
+TEST_F(Lists, AFifthOfTheScreenStaysOne) {
+  auto* list = MakeList<HorizontalList>(5);
+  list->DesiredMenuItemWidth = -1;
+  mGame.Play("resize 1000x750");
+  mGame.Step();
+  EXPECT_NEAR(X(1), 0.96f, 1e-5);
+  mGame.Play("resize 1280x720");
+  mGame.Step();
+  EXPECT_NEAR(X(1), 1.28f, 1e-5);
+}

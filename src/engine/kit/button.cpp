@@ -176,6 +176,10 @@ void Button::OnEnable() {
 
 void Button::OnDisable() {
   std::erase(The().Active, this);
+  LetGo();
+}
+
+void Button::LetGo() {
   ButtonTouches::LetGo(this);
   SetState(ButtonState::Normal);
 }

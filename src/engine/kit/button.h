@@ -26,6 +26,7 @@ class Button : public Component {
   ButtonState State() const { return Disabled ? ButtonState::Disabled : mState; }
   bool IsHeld() const { return State() == ButtonState::Held; }
   void SetDisabled(bool disabled);
+  void LetGo();  // the finger that holds it does something else now, and won't click it
 
   // ---- In UI units. A width or height that is 0 is that of the sprite or text on the same object.
   void SetSize(float width, float height) { Size = {width, height}; }

@@ -27,6 +27,10 @@ void PressableListItem::OnFrame() {
   AdjustForNewPressedState();
 }
 
+void PressableListItem::LetGo() {
+  Button->LetGo();
+}
+
 void PressableListItem::GreyOutThisItem(bool greyedOut) {
   if (greyedOut != _thisIsGreyedOut) StartFade();
   ListItem::GreyOutThisItem(greyedOut);

@@ -9,6 +9,7 @@ class Button;
 class PressableListItem : public ListItem {
  public:
   void GreyOutThisItem(bool greyedOut) override;
+  void LetGo() override;
 
  protected:
   void OnFrame() override;
