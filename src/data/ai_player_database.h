@@ -26,7 +26,8 @@ class AIPlayerDatabase {
   std::string GetDriverNumberPlateString(const AIDriverData& driver) const;
 
  private:
-  AIDriverData mDefaultDriver;
+  AIDriverData mDefaultDriver{
+      .AIDriverDBKey = "DefaultDriver", .Name = "Driver", .NumberPlateString = "X15 PAM"};
   std::list<std::vector<AIDriverData>> mLoads{
       1};  // the last one counts; a race may still hold a former driver
   std::vector<std::string> mNumberPlatePool;

@@ -237,10 +237,7 @@ void MakeDriver(CarFile& car, TestStrip& strip) {
   CarUpgradeStatus::SetupLovedCarUpgrades(loved.UpgradeStatus);
   full.UpgradeStatus.fill({kLevels, kLevels});
   AIDriverData& driver = car.Driver;
-  driver = {.AIDriverDBKey = "CarSpecificDriver_" + car.Key,
-            .LaunchRPMVariation = 200,
-            .Name = {},
-            .NumberPlateString = {}};
+  driver = {.AIDriverDBKey = "CarSpecificDriver_" + car.Key, .LaunchRPMVariation = 200};
   const auto isBeatable = [&] {
     return std::ranges::all_of(std::initializer_list<CarUpgradeSetup>{{}, loved, full},
                                [&](const CarUpgradeSetup& setup) {

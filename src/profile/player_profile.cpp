@@ -19,9 +19,12 @@ void PlayerProfile::CreateDefault() {
 }
 
 bool PlayerProfile::Load() {
-  while (const std::optional<std::string> json = PlayerProfileFile::ReadFile(mName)) {
+  constexpr int kFiles = 2;  // the newest one, and the one before it
+  for (int file = 0; file < kFiles; file++) {
+    const std::optional<std::string> json = PlayerProfileFile::ReadFile(mName);
+    if (!json) return false;
     if (TakeStored(*json)) return true;
-    PlayerProfileFile::SetAside(mName);  // then the file before it is read
+    PlayerProfileFile::SetAside(mName);
   }
   return false;
 }

@@ -68,6 +68,15 @@ TEST_F(ProfileFile, LeavesTheOneBeforeIt) {
   EXPECT_EQ(Load(), -1);
 }
 
+// Also when the folder takes no more files, the game has to begin.
+TEST_F(ProfileFile, ThatCanNotBeSetAsideHoldsNobodyUp) {
+  std::filesystem::create_directories(File() + ".damaged");
+  PlayerProfileFile::WriteFile("ann7", [] { return "[]"; });
+  EXPECT_EQ(Load(), -1);
+  Save(3);
+  EXPECT_EQ(Load(), 3);
+}
+
 // A process that does nothing but save is killed at any moment: the next run finds the last profile that was
 // written whole, or the one that was just being written.
 TEST_F(ProfileFile, SurvivesAKillAtAnyMoment) {

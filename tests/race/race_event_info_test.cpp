@@ -107,6 +107,17 @@ TEST_F(RaceSetUp, GivesAFeatureCarTheSameRivalEachTime) {
   EXPECT_EQ(Race.GetRivalName(), name);
 }
 
+TEST_F(RaceSetUp, FindsAPlateForEachDriver) {
+  AIPlayerDatabase& drivers = AIPlayerDatabase::Instance();
+  const auto plateOf = [&](const char* driver) {
+    return drivers.GetDriverNumberPlateString(drivers.GetAIDriverData(driver));
+  };
+  EXPECT_EQ(plateOf("Ann"), "ENEMY") << "she has none of her own, and there is no pool";
+  drivers.SetNumberPlatePoolData({"V3X 4"});
+  EXPECT_EQ(plateOf("Ann"), "V3X 4");
+  EXPECT_EQ(plateOf("nobody"), "X15 PAM");
+}
+
 TEST_F(RaceSetUp, LendsACarForATutorial) {
   Event.AIDriver = "";
   Race.PopulateForTutorial(Event, "");
