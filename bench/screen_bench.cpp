@@ -1,0 +1,44 @@
+// The change from one screen to another in the running game, its drawing left out: it must fit into a frame, which
+// lasts 16 ms. With everything read anew, as when the screen comes for the first time, and without.
+#include <benchmark/benchmark.h>
+
+#include "engine/app/app.h"
+#include "engine/object/asset.h"
+#include "engine/object/scenes.h"
+#include "ui/pop_up_manager.h"
+#include "ui/vexa_screen_manager.h"
+
+namespace {
+
+// The game, once for all runs, at its home screen.
+App& Game() {
+  static App* game = [] {
+    auto* app = new App({.Headless = true});
+    Scenes::Open("Start");
+    const auto isHome = [] {
+      const VexaScreenManager* screens = VexaScreenManager::Instance();
+      return screens && screens->CurrentScreen() == ScreenID::Home;
+    };
+    while (!isHome()) app->RunFrame();
+    return app;
+  }();
+  return *game;
+}
+
+void ChangeScreen(benchmark::State& state) {
+  App& app = Game();
+  for (auto _ : state) {
+    state.PauseTiming();
+    PopUpManager::Instance()->KillPopUp();
+    VexaScreenManager* screens = VexaScreenManager::Instance();
+    screens->PushScreen(ScreenID::Dummy);
+    app.RunFrame();
+    if (state.range(0)) Assets::ForgetAll();
+    state.ResumeTiming();
+    screens->PushScreen(ScreenID::Home);
+    screens->UpdateImmediately();
+  }
+}
+BENCHMARK(ChangeScreen)->ArgName("first time")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond)->Iterations(50);
+
+}  // namespace
