@@ -1,12 +1,17 @@
-// The steps of the boot. A manager whose class doesn't exist yet keeps its place here, and is made once it does.
+// The steps of the boot. A manager that is no component is made when it is first asked for, unless it must be
+// there before. One whose class doesn't exist yet keeps its place here, and is made once it does.
 #include "assets/asset_system_manager.h"
 #include "core/application_version.h"
+#include "core/clean_down_manager.h"
 #include "core/vexa_initialisation.h"
 #include "engine/base/file.h"
 #include "engine/object/asset_bundle.h"
 #include "engine/object/template.h"
+#include "net/server_synchronised_time.h"
 #include "platform/base_platform.h"
 #include "platform/file_utils.h"
+#include "social/notification_manager.h"
+#include "ui/widgets/ui_cache_manager.h"
 
 namespace {
 
@@ -56,7 +61,7 @@ void ClearSkarnCache() {
 std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
   return {
       {"AndroidPreprocess", kQuick, Make("ApplicationManager", {})},
-      {"MakeCleanDownManager", kQuick, Make("CleanDownManager", {"CleanDownManager"})},
+      {"MakeCleanDownManager", kQuick, [] { CleanDownManager::Instance(); }},
       {"MakeMemoryTracker", kQuick, DoNothing},
       {"MakeVexaApplicationManager", kQuick, Make("ApplicationManager", {"AndroidApplicationManager"})},
       {"InitJson", kQuick, DoNothing},  // the object mapper knows colours and numbers by itself
@@ -86,9 +91,13 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
       {"MakeSocialDatabase", kQuick, DoNothing},
       {"MakeRaceEventQuery", kQuick, DoNothing},
       {"MakeProductManager", kQuick, Make("ProductManager", {"ProductManager"}, kOff)},
-      {"PlatformSpecificSetup", kQuick, DoNothing},
+      {"PlatformSpecificSetup", kQuick, [] { NotificationManager::Active(); }},
       {"MakeUserManager", kHeavy, Make("UserManager", {"UserManager"}, kOff)},
-      {"MakeUICache", kHeavy, Make("UICacheManager", {"UICacheManager"})},
+      {"MakeUICache", kHeavy,
+       [] {
+         UICacheManager::Create();
+         VexaInitialisation::Instance().Persist(UICacheManager::Instance()->Owner());
+       }},
       {"MakeAssetDatabaseClient", kHeavy, Make("AssetDatabaseClient", {"AssetDatabaseClient"})},
       {"MakeMetricsIntegration", kHeavy, Make("MetricsIntegration", {"MetricsIntegration"})},
       {"DeviceSpecificSetup", kHeavy, DoNothing},
@@ -130,12 +139,13 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
        Make("AssetBackgroundDownloader", {"AssetBackgroundDownloader"})},
       {"MakeVideoForRewardsManager", kQuick, Make("VideoForRewardsManager", {"VideoForRewardsManager"})},
       {"MakeAssetSystemManager", kQuick, [] { AssetSystemManager::Instance(); }},
-      {"MakeServerSynchronisedTime", kQuick, DoNothing},
+      {"MakeServerSynchronisedTime", kQuick, &ServerSynchronisedTime::Create},
       {"CallStaticConstructors", kQuick, DoNothing},
       {"MakeStarterPacks", kQuick, Make("StarterPackController", {"StarterPackController"})},
       {"MakeMiniStore", kQuick, Make("MiniStoreController", {"MiniStoreController"})},
       {"InitKeyboard", kQuick, DoNothing},
-      {"CheckForLaunchNotifications", kQuick, DoNothing},
+      {"CheckForLaunchNotifications", kQuick,
+       [] { NotificationManager::Active().SendLaunchNotificationMetrics(); }},
       {"ClearSkarnCache", kQuick, ClearSkarnCache},
       {"MakeBundleOfferSnapshopGenerator", kQuick,
        Make("BundleOfferSnapshotGenerator", {"BundleOfferSnapshotGenerator"})},

@@ -1,5 +1,5 @@
-// Switches between the frontend and a race, always by way of an empty scene in between, so that what only the old scene
-// used is gone before the new one comes.
+// Switches between the frontend and a race, always by way of an empty scene in between, so that what only the
+// old scene used is gone before the new one comes.
 #pragma once
 
 #include "core/singleton.h"

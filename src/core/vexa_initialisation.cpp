@@ -6,6 +6,7 @@
 #include "platform/base_platform.h"
 #include "platform/ios_events.h"
 #include "profile/player_profile_manager.h"
+#include "social/rate_the_app_nagger.h"
 #include "ui/vexa_screen_manager.h"
 
 COMPONENT(VexaInitialisation)
@@ -48,6 +49,7 @@ Routine VexaInitialisation::RunInitAsyncRoutine(std::vector<VexaIDInfo> steps) {
 }
 
 void VexaInitialisation::FinishInitialisation() {
+  RateTheAppNagger::Init();
   VexaScreenManager::Instance()->PushScreen(ScreenID::Dummy);
   PauseGame::Initialise();
   StartRoutine(SessionTimer(60), "SessionTimer");

@@ -1,5 +1,5 @@
-// Boots the game: an ordered list of steps, one in a frame, of which the heavy ones wait until the splash shows a still
-// picture. What they make lives as long as the game, below the object "Persistence".
+// Boots the game: an ordered list of steps, one in a frame, of which the heavy ones wait until the splash
+// shows a still picture. What they make lives as long as the game, below the object "Persistence".
 #pragma once
 
 #include <functional>

@@ -20,9 +20,11 @@
 #include "data/livery_unlock_database.h"
 #include "data/manufacturer_database.h"
 #include "data/race_event_database.h"
-#include "economy/rp_bonus_database.h"
+#include "economy/arrival_manager.h"
+#include "economy/fuel_manager.h"
 #include "economy/rp_bonus_manager.h"
 #include "engine/base/log.h"
+#include "guidance/objective_manager.h"
 #include "offers/ad_database.h"
 #include "offers/agent_deals_database.h"
 #include "offers/bundle_offer_database.h"
@@ -30,11 +32,18 @@
 #include "offers/mini_store_database.h"
 #include "offers/revenue_tracking_database.h"
 #include "offers/special_offers_database.h"
+#include "offers/vexa_ad_manager.h"
+#include "online/difficulty_manager.h"
 #include "online/multiplayer_database.h"
+#include "online/network_status_manager.h"
+#include "online/season_countdown_manager.h"
 #include "online/season_event_database.h"
 #include "online/season_prize_database.h"
+#include "online/season_prize_system_manager.h"
 #include "profile/player_profile_manager.h"
+#include "race_presentation/audio_manager.h"
 #include "ui/vexa_screen_manager.h"
+#include "ui/widgets/car_info_ui.h"
 
 namespace {
 
@@ -54,7 +63,8 @@ std::vector<ConfigurationAssetLoader*> Loaders() {
           &LegalDatabase::Instance(),
           &FeatureCarDatabase::Instance(),
           &MiniStoreDatabase::Instance(),
-          &IAPDatabase::Instance(),             &AdDatabase::Instance(),
+          &IAPDatabase::Instance(),
+          &AdDatabase::Instance(),
           &BundleOfferDatabase::Instance()};
 }
 
@@ -116,8 +126,8 @@ int VexaSystemOrder::CountAsynchSystemsNotReady() {
                     [](const ConfigurationAssetLoader* loader) { return !loader->IsInitialised(); }));
 }
 
-// Loads are begun in their order, all in one frame where nothing holds them back: a logo that is moving, or data that
-// can't be read.
+// Loads are begun in their order, all in one frame where nothing holds them back: a logo that is moving, or
+// data that can't be read.
 Routine VexaInitialisation::RunStartUpAsynchronousGameSystems() {
   std::vector<std::function<void()>> starts = {[] { Tell("AssetBackgroundDownloader", "OnStartup"); }};
   for (const System& system : kSystems)
@@ -137,10 +147,17 @@ Routine VexaInitialisation::RunStartUpAsynchronousGameSystems() {
 
 void VexaSystemOrder::CompleteGameSystemStartup() {
   FeatureCarController::InvalidateFeatureCarCache();
-  for (const char* manager :
-       {"AudioManager", "ArrivalManager", "FuelManager", "Kettleby_GameCenterController", "ObjectiveManager",
-        "NumberPlateManager", "CarSnapshotManager", "DifficultyManager"})
-    Tell(manager, "OnProfileChanged");
+  AudioManager::Instance()->OnProfileChanged();
+  ArrivalManager::Instance().OnProfileChanged();
+  FuelManager::Instance().OnProfileChanged();
+  Tell("Kettleby_GameCenterController", "OnProfileChanged");
+  ObjectiveManager::Instance()->OnProfileChanged();
+  Tell("NumberPlateManager", "OnProfileChanged");
+  Tell("CarSnapshotManager", "OnProfileChanged");
+  DifficultyManager::OnProfileChanged();
+  SeasonPrizeSystemManager::Instance().OnUserChanged();
+  SeasonCountdownManager::ConnectToSeasonServerDatabase();
+
   Switch({"ServerAccountConnectActions", "ArrivalManager"}, true);
   SwitchObject("CommonUI", true);
   Switch({"FuelManager", "UserManager", "AssetDatabaseVersionPoll", "WebRequestQueue", "WebRequestQueueZIZ",
@@ -149,14 +166,15 @@ void VexaSystemOrder::CompleteGameSystemStartup() {
   Tell("ProductManager", "Init");
   Switch({"Kettleby_GameCenterController", "PlayerProfileManager"}, true);
   SwitchObject("CarInfoUI", true);
+  if (CarInfoUI* carInfo = CarInfoUI::Instance()) carInfo->ShowCarStats(false);
   if (PlayerProfile* profile = PlayerProfileManager::Instance()->ActiveProfile()) {
     profile->UpdateOnlineRacesWonToday();
     profile->UpdateCurrentPhysicsSetup();
   }
   Switch({"MetricsIntegration", "NetworkStatusManager"}, true);
-  Tell("NetworkStatusManager", "ForcePollServer");
+  NetworkStatusManager::Instance().ForcePollServer();
   RPBonusManager::Initialise();
-  Tell("VexaAdManager", "Initialise");
+  VexaAdManager::Instance()->Initialise();
   systemsReady = true;
   BeenTriggered = false;
   AssetSystemManager::InvokeJustKickedCallback(reasonForShutdown);

@@ -60,6 +60,4 @@ class ArrivalManager : public Singleton<ArrivalManager> {
   std::optional<Arrival> mPriorityItem;
   std::optional<Arrival> mDelegateArrival;  // what the player is offered to look at
   std::string mTweetCar;                    // what he can tell his friends about
-
-  METHODS(Component, OnProfileChanged)
 };

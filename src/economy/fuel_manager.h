@@ -56,6 +56,4 @@ class FuelManager : public Singleton<FuelManager> {
   bool mCanPlayAnimations = true;
   int mPipsWaitingToAdd = 0;
   DateTime mLastNotificationTriggerTime;
-
-  METHODS(Component, OnProfileChanged)
 };

@@ -19,6 +19,7 @@ class ObjectiveManager {
     return &manager;
   }
   void ScreenHasChanged(ScreenID /*id*/) {}
+  void OnProfileChanged() {}
   bool IsNewPlayer() const { return false; }  // still at the first objective
   ObjectiveEnum CurrentSinglePlayerObjectiveEnum() const { return ObjectiveEnum::Finished; }
   bool IsObjectiveComplete(ObjectiveEnum /*objective*/) const { return false; }

@@ -9,5 +9,6 @@ class VexaAdManager : public AdManager {
     static VexaAdManager manager;
     return &manager;
   }
+  void Initialise() {}
   static void TriggerMOTDIfPossible() {}
 };

@@ -5,6 +5,7 @@
 
 class DifficultyManager {
  public:
+  static void OnProfileChanged() {}
   static const DifficultySettingsSet& LeagueSettings() {  // of the league in which he races
     return MultiplayerDatabase::Instance().Configuration.DifficultySettings.Bronze;
   }

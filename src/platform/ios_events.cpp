@@ -1,5 +1,9 @@
 #include "platform/ios_events.h"
 
+#include "data/game_data_database.h"
+#include "data/social_database.h"
+#include "profile/player_profile_manager.h"
+
 void iOSEvents::PauseApp() {
   ApplicationWillResignActiveEvent();
   ApplicationDidEnterBackgroundEvent();
@@ -11,4 +15,11 @@ void iOSEvents::ResumeApp() {
 
 void iOSEvents::fbDidLogin() {
   fbDidLoginEvent();
+  PlayerProfileManager* profiles = PlayerProfileManager::Instance();
+  PlayerProfile* profile = profiles ? profiles->ActiveProfile() : nullptr;
+  if (!profile || !profile->FacebookSSORewardAllowed) return;
+  const bool isRewardKnown = GameDataDatabase::Instance().Ready();
+  profile->AddGold(isRewardKnown ? SocialDatabase::SocialData().FacebookSSOReward : 1);
+  profile->FacebookSSORewardAllowed = false;
+  profiles->RequestImmediateSaveActiveProfile();
 }

@@ -1,6 +1,7 @@
 #include "platform/locale_changed.h"
 
 #include "assets/asset_system_manager.h"
+#include "core/vexa_system_order.h"
 #include "platform/base_platform.h"
 #include "ui/pop_up_manager.h"
 
@@ -21,14 +22,16 @@ void LocaleChanged::DeferredLocaleChangedKickback() {
 }
 
 void LocaleChanged::OnFrame() {
-  if (!AssetSystemManager::SafeToKickback()) return;
+  if (!VexaSystemOrder::SystemsReady() || !AssetSystemManager::SafeToKickback()) return;
   if (BasePlatform::ActivePlatform().GetTargetAppStore() == VexaAppStore::GooglePlay) {
     PopUp popUp;
+    popUp.IsBig = true;
     popUp.Title = "TEXT_POPUPS_LANGUAGE_CHANGE_TITLE";
     popUp.BodyText = "TEXT_POPUPS_LANGUAGE_CHANGE_BODY";
     popUp.ConfirmText = "TEXT_BUTTON_OK";
     popUp.ConfirmAction = &KickBack;
-    PopUpManager::Instance()->TryShowPopUp(popUp, PopUpManager::ePriority::System);
+    // Behind something more urgent it waits.
+    if (!PopUpManager::Instance()->TryShowPopUp(popUp, PopUpManager::ePriority::System)) return;
   }
   Destroy(Owner());
 }

@@ -11,5 +11,6 @@ class AudioManager {
   }
   static constexpr float LogoAnimationSoundDelay = 0;  // seconds into the title's animation
   void AllowMusicToPlay() {}
+  void OnProfileChanged() {}
   void PlaySound(std::string_view event, SceneObject* on = nullptr) { Sound::Play(event, on); }
 };

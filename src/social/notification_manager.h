@@ -17,6 +17,7 @@ class NotificationManager {
   }
   static inline bool HaveLaunchedWaiter = false;  // a reward for coming back is on its way
   void CheckForInactivityStartup() {}
+  void SendLaunchNotificationMetrics() {}  // when the player came through a reminder
   void AskForNotificationPermission() {}
   std::string GetNotificationServicesDeviceToken() { return ""; }
   void OnProfileChanged() {}

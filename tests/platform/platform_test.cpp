@@ -10,7 +10,7 @@
 #include "platform/native_to_cs_callback.h"
 #include "platform/obb_checker.h"
 #include "platform/orientation_manager.h"
-#include "support/test_game.h"
+#include "support/test_player.h"
 
 namespace {
 
@@ -127,6 +127,21 @@ TEST_F(CallsFromOutside, ReachNothingElse) {
   for (const auto& [target, arguments] : calls) NativeToCSCallback::EntrypointCallback(target, arguments);
   mGame.Step();
   EXPECT_TRUE(mHeard.empty());
+}
+
+TEST(CallsFromFacebook, RewardAProfilesFirstLogin) {
+  TestPlayer game;
+  ASSERT_TRUE(game.Player().FacebookSSORewardAllowed);
+  NativeToCSCallback::EntrypointCallback("AndroidSpecific:fbDidLoginProxy");
+  EXPECT_EQ(game.Player().GetCurrentGold(), 0);
+  game.Step();
+  EXPECT_EQ(game.Player().GetCurrentGold(), 1);  // the game's data, which says how much it is, isn't loaded
+  iOSEvents::fbDidLogin();
+  EXPECT_EQ(game.Player().GetCurrentGold(), 1);
+  game.Step();
+  PlayerProfile stored(game.Player().Name());
+  ASSERT_TRUE(stored.Load());
+  EXPECT_FALSE(stored.FacebookSSORewardAllowed);
 }
 
 // ---- The first scene, and the way the device is held

@@ -1,11 +1,13 @@
 // The running game from its start to the home screen.
 #include <gtest/gtest.h>
 
+#include "core/localisation_manager.h"
 #include "core/vexa_initialisation.h"
 #include "core/vexa_system_order.h"
 #include "engine/base/log.h"
 #include "engine/object/scenes.h"
 #include "engine/object/world.h"
+#include "platform/native_to_cs_callback.h"
 #include "profile/player_profile_manager.h"
 #include "support/test_game.h"
 #include "ui/horizontal_list.h"
@@ -55,15 +57,17 @@ TEST_F(Boot, LeadsFromTheLogosToTheHomeScreen) {
   for (const LogCapture::Line& line : log.Lines()) EXPECT_NE(line.Level, LogLevel::Error) << line.Text;
 }
 
-TEST_F(Boot, SystemsStartAnewFromTheSplashScreen) {
+TEST_F(Boot, BeginsAnewInTheLanguageThatTheDeviceHasNow) {
+  NativeToCSCallback::EntrypointCallback("AndroidSpecific:KickBackOnLocaleChanged");
+  setenv("LANGUAGE", "de_DE", 1);
+  ASSERT_TRUE(Reach(ScreenID::Splash));
+  EXPECT_FALSE(PopUpManager::Instance()->isShowingPopUp()) << "the game is starting";
   ASSERT_TRUE(Reach(ScreenID::Home));
   CloseNotices();
-  AssetSystemManager::Instance()->KickBackToSafePlaceAndReload(AssetSystemManager::Reason::OnLocaleChanged);
-  EXPECT_FALSE(VexaSystemOrder::SystemsReady());
-  ASSERT_TRUE(Reach(ScreenID::Splash));
   ASSERT_TRUE(Reach(ScreenID::Home));
   EXPECT_TRUE(VexaSystemOrder::SystemsReady());
   EXPECT_EQ(VexaSystemOrder::reasonForShutdown, AssetSystemManager::Reason::OnLocaleChanged);
+  EXPECT_EQ(LocalisationManager::Translate("TEXT_BUTTON_NO_THANKS"), "NEIN, DANKE");
 }
 
 TEST_F(Boot, TilesAnswerAndTheBackKeyAsksBeforeLeaving) {

@@ -1,0 +1,7 @@
+// Knows how long the present season of online races still runs.
+#pragma once
+
+class SeasonCountdownManager {
+ public:
+  static void ConnectToSeasonServerDatabase() {}  // listens to what the server tells of seasons
+};

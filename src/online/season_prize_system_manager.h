@@ -1,0 +1,11 @@
+// Hands out what the player has won in a season of online races.
+#pragma once
+
+class SeasonPrizeSystemManager {
+ public:
+  static SeasonPrizeSystemManager& Instance() {
+    static SeasonPrizeSystemManager manager;
+    return manager;
+  }
+  void OnUserChanged() {}
+};

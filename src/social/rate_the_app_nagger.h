@@ -1,0 +1,7 @@
+// Asks the player now and then to rate the game in its shop. The desktop has none to rate it in.
+#pragma once
+
+class RateTheAppNagger {
+ public:
+  static void Init() {}  // the time until the first question begins
+};
