@@ -55,7 +55,10 @@ bool AssetDatabaseClient::LoadDatabaseFromLocalStorage() {
   mWasLoaded = true;
   const std::optional<std::string> text = FileUtils::ReadLocalStorage(GetFilename());
   const bool isLoaded = (text && SerialiseAssetDatabase(*text)) || FallBackToAppDataRootDatabase();
-  if (mIsCorrupted) CorruptedDataPopUp::Show(true);
+  if (mIsCorrupted) {
+    LogError("The asset database that came with the game is damaged");
+    CorruptedDataPopUp::Show(true);
+  }
   return isLoaded;
 }
 

@@ -1,7 +1,9 @@
-// A heap with the smallest item on top, and the queue that is made of it. Items need only "<". Which of
-// several equal items comes first depends on the heap's shape, always in the same way.
+// A heap with the smallest item on top, and the queue that is made of it; and a sorted list of the smallest
+// items. Items need only "<". Which of several equal items comes first depends on the heap's shape, always in
+// the same way.
 #pragma once
 
+#include <algorithm>
 #include <stdexcept>
 #include <utility>
 #include <vector>
@@ -62,4 +64,21 @@ class PriorityQueue {
 
  private:
   Heap<T> mHeap;
+};
+
+// Keeps the smallest items in their order, at most so many; 0 for all of them.
+template <class T>
+class TopList {
+ public:
+  explicit TopList(size_t maxItems = 0) : mMaxItems(maxItems) {}
+
+  void Insert(T item) {
+    mItems.insert(std::lower_bound(mItems.begin(), mItems.end(), item), std::move(item));
+    if (mMaxItems > 0 && mItems.size() > mMaxItems) mItems.pop_back();
+  }
+  const std::vector<T>& Items() const { return mItems; }
+
+ private:
+  size_t mMaxItems;
+  std::vector<T> mItems;
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "assets/asset_texts.h"
+#include "assets/corrupted_data_pop_up.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
@@ -35,10 +36,9 @@ void Load(ISO6391 language) {
   AssetTexts::Request(VexaAssetTypes::localisation_file, asset, [=](const std::optional<std::string>& json) {
     if (json && LocalisationManager::LoadTable(*json)) return;
     LogError("The texts in {0} can't be read", asset);
-    if (language == ISO6391::EN)
-      gTexts.emplace();
-    else
-      Load(ISO6391::EN);
+    if (language != ISO6391::EN) return Load(ISO6391::EN);
+    gTexts.emplace();
+    CorruptedDataPopUp::Show();
   });
 }
 

@@ -11,6 +11,11 @@ std::string StringUtils::ToCamelCase(std::string_view text) {
   return Join(words, " ");
 }
 
+std::string StringUtils::Pluralise(std::string_view words, int count) {
+  const std::vector<std::string> forms = Split(words, ",");
+  return Format("{0} {1}", count, count == 1 ? forms.front() : forms.back());
+}
+
 int StringConvert::ToInt(std::string_view value, int bad) {
   if (value.find_first_not_of("0123456789") != std::string_view::npos) return bad;
   return ParseInt(value).value_or(bad);

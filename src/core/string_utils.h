@@ -8,6 +8,8 @@
 class StringUtils {
  public:
   static std::string ToCamelCase(std::string_view text);  // "aCE  of spades" is "Ace Of Spades"
+  // "1 car", "3 cars": the words are given as "car,cars".
+  static std::string Pluralise(std::string_view words, int count);
 };
 
 class StringConvert {

@@ -46,6 +46,16 @@ TEST(Heap, GivesTheSmallestAndKeepsItsOrderAmongEquals) {
   EXPECT_EQ(order, "adcb");
 }
 
+TEST(TopList, KeepsTheSmallest) {
+  TopList<int> best(3), all;
+  for (const int time : {5, 1, 4, 2}) {
+    best.Insert(time);
+    all.Insert(time);
+  }
+  EXPECT_EQ(best.Items(), (std::vector{1, 2, 4}));
+  EXPECT_EQ(all.Items().size(), 4u);
+}
+
 TEST(EnumHelper, NamesAndNumbers) {
   EXPECT_EQ(EnumHelper::FromString<Feature>("Close"), Feature::Close);
   EXPECT_EQ(EnumHelper::FromString<Feature>("2"), Feature::Close);
@@ -59,6 +69,8 @@ TEST(EnumHelper, NamesAndNumbers) {
 
 TEST(StringUtils, TitlesNumbersAndPaths) {
   EXPECT_EQ(StringUtils::ToCamelCase("  aCE   of éclairs"), "Ace Of Éclairs");
+  EXPECT_EQ(StringUtils::Pluralise("car,cars", 1), "1 car");
+  EXPECT_EQ(StringUtils::Pluralise("car,cars", 0), "0 cars");
   for (const char* bad : {"12a", "-5", "", "99999999999"}) EXPECT_EQ(StringConvert::ToInt(bad, 7), 7) << bad;
   EXPECT_EQ(StringConvert::ToInt("0042", 7), 42);
   const StringDict reply{{"level", "12"}};

@@ -1,5 +1,8 @@
 #include "engine/app/app.h"
 
+#include <SDL.h>
+#include <unistd.h>
+
 #include <cstdlib>
 #include <filesystem>
 #include <random>
@@ -46,6 +49,16 @@ std::string MakeTemporaryFolder() {
   return folder;
 }
 
+// Better no game than one that forgets what the player has won.
+void RequireDataFolder() {
+  if (MakeFolder(DataFolder()) && access(DataFolder().c_str(), W_OK) == 0) return;
+  const std::string message = Format(
+      "Your progress can't be stored in {0}. Make this folder writable, or name another one with --data.",
+      DataFolder());
+  if (!gIsHeadless) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Vexa", message.c_str(), nullptr);
+  throw std::runtime_error(message);
+}
+
 void ResizeDrawing() {
   Draw::Resize(Screen::WindowWidth(), Screen::WindowHeight());
 }
@@ -58,6 +71,7 @@ App::App(AppOptions options) : mOptions(std::move(options)), mScript(ReadScript(
                             : mOptions.Drawing ? Window::Kind::Hidden
                                                : Window::Kind::None;
   if (!mOptions.DataFolder.empty()) SetDataFolder(mOptions.DataFolder);
+  if (!gIsHeadless || !mOptions.DataFolder.empty()) RequireDataFolder();
   mWindow = std::make_unique<Window>(kind, mOptions.Width, mOptions.Height);
   if (!gIsHeadless) mWindow->SetFullScreen(Settings::GetInt(kFullScreen) != 0);
   if (kind != Window::Kind::None) Draw::Start(mWindow->Width(), mWindow->Height());

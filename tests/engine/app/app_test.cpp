@@ -48,6 +48,15 @@ TEST(App, ReadsItsOptionsOrSaysWhatIsWrong) {
     EXPECT_THROW(ReadOptions(wrong), std::runtime_error) << wrong.front();
 }
 
+TEST(App, RefusesAFolderInWhichNothingCanBeStored) {
+  try {
+    App({.Headless = true, .Drawing = false, .DataFolder = "/proc/vexa"});
+    FAIL();
+  } catch (const std::runtime_error& error) {
+    EXPECT_NE(std::string(error.what()).find("/proc/vexa"), std::string::npos);
+  }
+}
+
 TEST(App, HeadlessRunsAreAllTheSame) {
   const TestGame game;
   EXPECT_EQ(DeviceClock::UtcNow(), DateTime(2027, 6, 1, 12));
