@@ -1,5 +1,6 @@
 #include "ui/gui_camera_shake.h"
 #include "ui/gui_camera_zoom.h"
+#include "ui/screen_grabber.h"
 #include "ui/ui_fixture.h"
 
 class Cameras : public UiFixture {};
@@ -36,4 +37,22 @@ TEST_F(Cameras, PlacesOnTheScreenBecomeUnits) {
   EXPECT_NEAR(point.x, 1, 1e-4f);
   EXPECT_NEAR(point.y, -0.5f, 1e-4f);
   EXPECT_EQ(GUICamera::PixelToHomScreenCoords({1280, 0}), Vector2(1, -1));
+}
+
+TEST(Grabs, KeepTheNextFinishedPicture) {
+  TestGame game(TestGame::Drawing, 320, 180);
+  auto* camera = (new SceneObject("GUICamera"))->Add<Camera>();
+  camera->Background = {1, 0.5f, 0, 1};
+  auto* grabber = camera->Owner()->Add<ScreenGrabber>();
+  game.Step();
+  EXPECT_FALSE(grabber->GrabReady());
+  grabber->Grab();
+  game.Step();
+  ASSERT_TRUE(grabber->GrabReady());
+  camera->Background = Colours::Black;
+  game.Step();
+  const Image picture = grabber->GetGrabTexture()->Read();
+  EXPECT_EQ(picture.Width, 320);
+  EXPECT_EQ(picture.Pixels[0], 255);
+  EXPECT_NEAR(picture.Pixels[1], 128, 1);
 }

@@ -22,6 +22,7 @@ class PlainScreen : public VexaScreen {
   void OnActivate(bool alreadyOnStack) override {
     VexaScreen::OnActivate(alreadyOnStack);
     gHeard += (alreadyOnStack ? "back to " : "new ") + Name() + " ";
+    if (Id == ScreenID::Credits) throw std::runtime_error("no credits");
     if (Id == ScreenID::Pause) VexaScreenManager::Instance()->PushScreen(ScreenID::Home);
     if (Id == ScreenID::Legal)
       AfterActivation({this, [] { VexaScreenManager::Instance()->SwapScreen(ScreenID::Home); }});
@@ -50,7 +51,7 @@ class ScreenStack : public UiFixture {
  protected:
   ScreenStack() {
     for (ScreenID id : {ScreenID::Splash, ScreenID::Home, ScreenID::Options, ScreenID::Shop, ScreenID::Pause,
-                        ScreenID::Legal})
+                        ScreenID::Legal, ScreenID::Credits})
       WriteTemplate("Screens/" + EnumName(id) + "Screen",
                     R"({ "components": [ { "PlainScreen": { "Id": ")" + EnumName(id) + R"(" } } ] })");
     mScreens->ScreenChanged.Add(this, &ScreenStack::Changed);
@@ -129,4 +130,14 @@ TEST_F(ScreenStack, AScreenMayLeaveAtOnce) {
   mScreens->PushScreen(ScreenID::Legal);
   Step();
   EXPECT_EQ(Step(), "end Legal new HOME changed Home ");
+}
+
+TEST_F(ScreenStack, AnErrorLeavesNobodyBetweenTwoScreens) {
+  const LogCapture log;
+  mScreens->PushScreen(ScreenID::Credits);
+  EXPECT_EQ(Step(), "new CREDITS changed Credits ");
+  EXPECT_TRUE(log.Contains("no credits"));
+  EXPECT_EQ(Step(), "");  // it isn't built again and again
+  mScreens->PopScreen();
+  EXPECT_EQ(Step(), "end Credits back to SPLASH changed Splash ");
 }

@@ -1,0 +1,68 @@
+#include <gtest/gtest.h>
+
+#include "core/localisation_manager.h"
+#include "engine/base/json.h"
+#include "engine/base/text.h"
+#include "engine/kit/text_sprite.h"
+#include "engine/object/content.h"
+#include "engine/object/template.h"
+#include "platform/android_platform.h"
+#include "support/test_game.h"
+#include "ui/pop_up_dialogue.h"
+#include "ui/pop_up_manager.h"
+
+namespace {
+
+class Speaker : public AndroidPlatform {
+ public:
+  explicit Speaker(std::string language) : mLanguage(std::move(language)) {}
+  std::string GetLanguages(int) override { return mLanguage; }
+
+ private:
+  std::string mLanguage;
+};
+
+// Letters get smaller until a text has room; these are still easy to read.
+constexpr float kSmallest = 0.1f;
+
+class Texts : public testing::TestWithParam<const char*> {
+ protected:
+  Texts() {
+    BasePlatform::SetActivePlatform(std::make_unique<Speaker>(GetParam()));
+    LocalisationManager::OnAssetSystemLoad();
+    BuildTemplate("UI");
+    mGame.Step();
+  }
+  TestGame mGame;
+};
+
+}  // namespace
+
+TEST_P(Texts, HaveRoomInEveryPopup) {
+  for (const char* file :
+       {"Accounts", "Common", "Deliveries", "FeatureCars", "Home", "Offers", "Prizes", "Shop", "Upgrades"}) {
+    const auto records = Content::ReadObject("popups/" + std::string(file) + ".json");
+    ASSERT_TRUE(records) << file;
+    for (const auto& [name, record] : records->Keys()) {
+      const std::string path = std::string(file) + "/" + name;
+      PopUpManager* manager = PopUpManager::Instance();
+      if (!manager->TryShowPopUp(PopUp::Named(path))) continue;  // those whose templates are still to come
+      mGame.Step();
+      for (const TextSprite* text : manager->PopUpScreenInstance()->Owner()->GetAllBelow<TextSprite>())
+        EXPECT_GE(text->CharacterSize, kSmallest) << path << ": " << text->Text;
+      manager->KillPopUp();
+      mGame.Step();
+    }
+  }
+}
+
+// On the narrowest screens, five of them stand beside each other.
+TEST_P(Texts, HaveRoomOnTheTilesOfTheHomeScreen) {
+  constexpr float kWidth = 3.6f * 4 / 3 / 5, kEdges = 0.06f;
+  const auto* label = BuildTemplate("ListItems/BasicMenuListItem")->FindBelow("text")->Get<TextSprite>();
+  for (const char* text : {"TEXT_MENU_ICON_MYPROFILE", "TEXT_MENU_ICON_LEADERBOARDS",
+                           "TEXT_MENU_ICON_ACHIEVEMENTS", "TEXT_HEADING_OPTIONS", "TEXT_MENU_ICON_NEXT"})
+    EXPECT_LT(label->WidthOf(ToUpper(LocalisationManager::Translate(text))), kWidth - kEdges) << text;
+}
+
+INSTANTIATE_TEST_SUITE_P(Languages, Texts, testing::Values("en", "de", "es", "fr", "it"));
