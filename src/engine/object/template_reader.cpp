@@ -112,7 +112,11 @@ void TemplateReader::Fill(const JsonDict& tree, SceneObject* object, const Scope
   if (const JsonValue* from = tree.Find("from")) StartFrom(*from, object, scope);
   for (const auto& [key, value] : tree.Keys()) {
     if (key == "from" || key == "components" || key == "children") continue;
-    if (!FillPlain(key, value, object)) Report(scope, value.Line(), Complaint(key, value));
+    try {
+      if (!FillPlain(key, value, object)) Report(scope, value.Line(), Complaint(key, value));
+    } catch (const std::exception& error) {
+      Report(scope, value.Line(), error.what());
+    }
   }
   if (const JsonValue* components = tree.Find("components")) FillComponents(*components, object, scope);
   if (const JsonValue* children = tree.Find("children")) FillChildren(*children, object, scope);
@@ -242,7 +246,11 @@ void TemplateReader::ReadFields(const Description& description) {
           const std::string problem = ReadName(json, kind, target, component, value.In);
           if (!problem.empty()) Report(value.In, json.Line(), type.Name + "." + value.Field + ": " + problem);
         });
-    reader.ReadValue(value.Json, *field->Type, field->In(component));
+    try {  // what is loaded here may fail in ways of its own
+      reader.ReadValue(value.Json, *field->Type, field->In(component));
+    } catch (const std::exception& error) {
+      Report(value.In, value.Json.Line(), type.Name + "." + value.Field + ": " + error.what());
+    }
   }
   // A reference that was left out goes to the object below that has the field's name.
   for (const FieldInfo* field : type.ReferenceFields()) {

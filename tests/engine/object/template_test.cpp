@@ -133,6 +133,15 @@ TEST_F(Templates, NameFileLineAndMistakeAndBuildTheRest) {
   EXPECT_TRUE(Template::Read("templates", "Cut", problems));
   ASSERT_EQ(problems.size(), 1u);
   EXPECT_EQ(problems[0].Line, 1);
+
+  // What the engine itself refuses is a mistake like the others.
+  std::string layers;
+  for (int i = 1; i <= 32; ++i) layers += "\n{ \"layer\": \"Layer" + std::to_string(i) + "\" },";
+  Write("templates/Layers", "{ \"children\": [" + layers + "{} ] }");
+  problems.clear();
+  EXPECT_TRUE(Template::Read("templates", "Layers", problems));
+  ASSERT_EQ(problems.size(), 1u);
+  EXPECT_EQ(problems[0].Line, 33);
   const LogCapture log;
   EXPECT_EQ(BuildTemplate("Nothing"), nullptr);
 }
