@@ -11,4 +11,5 @@ class AdManager {
 
   bool AnyEnabled(AdSpace /*space*/) const { return false; }
   bool AdIsDisplaying() const { return false; }
+  void Precache(AdSpace /*space*/) {}  // fetches one ahead of its time
 };

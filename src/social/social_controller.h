@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/base/reflect.h"
+#include "engine/object/event.h"
 
 class SocialController {
  public:
@@ -18,6 +19,8 @@ class SocialController {
   static bool FacebookIsDisabled() { return true; }
   static bool TwitterSupported() { return false; }
   static bool TwitterSupportedAndLoggedIn() { return false; }
+  static inline Event<bool> DoesTwitterUserFollowUsEvent;
+  static void CheckHasFollowedUsOnTwitter(const Callback<bool>& /*answer*/) {}
   static inline bool LoggedIntoFacebook = false;
   static std::vector<std::string> GetFacebookPermissions() { return {}; }
   static void ShareLevelUp() {}

@@ -1,12 +1,16 @@
 #include "screens/career/home_screen.h"
 
+#include "assets/asset_system_manager.h"
 #include "core/localisation_manager.h"
 #include "data/boost_nitrous.h"
+#include "data/feature_car_controller.h"
 #include "data/kill_switch_database.h"
 #include "data/legal_database.h"
 #include "data/social_database.h"
 #include "engine/kit/text_sprite.h"
+#include "engine/object/time.h"
 #include "guidance/objective_manager.h"
+#include "metrics/log.h"
 #include "offers/agent_deals_database.h"
 #include "offers/special_offers_controller.h"
 #include "offers/vexa_ad_manager.h"
@@ -15,16 +19,22 @@
 #include "profile/player_profile_manager.h"
 #include "screens/career/home_notices.h"
 #include "screens/career/server_intro_message.h"
+#include "screens/multiplayer/multiplayer_profile_screen.h"
 #include "social/notification_manager.h"
 #include "social/social_controller.h"
 #include "social/social_game_platform_selector.h"
+#include "social/social_utils.h"
 #include "ui/currency_utils.h"
 #include "ui/horizontal_list.h"
 #include "ui/pop_up_manager.h"
+#include "ui/template_placeholder.h"
 #include "ui/vexa_carousel_item_builder.h"
+#include "ui/vexa_logo.h"
 #include "ui/vexa_screen_manager.h"
 #include "ui/widgets/common_ui.h"
 #include "ui/widgets/dummy_text_button.h"
+#include "ui/widgets/movie_poster.h"
+#include "ui/widgets/movie_poster_piece.h"
 #include "ui/widgets/nav_bar_animation_manager.h"
 
 COMPONENT(HomeScreen)
@@ -49,7 +59,7 @@ const Tile kTiles[] = {
 };
 
 PlayerProfile* Profile() {
-  return PlayerProfileManager::Instance()->ActiveProfile();
+  return PlayerProfile::Active();
 }
 
 }  // namespace
@@ -57,6 +67,9 @@ PlayerProfile* Profile() {
 void HomeScreen::OnActivate(bool alreadyOnStack) {
   BackgroundManager::Instance()->ShowBackground(ScreenBackground, true);
   VexaCarouselScreen::OnActivate(alreadyOnStack);
+  if (auto* poster = MoviePoster->GetBehaviourOnTemplate<::MoviePoster>()) poster->AdjustPosition();
+  if (auto* logo = Logo->GetBehaviourOnTemplate<VexaLogo>()) logo->MakeStatic(1);
+  SocialController::DoesTwitterUserFollowUsEvent.Add(this, &HomeScreen::TwitterUserFollowedUsCallback);
   if (alreadyOnStack) {
     CurrentAnimState = AnimState::IN;
     NavBarAnimationManager::Instance()->ShowNow();
@@ -85,12 +98,21 @@ void HomeScreen::OnActivate(bool alreadyOnStack) {
   OnFrame();
   if (std::exchange(TriggerFacebookSignInOnLoad, false)) OnFacebookLogin();
   HomeNotices::Instance().CheckForWelcomeMessage();
-  if (!alreadyOnStack) SpecialOffersController::UpdateAllOffers();
+  if (!alreadyOnStack) {
+    SpecialOffersController::UpdateAllOffers();
+    FeatureCarController::UpdateLocalNotifs();
+  }
+  MoviePosterPiece::AnimTime = -0.15f;
+  if (const PlayerProfile* profile = Profile();
+      profile && !profile->HasFollowedUsOnTwitter && SocialController::TwitterSupportedAndLoggedIn())
+    SocialController::CheckHasFollowedUsOnTwitter({this, &HomeScreen::TwitterUserFollowedUsCallback});
+  VexaAdManager::Instance()->Precache(AdManager::AdSpace::MOTD);
 }
 
 void HomeScreen::OnDeactivate() {
   iOSEvents::fbDidLoginEvent.Remove(this, &HomeScreen::DisplayFacebookButtonsAndText);
   iOSEvents::fbDidLogoutEvent.Remove(this, &HomeScreen::DisplayFacebookButtonsAndText);
+  SocialController::DoesTwitterUserFollowUsEvent.Remove(this, &HomeScreen::TwitterUserFollowedUsCallback);
   VexaCarouselScreen::OnDeactivate();
 }
 
@@ -107,6 +129,11 @@ void HomeScreen::OnFrame() {
   if (!mHaveSeenFeatureCarPopup && !PopUpManager::Instance()->isShowingPopUp() &&
       !NotificationManager::HaveLaunchedWaiter)
     ShowFeatureCars();
+  MoviePosterPiece::AnimTime += Time::Delta();
+  // He may have signed in elsewhere.
+  if (GooglePlayGamesLoginButton && GooglePlayGamesLoginButton->Owner()->IsActive() &&
+      SocialGamePlatformSelector::Instance().IsPlayerLoggedIn())
+    RefreshGooglePlayGamesButtons();
 }
 
 // Once for each time that the player arrives here anew.
@@ -116,7 +143,32 @@ void HomeScreen::TriggerShowProgress() {
   ServerIntroMessage::TryShowMessage();
 }
 
-void HomeScreen::ShowFeatureCars() {}
+// The car of the moment, and the next one of the same maker. The cutscene that follows must not be cut off.
+void HomeScreen::ShowFeatureCars() {
+  if (ShouldShowFeatureCarPopup()) {
+    mHaveSeenFeatureCarPopup = true;
+    if (FeatureCarController::ShowFeatureCarPopupAndCutscene()) AssetSystemManager::KickbackDisabled = true;
+  }
+  if (FeatureCarConfig* next = FeatureCarController::GetFutureManufacturerFeatureCarForIntro()) {
+    mHaveSeenFeatureCarPopup = true;
+    if (FeatureCarController::ShowFutureFeatureCarPopupAndCutscene(next))
+      AssetSystemManager::KickbackDisabled = true;
+  }
+}
+
+bool HomeScreen::ShouldShowFeatureCarPopup() {
+  FeatureCarConfig* feature = FeatureCarController::GetCurrentFeatureCarConfig();
+  if (!feature || !Profile() || feature->GetProfileData().SeenTutorial ||
+      !feature->IsFeatureCarEligbleForIntroductions())
+    return false;
+  // Later cars of a maker need no introduction to who has them.
+  if (FeatureCarController::GetManufacturerFeatureIndex(feature) != 0 &&
+      Profile()->IsCarOwned(feature->Car)) {
+    feature->GetProfileData().SeenTutorial = true;
+    return false;
+  }
+  return true;
+}
 
 // ---- Tiles
 
@@ -145,6 +197,7 @@ void HomeScreen::OnItemClick(ListItem* item) {
   if (!Profile() || !tile) return;
   switch (static_cast<MenuItems>(tile->Index())) {
     case MenuItems::MyProfile:
+      MultiplayerProfileScreen::IsOwnProfile = true;
       VexaScreenManager::Instance()->PushScreen(ScreenID::MultiplayerProfile);
       break;
     case MenuItems::Leaderboards:
@@ -215,11 +268,20 @@ void HomeScreen::OnFacebookLogin() {
   }
   SocialController::LoggedIntoFacebook =
       BasePlatform::ActivePlatform().PerformFacebookSSO(SocialController::GetFacebookPermissions());
-  if (SocialController::LoggedIntoFacebook) VexaScreenManager::Instance()->RefreshTopScreen();
+  if (!SocialController::LoggedIntoFacebook) return;
+  Log::AnEvent(Events::SocialInteraction,
+               {{Parameters::Pltfrm, "Facebook"}, {Parameters::Intfrm, "FB Login"}});
+  VexaScreenManager::Instance()->RefreshTopScreen();
 }
 
 void HomeScreen::OnFacebookPost() {
   SocialController::ShareLevelUp();
+}
+
+void HomeScreen::TwitterUserFollowedUsCallback(bool isFollowing) {
+  const PlayerProfile* profile = Profile();
+  if (isFollowing && profile && !profile->HasFollowedUsOnTwitter)
+    SocialUtils::ShowTwitterFollowFuelAwardPopUp();
 }
 
 void HomeScreen::RefreshGooglePlayGamesButtons() {

@@ -6,7 +6,9 @@
 #include "ui/vexa_carousel_screen.h"
 
 class DummyTextButton;
+class TemplatePlaceholder;
 class TextSprite;
+class VexaLogo;
 
 class HomeScreen : public VexaCarouselScreen {
  public:
@@ -37,6 +39,8 @@ class HomeScreen : public VexaCarouselScreen {
   bool OnTryCanLeaveScreen();
   void TriggerShowProgress();
   void ShowFeatureCars();
+  static bool ShouldShowFeatureCarPopup();
+  void TwitterUserFollowedUsCallback(bool isFollowing);
   void SetUpSignInButtons();
   void DisplayFacebookButtonsAndText();
   void RefreshGooglePlayGamesButtons();
@@ -45,13 +49,16 @@ class HomeScreen : public VexaCarouselScreen {
   Ref<SceneObject> OptionsContainer;                // buttons that slide with the tiles
   Ref<DummyTextButton> FacebookLoginButton, SmallFacebookLoginButton, GooglePlayGamesLoginButton;
   Ref<TextSprite> FacebookLoginText, FacebookLoginRewardText;
+  Ref<TemplatePlaceholder> MoviePoster;
+  Ref<TemplatePlaceholder> Logo;
 
   bool mTriggerStoryOnAnimationCompleted = false;
   bool mHasShownProgress = false;
   bool mHaveSeenFeatureCarPopup = false;
 
   FIELDS(VexaCarouselScreen, MenuItemTexturesHit, OptionsContainer, FacebookLoginButton,
-         SmallFacebookLoginButton, GooglePlayGamesLoginButton, FacebookLoginText, FacebookLoginRewardText)
+         SmallFacebookLoginButton, GooglePlayGamesLoginButton, FacebookLoginText, FacebookLoginRewardText,
+         MoviePoster, Logo)
   METHODS(VexaCarouselScreen, OnStartButton, OnFacebookLogin, OnFacebookPost, OnGooglePlayGamesSignIn,
           OnPrivacyPolicy, OnTermsOfService, OnClickedLegalMessage)
 };

@@ -6,9 +6,14 @@
 #include "core/vexa_system_order.h"
 #include "engine/kit/ui_piece.h"
 #include "engine/object/time.h"
+#include "online/multiplayer_utils.h"
 #include "screens/career/map_screen_cache.h"
 #include "ui/template_placeholder.h"
+#include "ui/vexa_logo.h"
 #include "ui/vexa_screen_manager.h"
+#include "ui/widgets/common_ui.h"
+#include "ui/widgets/movie_poster.h"
+#include "ui/widgets/movie_poster_piece.h"
 #include "ui/widgets/nav_bar_animation_manager.h"
 
 COMPONENT(SplashScreen)
@@ -22,12 +27,19 @@ constexpr float kFadeInTime = 0.8f, kHoldTime = 1.2f, kFadeOutTime = 0.5f;
 void SplashScreen::OnActivate(bool alreadyOnStack) {
   if (!VexaSystemOrder::BeenTriggered) VexaSystemOrder::StartUpGameSystems();
   if (!MapScreenCache::Map()) MapScreenCache::Load();
+  // Whoever comes back here from online races is in the career again.
+  MultiplayerUtils::GarageInMultiplayerMode = false;
+  if (MenuBackground* bands = CommonUI::Instance()->GetMenuBackground()) bands->DoTransition(true, 0);
+  CommonUI::Instance()->SetRankBars(eRankBarMode::XP_RANK, false);
   BackgroundManager::Instance()->ShowBackground(ScreenBackground, true);
   VexaScreen::OnActivate(alreadyOnStack);
+  if (auto* poster = MoviePoster->GetBehaviourOnTemplate<::MoviePoster>()) poster->AdjustPosition();
   NavBarAnimationManager::Instance()->HideNow();
   CurrentAnimState = AnimState::OUT;
   mState = LogoState::FadeIn;
   OnFrame();
+  MoviePosterPiece::AnimTime = 0;
+  VexaLogo::AnimTime = -0.3f;
 }
 
 void SplashScreen::OnFrame() {
@@ -52,6 +64,8 @@ void SplashScreen::OnFrame() {
                                               : 0);
   VexaScreen::OnFrame();
   if (mState == LogoState::Off) VexaScreenManager::Instance()->PushScreen(ScreenID::Home);
+  MoviePosterPiece::AnimTime += Time::Delta();
+  VexaLogo::AnimTime += Time::Delta();
 }
 
 void SplashScreen::SetLogoAlpha(float alpha) {

@@ -5,6 +5,7 @@
 #include "core/vexa_initialisation.h"
 #include "data/car_stats_calculator.h"
 #include "data/race_event_query.h"
+#include "metrics/log.h"
 #include "net/web_request_queue.h"
 #include "net/web_request_queue_ziz.h"
 #include "profile/player_profile_manager.h"
@@ -65,6 +66,7 @@ void SceneManagerFrontend::ShowDailyBattleNotice() {
   const float today = RaceEventQuery::GetDailyBattleRewardMultiplier(false);
   const int gold = RoundToInt(tomorrow * static_cast<float>(race.CurrentEvent->RaceReward.GoldPrize));
   const int cash = RoundToInt(tomorrow * static_cast<float>(race.CurrentEvent->RaceReward.CashPrize));
+  Log::AnEvent(Events::MoreDailyBattles);
   const std::string prize = CurrencyUtils::GetCostStringBrief(3 * cash, 3 * gold);
   PopUp popUp = PopUp::Named("Home/DailyBattles");
   popUp.BodyText = tomorrow != today

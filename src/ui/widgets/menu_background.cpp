@@ -53,7 +53,12 @@ void MenuBackground::SetOnline(float amount) {
 }
 
 void MenuBackground::DoTransition(bool toCareer, float seconds) {
-  StartRoutine(Change(toCareer ? 0 : 1, seconds), "Change");
+  const float toOnline = toCareer ? 0 : 1;
+  StopRoutine("Change");
+  if (seconds > 0)
+    StartRoutine(Change(toOnline, seconds), "Change");
+  else
+    SetOnline(toOnline);  // also while it is hidden
 }
 
 Routine MenuBackground::Change(float toOnline, float seconds) {
