@@ -1,5 +1,5 @@
-// The change from one screen to another in the running game, its drawing left out: it must fit into a frame, which
-// lasts 16 ms. With everything read anew, as when the screen comes for the first time, and without.
+// The change from one screen to another in the running game, its drawing left out: it must fit into a frame,
+// which lasts 16 ms. With everything read anew, as when the screen comes for the first time, and without.
 #include <benchmark/benchmark.h>
 
 #include "engine/app/app.h"

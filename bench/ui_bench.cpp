@@ -1,5 +1,5 @@
-// What a screen of five tiles and three buttons costs to fill, from templates and from the copies that are made
-// beforehand. A change of screen has 16 ms for everything. The bare objects are the lower bound.
+// What a screen of five tiles and three buttons costs to fill, from templates and from the copies that are
+// made beforehand. A change of screen has 16 ms for everything. The bare objects are the lower bound.
 #include <benchmark/benchmark.h>
 
 #include "core/localisation_manager.h"

@@ -1,5 +1,5 @@
-// The shapes from which the curves of a new car start, and what whoever draws a torque curve can do to it. All
-// keys are flat.
+// The shapes from which the curves of a new car start, and what whoever draws a torque curve can do to it.
+// All keys are flat.
 #pragma once
 
 #include "engine/base/curve.h"

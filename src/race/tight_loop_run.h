@@ -1,5 +1,5 @@
-// Measures one car off-line, with whatever upgrades and hired help it is given: how it does over a quarter and
-// a half mile, and how fast and strong it is.
+// Measures one car off-line, with whatever upgrades and hired help it is given: how it does over a quarter
+// and a half mile, and how fast and strong it is.
 //
 //   TightLoopRun run(car);
 //   run.tightLoopCarSetup.engineUpgradeLevel = 3;

@@ -46,8 +46,8 @@ struct TriedCar {
 constexpr const char* kIndex = R"("PPData": {"PP100Time": 17, "PP200Time": 15, "PP300Time": 13.5,
   "PP400Time": 12, "PP500Time": 11, "PP600Time": 10})";
 
-// The results are those of a second program, written apart from this one by the same rules. Each digit counts:
-// replays, opponents and prices hang on them.
+// The results are those of a second program, written apart from this one by the same rules. Each digit
+// counts: replays, opponents and prices hang on them.
 constexpr TriedCar kTriedCars[] = {
     // All else as a new record has it: no change speeds, so each gear is left at once.
     {R"({"BaseRedlineRPM": 6500, "OptimalLaunchRPM": 3000, "BaseEngineData": {"BaseTorqueCurve": [[1000,

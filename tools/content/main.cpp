@@ -15,8 +15,8 @@
 namespace {
 
 constexpr const char* kHelp = R"(content [--source content] [--out build/content] [FILE...]
-  Makes what the game loads out of the files that people write, and checks all of them. With files, or patterns
-  such as "cars/*", only those. Each mistake is one line, and the exit code is 1 when there is any.
+  Makes what the game loads out of the files that people write, and checks all of them. With files, or
+  patterns such as "cars/*", only those. Each mistake is one line, and the exit code is 1 when there is any.
   JOBS=N      with N threads instead of one for each core
 )";
 

@@ -30,8 +30,8 @@ class InputScript {
   // Throws std::runtime_error, with the number of the line, when one can't be read.
   explicit InputScript(std::string_view text);
 
-  // Does what is due. Called before each frame, with the seconds that have passed since the last call. Throws,
-  // with the number of the line, when what it names isn't there.
+  // Does what is due. Called before each frame, with the seconds that have passed since the last call.
+  // Throws, with the number of the line, when what it names isn't there.
   void Step(double seconds);
   bool IsDone() const { return mNext == mLines.size(); }
 

@@ -25,7 +25,7 @@ uniform mat4 WorldMatrix;         // from the object to the world
 uniform vec4 ObjectTint;
 uniform sampler2D Lightmap;       // white where the object has none
 uniform vec4 LightmapPlace;
-uniform vec4 LightPlaces[4];      // the lights that matter most here; w is the range, 0 for one that is endlessly far
+uniform vec4 LightPlaces[4];      // the lights that matter most here; w is the range, 0 without an end
 uniform vec4 LightDirections[4];  // towards which they shine; w is the cosine at the edge of a spot
 uniform vec4 LightColours[4];
 

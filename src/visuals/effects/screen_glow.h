@@ -1,5 +1,5 @@
-// Bright lights shine beyond their edges, as through a lens. On a camera: it works on all that has been drawn when the
-// camera is done.
+// Bright lights shine beyond their edges, as through a lens. On a camera: it works on all that has been drawn
+// when the camera is done.
 #pragma once
 
 #include "engine/draw/material.h"
