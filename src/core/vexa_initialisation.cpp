@@ -2,6 +2,8 @@
 
 #include "core/pause_game.h"
 #include "core/vexa_system_order.h"
+#include "engine/app/app.h"
+#include "engine/base/text.h"
 #include "engine/object/time.h"
 #include "platform/base_platform.h"
 #include "platform/ios_events.h"
@@ -43,13 +45,19 @@ Routine VexaInitialisation::RunInitAsyncRoutine(std::vector<VexaIDInfo> steps) {
   co_await EndOfFrame();
   for (const VexaIDInfo& step : steps) {
     while (step.initTakesAWhile && !okToGoBig) co_await EndOfFrame();
-    step.callMe();
+    try {
+      step.callMe();
+    } catch (const std::exception& error) {
+      App::Fail(Format("The game can't start ({0}: {1}). Please install it anew.", step.name, error.what()));
+      co_return;
+    }
     co_await EndOfFrame();
   }
 }
 
 void VexaInitialisation::FinishInitialisation() {
   RateTheAppNagger::Init();
+  if (!VexaScreenManager::Instance()) throw std::runtime_error("there is no user interface");
   VexaScreenManager::Instance()->PushScreen(ScreenID::Dummy);
   PauseGame::Initialise();
   StartRoutine(SessionTimer(60), "SessionTimer");

@@ -4,6 +4,7 @@
 
 #include "assets/asset_database_client.h"
 #include "assets/asset_loader_pool.h"
+#include "assets/corrupted_data_pop_up.h"
 #include "assets/memory_asset_pool.h"
 #include "core/configuration_asset_loader.h"
 #include "core/localisation_manager.h"
@@ -137,7 +138,12 @@ Routine VexaInitialisation::RunStartUpAsynchronousGameSystems() {
   for (const auto& start : starts) {
     while (!okToGoBig && VexaSystemOrder::CountAsynchSystemsNotReady() > 2) co_await EndOfFrame();
     while (AssetDatabaseClient::Instance().IsCorrupted()) co_await EndOfFrame();
-    start();
+    try {
+      start();
+    } catch (...) {
+      ReportError(this, "the start of the game's systems");
+      CorruptedDataPopUp::Show(true);
+    }
   }
   while (VexaSystemOrder::CountAsynchSystemsNotReady() > 0 || !VexaScreenManager::Instance() ||
          VexaScreenManager::Instance()->CurrentScreen() != ScreenID::Splash)
@@ -146,35 +152,51 @@ Routine VexaInitialisation::RunStartUpAsynchronousGameSystems() {
 }
 
 void VexaSystemOrder::CompleteGameSystemStartup() {
-  FeatureCarController::InvalidateFeatureCarCache();
-  AudioManager::Instance()->OnProfileChanged();
-  ArrivalManager::Instance().OnProfileChanged();
-  FuelManager::Instance().OnProfileChanged();
-  Tell("Kettleby_GameCenterController", "OnProfileChanged");
-  ObjectiveManager::Instance()->OnProfileChanged();
-  Tell("NumberPlateManager", "OnProfileChanged");
-  Tell("CarSnapshotManager", "OnProfileChanged");
-  DifficultyManager::OnProfileChanged();
-  SeasonPrizeSystemManager::Instance().OnUserChanged();
-  SeasonCountdownManager::ConnectToSeasonServerDatabase();
+  void (*const steps[])() = {
+      // Who depends on the player hears that there is one.
+      &FeatureCarController::InvalidateFeatureCarCache,
+      [] { AudioManager::Instance()->OnProfileChanged(); },
+      [] { ArrivalManager::Instance().OnProfileChanged(); },
+      [] { FuelManager::Instance().OnProfileChanged(); },
+      [] { Tell("Kettleby_GameCenterController", "OnProfileChanged"); },
+      [] { ObjectiveManager::Instance()->OnProfileChanged(); },
+      [] { Tell("NumberPlateManager", "OnProfileChanged"); },
+      [] { Tell("CarSnapshotManager", "OnProfileChanged"); },
+      &DifficultyManager::OnProfileChanged,
+      [] { SeasonPrizeSystemManager::Instance().OnUserChanged(); },
+      &SeasonCountdownManager::ConnectToSeasonServerDatabase,
 
-  Switch({"ServerAccountConnectActions", "ArrivalManager"}, true);
-  SwitchObject("CommonUI", true);
-  Switch({"FuelManager", "UserManager", "AssetDatabaseVersionPoll", "WebRequestQueue", "WebRequestQueueZIZ",
-          "ProductManager"},
-         true);
-  Tell("ProductManager", "Init");
-  Switch({"Kettleby_GameCenterController", "PlayerProfileManager"}, true);
-  SwitchObject("CarInfoUI", true);
-  if (CarInfoUI* carInfo = CarInfoUI::Instance()) carInfo->ShowCarStats(false);
-  if (PlayerProfile* profile = PlayerProfileManager::Instance()->ActiveProfile()) {
-    profile->UpdateOnlineRacesWonToday();
-    profile->UpdateCurrentPhysicsSetup();
+      [] { Switch({"ServerAccountConnectActions", "ArrivalManager"}, true); },
+      [] { SwitchObject("CommonUI", true); },
+      [] {
+        Switch({"FuelManager", "UserManager", "AssetDatabaseVersionPoll", "WebRequestQueue",
+                "WebRequestQueueZIZ", "ProductManager"},
+               true);
+      },
+      [] { Tell("ProductManager", "Init"); },
+      [] { Switch({"Kettleby_GameCenterController", "PlayerProfileManager"}, true); },
+      [] { SwitchObject("CarInfoUI", true); },
+      [] {
+        if (CarInfoUI* carInfo = CarInfoUI::Instance()) carInfo->ShowCarStats(false);
+      },
+      [] {
+        PlayerProfile* profile = PlayerProfileManager::Instance()->ActiveProfile();
+        if (!profile) return;
+        profile->UpdateOnlineRacesWonToday();
+        profile->UpdateCurrentPhysicsSetup();
+      },
+      [] { Switch({"MetricsIntegration", "NetworkStatusManager"}, true); },
+      [] { NetworkStatusManager::Instance().ForcePollServer(); },
+      &RPBonusManager::Initialise,
+      [] { VexaAdManager::Instance()->Initialise(); },
+  };
+  for (void (*step)() : steps) {
+    try {
+      step();
+    } catch (...) {  // what is wrong in one of them doesn't keep the player out of the game
+      ReportError(nullptr, "the start of the game's systems");
+    }
   }
-  Switch({"MetricsIntegration", "NetworkStatusManager"}, true);
-  NetworkStatusManager::Instance().ForcePollServer();
-  RPBonusManager::Initialise();
-  VexaAdManager::Instance()->Initialise();
   systemsReady = true;
   BeenTriggered = false;
   AssetSystemManager::InvokeJustKickedCallback(reasonForShutdown);

@@ -9,6 +9,7 @@
 #include "core/vexa_initialisation.h"
 #include "core/vexa_system_order.h"
 #include "engine/base/file.h"
+#include "engine/object/content.h"
 #include "engine/object/frame.h"
 #include "engine/object/scenes.h"
 #include "engine/object/time.h"
@@ -55,6 +56,19 @@ TEST_F(Boots, AtOnceWhenAnotherSceneIsTheFirst) {
   EXPECT_TRUE(mBoot.Complete);
   mGame.Step(2);
   EXPECT_EQ(VexaScreenManager::Instance()->CurrentScreen(), ScreenID::Dummy);
+}
+
+TEST(BootWithoutItsScreens, EndsAndSaysWhy) {
+  const auto damaged = std::make_shared<Content::Files>();
+  (*damaged)["templates/UI.json"] = "{";
+  Content::LayOver(damaged);
+  App app({.Headless = true, .Drawing = false, .Frames = 900});
+  try {
+    app.Run("Splash");
+    FAIL();
+  } catch (const std::runtime_error& error) {
+    EXPECT_NE(std::string(error.what()).find("The game can't start"), std::string::npos) << error.what();
+  }
 }
 
 TEST_F(Boots, ForgetsTheBundlesOfAnOlderVersion) {

@@ -20,6 +20,7 @@
 #include "engine/base/text.h"
 #include "engine/draw/draw.h"
 #include "engine/input/input.h"
+#include "engine/object/content.h"
 #include "engine/object/frame.h"
 #include "engine/object/scenes.h"
 #include "engine/sound/sound.h"
@@ -30,6 +31,7 @@ constexpr double kHeadlessFrame = 1.0 / 60.0;
 constexpr const char* kFullScreen = "full_screen";  // the setting: as the player left it
 
 bool gIsHeadless = false, gQuits = false;
+std::string gFailure;
 std::vector<std::string> gScreenshots;
 
 std::unique_ptr<InputScript> ReadScript(const std::string& path) {
@@ -49,14 +51,18 @@ std::string MakeTemporaryFolder() {
   return folder;
 }
 
+// Who started the game from the desktop sees no terminal.
+[[noreturn]] void TellAndThrow(const std::string& reason) {
+  if (!gIsHeadless) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Vexa", reason.c_str(), nullptr);
+  throw std::runtime_error(reason);
+}
+
 // Better no game than one that forgets what the player has won.
 void RequireDataFolder() {
   if (MakeFolder(DataFolder()) && access(DataFolder().c_str(), W_OK) == 0) return;
-  const std::string message = Format(
+  TellAndThrow(Format(
       "Your progress can't be stored in {0}. Make this folder writable, or name another one with --data.",
-      DataFolder());
-  if (!gIsHeadless) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Vexa", message.c_str(), nullptr);
-  throw std::runtime_error(message);
+      DataFolder()));
 }
 
 void ResizeDrawing() {
@@ -96,6 +102,8 @@ App::~App() {
 }
 
 void App::Run(const std::string& firstScene) {
+  if (!firstScene.empty() && !Scenes::Exists(firstScene))
+    TellAndThrow("The game's data is missing in " + Content::Folder() + ". Please install it anew.");
   if (mOptions.Show.empty())
     Scenes::Open(firstScene);
   else
@@ -106,6 +114,7 @@ void App::Run(const std::string& firstScene) {
     Settings::Set(kFullScreen, Screen::IsFullScreen() ? 1 : 0);
     Settings::Save();
   }
+  if (!gFailure.empty()) TellAndThrow(gFailure);
 }
 
 bool App::IsOver() const {
@@ -134,6 +143,10 @@ void App::RunFrame() {
 
 void App::Quit() {
   gQuits = true;
+}
+void App::Fail(std::string reason) {
+  gFailure = std::move(reason);
+  Quit();
 }
 bool App::IsHeadless() {
   return gIsHeadless;

@@ -34,6 +34,8 @@ class App {
 
   // Ends the program after this frame. The game hears of a pause first, as when its window is closed.
   static void Quit();
+  // The same when the game can't go on. The player reads why, and Run throws it.
+  static void Fail(std::string reason);
   static bool IsHeadless();
   static void SaveScreenshot(std::string path);  // of this frame, as a PNG file
 

@@ -7,6 +7,7 @@
 #include "engine/base/file.h"
 #include "engine/base/random.h"
 #include "engine/draw/camera.h"
+#include "engine/object/content.h"
 #include "engine/object/frame.h"
 #include "engine/object/time.h"
 #include "support/test_game.h"
@@ -48,13 +49,18 @@ TEST(App, ReadsItsOptionsOrSaysWhatIsWrong) {
     EXPECT_THROW(ReadOptions(wrong), std::runtime_error) << wrong.front();
 }
 
-TEST(App, RefusesAFolderInWhichNothingCanBeStored) {
-  try {
-    App({.Headless = true, .Drawing = false, .DataFolder = "/proc/vexa"});
-    FAIL();
-  } catch (const std::runtime_error& error) {
-    EXPECT_NE(std::string(error.what()).find("/proc/vexa"), std::string::npos);
-  }
+TEST(App, SaysWhatItCannotDoWithout) {
+  const auto start = [](const std::string& dataFolder) {
+    try {
+      App({.Headless = true, .Drawing = false, .Frames = 1, .DataFolder = dataFolder}).Run("Start");
+    } catch (const std::runtime_error& error) {
+      return std::string(error.what());
+    }
+    return std::string("nothing");
+  };
+  EXPECT_THAT(start("/proc/vexa"), testing::HasSubstr("can't be stored in /proc/vexa"));
+  Content::SetFolder("/nowhere");
+  EXPECT_THAT(start(""), testing::HasSubstr("missing in /nowhere"));
 }
 
 TEST(App, HeadlessRunsAreAllTheSame) {
