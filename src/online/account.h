@@ -47,6 +47,10 @@ class Account {
   bool UserConverted() const { return Gold || Cash || RaceCrew; }
   bool UserBoughtConsumables() const { return UserHasPaidSomething() || RaceCrew; }
 
+  // For whoever looks for a mistake: line by line, and all in one. Passwords and tokens read "***".
+  std::string AsString() const;
+  std::string DumpAccount() const;
+
   void VisitFields(FieldVisitor& fields);
 };
 

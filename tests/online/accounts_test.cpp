@@ -91,4 +91,18 @@ TEST(Accounts, HoldTheNumberOfTheUserInTheirName) {
   }
 }
 
+TEST(Accounts, TellNoSecrets) {
+  TestGame game;
+  Account account;
+  account.Username = "abcd42";
+  account.Password = account.FBAccessToken = account.DeviceToken = account.MPToken = "secret";
+  account.Gold = 12'345;
+  for (const std::string& text : {account.AsString(), account.DumpAccount()}) {
+    EXPECT_THAT(text, testing::HasSubstr("abcd42"));
+    EXPECT_THAT(text, testing::HasSubstr("***"));
+    EXPECT_THAT(text, testing::Not(testing::HasSubstr("secret")));
+  }
+  EXPECT_THAT(account.DumpAccount(), testing::HasSubstr("Gold 12,345"));
+}
+
 }  // namespace

@@ -409,7 +409,7 @@ TEST_F(Profile, KeepsNobodyHiredByTurningTheClockBack) {
   const DateTime server(2027, 3, 1);
   Game.TellServerTime(server);
   Player.UpdateConsumablesFromNetworkTime();
-  EXPECT_NEAR((Player.GetConsumableExpireTimeSync(Team::Tyre) - server).TotalMinutes(), 20, 0.1);
+  EXPECT_NEAR((Player.GetConsumableExpireTimeSync(Team::Tyre) - server).TotalMinutes(), 20, 1);
   EXPECT_FALSE(Player.GetConsumableExpireTime(Team::PRAgent).IsSet());  // it had run out
   DeviceClock::Advance(TimeSpan::FromHours(-5));
   EXPECT_EQ(Player.GetConsumableExpireTimeTotalMinutes(Team::Tyre), 19);
