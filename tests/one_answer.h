@@ -1,10 +1,12 @@
-// A web server on this machine that answers one request with a fixed text, and keeps what it was asked.
+// A web server on this machine that answers one request with a fixed text, and keeps what it was asked. It hangs
+// up on all others.
 #pragma once
 
 #include <arpa/inet.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <semaphore>
 #include <string>
 #include <thread>
 
@@ -28,19 +30,23 @@ class OneAnswer {
       Asked.assign(part, static_cast<size_t>(std::max<ssize_t>(length, 0)));
       if (write(client, answer.data(), answer.size()) < 0) Asked.clear();
       close(client);
+      mHasAnswered.release();
+      for (int other; (other = accept(mSocket, nullptr, nullptr)) >= 0;) close(other);
     });
   }
   ~OneAnswer() {
-    if (mThread.joinable()) mThread.join();
+    shutdown(mSocket, SHUT_RDWR);
+    mThread.join();
     close(mSocket);
   }
 
   const std::string& Url() const { return mUrl; }
-  void Finish() { mThread.join(); }
+  void Finish() { mHasAnswered.acquire(); }
   std::string Asked;
 
  private:
   int mSocket;
   std::string mUrl;
+  std::binary_semaphore mHasAnswered{0};
   std::thread mThread;
 };

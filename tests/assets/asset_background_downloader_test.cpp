@@ -25,16 +25,13 @@ class AssetBackgroundDownloaderTest : public testing::Test {
   }
   // From a server that has this database, and nothing else.
   void Download(const std::string& database) {
-    std::optional<OneAnswer> server(
-        std::in_place, Format("HTTP/1.1 200 OK\r\nContent-Length: {0}\r\n\r\n", database.size()) + database);
+    OneAnswer server(Format("HTTP/1.1 200 OK\r\nContent-Length: {0}\r\n\r\n", database.size()) + database);
     JsonDict address, servers;
-    address.Set("S3ServerUrlBase", server->Url());
+    address.Set("S3ServerUrlBase", server.Url());
     servers.Set("AndroidProd", std::move(address));
     WriteFile(Assets.Folder() + "/settings/servers.json", servers.ToString());
     Downloader.DownloadAssetDatabase(2);
     EXPECT_TRUE(Downloader.IsBusy());
-    server->Finish();
-    server.reset();  // what else is asked of it fails at once
     EXPECT_TRUE(Game.StepUntil([&] { return !Downloader.IsBusy(); }));
   }
   bool HasNewerAfterStart() {

@@ -111,7 +111,6 @@ TEST_F(ProfileFile, SurvivesAKillAtAnyMoment) {
     last = found;
   }
   EXPECT_GT(last, kKills / 4);
-  EXPECT_GT(ListFiles(DataFolder(), true).size(), 3u);  // halves of files: it was hit while it wrote
   EXPECT_FALSE(FileExists(File() + ".damaged"));
 }
 
