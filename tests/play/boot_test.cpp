@@ -1,15 +1,20 @@
 // The running game from its start to the home screen.
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "core/localisation_manager.h"
+#include "core/scene_load_manager.h"
 #include "core/vexa_initialisation.h"
 #include "core/vexa_system_order.h"
+#include "data/race_event_query.h"
 #include "engine/base/log.h"
 #include "engine/object/scenes.h"
 #include "engine/object/world.h"
 #include "platform/native_to_cs_callback.h"
 #include "profile/player_profile_manager.h"
+#include "race/race_event_info.h"
+#include "screens/garage/scene_manager_frontend.h"
 #include "support/test_game.h"
+#include "ui/currency_utils.h"
 #include "ui/horizontal_list.h"
 #include "ui/pop_up_manager.h"
 #include "ui/vexa_screen_manager.h"
@@ -68,6 +73,34 @@ TEST_F(Boot, BeginsAnewInTheLanguageThatTheDeviceHasNow) {
   EXPECT_TRUE(VexaSystemOrder::SystemsReady());
   EXPECT_EQ(VexaSystemOrder::reasonForShutdown, AssetSystemManager::Reason::OnLocaleChanged);
   EXPECT_EQ(LocalisationManager::Translate("TEXT_BUTTON_NO_THANKS"), "NEIN, DANKE");
+}
+
+TEST_F(Boot, ARaceLeadsBackToTheScreenThatWasAskedFor) {
+  ASSERT_TRUE(Reach(ScreenID::Home));
+  CloseNotices();
+  VexaScreenManager& screens = *VexaScreenManager::Instance();
+  screens.PushScreen(ScreenID::Legal);
+  mGame.Step();
+  SceneManagerFrontend::SetScreenToPushWhenInFrontend(ScreenID::Achievements);
+  SceneManagerFrontend::ButtonStart();
+  EXPECT_EQ(screens.CurrentScreen(), ScreenID::Dummy);
+  ASSERT_TRUE(mGame.StepUntil([] { return Scenes::Current() == "Race"; }));
+  SceneLoadManager::Instance().CompleteLoadingScene(false);
+
+  // That was the last daily battle of the day, and the player hears what tomorrow's bring.
+  RaceEventData battle;
+  battle.RaceReward.CashPrize = 1000;
+  RaceEventInfo::Instance().CurrentEvent = &battle;
+  RaceEventInfo::Instance().IsDailyBattleEvent = true;
+  for (int i = 0; i < 3; ++i) PlayerProfile::Active()->DoDailyBattle();
+  SceneLoadManager::Instance().LoadScene(SceneLoadManager::Scene::Frontend);
+  ASSERT_TRUE(Reach(ScreenID::Achievements));
+  EXPECT_TRUE(screens.IsNominalPreviousScreen(ScreenID::Workshop));
+  mGame.Step();
+  ASSERT_TRUE(PopUpManager::Instance()->CurrentPopUpMatchesID(PopUpID::DailyBattle));
+  const float more = RaceEventQuery::GetDailyBattleRewardMultiplier(true);
+  EXPECT_THAT(PopUpManager::Instance()->GetCurrentPopUp()->BodyText,
+              testing::HasSubstr(CurrencyUtils::GetCostStringBrief(3 * RoundToInt(more * 1000), 0)));
 }
 
 TEST_F(Boot, TilesAnswerAndTheBackKeyAsksBeforeLeaving) {

@@ -19,7 +19,7 @@
 #include "profile/player_profile_manager.h"
 #include "screens/career/home_notices.h"
 #include "screens/career/server_intro_message.h"
-#include "screens/multiplayer/multiplayer_profile_screen.h"
+#include "screens/results/race_re_common.h"
 #include "social/notification_manager.h"
 #include "social/social_controller.h"
 #include "social/social_game_platform_selector.h"
@@ -197,7 +197,7 @@ void HomeScreen::OnItemClick(ListItem* item) {
   if (!Profile() || !tile) return;
   switch (static_cast<MenuItems>(tile->Index())) {
     case MenuItems::MyProfile:
-      MultiplayerProfileScreen::IsOwnProfile = true;
+      RaceReCommon::OnPlayerProfileActivate();
       VexaScreenManager::Instance()->PushScreen(ScreenID::MultiplayerProfile);
       break;
     case MenuItems::Leaderboards:

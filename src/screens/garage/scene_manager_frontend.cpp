@@ -6,6 +6,7 @@
 #include "data/car_stats_calculator.h"
 #include "data/race_event_query.h"
 #include "metrics/log.h"
+#include "metrics/metrics_calculate.h"
 #include "net/web_request_queue.h"
 #include "net/web_request_queue_ziz.h"
 #include "profile/player_profile_manager.h"
@@ -79,6 +80,7 @@ void SceneManagerFrontend::ShowDailyBattleNotice() {
 }
 
 void SceneManagerFrontend::ButtonStart() {
+  MetricsCalculate::SetTimeToNow();
   BackgroundManager::Instance()->UnloadAll();
   GoToRace();
 }
