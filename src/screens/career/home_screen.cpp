@@ -249,7 +249,8 @@ void HomeScreen::SetUpSignInButtons() {
 void HomeScreen::DisplayFacebookButtonsAndText() {
   if (SocialController::FacebookIsDisabled()) return;
   // Still signed in from the last time: everybody hears of it, this screen, too.
-  if (BasePlatform::ActivePlatform().TokensAreValid() && !SocialController::LoggedIntoFacebook)
+  if (BasePlatform::ActivePlatform().TokensAreValid() && !SocialController::LoggedIntoFacebook &&
+      !std::exchange(mHasToldOfLogin, true))
     iOSEvents::fbDidLogin();
   const bool signedIn = SocialController::LoggedIntoFacebook;
   const PlayerProfile* profile = Profile();

@@ -55,6 +55,7 @@ class HomeScreen : public VexaCarouselScreen {
   bool mTriggerStoryOnAnimationCompleted = false;
   bool mHasShownProgress = false;
   bool mHaveSeenFeatureCarPopup = false;
+  bool mHasToldOfLogin = false;
 
   FIELDS(VexaCarouselScreen, MenuItemTexturesHit, OptionsContainer, FacebookLoginButton,
          SmallFacebookLoginButton, GooglePlayGamesLoginButton, FacebookLoginText, FacebookLoginRewardText,
