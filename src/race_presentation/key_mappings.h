@@ -1,6 +1,7 @@
 // Which key does what in a race. The player may change them; see RemapAction.
 //
-//   if (KeyMappings* keys = KeyMappings::Instance(); keys && keys->GetKeyDown(KeyMappings::Action::GEAR_UP)) ...
+//   const KeyMappings* keys = KeyMappings::Instance();
+//   if (keys && keys->GetKeyDown(KeyMappings::Action::GEAR_UP)) ...
 #pragma once
 
 #include <array>

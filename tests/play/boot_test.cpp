@@ -8,6 +8,7 @@
 #include "data/race_event_query.h"
 #include "engine/base/log.h"
 #include "engine/object/scenes.h"
+#include "engine/object/time.h"
 #include "engine/object/world.h"
 #include "platform/native_to_cs_callback.h"
 #include "profile/player_profile_manager.h"
@@ -51,7 +52,9 @@ TEST_F(Boot, LeadsFromTheLogosToTheHomeScreen) {
   EXPECT_FALSE(VexaInitialisation::Instance().Complete);
   ASSERT_TRUE(Reach(ScreenID::Splash));
   EXPECT_EQ(Scenes::Current(), "Frontend");
+  const double since = Time::Now();
   ASSERT_TRUE(Reach(ScreenID::Home));
+  EXPECT_NEAR(Time::Now() - since, 2.5, 0.1) << "the title comes, stays and goes, however fast all is loaded";
   EXPECT_TRUE(VexaSystemOrder::SystemsReady());
   EXPECT_TRUE(PlayerProfileManager::Instance()->IsEnabled());
   PlayerProfile* player = PlayerProfile::Active();

@@ -1,5 +1,5 @@
-// The hub of the frontend: the player's profile, leaderboards, achievements, options, and the way on to the garage. What a
-// player must see on entering the game is raised here.
+// The hub of the frontend: the player's profile, leaderboards, achievements, options, and the way on to
+// the garage. What a player must see on entering the game is raised here.
 #pragma once
 
 #include "engine/draw/texture.h"

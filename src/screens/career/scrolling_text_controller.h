@@ -1,5 +1,5 @@
-// A column of text that scrolls by: a tap stops it for a moment, a flick throws it, a drag moves it. Its screen
-// closes when the end has passed.
+// A column of text that scrolls by: a tap stops it for a moment, a flick throws it, a drag moves it. Its
+// screen closes when the end has passed.
 #pragma once
 
 #include "engine/object/component.h"

@@ -1,5 +1,5 @@
-// The first screen of the frontend: the game's title, while the game systems load. The player returns here when they start
-// anew.
+// The first screen of the frontend: the game's title, while the game systems load. The player returns
+// here when they start anew.
 #pragma once
 
 #include "ui/vexa_screen.h"

@@ -7,7 +7,8 @@ class Sprite;
 
 class MoviePosterPiece : public Component {
  public:
-  // Seconds, for all posters. The screen that shows one sets it and moves it on. Strips rest while it is negative.
+  // Seconds, for all posters. The screen that shows one sets it and moves it on. Strips rest while it is
+  // negative.
   static inline float AnimTime = 0;
 
  private:
