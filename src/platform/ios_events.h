@@ -43,3 +43,9 @@ class iOSEvents {
   // ---- Adverts
   static inline Event<Text> FlurryAdSucceededCallbackEvent, FlurryAdFailedCallbackEvent;  // place
 };
+
+// Whether the game's window is the one that hears the keys.
+class OSXEvents {
+ public:
+  static inline Event<> ApplicationDidBecomeKeyEvent, ApplicationDidResignKeyEvent;
+};

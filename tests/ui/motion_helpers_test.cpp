@@ -1,6 +1,7 @@
 #include "ui/motion_helpers.h"
 
 #include "ui/template_placeholder.h"
+#include "ui/touch_to_motion.h"
 #include "ui/ui_fixture.h"
 
 class SmallHelpers : public UiFixture {};
@@ -36,4 +37,32 @@ TEST_F(SmallHelpers, APlaceholderBuildsWhenItIsTime) {
   EXPECT_NE(placeholder->GetBehaviourOnTemplate<ThrobHelper>(), nullptr);
   EXPECT_EQ(placeholder->GetBehaviourOnTemplate<WhizzHelper>(), nullptr);
   EXPECT_EQ(placeholder->GetSceneObject()->LocalPosition(), Vector3(1, 2, 3));
+}
+
+TEST_F(SmallHelpers, FingersFlyTheCamera) {
+  using enum TouchToMotion::Motions;
+  const Vector2 low{100, 100}, high{100, 600}, right{900, 300};
+  const struct {
+    std::vector<std::pair<Vector2, Vector2>> Fingers;  // where each is, and how it moved
+    TouchToMotion::Motions Motion;
+  } cases[] = {
+      {{}, None},
+      {{{right, {9, 0}}}, None},
+      {{{high, {9, 0}}}, None},  // a finger that chooses doesn't fly
+      {{{high, {0, 0}}, {right, {0, 0}}}, None},
+      {{{high, {0, 0}}, {right, {1, 5}}}, MoveForward},
+      {{{right, {1, -5}}, {high, {0, 0}}}, MoveBackward},
+      {{{high, {0, 0}}, {right, {-5, 1}}}, MoveLeft},
+      {{{low, {0, 0}}, {right, {5, 1}}}, RotateRight},
+      {{{low, {0, 0}}, {right, {1, -5}}}, RotateUp},
+      {{{high, {0, 0}}, {right, {0, 2}}, {right, {0, -5}}}, MoveDown},
+      {{{high, {0, 0}}, {right, {0, 5}}, {right, {0, -5}}}, MoveUp},
+      {{{low, {0, 0}}, {right, {0, 5}}, {right, {0, 5}}}, None},
+  };
+  for (const auto& [fingers, motion] : cases) {
+    std::vector<GenericTouch> touches(fingers.size());
+    for (size_t i = 0; i < fingers.size(); i++)
+      std::tie(touches[i].Position, touches[i].DeltaPosition) = fingers[i];
+    EXPECT_EQ(TouchToMotion::Calculate(touches), motion) << "with " << fingers.size() << " fingers";
+  }
 }
