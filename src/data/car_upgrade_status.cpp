@@ -1,5 +1,7 @@
 #include "data/car_upgrade_status.h"
 
+#include <algorithm>
+
 int CarUpgradeStatus::LovedLevel(eUpgradeType type) {
   static constexpr int kLevels[] = {1, 2, 2, 0, 4, 5, 2};  // by eUpgradeType
   const auto number = static_cast<size_t>(type);
@@ -13,8 +15,10 @@ void CarUpgradeStatus::SetupLovedCarUpgrades(All& upgrades) {
 
 void CarUpgradeStatus::UpgradeCarToLoved(All& upgrades) {
   for (size_t type = 0; type < upgrades.size(); type++) {
+    auto& [levelOwned, levelFitted] = upgrades[type];
     const int loved = LovedLevel(static_cast<eUpgradeType>(type));
-    if (upgrades[type].levelFitted < loved) upgrades[type].levelOwned = upgrades[type].levelFitted = loved;
+    levelOwned = std::max(levelOwned, loved);
+    levelFitted = std::max(levelFitted, loved);
   }
 }
 

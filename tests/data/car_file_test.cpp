@@ -144,11 +144,13 @@ TEST(PredefinedUpgradeSets, AreChosenByIndex) {
 TEST(CarUpgradeStatus, KnowsALovedCar) {
   CarUpgradeStatus::All upgrades{};
   upgrades[static_cast<size_t>(eUpgradeType::NITROUS)] = {3, 3};
+  upgrades[static_cast<size_t>(eUpgradeType::ENGINE)] = {.levelOwned = 5, .levelFitted = 0};
   EXPECT_FALSE(CarUpgradeStatus::IsCarLovedOrBetter(upgrades));
   CarUpgradeStatus::UpgradeCarToLoved(upgrades);
   EXPECT_TRUE(CarUpgradeStatus::IsCarLovedOrBetter(upgrades));
   EXPECT_EQ(upgrades[static_cast<size_t>(eUpgradeType::NITROUS)].levelFitted, 3);
   EXPECT_EQ(upgrades[static_cast<size_t>(eUpgradeType::TYRES)].levelOwned, 5);
+  EXPECT_EQ(upgrades[static_cast<size_t>(eUpgradeType::ENGINE)].levelOwned, 5) << "bought, but taken out";
   for (CarUpgradeStatus& status : upgrades) status.levelFitted = 0;
   EXPECT_TRUE(CarUpgradeStatus::IsCarLovedOrBetter(upgrades)) << "what is owned counts";
 }
