@@ -123,4 +123,15 @@ TEST(PrizeCars, GetCheaperWithEachPiece) {
       << "a tier without settings has those of the fifth";
 }
 
+TEST(PrizeCars, AreNotFreeBeforeTheLastPiece) {
+  TestPlayer game;
+  MultiplayerDatabase::Instance().Initialise();
+  const int pieces = MultiplayerCarPrize().NumPiecesTotal;
+  for (const WinnableCar& car : DerevADuradData::GetWinnableCars()) {
+    EXPECT_GT(DerevADuradData::CashCostToCompleteCar(car.CarDBKey, pieces - 1), 0) << car.CarDBKey;
+    EXPECT_EQ(DerevADuradData::CashCostToCompleteCar(car.CarDBKey, pieces), 0) << car.CarDBKey;
+  }
+  EXPECT_FALSE(DerevADuradData::GetWinnableCars().empty());
+}
+
 }  // namespace
