@@ -220,7 +220,7 @@ Vector3 SceneObject::ToLocal(Vector3 worldPoint) const {
 }
 
 void SceneObject::SetSmooth(bool smooth) {
-  if (smooth == (mSmoothIndex >= 0)) return;
+  if (smooth == (mSmoothIndex >= 0) || IsDestroyed()) return;
   if (smooth)
     SmoothMotion::Add(this);
   else
@@ -230,6 +230,8 @@ void SceneObject::SetSmooth(bool smooth) {
 // ---- Copies
 
 SceneObject* SceneObject::Copy(SceneObject* parent) const {
+  if (parent && parent->IsDestroyed())
+    throw std::logic_error(parent->Path() + " was destroyed: nothing can be added");
   SceneObject* copy = CopyTree(parent, !parent || parent->mAlive);
   copy->mName = mName.ends_with("(Clone)") ? mName : mName + "(Clone)";
   copy->TurnReferences();

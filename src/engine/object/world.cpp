@@ -344,7 +344,7 @@ void World::End(Component* component) {
   component->CancelCalls();
   std::erase(component->mOwner->mComponents, component);
   MarkDestroyed(component);
-  component->ActivityChanged();
+  Deactivate(component);  // one of the hooks may have switched it on again
 }
 
 void World::End(SceneObject* object) {
@@ -359,7 +359,8 @@ void World::End(SceneObject* object) {
         CallHook(component, Hook::Destroy);
   }
   if (object->IsDestroyed()) return;  // one of the hooks did that
-  if (object->mActive) object->SetActive(false);
+  object->mAlive = false;             // one may also have switched it on again: that is over
+  object->UpdateActive();
   object->Unlink();
   for (SceneObject* each : AllBelow(object)) {
     for (Component* component : each->mComponents) {
@@ -497,6 +498,7 @@ int SceneObject::Index() const {
 }
 
 void SceneObject::SetIndex(int index) {
+  if (IsDestroyed()) return;
   Unlink();
   Link(mParent, index);
 }

@@ -26,7 +26,7 @@ void RunFrames(int count, double seconds = 0.02) {
 class Witness : public Component {
  public:
   std::string Label;
-  Callback<> WhenStarted, WhenFrame, WhenDestroyed;
+  Callback<> WhenStarted, WhenFrame, WhenDisabled, WhenDestroyed;
   Ref<Witness> Friend;
   Ref<SceneObject> Place;
   std::vector<Ref<Witness>> Others;
@@ -45,7 +45,10 @@ class Witness : public Component {
     WhenFrame();
   }
   void OnLateFrame() override { Hear("late"); }
-  void OnDisable() override { Hear("disable"); }
+  void OnDisable() override {
+    Hear("disable");
+    WhenDisabled();
+  }
   void OnDestroy() override {
     Hear("destroy");
     WhenDestroyed();
@@ -423,4 +426,28 @@ TEST(Calls, ReachMethodsByName) {
   EXPECT_TRUE(worker->IsCalling("Hello"));
   Frame::Run(0.02);
   EXPECT_EQ(Heard(), "hello");
+}
+
+TEST(World, WhatIsDestroyedStaysOutOfTheWorld) {
+  // One that switches itself on again whenever it is switched off.
+  Witness* stubborn = MakeWitness("stubborn");
+  stubborn->WhenDisabled = Callback<>(stubborn->Owner(), [stubborn] { stubborn->Owner()->SetActive(true); });
+  DestroyNow(stubborn->Owner());
+  Heard();
+  RunFrames(2);
+  EXPECT_EQ(Heard(), "");
+
+  // A late answer reaches a screen that is gone, and goes on building it.
+  SceneObject* parent = new SceneObject("parent");
+  SceneObject* screen = new SceneObject("screen", parent);
+  SceneObject* row = new SceneObject("row");
+  Destroy(screen);
+  screen->Hold();
+  RunFrames(2);
+  screen->SetIndex(0);
+  EXPECT_TRUE(parent->Children().empty());
+  screen->SetSmooth(true);
+  EXPECT_THROW(row->Copy(screen), std::logic_error);
+  screen->Release();
+  RunFrames(2);
 }
