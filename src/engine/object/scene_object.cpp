@@ -216,7 +216,14 @@ void SceneObject::LookAt(Vector3 point, Vector3 up) {
 }
 
 Vector3 SceneObject::ToLocal(Vector3 worldPoint) const {
-  return Vector3(glm::inverse(WorldMatrix()) * Vector4(worldPoint, 1));
+  const Matrix4& place = WorldMatrix();
+  if (glm::determinant(glm::mat3(place)) != 0.0f)
+    return Vector3(glm::inverse(place) * Vector4(worldPoint, 1));
+  // Something here is scaled to nothing: along that axis every point is in the middle.
+  const Vector3 above = mParent ? mParent->ToLocal(worldPoint) : worldPoint;
+  Vector3 point = glm::inverse(mRotation) * (above - mPosition);
+  for (int axis = 0; axis < 3; ++axis) point[axis] = mScale[axis] == 0.0f ? 0 : point[axis] / mScale[axis];
+  return point;
 }
 
 void SceneObject::SetSmooth(bool smooth) {

@@ -451,3 +451,13 @@ TEST(World, WhatIsDestroyedStaysOutOfTheWorld) {
   screen->Release();
   RunFrames(2);
 }
+
+TEST(World, APlaceBelowSomethingScaledToNothingStaysANumber) {
+  SceneObject* popup = new SceneObject("popup");
+  SceneObject* button = new SceneObject("button", popup);
+  popup->SetLocalPosition(1, 0, 0);
+  popup->SetLocalScale({0, 2, 1});
+  button->SetPosition({3, 4, 5});
+  popup->SetLocalScale(1);
+  EXPECT_EQ(button->Position(), Vector3(1, 2, 5));
+}
