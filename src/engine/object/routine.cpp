@@ -133,13 +133,18 @@ void RoutineRun::RunPass(Pass pass) {
     const std::shared_ptr<RoutineRun> run = gRuns[i];
     if (!run->IsRunning()) continue;
     bool over = false;
+    run->mInside = true;  // the condition may stop it
     try {
       over = run->IsOver(pass);
     } catch (...) {
       ReportError(run->mOwner, "the condition of a wait");
       run->Stop();
     }
-    if (over) run->Resume();
+    run->mInside = false;
+    if (!run->IsRunning())
+      run->End();
+    else if (over)
+      run->Resume();
   }
   gInPass = false;
   std::erase_if(gRuns, [](const std::shared_ptr<RoutineRun>& run) { return !run->IsRunning(); });

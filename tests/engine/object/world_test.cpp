@@ -461,3 +461,19 @@ TEST(World, APlaceBelowSomethingScaledToNothingStaysANumber) {
   popup->SetLocalScale(1);
   EXPECT_EQ(button->Position(), Vector3(1, 2, 5));
 }
+
+TEST(Routines, MayEndWhileTheirConditionIsAsked) {
+  Witness* a = MakeWitness("a");
+  bool wentOn = false;
+  const auto wait = [](Witness* self, bool* over) -> Routine {
+    int asked = 0;
+    co_await Until{[self, &asked] {
+      if (++asked == 2) self->Owner()->SetActive(false);
+      return asked == 2;
+    }};
+    *over = true;
+  };
+  a->StartRoutine(wait(a, &wentOn));
+  RunFrames(3);
+  EXPECT_FALSE(wentOn);
+}
