@@ -24,7 +24,7 @@ bool ConfigurationAssetLoader::Load(const std::string& text) {
   if (!body) return false;
   try {
     ProcessEventAssetDataString(*body);
-  } catch (const JsonError& error) {
+  } catch (const std::exception& error) {  // whatever it is, the boot waits for this database
     LogError("{0}: {1}", mAssetID, error.what());
     return false;
   }

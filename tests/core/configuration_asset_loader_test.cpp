@@ -65,4 +65,17 @@ TEST_F(SignedData, LeavesTheRecordAloneWhenItIsDamaged) {
   }
 }
 
+class PickyDatabase : public ConfigurationAssetLoader {
+ public:
+  PickyDatabase() : ConfigurationAssetLoader("Prices") {}
+  void ProcessEventAssetDataString(const std::string&) override { throw std::out_of_range("no such car"); }
+};
+
+TEST_F(SignedData, HoldsNobodyUpWhenItsDatabaseFails) {
+  Load(Sign("{}"));
+  PickyDatabase picky;
+  EXPECT_NO_THROW(picky.Initialise());
+  EXPECT_TRUE(picky.IsInitialised());
+}
+
 }  // namespace
