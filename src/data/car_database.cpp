@@ -8,6 +8,7 @@
 #include "core/localisation_manager.h"
 #include "data/tier_cars.h"
 #include "engine/base/json_record.h"
+#include "engine/base/log.h"
 #include "engine/base/random.h"
 
 COMPONENT(CarDatabase)
@@ -24,7 +25,12 @@ void CarDatabase::OnAssetDatabaseLoaded() {
   AssetTexts::Request(VexaAssetTypes::car_metadata, "", [this](const std::optional<std::string>& text) {
     if (!text) return CorruptedDataPopUp::Show(true);  // there is no game without cars
     std::vector<CarInfo> cars;
-    ReadAs(ReadJson(*text), cars);
+    try {
+      ReadAs(ReadJson(*text), cars);
+    } catch (const JsonError& error) {
+      LogError("The cars can't be read: {0}", error.what());
+      return CorruptedDataPopUp::Show(true);
+    }
     SetupCarDatabase(std::move(cars));
   });
 }

@@ -16,7 +16,10 @@
 #include "engine/base/log.h"
 #include "engine/object/frame.h"
 #include "engine/object/scene_object.h"
+#include "platform/desktop_activity.h"
 #include "race/test_strip.h"
+#include "support/test_assets.h"
+#include "support/test_game.h"
 
 using testing::SizeIs;
 
@@ -219,6 +222,19 @@ TEST_F(Figures, StandBesideThoseOfAFasterSet) {
   EXPECT_EQ(graded, "");
   Stats.CalculateStatsForHumanCarWithUpgradeSetup(wanted);
   EXPECT_EQ(graded, "FordGT");
+}
+
+TEST(Cars, EndTheGameWhenTheyAreDamaged) {
+  const LogCapture log;
+  TestGame game;
+  TestAssets assets;
+  assets.AddText("Cars", VexaAssetTypes::car_metadata, R"([{"Key":)").Write();
+  AssetDatabaseClient::Instance().LoadDatabaseFromLocalStorage();
+  bool hasEnded = false;
+  DesktopActivity::Answer("finish", [&] { hasEnded = true; });
+  (new SceneObject("Cars"))->Add<CarDatabase>()->OnAssetDatabaseLoaded();
+  game.Step();
+  EXPECT_TRUE(hasEnded) << "there is no popup to wait for";
 }
 
 }  // namespace
