@@ -60,7 +60,10 @@ std::optional<DateTime> DateTimeUtils::GetDateTimeFromString(std::string_view te
   if (!ReadNumbers(dateText, dateText.find('/') != std::string_view::npos ? "/" : "-", date) ||
       date.size() != 3)
     return std::nullopt;
-  if (date[0] < 100) std::swap(date[0], date[2]);  // the year stands last
+  if (date[0] < 100) {  // the year stands last, and may have two digits
+    std::swap(date[0], date[2]);
+    if (date[0] < 100) date[0] += date[0] < 50 ? 2000 : 1900;
+  }
   const std::optional<TimeSpan> zone = TakeZone(timeText);
   timeText = timeText.substr(0, timeText.find('.'));  // parts of a second don't matter
   if (!zone ||

@@ -16,8 +16,8 @@ class DateTimeUtils {
   static int GetUnixTimeStampAtDateTime(DateTime date);
   static int GetUnixTimeStampNow();
 
-  // 25/12/2015, 25/12/2015 18:00 or 25/12/2015 18:00:00, also with the year first (2015-12-25T18:00:00). A
-  // zone at the end (Z, GMT, +01:00) turns the time into UTC.
+  // 25/12/2015, 25/12/15, 25/12/2015 18:00 or 25/12/2015 18:00:00, also with the year first
+  // (2015-12-25T18:00:00). A zone at the end (Z, GMT, +01:00) turns the time into UTC.
   static std::optional<DateTime> GetDateTimeFromString(std::string_view text);
   static int GetUnixTimeStampFromString(std::string_view text);  // 0 when it isn't a date
   static std::string GetStringFromUnixTimeStamp(int timeStamp);  // 25/12/15 18:00:00

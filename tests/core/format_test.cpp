@@ -56,6 +56,8 @@ TEST(DateTimeUtils, ReadsTheFormsOfDatesInRecords) {
 
   EXPECT_EQ(DateTimeUtils::GetUnixTimeStampFromString("01/02/2015 00:00:00"), 1422748800);
   EXPECT_EQ(DateTimeUtils::GetStringFromUnixTimeStamp(1422748800), "01/02/15 00:00:00");
+  EXPECT_EQ(DateTimeUtils::GetUnixTimeStampFromString("01/02/15 00:00:00"), 1422748800);
+  EXPECT_EQ(DateTimeUtils::GetDateTimeFromString("31/12/99"), DateTime(1999, 12, 31));
   EXPECT_EQ(DateTimeUtils::GetUnixTimeStampFromString("01/02/2090"), INT32_MAX);
   EXPECT_EQ(DateTimeUtils::MillisecondsToSeconds(-1500), -1);
   EXPECT_GT(DateTimeUtils::GetBuildUnixTimeStamp(), 1700000000);
