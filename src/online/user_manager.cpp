@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/asset_database_client.h"
 #include "core/application_version.h"
 #include "core/date_time_utils.h"
 #include "engine/base/digest.h"
@@ -125,6 +126,8 @@ void UserManager::Connect(const AccountPtr& chosen, const std::string& gcID, con
   fields.Set("device_model", platform.GetDeviceModel());
   fields.Set("platform", EnumName(VexaPlatform::Target));
   fields.Set("app_ver", ApplicationVersion::Current());
+  if (AssetDatabaseClient& assets = AssetDatabaseClient::Instance(); assets.IsReadyToUse())
+    fields.Set("assetdb_ver", std::to_string(assets.Data().GetVersion()));
   if (WebRequestQueue::Instantiated()) WebRequestQueue::Instance().RemoveItems(kLogin);
   mAttemptingConnectAccount = chosen;
   requestState = RequestState::WAIT;

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "assets/asset_database_client.h"
 #include "core/scene_load_manager.h"
 #include "engine/base/digest.h"
 #include "net/web_request_queue.h"
@@ -54,7 +55,7 @@ class Login : public testing::Test {
   std::string mHeard;
   std::unique_ptr<TestPlayer> mPlayer;
 };
-enum Field { GcID, GcAlias, Username, Password, ProfileData, DeviceToken };
+enum Field { GcID, GcAlias, Username, Password, ProfileData, DeviceToken, AssetsVersion = 9 };
 
 TEST_F(Login, IsRefusedInThisEditionAndTheGamePlaysOn) {
   WebRequest::Transport = WebRequest::Refuse;
@@ -111,6 +112,7 @@ TEST_F(Login, BringsBackThePlayerOfThisDevice) {
   EXPECT_EQ(Sent(GcID), "bob@x");
   EXPECT_EQ(Sent(Password), "of abcd43");
   EXPECT_EQ(Sent(ProfileData), ToBase64(*PlayerProfileFile::ReadBinaryFile("abcd43")));
+  EXPECT_EQ(Sent(AssetsVersion), std::to_string(AssetDatabaseClient::Instance().Data().GetVersion()));
 
   // The server has another profile of his: it waits for his choice.
   Answer(R"({"username":"abcd43","password":"p","profile_data":"QUJD"})");
