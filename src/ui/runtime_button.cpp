@@ -36,10 +36,10 @@ void RuntimeButton::Init(float width, Component* target, const std::string& meth
   FindButton();
   SetCallback(target, method);
   mExtras = std::move(extras);
-  if (mButton) {
-    mButton->SetTarget(this, "OnPress");
-    mButton->Owner()->SetActive(true);
-  }
+  if (mButton) mButton->SetTarget(this, "OnPress");
+  // Whoever had this copy from the UI cache before may have left it hidden or faded.
+  mIgnoresPressPause = false;
+  OnActivate();
   if (dynamicWidth) {
     width += std::fabs(graphicLeft->Width()) + std::fabs(graphicRight->Width());
     Owner()->SetLocalPosition(Owner()->LocalPosition() - Vector3(width / 2, 0, 0));

@@ -83,6 +83,32 @@ TEST_F(RuntimeControls, ADisabledButtonTakesNoPress) {
   EXPECT_EQ(Told(), 1);
 }
 
+// One that is built when its screen has long been shown, too.
+TEST_F(RuntimeControls, AButtonFromTheCacheIsAsGoodAsNew) {
+  using State = BaseRuntimeControl::State;
+  UICacheManager::Create();
+  UICacheManager::Instance()->CreateInstances();
+  RuntimeTextButton* button = MakeButton(1);
+  const SceneObject* label = button->GetTextSprite()->Owner();
+  const Vector3 place = label->LocalPosition();
+  for (State leftAs : {State::Hidden, State::Disabled}) {
+    button->EnableFeatureCreepFridayHack();
+    button->SetAlpha(0);
+    button->SetCurrentState(leftAs);
+    button->OnDeactivate();
+    UICacheManager::Instance()->ReleaseAutoItems();
+    ASSERT_EQ(MakeButton(1), button);
+    EXPECT_EQ(button->CurrentState(), State::Active);
+    EXPECT_TRUE(label->IsActive());
+    EXPECT_EQ(label->LocalPosition(), place);
+    EXPECT_EQ(button->Owner()->FindBelow("graphicMiddle")->Get<Sprite>()->Tint.A, 1);
+    mGame.Step(30);
+    button->OnPress();
+    button->OnPress();
+    EXPECT_EQ(Told(), 1);
+  }
+}
+
 TEST_F(RuntimeControls, ANumberSteps) {
   auto* placeholder = Make<DummyNumberChangerButton>();
   placeholder->ScriptWithMethodToInvoke = mOwner;
