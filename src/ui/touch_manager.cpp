@@ -75,9 +75,9 @@ void TouchManager::Recognise() {
     else if (glm::length(touch.AverageEndingVelocity()) >= kFlickVelocity)
       gGestures->Flick(touch);
   } else if (distance >= kDragDistance && std::exchange(mLookForDragStart, false)) {
-    gGestures->Drag(touch);
-    mDragID = touch.TouchID;
+    mDragID = touch.TouchID;  // first: whoever hears of the drag may end it
     mLastOfDrag = touch;
+    gGestures->Drag(touch);
   }
 }
 

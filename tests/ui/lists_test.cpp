@@ -104,6 +104,16 @@ TEST_F(Lists, ADragEndsWhenGesturesGoOff) {
   EXPECT_EQ(mPressed, mItems[3]);
 }
 
+// A fast finger takes the row to its next item as its drag begins, and a screen may have something to say about it.
+TEST_F(Lists, ADragEndsWhenItsFirstStepSwitchesGesturesOff) {
+  auto* list = MakeList<HorizontalList>(5);
+  list->OnSelectionChangeEvent.Add(
+      Callback<ListItem*>(list, [](ListItem*) { TouchManager::Instance()->SetGesturesEnabled(false); }));
+  mGame.Play("press 640,360\n+1 move 500,360\n+1 move 450,360\n+1 release");
+  EXPECT_EQ(list->SelectedIndex(), 1);
+  EXPECT_FALSE(list->IsBeingDragged());
+}
+
 // The row is drawn under the finger in every frame, at any frame rate.
 TEST_F(Lists, ARowFollowsTheFinger) {
   auto* list = MakeList<HorizontalList>(5);
