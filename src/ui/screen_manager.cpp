@@ -95,10 +95,9 @@ void ScreenManager::FlushInstancesOf(ScreenID id) {
 }
 
 void ScreenManager::RemoveScreenFromStack(ScreenID id) {
-  if (id == CurrentScreen())
-    LogError("Can't remove the active screen!");
-  else
-    FlushInstancesOf(id);
+  if (id == CurrentScreen()) return LogError("Can't remove the active screen!");
+  FlushInstancesOf(id);
+  std::erase(mShownStack, id);
 }
 
 // ---- What is shown

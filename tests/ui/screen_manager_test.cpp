@@ -121,6 +121,10 @@ TEST_F(ScreenStack, AScreenWithoutATemplateLeavesThePlayerWhereTheyAre) {
   EXPECT_EQ(mScreens->DumpStack(), "::Home");
   mScreens->PushScreen(ScreenID::Options);
   EXPECT_EQ(Step(), "end Home new OPTIONS changed Options ");
+  mScreens->RemoveScreenFromStack(ScreenID::Home);
+  mScreens->PushScreen(ScreenID::Achievements);
+  Step();
+  EXPECT_EQ(mScreens->DumpStack(), "::Options") << "what was removed before stays away";
 }
 
 TEST_F(ScreenStack, AScreenMayLeaveAtOnce) {
