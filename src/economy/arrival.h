@@ -9,8 +9,8 @@ ENUM(ArrivalType, Void, Car, Upgrade)
 class Arrival {
  public:
   int AssociatedPushNotification = -1;  // its number; -1 without one
-  bool hasArrived = false;
-  float deliveryTimeSecs = 0;  // the wait as it was when it began
+  bool hasArrived = false;              // stored, but stays false: what has arrived no longer stands here
+  float deliveryTimeSecs = 0;           // the wait as it was when it began
   DateTime dueTime;
   ArrivalType arrivalType = ArrivalType::Void;
   std::string carId;  // the car that comes, or that gets the part

@@ -90,9 +90,7 @@ Arrival* ArrivalManager::GetArrivalForUpgrade(const std::string& carKey, eUpgrad
 }
 int ArrivalManager::HowManyCarsAreOnOrder() const {
   if (!PlayerProfile::Active()) return 0;
-  return static_cast<int>(std::ranges::count_if(Queue(), [](const Arrival& arrival) {
-    return arrival.arrivalType == ArrivalType::Car && !arrival.hasArrived;
-  }));
+  return static_cast<int>(std::ranges::count(Queue(), ArrivalType::Car, &Arrival::arrivalType));
 }
 
 static void Split(const Arrival* arrival, int& minutes, int& seconds) {
@@ -146,12 +144,8 @@ bool ArrivalManager::CanCheckForArrival() {
 void ArrivalManager::OnFrame() {
   if (!PlayerProfile::Active() || !CarDatabase::Instance().Ready() || !CanCheckForArrival()) return;
   Arrivals arrived;
-  for (Arrival& arrival : Queue()) {
-    if (arrival.hasArrived || arrival.dueTime > VexaDateTime::UtcNow()) continue;
-    arrival.hasArrived = true;
-    CancelNotification(arrival);
-    arrived.push_back(arrival);
-  }
+  for (const Arrival& arrival : Queue())
+    if (arrival.dueTime <= VexaDateTime::UtcNow()) arrived.push_back(arrival);
   if (!arrived.empty()) DeliveryArrived(arrived);
   if (mDeferredPopup && PopUpManager::Instance()->TryShowPopUp(*mDeferredPopup)) mDeferredPopup.reset();
 }
@@ -164,6 +158,7 @@ void ArrivalManager::OnDestroy() {
 void ArrivalManager::DeliveryArrived(const Arrivals& arrived) {
   PlayerProfile& player = *PlayerProfile::Active();
   for (const Arrival& arrival : arrived) {
+    RemoveArrival(arrival);  // first: whoever hears of a new car may save the profile
     if (arrival.arrivalType == ArrivalType::Car)
       player.GiveCar(arrival.carId, arrival.ColourIndex, 0, false, arrival.Loved);
     if (arrival.arrivalType == ArrivalType::Upgrade) player.GiveUpgrade(arrival.carId, arrival.upgradeType);
@@ -206,7 +201,6 @@ void ArrivalManager::NotifyUserOfDelivery(const Arrivals& arrived) {
     if (arrival.arrivalType == ArrivalType::Void) continue;
     const std::string name = CarDatabase::Instance().GetCarShortName(arrival.carId);
     isForCurrentCar &= arrival.carId == PlayerProfile::Active()->CurrentlySelectedCarDBKey();
-    RemoveArrival(arrival);
     if (arrival.arrivalType == ArrivalType::Upgrade) {
       upgradedCars.push_back(name);
       if (!mDelegateArrival) mDelegateArrival = arrival;

@@ -7,6 +7,7 @@
 #include "economy/arrival_manager.h"
 #include "economy/deliver_now.h"
 #include "engine/base/clock.h"
+#include "profile/player_profile_mapper.h"
 #include "support/test_player.h"
 #include "ui/pop_up_manager.h"
 
@@ -86,6 +87,21 @@ TEST_F(Deliveries, WaitWhileTheGameIsClosed) {
   Game.Step(5);
   EXPECT_TRUE(Game.Player().IsCarOwned("ChevroletImpala"));
   EXPECT_THAT(Message(), HasSubstr(Name("ChevroletImpala")));
+}
+
+TEST_F(Deliveries, AreAllThereAfterASaveInTheirMidst) {
+  static std::string saved;
+  PlayerProfile::PlayerGivenCar.Add(
+      +[](const PlayerGivenCarEventArgs&) { saved = PlayerProfileMapper::ToJson(*PlayerProfile::Active()); });
+  OrderCar("ChevroletImpala", 10);
+  OrderUpgrade(eUpgradeType::NITROUS, 10);
+  Wait(10);
+  Message();
+  Game.Player().ProfileData() = *PlayerProfileMapper::FromJson(saved);  // the game was killed just then
+  Game.Step(5);
+  EXPECT_EQ(Game.Player().GetUpgradeLevelOwned(eUpgradeType::NITROUS), 1);
+  EXPECT_EQ(Game.Player().CarsOwned.size(), 2u);
+  EXPECT_TRUE(Game.Player().ArrivalQueue.empty());
 }
 
 TEST_F(Deliveries, AreReportedTogetherTheMostExpensiveCarFirst) {
