@@ -27,7 +27,7 @@ struct CarFile : CarInfo {
     int RPM = 400;         // on the red line
     float Weight = 0.06f;
     float Drag = 0.1f;
-    float Grip = 0.12f;
+    float Grip = 0.12f;  // tyres that the engine can't spin bog down at the launch
     float ShiftTime = 0.4f;
     float NitrousPower = 0.35f;  // of the highest power
     float NitrousTime = 2.5f;    // seconds

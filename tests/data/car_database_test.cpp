@@ -70,6 +70,24 @@ TEST_F(Catalogue, KeepsEveryDigitOfACar) {
   }
 }
 
+// Tyres that the engine can't spin any more bog it down to idle at the launch, which costs a second.
+TEST_F(Catalogue, HasNoCarThatBetterTyresSlowDown) {
+  const CarGearChangeLightRangesData& lights = CarRules::Current().CarGearLightData;
+  const float perfect = lights.GoodLaunchRPMWindow * lights.LaunchPerfectBandFraction / 2;
+  for (const CarInfo* car : Cars.GetAllCars()) {
+    SCOPED_TRACE(car->Key);
+    const auto launch = static_cast<float>(car->OptimalLaunchRPM);
+    TestStrip strip(*car);
+    strip.SetUp();
+    const float stock = strip.Drive();
+    CarUpgradeSetup tyres;
+    tyres.StatusOf(eUpgradeType::TYRES).levelFitted = CarUpgradeData::NUM_UPGRADE_LEVELS;
+    strip.SetUp(tyres);
+    EXPECT_LT(strip.Drive(), stock + 0.01f);
+    EXPECT_LT(strip.DriveFrom(launch - perfect), stock + 0.25f) << "a perfect launch, if only just";
+  }
+}
+
 TEST_F(Catalogue, FallsBackOnTheDefaultCar) {
   EXPECT_EQ(Cars.GetCar("chevroletimpala"), Cars.GetDefaultCar());
   EXPECT_FALSE(Cars.PeekGetCar("chevroletimpala"));
