@@ -266,7 +266,6 @@ void SceneObject::BecomeRoots() const {
 SceneObject* SceneObject::CopyTree(SceneObject* parent, bool alive) const {
   auto* copy = new SceneObject(Unborn{}, mName, nullptr);
   copy->mAlive = alive;
-  copy->Link(parent);
   copy->mTag = mTag;
   copy->mLayer = mLayer;
   copy->mActive = mActive;
@@ -284,6 +283,7 @@ SceneObject* SceneObject::CopyTree(SceneObject* parent, bool alive) const {
   }
   copy->mChildren.reserve(mChildren.size());
   for (const SceneObject* child : mChildren) child->CopyTree(copy, alive);
+  copy->Link(parent);  // last: it may go below the object that is being copied
   return copy;
 }
 

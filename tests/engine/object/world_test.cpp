@@ -255,6 +255,17 @@ TEST(World, CopiesPointIntoThemselves) {
   EXPECT_EQ(childCopy->Others[0], copy->Get<Witness>());
 }
 
+TEST(World, AnObjectMayBeCopiedBelowItself) {
+  Witness* outer = MakeWitness("outer");
+  Witness* inner = MakeWitness("inner", outer->Owner());
+  outer->Friend = inner;
+  const SceneObject* copy = outer->Owner()->Copy(inner->Owner());
+  EXPECT_EQ(copy->Path(), "/outer/inner/outer(Clone)");
+  ASSERT_EQ(copy->Children().size(), 1u);
+  EXPECT_TRUE(copy->Children()[0]->Children().empty());
+  EXPECT_EQ(copy->Get<Witness>()->Friend->Owner(), copy->Children()[0]);
+}
+
 TEST(World, ObjectsAreFoundByNamePathAndTag) {
   auto* home = new SceneObject("Home");
   auto* tiles = new SceneObject("Tiles", home);
