@@ -26,7 +26,7 @@ void DrawList::Collect(const Camera& camera, uint32_t layers, const Shader* repl
                        std::string_view tag) {
   mCamera = &camera;
   mReplacement = replacement;
-  mTag = tag;
+  mTag = replacement ? tag : std::string_view();
   mItems.clear();
   mObjects.clear();
   mQuads.clear();

@@ -141,6 +141,10 @@ void main() { Output = vec4(0.0, _Color.g, 0.0, 1.0); })");
   const Image picture = Draw::Capture();
   EXPECT_TRUE(Same(SeenAt(picture, {-5, 0, 0}), {0, 0.5f, 0}));
   EXPECT_TRUE(Same(SeenAt(picture, {5, 0, 0}), Colours::Black));
+
+  // Without the replacement, say because its file is missing, everything looks as ever.
+  Eye->Draw(nullptr, "Reflection");
+  EXPECT_TRUE(Same(SeenAt(Draw::Capture(), {5, 0, 0}), Colours::Red));
 }
 
 // A mirror on the ground: what stands above it is seen upside down below it, and nothing from beneath shows.
