@@ -252,12 +252,17 @@ Mesh::~Mesh() {
   glDeleteBuffers(1, &mIndices);
 }
 
+uint32_t Mesh::NextVersion() {
+  static uint32_t sVersions = 0;
+  return ++sVersions;
+}
+
 void Mesh::SetData(MeshData data) {
   Change() = std::move(data);
 }
 
 MeshData& Mesh::Change() {
-  ++mVersion;
+  mVersion = NextVersion();
   mBoundsValid = mUploaded = false;
   return mData;
 }

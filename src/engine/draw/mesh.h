@@ -51,17 +51,18 @@ class Mesh : public Resource {
   // To rewrite it in place, each frame if need be; the graphics card hears of it at the next draw.
   MeshData& Change();
   const Bounds& GetBounds() const;
-  uint32_t Version() const { return mVersion; }  // goes up with every change
+  uint32_t Version() const { return mVersion; }  // new with every change, and different for every mesh
 
  private:
   friend class DrawState;
   void Upload() const;
+  static uint32_t NextVersion();
 
   std::string mName;
   MeshData mData;
   mutable Bounds mBounds;
   mutable bool mBoundsValid = false, mUploaded = false;
-  uint32_t mVersion = 0;
+  uint32_t mVersion = NextVersion();
   mutable unsigned mArray = 0, mVertices = 0, mIndices = 0;
   mutable std::vector<std::pair<size_t, size_t>> mRanges;  // of indices, for each part
 };

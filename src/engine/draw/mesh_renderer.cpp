@@ -21,9 +21,9 @@ void Lightmaps::Set(std::vector<Asset<Texture>> maps) {
 }
 
 Mesh* MeshRenderer::OwnMesh() {
-  if (!Shape || Shape.Get() != mOwnMesh) {
+  if (!Shape || Shape.Shared() != mOwnMesh.lock()) {
     Shape = std::make_shared<Mesh>(Shape ? Shape->Data() : MeshData(), Shape ? Shape->Name() : "");
-    mOwnMesh = Shape.Get();
+    mOwnMesh = Shape.Shared();
   }
   return Shape.Get();
 }
@@ -33,9 +33,9 @@ Bounds MeshRenderer::LocalBounds() const {
 }
 
 void MeshRenderer::Refresh() {
-  if (mKnownMesh == Shape.Get() && (!Shape || mKnownVersion == Shape->Version())) return;
-  mKnownMesh = Shape.Get();
-  mKnownVersion = Shape ? Shape->Version() : 0;
+  const uint32_t version = Shape ? Shape->Version() : 0;
+  if (mKnownVersion == version) return;
+  mKnownVersion = version;
   ShapeChanged();
 }
 

@@ -27,8 +27,7 @@ class MeshRenderer final : public Renderer {
   void Refresh() override;
   void Submit(DrawList& list) override;
 
-  const Mesh* mOwnMesh = nullptr;
-  const Mesh* mKnownMesh = nullptr;
+  std::weak_ptr<Resource> mOwnMesh;
   uint32_t mKnownVersion = 0;
 
   FIELDS(Renderer, Shape, Tint, Lightmap, LightmapPlace)

@@ -44,9 +44,9 @@ void Renderer::SetSharedMaterial(Asset<Material> material, size_t index) {
 Material* Renderer::OwnMaterial(size_t index) {
   if (index >= Materials.size() || !Materials[index]) return nullptr;
   if (mOwn.size() <= index) mOwn.resize(index + 1);
-  if (mOwn[index] != Materials[index].Get()) {
+  if (mOwn[index].lock() != Materials[index].Shared()) {
     Materials[index] = Materials[index]->Copy();
-    mOwn[index] = Materials[index].Get();
+    mOwn[index] = Materials[index].Shared();
   }
   return Materials[index].Get();
 }

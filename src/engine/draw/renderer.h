@@ -41,7 +41,7 @@ class Renderer : public Component {
   friend class DrawList;
   void ActivityChanged() final;
 
-  std::vector<const Material*> mOwn;
+  std::vector<std::weak_ptr<Resource>> mOwn;
   mutable Bounds mLocalBounds, mWorldBounds;
   mutable uint32_t mPlaceVersion = 0;
   mutable bool mBoundsValid = false;

@@ -186,6 +186,18 @@ TEST_F(MaterialFiles, ARendererGetsItsOwnCopyOnce) {
   EXPECT_TRUE(Same(SeenAt(picture, {5, 0, 0}), Colours::Red));
 }
 
+// A new material often stands where the last own one stood in memory.
+TEST_F(MaterialFiles, ARendererNeverTakesASharedMaterialForItsOwn) {
+  MeshRenderer* square = AddSquare({0, 0, 0}, Colours::Red);
+  for (int i = 0; i < 20; ++i) {
+    square->OwnMaterial();
+    square->SetSharedMaterial(nullptr);
+    const Asset<Material> shared = Plain(Colours::Blue);
+    square->SetSharedMaterial(shared);
+    ASSERT_NE(square->OwnMaterial(), shared.Get());
+  }
+}
+
 TEST_F(MaterialFiles, ShadersReadLightmapsAndTheNearestLights) {
   const auto lit = std::make_shared<Material>(Shader::Compile("Lit", R"(
 passed vec2 Uv;

@@ -69,6 +69,31 @@ TEST_F(Drawing, AMeshMayBeRewrittenEachFrame) {
   EXPECT_TRUE(Same(SeenAt(DrawFrame(), {-4, 0, 0}), Colours::Red));
 }
 
+// A new mesh often stands where the last one stood in memory.
+TEST_F(Drawing, ARendererKnowsItsNextMeshFromItsLast) {
+  MeshRenderer* square = AddSquare({0, 0, 0}, Colours::Red);
+  const auto at = [](float x) {
+    MeshData data;
+    data.Add(Mesh::UnitQuad()->Data(), MatrixOf({x, 0, 0}, Quaternion(1, 0, 0, 0), Vector3(1)));
+    return std::make_shared<Mesh>(std::move(data));
+  };
+  for (int i = 0; i < 8; ++i) {
+    square->Shape = nullptr;
+    square->Shape = at(1000);
+    DrawFrame();
+    square->Shape = nullptr;
+    square->Shape = at(0);
+    ASSERT_TRUE(Same(SeenAt(DrawFrame(), {0, 0, 0}), Colours::Red));
+  }
+  for (int i = 0; i < 8; ++i) {
+    square->OwnMesh();
+    square->Shape = nullptr;
+    const Asset<Mesh> shared = at(0);
+    square->Shape = shared;
+    ASSERT_NE(square->OwnMesh(), shared.Get());
+  }
+}
+
 TEST(Collider, RaysHitTheNearSide) {
   auto* object = new SceneObject("Wall");
   object->SetPosition({0, 0, 10});
