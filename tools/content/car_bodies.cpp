@@ -65,10 +65,14 @@ class CarBodies : public Kind {
         if (problem.Field != "Style") item.Mistake({file, problem.Line, problem.Field + ": " + problem.Text});
       });
     };
-    if (!from.empty()) Read(item, "cars/" + from + ".json", shape);
+    // That one doesn't start from yet another: the car's record tells of it.
+    if (!from.empty() && path == item.Path() && from != item.Name())
+      Read(item, "cars/" + from + ".json", shape);
     if (!style.empty() || from.empty()) {
       const JsonValue styles = ReadJson(item.Read(kStyles), true);
       const JsonDictPtr found = ObjectOf(styles).GetJsonDict(style.empty() ? "Coupe" : style);
+      if (!found && style.empty())
+        throw Mistake{kStyles, 0, "lacks the style \"Coupe\" of cars that name none"};
       if (!found) throw JsonError("there is no style \"" + style + "\"", body->Find("Style")->Line());
       read(*found, kStyles);
     }

@@ -54,11 +54,11 @@ class CarRules : public Kind {
 
     const auto ppData = ReadRule<CarPerformanceIndexData>(rules, "CarPPData", mistakes);
     const auto ranges = ppData.TierRanges();
-    for (size_t tier = 1; tier < ranges.size(); tier++)
+    const JsonValue* written = rules.Find("CarPPData");
+    for (size_t tier = 1; written && tier < ranges.size(); tier++)
       if (ranges[tier].Lower != ranges[tier - 1].Higher + 1)
-        mistakes(rules.Find("CarPPData")->Line(),
-                 Format("tier {0} must begin at {1}, where the one below ends", tier + 1,
-                        ranges[tier - 1].Higher + 1));
+        mistakes(written->Line(), Format("tier {0} must begin at {1}, where the one below ends", tier + 1,
+                                         ranges[tier - 1].Higher + 1));
     item.Write("data/CarPPData.json", WriteRecord(ppData).ToString());
     const auto lights = ReadRule<CarGearChangeLightRangesData>(rules, "CarGearLightData", mistakes);
     item.Write("data/CarGearLightData.json", WriteRecord(lights).ToString());

@@ -48,8 +48,9 @@ Image Cut(const Image& image, const std::array<int, 4>& part, float scale) {
   const auto pixels = [scale](int length) {
     return static_cast<int>(std::lround(static_cast<float>(length) * scale));
   };
-  Image cut(pixels(part[2]), pixels(part[3]));
-  const int left = pixels(part[0]), bottom = image.Height - pixels(part[1]) - cut.Height;
+  // Rounded by their edges, parts that touch go on doing so, and none reaches beyond the image.
+  const int left = pixels(part[0]), below = pixels(part[1] + part[3]), bottom = image.Height - below;
+  Image cut(pixels(part[0] + part[2]) - left, below - pixels(part[1]));
   for (int y = 0; y < cut.Height; ++y)
     std::copy_n(image.Pixel(left, bottom + y), static_cast<size_t>(cut.Width) * 4, cut.Pixel(0, y));
   return cut;

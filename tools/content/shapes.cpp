@@ -11,14 +11,18 @@
 //
 // "turn" (degrees) and "size" place every part. "vary" moves, stretches and shades each copy at random. In a
 // colour, alpha is how much a surface glows by itself. Texture coordinates are metres unless "uv" is given.
+#include <algorithm>
 #include <cmath>
 
 #include "content/kind.h"
 #include "engine/base/json_record.h"
 #include "engine/base/random.h"
+#include "engine/base/text.h"
 #include "engine/draw/mesh.h"
 
 namespace {
+
+constexpr int kMaterials = 64;  // more than any renderer has
 
 struct Variation {
   Vector3 at{0}, size{0};  // up to so much to either side; sizes as a share
@@ -138,12 +142,15 @@ class ShapeKind : public Kind {
   Strings Code() const override { return {"tools/content/shapes.cpp", "src/engine/draw/mesh.*"}; }
 
   void Make(Item& item) override {
-    item.Write("meshes/" + item.Name() + ".mesh", MakeMesh(item, item.Path()).ToBytes());
+    item.Write("meshes/" + item.Name() + ".mesh", MakeMesh(item, item.Path(), {}).ToBytes());
     item.Define("mesh", item.Name());
   }
 
  private:
-  static MeshData MakeMesh(Item& item, const std::string& path) {
+  // `users` are the files that lead to this one, each through a part of the one before.
+  static MeshData MakeMesh(Item& item, const std::string& path, Strings users) {
+    if (std::ranges::find(users, path) != users.end()) throw Mistake{path, 0, "is a part of itself"};
+    users.push_back(path);
     const JsonValue json = ReadJson(item.Read(path), true);
     Shape shape;
     ReadAs(json, shape, [&](const JsonProblem& problem) {
@@ -152,7 +159,9 @@ class ShapeKind : public Kind {
     Random random(static_cast<uint32_t>(shape.seed));
     MeshData mesh;
     for (const Part& part : shape.parts) {
-      const MeshData one = MakePart(item, part);
+      if (part.material < 0 || part.material >= kMaterials)
+        throw Mistake{path, 0, Format("there is no material {0}: they count from 0", part.material)};
+      const MeshData one = MakePart(item, part, users);
       for (int i = 0; i < part.count; ++i) {
         const auto vary = [&](float most) { return random.Range(-most, most); };
         const auto varyAll = [&](Vector3 most) { return Vector3(vary(most.x), vary(most.y), vary(most.z)); };
@@ -175,9 +184,9 @@ class ShapeKind : public Kind {
     return mesh;
   }
 
-  static MeshData MakePart(Item& item, const Part& part) {
+  static MeshData MakePart(Item& item, const Part& part, const Strings& users) {
     if (!part.shape.empty()) {
-      MeshData other = MakeMesh(item, "shapes/" + part.shape + ".json");
+      MeshData other = MakeMesh(item, "shapes/" + part.shape + ".json", users);
       if (part.colour.R >= 0) other.Colours.assign(other.Positions.size(), part.colour);
       return other;
     }

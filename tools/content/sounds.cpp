@@ -70,7 +70,7 @@ class SoundKind : public Kind {
     };
     try {
       made = MakeSound(name, description, report, instruments);
-    } catch (const ScoreError& error) {
+    } catch (const std::exception& error) {
       item.Mistake(line, name + ": " + error.what());
     }
     for (const auto& [wave, sound] : made.Waves) {

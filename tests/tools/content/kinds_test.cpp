@@ -197,6 +197,33 @@ void main() { gl_Position = ToScreen(ToWorld(VertexPosition)); }
   EXPECT_THAT(mistakes, testing::Not(has("shaders/Plain.glsl")));
 }
 
+// At this size a drawing is stored in 1.5 pixels for each of the game's.
+TEST_F(KindsTest, PartsOfALargeDrawingEndWithIt) {
+  Source("pictures/_Style.svg", "<style/>");
+  Source("pictures/_Wall.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="642" height="4">
+  <rect width="640" height="4" fill="#f00"/><rect x="640" width="2" height="4" fill="#00f"/></svg>)");
+  Source("pictures/Wall.json", R"({ "drawing": "_Wall.svg", "cut": { "Corner": [641, 3, 1, 1] } })");
+  EXPECT_THAT(Build(), IsEmpty());
+  const std::optional<Image> corner = Image::Unpack(*Content::Read("textures/WallCorner.pixels"));
+  for (int x = 0; x < corner->Width; ++x) EXPECT_EQ(corner->At(x, 0), Colour(0, 0, 1)) << x;
+}
+
+TEST_F(KindsTest, WhatLeadsBackToItselfIsAMistake) {
+  Source("shapes/Post.json", R"({ "parts": [ { "shape": "Lamp" } ] })");
+  Source("shapes/Lamp.json", R"({ "parts": [ { "shape": "Post" } ] })");
+  Source("shapes/Wall.json", R"({ "parts": [ { "box": [1, 1, 1], "material": -1 } ] })");
+  Source("car_rules.json", "{}");
+  Source("car_styles.json", R"({ "Coupe": {} })");
+  Source("cars/Twin.json", R"({ "From": "Twin" })");
+  const Strings mistakes = Build();
+  EXPECT_THAT(mistakes,
+              testing::IsSupersetOf(
+                  {"shapes/Lamp.json:0: is a part of itself", "shapes/Post.json:0: is a part of itself",
+                   "shapes/Wall.json:0: there is no material -1: they count from 0",
+                   "car_rules.json:0: CarPPData is missing",
+                   "cars/Twin.json:1: this must be the key of a car that doesn't start from another one"}));
+}
+
 TEST_F(KindsTest, FaultyDrawingsSayWhere) {
   Source("pictures/_Style.svg", "<defs>\n<filter id=\"Soft\"/></defs>");
   const std::string start = "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"4\" height=\"4\">\n";
