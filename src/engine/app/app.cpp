@@ -135,8 +135,7 @@ void App::RunFrame() {
   Frame::Run(seconds);
   if (!mOptions.ScreenshotFile.empty() && IsOver()) SaveScreenshot(mOptions.ScreenshotFile);
   for (const std::string& path : std::exchange(gScreenshots, {}))
-    if (const FileResult written = WriteFile(path, Draw::Capture().ToPng()); !written)
-      LogError(written.Error());
+    if (const FileResult written = WriteFile(path, Draw::Capture().ToPng()); !written) Fail(written.Error());
   Draw::Present();
   mWindow->Show();
 }

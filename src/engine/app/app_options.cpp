@@ -8,7 +8,8 @@ AppOptions AppOptions::Read(int count, char** arguments) {
   for (int i = 1; i < count; ++i) {
     const std::string_view name = arguments[i];
     const auto value = [&]() -> std::string {
-      if (++i < count) return arguments[i];
+      // Another option in its place would be taken for the name of a folder or file.
+      if (++i < count && !std::string_view(arguments[i]).starts_with("--")) return arguments[i];
       throw std::runtime_error(Format("{0} needs a value", name));
     };
     const auto number = [&](int least) {

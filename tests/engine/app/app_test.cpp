@@ -45,6 +45,7 @@ TEST(App, ReadsItsOptionsOrSaysWhatIsWrong) {
                                                                                      {"--frames", "x"},
                                                                                      {"--size", "640"},
                                                                                      {"--size", "0x5"},
+                                                                                     {"--data", "--headless"},
                                                                                      {"x"}})
     EXPECT_THROW(ReadOptions(wrong), std::runtime_error) << wrong.front();
 }
@@ -61,6 +62,11 @@ TEST(App, SaysWhatItCannotDoWithout) {
   EXPECT_THAT(start("/proc/vexa"), testing::HasSubstr("can't be stored in /proc/vexa"));
   Content::SetFolder("/nowhere");
   EXPECT_THAT(start(""), testing::HasSubstr("missing in /nowhere"));
+}
+
+TEST(App, APictureThatCannotBeStoredIsAFailure) {
+  App app({.Headless = true, .Frames = 1, .ScreenshotFile = "/proc/picture.png"});
+  EXPECT_THROW(app.Run(""), std::runtime_error);
 }
 
 TEST(App, HeadlessRunsAreAllTheSame) {
