@@ -8,6 +8,7 @@
 #include "data/boost_nitrous.h"
 #include "data/car_stats_calculator.h"
 #include "data/currency_database.h"
+#include "data/player_cars.h"
 #include "economy/race_reward.h"
 #include "economy/xp_database.h"
 #include "engine/base/clock.h"
@@ -35,6 +36,7 @@ CareerPlayer::TierReport& CareerPlayer::TierReport::operator+=(const TierReport&
 CareerPlayer::CareerPlayer(TestPlayer& game, uint64_t seed) : mGame(game), mLuck(seed) {
   constexpr int kForTheFirstCar = 25000;  // the dealer's welcome
   mGame.ChangePlayer(Format("player{0}", seed));
+  PlayerCars::DoDailyBattle = [] {};  // he looks at more of them than he drives
   Player().AddCash(kForTheFirstCar);
   BuyCarOf(eCarTier::TIER_1);
 }
