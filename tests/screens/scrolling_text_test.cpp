@@ -2,8 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "support/test_game.h"
+#include "ui/base_screen.h"
 #include "ui/vexa_screen_manager.h"
 
 // Three lines, of which the last is a heading.
@@ -87,4 +89,12 @@ TEST_F(ScrollingText, ItsScreenClosesOnceTheEndHasPassed) {
   // From 3.5 units below the middle to 2 above it.
   EXPECT_FALSE(mGame.StepUntil(gone, static_cast<int>(5.4f / 0.4f * 60)));
   EXPECT_TRUE(mGame.StepUntil(gone, 30));
+}
+
+TEST_F(ScrollingText, CreditsStayOnADarkSheetInAWiderWindow) {
+  Screens().PushScreen(ScreenID::Credits);
+  mGame.Step(2);
+  mGame.Play("resize 1680x720");
+  mGame.Step();
+  EXPECT_FLOAT_EQ(Screens().ActiveScreen()->Owner()->FindBelow("Background")->Get<Sprite>()->Width(), 8.4f);
 }
