@@ -19,6 +19,7 @@ class PlainScreen : public VexaScreen {
   Callback<> WhenActivated;
 
   ScreenID ID() const override { return Id; }
+  bool HasBackButton() const override { return Id != ScreenID::Dummy; }
   void OnActivate(bool alreadyOnStack) override {
     VexaScreen::OnActivate(alreadyOnStack);
     gHeard += (alreadyOnStack ? "back to " : "new ") + Name() + " ";
@@ -51,7 +52,7 @@ class ScreenStack : public UiFixture {
  protected:
   ScreenStack() {
     for (ScreenID id : {ScreenID::Splash, ScreenID::Home, ScreenID::Options, ScreenID::Shop, ScreenID::Pause,
-                        ScreenID::Legal, ScreenID::Credits})
+                        ScreenID::Legal, ScreenID::Credits, ScreenID::Dummy})
       WriteTemplate("Screens/" + EnumName(id) + "Screen",
                     R"({ "components": [ { "PlainScreen": { "Id": ")" + EnumName(id) + R"(" } } ] })");
     mScreens->ScreenChanged.Add(this, &ScreenStack::Changed);
@@ -134,6 +135,20 @@ TEST_F(ScreenStack, AScreenMayLeaveAtOnce) {
   mScreens->PushScreen(ScreenID::Legal);
   Step();
   EXPECT_EQ(Step(), "end Legal new HOME changed Home ");
+}
+
+// The game may be starting, or a race about to come.
+TEST_F(ScreenStack, TheBackKeyLeavesOnlyScreensWithAWayBack) {
+  mScreens->PushScreen(ScreenID::Options);
+  mScreens->PushScreen(ScreenID::Shop);
+  mScreens->PushScreen(ScreenID::Dummy);
+  Step();
+  mGame.Play("key Escape");
+  EXPECT_EQ(Step(), "");
+  mScreens->PopScreen();
+  Step();
+  mGame.Play("key Escape");
+  EXPECT_EQ(Step(), "end Shop back to OPTIONS changed Options ");
 }
 
 TEST_F(ScreenStack, AnErrorLeavesNobodyBetweenTwoScreens) {

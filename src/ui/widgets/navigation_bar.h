@@ -3,6 +3,6 @@
 
 class NavigationBar {
  public:
-  bool IsShowingBackButton() const { return true; }
+  bool IsShowingBackButton() const;  // for the live screen
   void ShowOverlayInstant(bool /*show*/) {}
 };
