@@ -18,7 +18,7 @@ constexpr float kPixel = 1 / kPixelsPerUnit;
 constexpr float kFrameDepth = -0.01f;  // over the centre
 
 // How many clear pixels come before the frame's line.
-int CountClear(const Sprite* piece, PictureEdge edge, int line = -1) {
+int CountClear(const Ref<Sprite>& piece, PictureEdge edge, int line = -1) {
   constexpr int kUnknown = 8;
   const Texture* picture = piece->Shown();
   const int count = picture ? PictureInfo::Find(picture->Path()).CountClear(edge, line) : -1;
@@ -26,7 +26,7 @@ int CountClear(const Sprite* piece, PictureEdge edge, int line = -1) {
 }
 
 // Of the picture, however the sprite is stretched.
-Vector2 PictureSize(const Sprite* piece) {
+Vector2 PictureSize(const Ref<Sprite>& piece) {
   const Texture* picture = piece->Shown();
   return picture ? Vector2(picture->Width(), picture->Height()) * kPixel : Vector2(0);
 }

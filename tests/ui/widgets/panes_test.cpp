@@ -1,3 +1,5 @@
+#include "engine/base/log.h"
+#include "engine/object/frame.h"
 #include "engine/object/time.h"
 #include "ui/widgets/tiled_background.h"
 #include "ui/widgets/widget_fixture.h"
@@ -53,6 +55,15 @@ TEST_F(Panes, GrowAroundTheirMiddleWhenAsked) {
   pane->Width = 1;
   pane->Init();
   EXPECT_EQ(pane->Owner()->LocalPosition(), Vector3(0.8f, 1, 0));
+}
+
+TEST_F(Panes, WithoutTheirPiecesOnlyComplain) {
+  auto* pane = (new SceneObject("Pane"))->Add<WindowPaneBatched>();
+  LogCapture log;
+  Frame::Run(0.02);
+  Frame::Run(0.02);
+  EXPECT_TRUE(log.Contains("/Pane:WindowPaneBatched"));
+  EXPECT_FALSE(pane->IsDestroyed());
 }
 
 TEST_F(Panes, TiledBackgroundsFadeWhileTheGameIsPaused) {
