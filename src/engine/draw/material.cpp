@@ -24,7 +24,11 @@ class MaterialReader {
         material->SetQueue(json.GetInt(key));
       } else if (key == "features") {
         std::vector<std::string> features;
-        json.TryGetValue(key, features);
+        try {
+          json.TryGetValue(key, features);
+        } catch (const JsonError& error) {
+          Complain(&value, error.what());
+        }
         for (const std::string& feature : features) material->SetFeature(feature);
       } else if (key == "values") {
         if (const JsonDictPtr* values = value.As<JsonDictPtr>())
@@ -113,6 +117,9 @@ std::shared_ptr<Resource> LoadMaterial(const std::string& path) {
   return json ? MaterialReader(file).Read(*json) : std::make_shared<Material>(Shader::Plain());
 }
 ASSET_KIND(Material, "material", LoadMaterial)
+const bool kHasStandIn = Assets::SetStandIn(KeyOf<Material>(), []() -> std::shared_ptr<Resource> {
+  return std::make_shared<Material>(Shader::Plain(), "missing");
+});
 
 constexpr std::string_view kInstance = " (Instance)";
 

@@ -7,6 +7,7 @@
 #include "engine/draw/drawing.h"
 #include "engine/draw/light.h"
 #include "engine/object/content.h"
+#include "engine/object/template.h"
 
 namespace {
 
@@ -131,7 +132,17 @@ TEST_F(MaterialFiles, FilesGiveValuesAndFaultsNameTheirLine) {
   EXPECT_TRUE(Material::Load("Bad"));
   EXPECT_TRUE(log.Contains("materials/Bad.json:3: its shader has no parameter \"_Bower\""));
   EXPECT_TRUE(log.Contains("materials/Bad.json:4: there is no texture \"Nothing\""));
+  Write("materials/Worse.json", "{ \"shader\": \"Simple\",\n \"features\": \"GREY\", \"queue\": 3005 }");
+  const Asset<Material> worse = Material::Load("Worse");
+  EXPECT_EQ(worse->Queue(), 3005);
+  EXPECT_TRUE(log.Contains("materials/Worse.json:2: \"features\" holds"));
   EXPECT_FALSE(Material::Load("Missing"));
+
+  // What a template names has a stand-in, so that those who paint it find something to paint.
+  Write("templates/Car.json", R"({ "components": [ { "MeshRenderer": { "Materials": ["Missing"] } } ] })");
+  auto* car = BuildTemplate("Car")->Get<MeshRenderer>();
+  ASSERT_TRUE(car->OwnMaterial());
+  EXPECT_TRUE(Same(Shown(*car->OwnMaterial()), Colours::White));
 }
 
 TEST_F(MaterialFiles, AFaultyShaderIsReportedAndAPlainOneDraws) {
