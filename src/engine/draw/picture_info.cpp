@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/base/json.h"
+#include "engine/base/log.h"
 #include "engine/object/content.h"
 
 namespace {
@@ -33,7 +34,11 @@ const PictureInfo& PictureInfo::Find(std::string_view path) {
   const JsonDictPtr json = Content::ReadObject("textures/" + std::string(path) + ".json");
   if (!json) return none;
   PictureInfo& info = (*known)[std::string(path)];
-  info.Read(*json);
+  try {
+    info.Read(*json);
+  } catch (const JsonError& error) {
+    LogError("textures/{0}.json: {1}", path, error.what());
+  }
   return info;
 }
 
@@ -42,6 +47,8 @@ void PictureInfo::Read(const JsonDict& json) {
   Height = json.GetInt("height");
   json.TryGetValue("frames", Frames, 1);
   json.TryGetValue("columns", Columns, 1);
+  Frames = std::max(Frames, 1);
+  Columns = std::max(Columns, 1);
   FramesPerSecond = json.GetFloat("framesPerSecond");
   for (size_t edge = 0; edge < Clear.size(); ++edge) json.TryGetValue(kClear[edge], Clear[edge]);
 }

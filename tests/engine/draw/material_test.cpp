@@ -6,6 +6,7 @@
 #include "engine/base/log.h"
 #include "engine/draw/drawing.h"
 #include "engine/draw/light.h"
+#include "engine/draw/picture_info.h"
 #include "engine/object/content.h"
 #include "engine/object/template.h"
 
@@ -143,6 +144,13 @@ TEST_F(MaterialFiles, FilesGiveValuesAndFaultsNameTheirLine) {
   auto* car = BuildTemplate("Car")->Get<MeshRenderer>();
   ASSERT_TRUE(car->OwnMaterial());
   EXPECT_TRUE(Same(Shown(*car->OwnMaterial()), Colours::White));
+}
+
+TEST_F(MaterialFiles, ADamagedPictureDescriptionStillGivesFrames) {
+  Write("textures/Strip.json", R"({ "width": 20, "height": 10, "frames": 0, "columns": 0, "clearTop": 3 })");
+  LogCapture log;
+  EXPECT_EQ(PictureInfo::Find("Strip").Frame(0), (Rect{0, 0, 20, 10}));
+  EXPECT_TRUE(log.Contains("textures/Strip.json: \"clearTop\""));
 }
 
 TEST_F(MaterialFiles, AFaultyShaderIsReportedAndAPlainOneDraws) {
