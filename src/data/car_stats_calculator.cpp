@@ -140,7 +140,11 @@ void CarStatsCalculator::CalculateStatsForUpgradeScreen(CarUpgradeSetup setup, e
   auto known = mStats.find(key);
   if (known == mStats.end()) {
     PerformCalculateStatsForUpgradeScreen(std::move(setup), request);
-    known = mStats.emplace(key, StatsOf(*mUpgradeScreenCar, mUpgradeScreenCar->NewPerformanceIndex)).first;
+    const CarPhysicsSetupCreator& car = *mUpgradeScreenCar;
+    UpgradeScreenCarStats stats = StatsOf(car, car.NewPerformanceIndex);
+    // Counted from the figure as shown, so that both add up to that of the car once it is upgraded.
+    stats.DeltaGrip = RoundToInt(car.New.Grip - static_cast<float>(stats.CurrentGrip));
+    known = mStats.emplace(key, stats).first;
   }
   UpgradeScreenStatsChanged(known->second);
 }

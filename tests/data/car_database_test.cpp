@@ -193,6 +193,21 @@ TEST_F(Figures, CompareACarWithItsNextUpgrade) {
   EXPECT_EQ(Shown[2], Shown[0]);
 }
 
+TEST_F(Figures, PromiseTheGripThatTheNextTyresHave) {
+  for (const CarInfo* car : Cars.GetAllCars()) {
+    Setup->CarDBKey = car->Key;
+    Stats.ResetStatCache();
+    int promised = 0;
+    for (int level = 0; level < CarUpgradeData::NUM_UPGRADE_LEVELS; level++) {
+      Setup->StatusOf(eUpgradeType::TYRES).levelFitted = level;
+      Stats.CalculateStatsForUpgradeScreen(*Setup, eUpgradeType::TYRES, level, level + 1);
+      const UpgradeScreenCarStats& shown = Shown.back();
+      if (level > 0) EXPECT_EQ(shown.CurrentGrip, promised) << car->Key << ", level " << level;
+      promised = shown.CurrentGrip + shown.DeltaGrip;
+    }
+  }
+}
+
 TEST_F(Figures, GradeTheCarOverSeveralFrames) {
   struct Listener {
     void OnIndex(const std::string& name, eCarTier, int index, float) { Name = name, Index = index; }
