@@ -71,7 +71,7 @@ TEST_F(Catalogue, KeepsEveryDigitOfACar) {
 }
 
 // Tyres that the engine can't spin any more bog it down to idle at the launch, which costs a second.
-TEST_F(Catalogue, HasNoCarThatBetterTyresSlowDown) {
+TEST_F(Catalogue, HasBetterTyresForEachCarThatAreWorthTheirPrice) {
   const CarGearChangeLightRangesData& lights = CarRules::Current().CarGearLightData;
   const float perfect = lights.GoodLaunchRPMWindow * lights.LaunchPerfectBandFraction / 2;
   for (const CarInfo* car : Cars.GetAllCars()) {
@@ -83,7 +83,7 @@ TEST_F(Catalogue, HasNoCarThatBetterTyresSlowDown) {
     CarUpgradeSetup tyres;
     tyres.StatusOf(eUpgradeType::TYRES).levelFitted = CarUpgradeData::NUM_UPGRADE_LEVELS;
     strip.SetUp(tyres);
-    EXPECT_LT(strip.Drive(), stock + 0.01f);
+    EXPECT_LT(strip.Drive(), stock - 0.02f);
     EXPECT_LT(strip.DriveFrom(launch - perfect), stock + 0.25f) << "a perfect launch, if only just";
   }
 }
