@@ -68,20 +68,24 @@ void BuildContent() {
   posix_spawn_file_actions_destroy(&actions);
 }
 
-// Waits for the next change, builds, and shows it. The builder itself prints what is wrong with the content.
-void ShowAgainWhenSaved(const std::string& path) {
-  const Background<bool> build([folder = SourceTree() / "content"] {
-    const SavedState before(folder);
-    while (SavedState(folder) == before && !IsProgramEnding())
+// Waits until the content is no longer as it was, builds, and shows it. What is saved during a build makes
+// another one. The builder itself prints what is wrong with the content.
+void ShowAgainWhenSaved(const std::string& path, const SavedState& before) {
+  const Background<SavedState> build([before] {
+    const fs::path folder = SourceTree() / "content";
+    SavedState now(folder);
+    while (now == before && !IsProgramEnding()) {
       std::this_thread::sleep_for(std::chrono::milliseconds(200));
+      now = SavedState(folder);
+    }
     if (!IsProgramEnding()) BuildContent();
-    return true;
+    return now;
   });
-  WhenDone(build, Callback<bool>(static_cast<Object*>(nullptr), [path] {
+  WhenDone(build, Callback<SavedState>(static_cast<Object*>(nullptr), [path](const SavedState& built) {
              World::Clear();
              Assets::ForgetAll();
              if (!ShowAny(path)) LogWarning("there is nothing to show at {0} any more", path);
-             ShowAgainWhenSaved(path);
+             ShowAgainWhenSaved(path, built);
            }));
 }
 
@@ -135,5 +139,5 @@ bool Showcase::AddKind(Shower shower) {
 
 void Showcase::Show(const std::string& path) {
   if (!ShowAny(path)) throw std::runtime_error("there is nothing to show at " + path);
-  if (!App::IsHeadless()) ShowAgainWhenSaved(path);
+  if (!App::IsHeadless()) ShowAgainWhenSaved(path, SavedState(SourceTree() / "content"));
 }

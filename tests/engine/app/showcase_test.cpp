@@ -2,10 +2,15 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
+#include <filesystem>
+#include <thread>
+
 #include "engine/base/file.h"
 #include "engine/draw/animation.h"
 #include "engine/kit/sprite.h"
 #include "engine/object/content.h"
+#include "engine/object/frame.h"
 #include "engine/object/world.h"
 #include "support/test_game.h"
 
@@ -28,4 +33,35 @@ TEST(Showcase, ShowsAClipOnWhatItMoves) {
   EXPECT_GT(tip->LocalPosition().x, 1);
   EXPECT_EQ(tip->Get<Sprite>()->Picture, Texture::Missing()) << "a missing picture shows";
   EXPECT_THROW(Showcase::Show("Signs/Nothing"), std::runtime_error);
+}
+
+// The real builder works on a tree of its own here.
+TEST(Showcase, ShowsAlsoWhatWasSavedDuringABuild) {
+  const std::string tree = testing::TempDir() + "showcase_test_" + std::to_string(getpid());
+  Content::SetFolder(tree + "/build/content");
+  const auto save = [&](const std::string& child) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(20));  // so that the files' times differ
+    const std::string text = R"({ "children": [ { "name": ")" + child + R"(" } ] })";
+    ASSERT_TRUE(WriteFile(tree + "/content/templates/Sign.json", text));
+  };
+  const auto waitFor = [](const std::function<bool()>& condition) {
+    for (int i = 0; i < 1000 && !condition(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    return condition();
+  };
+  const auto isShown = [](const char* child) {
+    Frame::Run(0.01);
+    return World::Find(child) != nullptr;
+  };
+  save("First");
+  ASSERT_TRUE(WriteFile(tree + "/content/templates/Showcase.json", "{}"));
+  for (const char* name : {"Sign", "Showcase"})
+    ASSERT_TRUE(WriteFile(Content::Folder() + "/templates/" + name + ".json", "{}"));
+
+  Showcase::Show("Sign");
+  save("Second");
+  const std::string built = Content::Folder() + "/templates/Sign.json";
+  ASSERT_TRUE(waitFor([&] { return ReadFile(built).value_or("").find("Second") != std::string::npos; }));
+  save("Third");
+  EXPECT_TRUE(waitFor([&] { return isShown("Third"); }));
+  std::filesystem::remove_all(tree);
 }
