@@ -133,10 +133,18 @@ TEST_F(QuarterMile, RefusesWhatIsNoCar) {
   }
 }
 
+TEST_F(QuarterMile, TellsWhyACarWithoutARedLineGoesNowhere) {
+  const Result result =
+      Try(mProgram, R"({"BaseEngineData": {"BaseTorqueCurve": [[1000, 200], [7000, 200]]}})");
+  EXPECT_EQ(result.ExitCode, 0);
+  EXPECT_EQ(std::ranges::count(result.Output, '\n'), 2);
+  EXPECT_EQ(result.Errors, "my car.json: BaseRedlineRPM: with 0 the engine has no revs to pull with\n");
+}
+
 TEST_F(QuarterMile, IsBuiltWhenItIsAskedFor) {
   if (mPrograms.parent_path().filename() != "build") GTEST_SKIP() << "it would build everything once more";
   const std::string record =
-      R"({"BaseEngineData": {"BaseTorqueCurve": [[1000, 200], [7000, 200]]}, "Wings": 2})";
+      R"({"BaseRedlineRPM": 6500, "Wings": 2, "BaseEngineData": {"BaseTorqueCurve": [[1000, 9], [7000, 9]]}})";
   const Result result = Try(mPrograms / "../../tools/quartermile", record);
   EXPECT_EQ(result.ExitCode, 0) << result.Errors;
   EXPECT_EQ(result.Output, Try(mProgram, record).Output);

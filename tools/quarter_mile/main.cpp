@@ -103,7 +103,11 @@ TestedCar ReadCar(const std::string& path, const CarMistakes& mention) {
   } else {
     Read(ObjectOf(json), car, mention);
   }
-  if (car.BaseEngineData.BaseTorqueCurve.Empty()) throw JsonError("a car needs a torque curve");
+  const Curve& torque = car.BaseEngineData.BaseTorqueCurve;
+  if (torque.Empty()) throw JsonError("a car needs a torque curve");
+  // As in a copy of one of the game's cars outside their folder, where nothing is worked out.
+  if (static_cast<float>(car.BaseRedlineRPM) <= torque.Keys().front().Time)
+    mention(0, Format("BaseRedlineRPM: with {0} the engine has no revs to pull with", car.BaseRedlineRPM));
   return car;
 }
 
