@@ -335,21 +335,39 @@ void World::MarkDestroyed(Object* object) {
   Living().Destroyed.push_back(object);
 }
 
+void World::MarkDestroyed(Component* component) {
+  component->mActive = false;
+  for (Hook hook : kListedHooks) ListFor(hook)->Remove(component);
+  MarkDestroyed(static_cast<Object*>(component));
+  component->ActivityChanged();
+}
+
+// Usually that has happened. But the object may be destroyed by a hook of its own deactivation, before the
+// turn of its other components has come.
+void World::DeactivateAll(SceneObject* object) {
+  for (SceneObject* each : AllBelow(object)) {
+    const std::vector<Component*> components = each->mComponents;
+    for (Component* component : components)
+      if (component->mActive && !each->mActiveInTree) Deactivate(component);
+  }
+}
+
 void World::End(Component* component) {
   if (component->IsDestroyed()) return;
   Deactivate(component);
   if (std::exchange(component->mCreated, false)) CallHook(component, Hook::Destroy);
-  if (component->IsDestroyed()) return;  // its hook destroyed it, or its object
+  if (component->mActive) Deactivate(component);  // a hook switched it on again
+  if (component->IsDestroyed()) return;           // a hook destroyed it, or its object
   RoutineRun::StopAll(component);
   component->CancelCalls();
   std::erase(component->mOwner->mComponents, component);
   MarkDestroyed(component);
-  Deactivate(component);  // one of the hooks may have switched it on again
 }
 
 void World::End(SceneObject* object) {
   if (object->IsDestroyed()) return;
   if (object->mActive) object->SetActive(false);
+  DeactivateAll(object);
   // From the top down: parents hear of it before their children, and may save some of them.
   for (SceneObject* each : AllBelow(object)) {
     if (!each->IsBelow(object)) continue;
@@ -358,9 +376,10 @@ void World::End(SceneObject* object) {
       if (!component->IsDestroyed() && std::exchange(component->mCreated, false))
         CallHook(component, Hook::Destroy);
   }
-  if (object->IsDestroyed()) return;  // one of the hooks did that
-  object->mAlive = false;             // one may also have switched it on again: that is over
+  object->mAlive = false;  // one of the hooks may have switched it on again: that is over
   object->UpdateActive();
+  DeactivateAll(object);
+  if (object->IsDestroyed()) return;  // one of the hooks did that
   object->Unlink();
   for (SceneObject* each : AllBelow(object)) {
     for (Component* component : each->mComponents) {

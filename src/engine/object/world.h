@@ -59,5 +59,7 @@ class World {
   static void FreeMemory();
   static void End(SceneObject* object);
   static void End(Component* component);
+  static void DeactivateAll(SceneObject* object);
   static void MarkDestroyed(Object* object);
+  static void MarkDestroyed(Component* component);
 };

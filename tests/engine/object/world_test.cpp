@@ -448,6 +448,16 @@ TEST(World, WhatIsDestroyedStaysOutOfTheWorld) {
   RunFrames(2);
   EXPECT_EQ(Heard(), "");
 
+  // One that is destroyed while its parent is being switched off.
+  Witness* closing = MakeWitness("closing");
+  Witness* tile = MakeWitness("tile", closing->Owner());
+  closing->WhenDisabled = Callback<>(closing, [tile] { DestroyNow(tile->Owner()); });
+  Heard();
+  closing->Owner()->SetActive(false);
+  EXPECT_EQ(Heard(), "closing.disable tile.disable tile.destroy");
+  RunFrames(2);
+  EXPECT_EQ(Heard(), "");
+
   // A late answer reaches a screen that is gone, and goes on building it.
   SceneObject* parent = new SceneObject("parent");
   SceneObject* screen = new SceneObject("screen", parent);
