@@ -144,7 +144,7 @@ TEST_F(QuarterMile, TellsWhyACarWithoutARedLineGoesNowhere) {
 TEST_F(QuarterMile, IsBuiltWhenItIsAskedFor) {
   if (mPrograms.parent_path().filename() != "build") GTEST_SKIP() << "it would build everything once more";
   const std::string record =
-      R"({"BaseRedlineRPM": 6500, "Wings": 2, "BaseEngineData": {"BaseTorqueCurve": [[1000, 9], [7000, 9]]}})";
+      R"({"BaseRedlineRPM": 6500, "Wings": 2, "BaseEngineData": {"BaseTorqueCurve": [[900, 9], [7000, 9]]}})";
   const Result result = Try(mPrograms / "../../tools/quartermile", record);
   EXPECT_EQ(result.ExitCode, 0) << result.Errors;
   EXPECT_EQ(result.Output, Try(mProgram, record).Output);
