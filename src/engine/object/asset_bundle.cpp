@@ -119,10 +119,17 @@ BundleLoad::BundleLoad(std::string address, int version) : mState(std::make_shar
     mState->Download = HttpRequest(address);
     return;
   }
-  mState->Reading = Background<std::shared_ptr<AssetBundle>>([path = isCached ? mState->Cache : address] {
+  const std::string path = isCached ? mState->Cache : address;
+  mState->Reading = Background<std::shared_ptr<AssetBundle>>([path, isCached] {
     const std::optional<std::string> file = ReadFile(path);
     if (!file) throw std::runtime_error("there is no bundle " + path);
-    return AssetBundle::Unpack(*file);
+    try {
+      return AssetBundle::Unpack(*file);
+    } catch (...) {
+      std::error_code error;
+      if (isCached) std::filesystem::remove(path, error);  // so that the next request downloads it again
+      throw;
+    }
   });
 }
 

@@ -83,6 +83,13 @@ TEST_F(AssetBundleTest, DownloadedOnesAreKept) {
   OneAnswer broken("HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\noops");
   EXPECT_FALSE(Load(broken.Url(), 8));
   EXPECT_FALSE(BundleCache::Has("x", 8));
+
+  // One that was damaged on the disk since is downloaded again.
+  WriteFile(mFolder + "/data/bundles/x@9", packed.substr(0, packed.size() / 2));
+  OneAnswer again("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(packed.size()) + "\r\n\r\n" +
+                  packed);
+  EXPECT_FALSE(Load(again.Url(), 9));
+  EXPECT_TRUE(Load(again.Url(), 9));
 }
 
 TEST_F(AssetBundleTest, TheCacheServesDownloadedVersionsUntilItIsEmptied) {
