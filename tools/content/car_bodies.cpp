@@ -48,6 +48,11 @@ class CarBodies : public Kind {
   void Make(Item& item) override {
     CarShape shape;
     Read(item, item.Path(), shape);
+    for (const auto& [name, metres] :
+         {std::pair("Length", shape.Length), std::pair("Width", shape.Width),
+          std::pair("Height", shape.Height), std::pair("Wheelbase", shape.Wheelbase),
+          std::pair("WheelRadius", shape.WheelRadius)})
+      if (metres <= 0) throw Mistake{item.Path(), 0, std::string("a car's ") + name + " must be above 0"};
     const std::string name = "Cars/" + item.Name();
     WriteModel(item, name, MakeCar(shape, 3, 2048));
     item.Write("meshes/" + name + "/Simple.mesh", MakeSimple(MakeCar(shape, 2)).ToBytes());

@@ -208,20 +208,22 @@ TEST_F(KindsTest, PartsOfALargeDrawingEndWithIt) {
   for (int x = 0; x < corner->Width; ++x) EXPECT_EQ(corner->At(x, 0), Colour(0, 0, 1)) << x;
 }
 
-TEST_F(KindsTest, WhatLeadsBackToItselfIsAMistake) {
+TEST_F(KindsTest, WhatCannotBeMadeIsAMistake) {
   Source("shapes/Post.json", R"({ "parts": [ { "shape": "Lamp" } ] })");
   Source("shapes/Lamp.json", R"({ "parts": [ { "shape": "Post" } ] })");
   Source("shapes/Wall.json", R"({ "parts": [ { "box": [1, 1, 1], "material": -1 } ] })");
   Source("car_rules.json", "{}");
   Source("car_styles.json", R"({ "Coupe": {} })");
   Source("cars/Twin.json", R"({ "From": "Twin" })");
+  Source("cars/Flat.json", R"({ "Body": { "Wheelbase": 0 } })");
   const Strings mistakes = Build();
-  EXPECT_THAT(mistakes,
-              testing::IsSupersetOf(
-                  {"shapes/Lamp.json:0: is a part of itself", "shapes/Post.json:0: is a part of itself",
-                   "shapes/Wall.json:0: there is no material -1: they count from 0",
-                   "car_rules.json:0: CarPPData is missing",
-                   "cars/Twin.json:1: this must be the key of a car that doesn't start from another one"}));
+  EXPECT_THAT(
+      mistakes,
+      testing::IsSupersetOf(
+          {"shapes/Lamp.json:0: is a part of itself", "shapes/Post.json:0: is a part of itself",
+           "shapes/Wall.json:0: there is no material -1: they count from 0",
+           "car_rules.json:0: CarPPData is missing", "cars/Flat.json:0: a car's Wheelbase must be above 0",
+           "cars/Twin.json:1: this must be the key of a car that doesn't start from another one"}));
 }
 
 TEST_F(KindsTest, FaultyDrawingsSayWhere) {
