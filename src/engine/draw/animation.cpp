@@ -212,6 +212,9 @@ void Animation::Advance(size_t index, float seconds) {
   }
   // Around as often as the step is long. A ping-pong counts its way back as a second length.
   const float round = state->Wrap == ClipWrap::PingPong ? 2 * length : length;
+  // Nobody can see so many in one frame, and a speed without end would never get through them.
+  constexpr float kMostRounds = 1000;
+  if (!(std::abs(to) <= round * kMostRounds)) to = from;
   int rounds = 0;
   for (; to > round; ++rounds) to -= round;
   for (; to < 0; ++rounds) to += round;

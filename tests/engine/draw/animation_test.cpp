@@ -139,6 +139,17 @@ TEST_F(Animations, LoopBackwards) {
   EXPECT_EQ(gHeard, "121");
 }
 
+TEST_F(Animations, GetThroughAnyNumberOfRounds) {
+  mAnimation->AddClip(MakeClip("Spin", R"({ "Wrap": "Loop", "Length": 1 })"));
+  mAnimation->AddClip(MakeClip("Blink", R"({ "Wrap": "Loop", "Length": 1e-9 })"));
+  mAnimation->Find("Spin")->Speed = std::numeric_limits<float>::infinity();
+  for (const char* clip : {"Spin", "Blink"}) {
+    mAnimation->Play(clip);
+    Run(0.5);
+    EXPECT_TRUE(mAnimation->IsPlaying(clip));
+  }
+}
+
 TEST_F(Animations, FindWhatWasBuiltAfterTheirFirstPlay) {
   const LogCapture log;
   DestroyNow(mChild);
