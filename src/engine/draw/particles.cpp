@@ -147,7 +147,10 @@ Bounds ParticleSystem::LocalBounds() const {
   }
   bounds.Min -= reach;
   bounds.Max += reach;
-  return InWorld ? Moved(bounds, glm::inverse(Owner()->WorldMatrix())) : bounds;
+  if (!InWorld) return bounds;
+  const Matrix4& place = Owner()->WorldMatrix();
+  if (glm::determinant(glm::mat3(place)) == 0.0f) return {};  // scaled to nothing: there is no way back
+  return Moved(bounds, glm::inverse(place));
 }
 
 void ParticleSystem::Submit(DrawList& list) {

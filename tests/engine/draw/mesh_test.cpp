@@ -150,6 +150,13 @@ TEST(Particles, PlayPauseStopAndEmit) {
   particles->Advance(0.1f);
   EXPECT_FALSE(particles->IsPlaying());
 
+  // An object that shrinks to nothing still has a place.
+  particles->Emit(1);
+  particles->Owner()->SetLocalPosition(7, 0, 0);
+  particles->Owner()->SetLocalScale(0);
+  EXPECT_EQ(particles->WorldBounds().Centre(), Vector3(7, 0, 0));
+  particles->Owner()->SetLocalScale(1);
+
   // By themselves they play anew whenever they come, and a paused game holds them in the air.
   particles->Owner()->SetActive(false);
   particles->Owner()->SetActive(true);
