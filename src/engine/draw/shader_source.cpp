@@ -111,7 +111,10 @@ class Reader {
       std::sort(mSource.Details.rbegin(), mSource.Details.rend());
     } else if (what == "feature") {
       mSource.Features.insert(mSource.Features.end(), words.begin() + 1, words.end());
-      if (mSource.Features.size() > 32) throw Mistake{"a shader may have 32 features"};
+      if (mSource.Features.size() > 32) {
+        mSource.Features.erase(mSource.Features.begin() + 32, mSource.Features.end());
+        throw Mistake{"a shader may have 32 features"};
+      }
     } else if (what == "include") {
       const std::optional<std::string> text = Content::Read("shaders/" + words[1] + ".glsl");
       if (!text) throw Mistake{"there is no shaders/" + words[1] + ".glsl to include"};

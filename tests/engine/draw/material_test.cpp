@@ -170,6 +170,8 @@ TEST_F(MaterialFiles, AFaultyShaderIsReportedAndAPlainOneDraws) {
       {"@blend alpha\n@pass Main", "shaders/Bad.glsl:1: this belongs into a pass"},
       {"@colour _Tint red\n@pass Main", "shaders/Bad.glsl:1: \"red\" is not a number"},
       {"void main() {}", "shaders/Bad.glsl:1: there is no @pass"},
+      {"@feature A B C D E F G H I J K L M N O P Q R S T U V W X Y Z AA BB CC DD EE FF GG\n@pass Main",
+       "shaders/Bad.glsl:1: a shader may have 32 features"},
       {"@include Nothing\n@pass Main", "shaders/Bad.glsl:1: there is no shaders/Nothing.glsl"}};
   for (const Case& each : cases) {
     LogCapture log;
