@@ -38,6 +38,7 @@ float ScrollingTextController::AddLine(size_t index, float y) {
   if (isOther) text.erase(0, 1);
   SceneObject* line =
       BuildTemplate(isOther ? GetTemplateForOtherTextItem() : GetTemplateForTextItem(), textScrollParent);
+  if (!line) return textItemGap;
   line->SetName(Format("CreditsText {0:000}: \"{1}\"", static_cast<int>(index), text));
   line->SetLocalPosition(0, y, 0);
   auto* sprite = line->GetBelow<TextSprite>(true);
