@@ -1,10 +1,10 @@
 #include "core/date_time_utils.h"
 
 #include <algorithm>
-#include <cctype>
 #include <filesystem>
 #include <vector>
 
+#include "core/string_utils.h"
 #include "core/vexa_date_time.h"
 #include "engine/base/text.h"
 
@@ -14,10 +14,8 @@ namespace {
 bool ReadNumbers(std::string_view text, std::string_view separator, std::vector<int>& numbers) {
   numbers.clear();
   for (const std::string& piece : Split(text, separator)) {
-    if (piece.empty() || piece.find_first_not_of("0123456789") != std::string::npos) return false;
-    const std::optional<int> number = ParseInt(piece);
-    if (!number) return false;
-    numbers.push_back(*number);
+    numbers.push_back(StringConvert::ToInt(piece, -1));
+    if (numbers.back() < 0) return false;
   }
   return true;
 }
