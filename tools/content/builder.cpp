@@ -48,10 +48,7 @@ std::vector<Mistake> Builder::Run() {
   ReportUnread();
   ResolveNames();
 
-  for (const Work& work : mWork) {
-    std::ranges::copy(work.All.mMistakes, std::back_inserter(mMistakes));
-    for (const Item& item : work.Items) std::ranges::copy(item.mMistakes, std::back_inserter(mMistakes));
-  }
+  for (const Item* item : AllItems()) std::ranges::copy(item->mMistakes, std::back_inserter(mMistakes));
   const auto place = [](const Mistake& mistake) {
     return std::tie(mistake.File, mistake.Line, mistake.Text);
   };
@@ -97,11 +94,15 @@ std::string Builder::DigestCode(const Strings& patterns) const {
 std::string Builder::Sign(const Work& work, const Item& item) const {
   Digest digest(DigestKind::Sha1);
   digest.Add(work.Code);
-  for (const std::string& input : item.mMade.Inputs) {
-    const std::optional<std::string> text = ReadFile(SourcePath(input));
-    digest.Add("\n" + input + (text ? "\n" + std::to_string(text->size()) + "\n" : ""));
+  const auto add = [&](const std::string& name, const std::string& path) {
+    const std::optional<std::string> text = ReadFile(path);
+    digest.Add("\n" + name + (text ? "\n" + std::to_string(text->size()) + "\n" : ""));
     if (text) digest.Add(*text);
-  }
+  };
+  for (const std::string& input : item.mMade.Inputs) add(input, SourcePath(input));
+  for (const std::string& input : item.mMade.BuiltInputs) add(input, OutPath(input));
+  if (&item == &work.All)
+    for (const Item& each : work.Items) digest.Add(each.Path() + each.mMade.Signature);
   return ToHex(digest.Finish());
 }
 
@@ -109,18 +110,25 @@ bool Builder::IsWanted(const Item& item) const {
   return mSettings.Only.empty() || MatchesAny(item.Path(), mSettings.Only);
 }
 
-void Builder::Make(const Work& work, Item& item) {
+bool Builder::TakeOver(const Work& work, Item& item, bool hasToMatch) {
   const auto record = mRecords.find(work.Maker->Name() + ":" + item.Path());
-  if (record != mRecords.end()) {
-    item.mMade = record->second;
-    const bool isThere = std::ranges::all_of(
-        item.mMade.Outputs, [this](const std::string& path) { return FileExists(OutPath(path)); });
-    const bool mayStay = !work.Code.empty() || !IsWanted(item);
-    if (isThere && mayStay && (!IsWanted(item) || item.mMade.Signature == Sign(work, item))) {
-      return RememberWriter(item);
-    }
+  if (record == mRecords.end()) return false;
+  item.mMade = record->second;
+  const Strings& outputs = item.mMade.Outputs;
+  const bool isThere =
+      std::ranges::all_of(outputs, [this](const std::string& path) { return FileExists(OutPath(path)); });
+  if (!isThere || (hasToMatch && item.mMade.Signature != Sign(work, item))) {
+    item.mMade = {};
+    return false;
   }
-  item.mMade = {};
+  const std::lock_guard lock(mMutex);
+  for (const std::string& path : outputs) mWriters.emplace(path, item.Path());
+  return true;
+}
+
+void Builder::Make(const Work& work, Item& item) {
+  const bool isWanted = IsWanted(item);
+  if ((!work.Code.empty() || !isWanted) && TakeOver(work, item, isWanted)) return;
   item.mChanged = true;
   ++mCountMade;
   Guard(item, [&] { work.Maker->Make(item); });
@@ -128,26 +136,13 @@ void Builder::Make(const Work& work, Item& item) {
 }
 
 void Builder::Finish(Work& work) {
-  const auto record = mRecords.find(work.Maker->Name() + ":");
-  Digest digest(DigestKind::Sha1);
-  Strings paths;
-  for (const Item& item : work.Items) {
-    digest.Add(item.Path() + item.mMade.Signature);
-    if (item.mMistakes.empty()) paths.push_back(item.Path());
-  }
-  const std::string signature = ToHex(digest.Finish());
   const bool isChanged = std::ranges::any_of(work.Items, [](const Item& item) { return item.mChanged; });
-  if (record != mRecords.end() && !isChanged && record->second.Signature == signature) {
-    work.All.mMade = record->second;
-    return RememberWriter(work.All);
-  }
+  if (!isChanged && TakeOver(work, work.All, true)) return;
+  Strings paths;
+  for (const Item& item : work.Items)
+    if (item.mMistakes.empty()) paths.push_back(item.Path());
   Guard(work.All, [&] { work.Maker->Finish(work.All, paths); });
-  work.All.mMade.Signature = signature;
-}
-
-void Builder::RememberWriter(const Item& item) {
-  const std::lock_guard lock(mMutex);
-  for (const std::string& path : item.mMade.Outputs) mWriters.emplace(path, item.Path());
+  work.All.mMade.Signature = Sign(work, work.All);
 }
 
 void Builder::Guard(Item& item, const std::function<void()>& action) {
@@ -160,6 +155,15 @@ void Builder::Guard(Item& item, const std::function<void()>& action) {
   } catch (const std::exception& error) {
     item.Mistake(0, error.what());
   }
+}
+
+std::vector<const Item*> Builder::AllItems() const {
+  std::vector<const Item*> items;
+  for (const Work& work : mWork) {
+    items.push_back(&work.All);
+    for (const Item& item : work.Items) items.push_back(&item);
+  }
+  return items;
 }
 
 void Builder::InParallel(size_t count, const std::function<void(size_t)>& action) const {
@@ -186,13 +190,13 @@ void Builder::ReadRecords() {
 
 void Builder::WriteRecords() const {
   JsonDict records;
-  const auto add = [&](const std::string& key, const Item& item) {
+  const auto add = [&](const Work& work, const Item& item) {
     // A mistake must come up again next time.
-    if (item.mMistakes.empty()) records.Set(key, WriteRecord(item.mMade));
+    if (item.mMistakes.empty()) records.Set(work.Maker->Name() + ":" + item.Path(), WriteRecord(item.mMade));
   };
   for (const Work& work : mWork) {
-    add(work.Maker->Name() + ":", work.All);
-    for (const Item& item : work.Items) add(work.Maker->Name() + ":" + item.Path(), item);
+    add(work, work.All);
+    for (const Item& item : work.Items) add(work, item);
   }
   if (const FileResult result = WriteFile(mSettings.Out + kRecords, records.ToString()); !result)
     throw std::runtime_error(result.Error());
@@ -200,10 +204,7 @@ void Builder::WriteRecords() const {
 
 void Builder::DeleteOld() const {
   std::set<std::string> made;
-  for (const Work& work : mWork) {
-    made.insert(work.All.mMade.Outputs.begin(), work.All.mMade.Outputs.end());
-    for (const Item& item : work.Items) made.insert(item.mMade.Outputs.begin(), item.mMade.Outputs.end());
-  }
+  for (const Item* item : AllItems()) made.insert(item->mMade.Outputs.begin(), item->mMade.Outputs.end());
   for (const std::string& path : ListFiles(mSettings.Out, true))
     if (!made.contains(path) && "/" + path != kRecords) DeleteFile(OutPath(path));
 }
@@ -212,7 +213,7 @@ void Builder::DeleteOld() const {
 
 void Builder::ReportUnread() {
   std::set<std::string> read;
-  for (const auto& [work, item] : mItems) {
+  for (const Item* item : AllItems()) {
     read.insert(item->Path());
     read.insert(item->mMade.Inputs.begin(), item->mMade.Inputs.end());
   }
@@ -222,11 +223,7 @@ void Builder::ReportUnread() {
 }
 
 void Builder::ResolveNames() {
-  std::vector<const Item*> items;
-  for (const Work& work : mWork) {
-    items.push_back(&work.All);
-    for (const Item& item : work.Items) items.push_back(&item);
-  }
+  const std::vector<const Item*> items = AllItems();
   std::map<std::pair<std::string, std::string>, std::pair<const Item*, const NamedThing*>> defined;
   std::set<std::string> whats;  // where nothing of a sort is defined, nobody makes it yet
   const auto report = [this](const Item* item, const NamedThing& thing, const std::string& start,

@@ -36,10 +36,11 @@ class Builder {
   std::string DigestCode(const Strings& patterns) const;
   std::string Sign(const Work& work, const Item& item) const;
   bool IsWanted(const Item& item) const;
+  bool TakeOver(const Work& work, Item& item, bool hasToMatch);  // what was made in the build before
   void Make(const Work& work, Item& item);
   void Finish(Work& work);
-  void RememberWriter(const Item& item);                        // of what was made in a build before
   void Guard(Item& item, const std::function<void()>& action);  // what is thrown is a mistake of the item
+  std::vector<const Item*> AllItems() const;                    // those for what is packed together, too
   void InParallel(size_t count, const std::function<void(size_t)>& action) const;
 
   void ReadRecords();

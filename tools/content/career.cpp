@@ -53,13 +53,10 @@ struct Garage {
   std::vector<AIDriverData> Drivers;
   CarPerformanceIndexData PPData;
 
-  // Also makes the item depend on the cars' files.
   explicit Garage(Item& item) {
     ReadAs(ReadJson(item.ReadBuilt("data/CarMetadata.json")), Cars);
     ReadAs(ReadJson(item.ReadBuilt("data/CarDrivers.json")), Drivers);
     ReadAs(ReadJson(item.ReadBuilt("data/CarPPData.json")), PPData);
-    item.Exists("car_rules.json");
-    for (const CarInfo& car : Cars) item.Exists("cars/" + car.Key + ".json");
   }
 
   const CarInfo* Find(const std::string& key) const {

@@ -58,7 +58,8 @@ Strings Item::FindBuilt(const std::string& pattern) const {
   return found;
 }
 
-std::string Item::ReadBuilt(const std::string& path) const {
+std::string Item::ReadBuilt(const std::string& path) {
+  mMade.BuiltInputs.push_back(path);
   return ReadFile(mBuilder.OutPath(path)).value_or(std::string());
 }
 

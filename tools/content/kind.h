@@ -60,9 +60,9 @@ class Item {
   bool Exists(const std::string& path);
 
   void Write(const std::string& path, std::string_view bytes);  // a file of the built content
-  // What others have built; only for kinds that pack it.
+  // What others have built; only for kinds that pack it. When what was read changes, this one is made again.
   Strings FindBuilt(const std::string& pattern) const;
-  std::string ReadBuilt(const std::string& path) const;
+  std::string ReadBuilt(const std::string& path);
   void Keep(std::string_view bytes);  // only for Finish, which finds it with Kept
   std::string Kept(const std::string& path);
 
@@ -82,9 +82,9 @@ class Item {
   friend class Builder;
   struct Made {
     std::string Signature;  // of all that it was made from
-    Strings Inputs, Outputs;
+    Strings Inputs, BuiltInputs, Outputs;
     std::vector<NamedThing> Defined, Needed;
-    RECORD(Signature, Inputs, Outputs, Defined, Needed)
+    RECORD(Signature, Inputs, BuiltInputs, Outputs, Defined, Needed)
   };
   Item(Builder& builder, const std::string& kind, std::string path)
       : mBuilder(builder), mKeptFolder(".kept/" + kind + "/"), mPath(std::move(path)) {}
@@ -117,8 +117,8 @@ class Kind {
   virtual bool IsLast() const { return false; }
 
   virtual void Make(Item& item) {}
-  // For what is packed together: once all files of the kind are made, when any of them changed. `all` is no
-  // file.
+  // For what is packed together: once all files of the kind are made, when any of them changed, or anything
+  // else that `all` has read. `all` is no file.
   virtual void Finish(Item& all, const Strings& paths) {}
   // At every build, after everything is made.
   virtual void Check(Item& item) {}

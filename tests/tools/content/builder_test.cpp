@@ -42,6 +42,17 @@ class GreetingKind : public Kind {
   static inline Strings Made;
 };
 
+// Letters that quote the list of greetings.
+class LetterKind : public Kind {
+ public:
+  std::string Name() const override { return "letters"; }
+  Strings Sources() const override { return {"letters/*.txt"}; }
+  Strings Code() const override { return {"code/greet*"}; }
+  bool PacksBuiltFiles() const override { return true; }
+  void Make(Item& item) override { item.Write(item.Path(), item.Text() + item.ReadBuilt("greetings.txt")); }
+  void Finish(Item& all, const Strings& paths) override { all.Write("stamp", all.Read("stamp.txt")); }
+};
+
 class BuilderTest : public testing::Test {
  protected:
   BuilderTest() {
@@ -93,6 +104,23 @@ TEST_F(BuilderTest, MakesAgainOnlyWhatHasChanged) {
   WriteFile(mFolder + "/code/greet.cpp", "2");  // the maker itself
   Build();
   EXPECT_THAT(GreetingKind::Made, ElementsAre("Ann", "Bob", "all"));
+}
+
+TEST_F(BuilderTest, WhatIsPackedFollowsAllThatItWasReadFrom) {
+  Kind::All().push_back(std::make_unique<LetterKind>());
+  Source("letters/Post.txt", "News: ");
+  Source("stamp.txt", "1");
+  EXPECT_THAT(Build(), IsEmpty());
+
+  Source("greetings/Cleo.json", R"({ "style": "Soft" })");  // which no letter has read before
+  Source("stamp.txt", "2");                                 // and this one only Finish
+  EXPECT_THAT(Build(), IsEmpty());
+  EXPECT_EQ(Built("letters/Post.txt"), "News: HELLO from Ann\nhello from Bob\nhello from Cleo\n");
+  EXPECT_EQ(Built("stamp"), "2");
+
+  std::filesystem::remove(mFolder + "/out/greetings.txt");
+  Build();
+  EXPECT_THAT(GreetingKind::Made, ElementsAre("all"));
 }
 
 TEST_F(BuilderTest, WhatCameFromADeletedFileGoes) {
