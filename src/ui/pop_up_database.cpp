@@ -13,7 +13,9 @@
 
 namespace {
 
-bool Show(const PopUp& popUp) {
+bool Show(PopUp popUp, const PopUpButtonAction& onConfirm = {}, const PopUpButtonAction& onCancel = {}) {
+  popUp.ConfirmAction = onConfirm;
+  popUp.CancelAction = onCancel;
   return PopUpManager::Instance()->TryShowPopUp(popUp);
 }
 
@@ -30,9 +32,7 @@ void GoSave() {
 }  // namespace
 
 void PopUpDatabaseCommon::ShowLeaderboardSkipWaitPopup(const PopUpButtonAction& actionSkip) const {
-  PopUp popUp = PopUp::Named("Common/LeaderboardSkipWait");
-  popUp.ConfirmAction = actionSkip;
-  Show(popUp);
+  Show(PopUp::Named("Common/LeaderboardSkipWait"), actionSkip);
 }
 
 void PopUpDatabaseCommon::ShowLeaderboardErrorPopup(const PopUpButtonAction& actionSkip,
@@ -40,14 +40,11 @@ void PopUpDatabaseCommon::ShowLeaderboardErrorPopup(const PopUpButtonAction& act
   PopUp popUp = PopUp::Named("Common/LeaderboardError");
   if (MultiplayerUtils::IsServerUnavailable()) popUp.BodyText = "TEXT_MULTIPLAYER_UNAVAILABLE";
   popUp.ConfirmText = skipString;
-  popUp.ConfirmAction = actionSkip;
-  Show(popUp);
+  Show(popUp, actionSkip);
 }
 
 void PopUpDatabaseCommon::ShowTierUnlocked(const PopUpButtonAction& action) const {
-  PopUp popUp = PopUp::Named("Common/TierUnlocked");
-  popUp.ConfirmAction = action;
-  Show(popUp);
+  Show(PopUp::Named("Common/TierUnlocked"), action);
 }
 
 void PopUpDatabaseCommon::ShowInvalidIDFAPopup() const {
@@ -63,9 +60,7 @@ PopUp PopUpDatabaseCommon::NewStargazerPopup(const std::string& title, const std
 
 bool PopUpDatabaseCommon::ShowStargazerPopup(const std::string& title, const std::string& body,
                                              const PopUpButtonAction& onPopupDismissed) const {
-  PopUp popUp = NewStargazerPopup(title, body);
-  popUp.ConfirmAction = onPopupDismissed;
-  return Show(popUp);
+  return Show(NewStargazerPopup(title, body), onPopupDismissed);
 }
 
 bool PopUpDatabaseCommon::ShowStargazerPopupCancelConfirm(const std::string& title, const std::string& body,
@@ -73,9 +68,7 @@ bool PopUpDatabaseCommon::ShowStargazerPopupCancelConfirm(const std::string& tit
                                                           const PopUpButtonAction& onConfirm) const {
   PopUp popUp = NewStargazerPopup(title, body);
   popUp.CancelText = "TEXT_BUTTON_CANCEL";
-  popUp.CancelAction = onCancel;
-  popUp.ConfirmAction = onConfirm;
-  return Show(popUp);
+  return Show(popUp, onConfirm, onCancel);
 }
 
 void PopUpDatabaseCommon::Callback_OnGetMoreGold() {
@@ -90,8 +83,7 @@ void PopUpDatabaseUpgrades::ShowConfirmBuyUpgradePopUp(float upgradePriceCash, f
   PopUp popUp = PopUp::Named("Upgrades/ConfirmBuy");
   popUp.FillBody(CurrencyUtils::GetCostStringBrief(static_cast<int>(upgradePriceCash),
                                                    static_cast<int>(upgradePriceGold)));
-  popUp.ConfirmAction = action;
-  Show(popUp);
+  Show(popUp, action);
 }
 
 void PopUpDatabaseUpgrades::ShowShouldFitPartChangeRankPopUp(eCarTier fromTier, eCarTier toTier,
@@ -100,9 +92,7 @@ void PopUpDatabaseUpgrades::ShowShouldFitPartChangeRankPopUp(eCarTier fromTier, 
   const auto name = [](eCarTier tier) { return ToUpper(CarInfo::TierString(tier, true)); };
   PopUp popUp = PopUp::Named("Upgrades/ChangesTier");
   popUp.FillBody(name(fromTier), name(toTier));
-  popUp.CancelAction = cancel;
-  popUp.ConfirmAction = action;
-  Show(popUp);
+  Show(popUp, action, cancel);
 }
 
 void PopUpDatabaseUpgrades::ShowDeliverNowPopUp(const Arrival& arrival, const PopUpButtonAction& action,
@@ -112,13 +102,9 @@ void PopUpDatabaseUpgrades::ShowDeliverNowPopUp(const Arrival& arrival, const Po
                  CurrencyUtils::GetCostStringBrief(0, arrival.GetGoldCostForSkip()),
                  CurrencyUtils::GetColouredCurrentGoldString());
   if (userSelected) popUp.CancelText = "TEXT_BUTTON_CANCEL";
-  popUp.CancelAction = GoSave;
-  popUp.ConfirmAction = action;
-  Show(popUp);
+  Show(popUp, action, GoSave);
 }
 
 void PopUpDatabaseUpgrades::ShowCheckFitPart(const PopUpButtonAction& fitAction) const {
-  PopUp popUp = PopUp::Named("Upgrades/CheckFit");
-  popUp.ConfirmAction = fitAction;
-  Show(popUp);
+  Show(PopUp::Named("Upgrades/CheckFit"), fitAction);
 }
