@@ -137,7 +137,9 @@ void ScreenManager::UpdateImmediately() {
   const ScreenID next = mStack.empty() ? InitialScreen : mStack.back();
   BaseScreen* ready = mLastInstructionUseSceneObject ? mInstructionScreen.Get() : nullptr;
 
-  if (!ready && !GetScreenTemplate(next)) {
+  // Held until the screen is built: it and its pictures are read once.
+  const Asset<Template> found = ready ? nullptr : GetScreenTemplate(next);
+  if (!ready && !found) {
     LogError("The screen {0} has no template; {1} stays", EnumName(next), EnumName(CurrentScreen()));
     mStack = mShownStack;
     mCurrentState = State::IDLE;
