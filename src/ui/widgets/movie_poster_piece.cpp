@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 #include "engine/base/easing.h"
 #include "engine/kit/sprite.h"
@@ -14,8 +13,6 @@
 COMPONENT(MoviePosterPiece)
 
 namespace {
-
-constexpr float kPi = std::numbers::pi_v<float>;
 
 constexpr float kTurnTime = 0.75f;        // of a strip
 constexpr float kDelay = 0.12f;           // from one strip to the next
