@@ -1,6 +1,5 @@
 #include "screens/garage/scene_manager_frontend.h"
 
-#include "core/localisation_manager.h"
 #include "core/scene_load_manager.h"
 #include "core/vexa_initialisation.h"
 #include "data/car_stats_calculator.h"
@@ -70,11 +69,9 @@ void SceneManagerFrontend::ShowDailyBattleNotice() {
   Log::AnEvent(Events::MoreDailyBattles);
   const std::string prize = CurrencyUtils::GetCostStringBrief(3 * cash, 3 * gold);
   PopUp popUp = PopUp::Named("Home/DailyBattles");
-  popUp.BodyText = tomorrow != today
-                       ? LocalisationManager::Format("TEXT_POPUPS_DAILY_BATTLES_BODY", prize,
-                                                     TruncateToInt((tomorrow - 1) * 100))
-                       : LocalisationManager::Format("TEXT_POPUPS_DAILY_BATTLES_BODY_NOGAIN", prize);
-  popUp.BodyAlreadyTranslated = true;
+  popUp.BodyText =
+      tomorrow != today ? "TEXT_POPUPS_DAILY_BATTLES_BODY" : "TEXT_POPUPS_DAILY_BATTLES_BODY_NOGAIN";
+  popUp.FillBody(prize, TruncateToInt((tomorrow - 1) * 100));
   popUp.ConfirmAction = {this, &SceneManagerFrontend::DismissDriverBattleDialog};
   PopUpManager::Instance()->TryShowPopUp(popUp);
 }
