@@ -1,5 +1,5 @@
-// Cars on display: a slow camera goes from one to the next, and their engines run. It is what the game shows
-// until it has a first screen, and "./play --show Cars/FordGT" puts a single car on a turntable.
+// Cars on display: a slow camera goes from one to the next, and their engines run. "./play --show CarShow"
+// shows three on the strip, and "./play --show Cars/FordGT" puts a single one on a turntable.
 #pragma once
 
 #include <string>
