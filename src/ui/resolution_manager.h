@@ -2,9 +2,11 @@
 // whatever the window, so a unit is always 200 of them; a point is one of them, too.
 #pragma once
 
+#include "engine/kit/ui_piece.h"
+
 namespace ResolutionManager {
 
-constexpr float PixelDensity = 200;
+constexpr float PixelDensity = kPixelsPerUnit;
 
 float PixelSizeToWorldSpaceSize(int pixels);
 int WorldSpaceSizeToPixelSize(float size);  // towards zero
