@@ -1,6 +1,5 @@
 #include "ui/widgets/ui_cache.h"
 
-#include "engine/object/template.h"
 #include "ui/runtime_button.h"
 
 COMPONENT(UICache)
@@ -9,9 +8,9 @@ void UICache::Initialise() {
   Destroy();
   mOutUntilScreenChange.clear();
   mOutByHand.clear();
-  const Asset<Template> wanted = Assets::Load<Template>(templatePathToCache);
-  for (int i = 0; wanted && i < numElements; ++i) {
-    mFree.emplace_back(wanted->Build(Owner()));
+  mTemplate = Assets::Load<Template>(templatePathToCache);
+  for (int i = 0; mTemplate && i < numElements; ++i) {
+    mFree.emplace_back(mTemplate->Build(Owner()));
     mFree.back()->SetActive(false);
   }
 }
@@ -19,6 +18,7 @@ void UICache::Initialise() {
 void UICache::Destroy() {
   for (SceneObject* item : mFree) ::Destroy(item);
   mFree.clear();
+  mTemplate = nullptr;
 }
 
 SceneObject* UICache::Take(Items& out) {

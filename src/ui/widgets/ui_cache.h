@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/object/component.h"
+#include "engine/object/template.h"
 
 class UICache : public Component {
  public:
@@ -25,6 +26,7 @@ class UICache : public Component {
   int numElements = 5;
 
   Items mFree, mOutUntilScreenChange, mOutByHand;
+  Asset<Template> mTemplate;  // stays loaded for whoever needs one more, or one of their own
 
   FIELDS(Component, templatePathToCache, numElements)
 };
