@@ -1,9 +1,6 @@
 #include "race/tight_loop_run.h"
 
-#include "race/base_run_car_physics_in_tight_loop.h"
-#include "race/car_physics.h"
-#include "race/car_physics_setup_creator.h"
-#include "race/optimal_gear_change_speed_calculator.h"
+#include "race/test_strip.h"
 
 void TightLoopRun::ResetForNewCar() {
   tightLoopQMTime = tightLoopHMTime = kNotMeasured;
@@ -28,19 +25,11 @@ void TightLoopRun::FillInUpgradeSetup(CarUpgradeSetup& setup) const {
 float TightLoopRun::StartRun() {
   CarUpgradeSetup setup;
   FillInUpgradeSetup(setup);
-  CarPhysics car;
-  CarPhysicsSetupCreator creator(*carInfo, car);
-  creator.InitialiseCarPhysics(setup);
-  creator.ApplyCarUpgrades(setup);
-  OptimalGearChangeSpeedCalculator::CalculateGearChangeSpeeds(car);
+  TestStrip strip(*carInfo);
+  strip.SetUp(setup);
+  strip.Drive(5 * PhysicsConstants::MILE_DISTANCE);  // far enough for its top speed
 
-  BaseRunCarPhysicsInTightLoop run(car);
-  run.distanceOfTest = 5 * PhysicsConstants::MILE_DISTANCE;  // far enough for its top speed
-  run.startRevRPM = car.OptimalLaunchRPM;
-  run.nitrousUseMPH = 60;
-  run.StartTightLoopRun();
-  run.Execute(BaseRunCarPhysicsInTightLoop::kNoLimit);
-
+  const CarPhysics& car = strip.Car;
   tightLoopQMTime = car.SpeedMileStoneTimer.QuarterMileTime();
   tightLoopHMTime = car.SpeedMileStoneTimer.HalfMileTime();
   timeTo60 = car.SpeedMileStoneTimer.TimeToReachMilestone()[0];
