@@ -7,12 +7,13 @@
 #include "data/player_cars.h"
 #include "engine/base/log.h"
 #include "race/car_physics_setup_creator.h"
+#include "race/physics_constants.h"
 
 using Type = eRaceEventRestrictionType;
 using Restriction = RaceEventRestriction;
 
 static int WeightInPounds(const CarPhysicsSetupCreator& car) {
-  return static_cast<int>(std::ceil(car.New.Weight * 2.2046225f));
+  return static_cast<int>(std::ceil(car.New.Weight * PhysicsConstants::KGS_TO_POUNDS));
 }
 static std::string TierOf(const CarPhysicsSetupCreator& car, bool translate) {
   return CarInfo::TierString(car.carInfo.BaseCarTier, translate);
@@ -22,8 +23,8 @@ static bool IsModel(const std::string& key, const std::string& model) {
 }
 // The player's own car counts, whichever one is asked about.
 static bool HasPlayerFinishedBody() {
-  constexpr int kTopLevel = 5;
-  return PlayerCars::CurrentCarUpgradeSetup()->StatusOf(eUpgradeType::BODY).levelFitted == kTopLevel;
+  return PlayerCars::CurrentCarUpgradeSetup()->StatusOf(eUpgradeType::BODY).levelFitted ==
+         CarUpgradeData::NUM_UPGRADE_LEVELS;
 }
 
 namespace {

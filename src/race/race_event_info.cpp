@@ -10,7 +10,7 @@
 #include "engine/base/text.h"
 #include "race/choose_random_cars.h"
 
-static constexpr int kTopLevel = 5;
+static constexpr int kTopLevel = CarUpgradeData::NUM_UPGRADE_LEVELS;
 
 RaceEventInfo& RaceEventInfo::Instance() {
   static RaceEventInfo info;
