@@ -23,6 +23,11 @@ static bool IsCompleted(const RaceEventData& event) {
   return IsIn(Player().EventsCompleted, event.EventID);
 }
 
+static int CountCompleted(const std::vector<RaceEventData>& events, const std::vector<int>& completed) {
+  return static_cast<int>(std::ranges::count_if(
+      events, [&](const RaceEventData& event) { return IsIn(completed, event.EventID); }));
+}
+
 static RaceEvent NextUncompleted(const std::vector<RaceEventData>& events,
                                  const std::vector<int>& completed) {
   for (const RaceEventData& event : events)
@@ -43,12 +48,9 @@ static RaceEvent FirstOrNextEvent(const RaceEventTopLevelCategory& category, boo
 int RaceEventGroup::NumEventsComplete() const {
   if (Parent && Parent->Kind == eRaceEventKind::FeatureCar) {
     FeatureCarConfig* feature = FeatureCarController::GetCurrentFeatureCarConfig();
-    if (!feature) return 0;
-    const std::vector<int>& completed = feature->GetProfileData().EventsCompleted;
-    return static_cast<int>(
-        std::ranges::count_if(RaceEvents, [&](const auto& event) { return IsIn(completed, event.EventID); }));
+    return feature ? CountCompleted(RaceEvents, feature->GetProfileData().EventsCompleted) : 0;
   }
-  return static_cast<int>(std::ranges::count_if(RaceEvents, IsCompleted));
+  return CountCompleted(RaceEvents, Player().EventsCompleted);
 }
 
 // ---- Tiers
@@ -308,7 +310,5 @@ int RaceEventQuery::GetFeatureCarEventCount(const FeatureCarConfig& feature) {
 }
 
 int RaceEventQuery::GetFeatureCarEventsCompleted(FeatureCarConfig& feature) {
-  const std::vector<int>& completed = feature.GetProfileData().EventsCompleted;
-  return static_cast<int>(std::ranges::count_if(
-      feature.RaceEvents, [&](const RaceEventData& event) { return IsIn(completed, event.EventID); }));
+  return CountCompleted(feature.RaceEvents, feature.GetProfileData().EventsCompleted);
 }
