@@ -2,6 +2,8 @@
 
 #include <epoxy/gl.h>
 
+#include <atomic>
+
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/draw/cubemap.h"
@@ -78,6 +80,12 @@ std::vector<uint8_t> OnlyAlpha(const Image& image) {
   return alpha;
 }
 
+// No two textures share one, so that a new texture in the memory of an old one isn't taken for it.
+uint32_t NextVersion() {
+  static std::atomic<uint32_t> sVersions = 0;
+  return ++sVersions;
+}
+
 Asset<Texture> OnePixel(Colour colour, const char* name) {
   return std::make_shared<Texture>(Image(1, 1, colour), name);
 }
@@ -131,13 +139,13 @@ void Texture::SetPixels(Image image) {
   mHeight = mPixelHeight = image.Height;
   mImage = std::move(image);
   mWaiting = true;
-  ++mVersion;
+  mVersion = NextVersion();
 }
 
 void Texture::SetPixels(const Image& part, int x, int y) {
   const int width = std::min(part.Width, mPixelWidth - x), height = std::min(part.Height, mPixelHeight - y);
   if (x < 0 || y < 0 || width <= 0 || height <= 0) return;
-  ++mVersion;
+  mVersion = NextVersion();
   if (!mWaiting && mHandle) {
     DrawState::BindTexture(DrawState::kSpareUnit, GL_TEXTURE_2D, mHandle);
     const StoredAs stored = StoredFormat(mFormat);

@@ -74,6 +74,11 @@ TEST_F(Ui, SpritesShowWhatWasSetLast) {
   EXPECT_TRUE(Same(SeenAt(DrawFrame(), {0, 0, 0}), Colours::Green));
   sprite->Picture->SetPixels(Image(4, 4, Colours::Blue));
   EXPECT_TRUE(Same(SeenAt(DrawFrame(), {0, 0, 0}), Colours::Blue));
+  for (const Colour colour : {Colours::Red, Colours::Green}) {
+    sprite->Picture = nullptr;
+    sprite->Picture = std::make_shared<Texture>(Image(4, 4, colour));  // often in the memory of the last one
+    EXPECT_TRUE(Same(SeenAt(DrawFrame(), {0, 0, 0}), colour));
+  }
   sprite->Picture = nullptr;
   sprite->OwnMaterial()->SetMainTexture(std::make_shared<Texture>(Image(4, 4, Colours::Yellow)));
   EXPECT_TRUE(Same(SeenAt(DrawFrame(), {0, 0, 0}), Colours::Yellow));
