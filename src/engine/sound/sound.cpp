@@ -16,15 +16,10 @@ SoundCapture* gCapture = nullptr;
 std::map<std::string, SoundEvent> ReadEvents() {
   constexpr const char* kPath = "sounds/events.json";
   std::map<std::string, SoundEvent> events;
-  const std::optional<std::string> text = Content::Read(kPath);
-  if (!text) return events;
-  try {
-    ReadAs(ReadJson(*text), events, [&](const JsonProblem& problem) {
+  if (const JsonDictPtr file = Content::ReadObject(kPath))
+    ReadAs(file, events, [&](const JsonProblem& problem) {
       LogWarning("{0}:{1}: {2} {3}", kPath, problem.Line, problem.Field, problem.Text);
     });
-  } catch (const JsonError& error) {
-    LogError("{0}:{1}: {2}", kPath, error.Line(), error.what());
-  }
   return events;
 }
 

@@ -47,5 +47,3 @@ struct SoundEvent : SoundLayer {
   RECORD_FROM(SoundLayer, Bus, Loop, VolumeSpread, PitchSpread, FadeIn, FadeOut, Near, Voices, Parameters,
               Layers, LeadIn, Switch, LeadIns)
 };
-
-using SoundEvents = std::map<std::string, SoundEvent, std::less<>>;
