@@ -2,15 +2,15 @@
 
 #include <charconv>
 
+#include "engine/base/text.h"
+
 namespace {
 
 // Takes the next item off a list as it was written in the source, without the blanks around it.
 std::string_view NextItem(std::string_view& list) {
   const size_t comma = list.find(',');
-  std::string_view item = list.substr(0, comma);
+  const std::string_view item = Trim(list.substr(0, comma));
   list = comma == std::string_view::npos ? std::string_view() : list.substr(comma + 1);
-  while (!item.empty() && item.front() <= ' ') item.remove_prefix(1);
-  while (!item.empty() && item.back() <= ' ') item.remove_suffix(1);
   return item;
 }
 
@@ -24,8 +24,7 @@ EnumInfo::EnumInfo(const char* name, const char* enumerators) : mName(name) {
     if (item.empty()) continue;
     const size_t equals = item.find('=');
     if (equals != std::string_view::npos) {
-      std::string_view number = item.substr(equals + 1);
-      while (!number.empty() && number.front() <= ' ') number.remove_prefix(1);
+      std::string_view number = Trim(item.substr(equals + 1));
       const bool hexadecimal = number.starts_with("0x");
       if (hexadecimal) number.remove_prefix(2);
       const auto result =
@@ -33,7 +32,7 @@ EnumInfo::EnumInfo(const char* name, const char* enumerators) : mName(name) {
       if (result.ec != std::errc() || result.ptr != number.data() + number.size())
         throw std::logic_error(std::string(name) + ": give enumerators plain numbers, not '" +
                                std::string(number) + "'");
-      item = item.substr(0, item.find_first_of(" =\t\n"));
+      item = Trim(item.substr(0, equals));
     }
     mValues.push_back({std::string(item), next++});
   }
