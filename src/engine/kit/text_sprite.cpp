@@ -126,7 +126,7 @@ void TextSprite::AddLetters(const GlyphStyle& style, Vector2 offset, const Colou
   const Rect area = Area();
   const Vector2 corner = Vector2(area.X, area.Y + area.Height) + offset;
   const float unit = mState.Snapped ? mView.Scale : style.Pixels / CharacterSize;  // in pixels of the images
-  const float places = PlacesInPixel(style.Pixels), capitals = Format().Typeface->CapHeight() * CharacterSize;
+  const float places = PlacesInPixel(style.Pixels), capitals = mFormat.Typeface->CapHeight() * CharacterSize;
   for (const TextLayout::Letter& letter : mLayout.Letters) {
     GlyphStyle own = style;
     const Vector2 start = corner + letter.Place;
