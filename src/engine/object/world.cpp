@@ -13,6 +13,7 @@ class HookList {
   explicit HookList(Hook hook) : mBit(1u << static_cast<int>(hook)) {}
 
   void Add(Component* component) {
+    if (!(component->mClass->Hooks & mBit)) return;
     component->mWanted |= mBit;
     if (component->mListed & mBit) return;  // it left and came back before the list was cleaned
     component->mListed |= mBit;
@@ -96,25 +97,24 @@ LivingWorld& Living() {
   return *world;
 }
 
-HookList* ListFor(Hook hook) {
-  switch (hook) {
-    case Hook::FixedStep:
-      return &Living().Lists[0];
-    case Hook::Frame:
-      return &Living().Lists[1];
-    case Hook::LateFrame:
-      return &Living().Lists[2];
-    case Hook::Draw:
-      return &Living().Lists[3];
-    default:
-      return nullptr;
-  }
+// Those with a list follow one another among the hooks.
+HookList& ListFor(Hook hook) {
+  return Living().Lists[static_cast<int>(hook) - static_cast<int>(Hook::FixedStep)];
 }
 
-constexpr Hook kListedHooks[] = {Hook::FixedStep, Hook::Frame, Hook::LateFrame, Hook::Draw};
 constexpr const char* kHookNames[] = {"OnCreate",  "OnEnable",    "OnStart",    "OnFixedStep",
                                       "OnFrame",   "OnLateFrame", "OnDraw",     "OnDisable",
                                       "OnDestroy", "OnChanged",   "OnAppPause", "OnAppFocus"};
+
+// An error ends the hook in which it happens.
+template <class F>
+void RunHook(const Component* component, Hook hook, F call) {
+  try {
+    call();
+  } catch (...) {
+    ReportError(component, kHookNames[static_cast<int>(hook)]);
+  }
+}
 
 template <class F>
 void ForAllBelow(SceneObject* object, F call) {
@@ -181,54 +181,27 @@ std::vector<SceneObject*> World::FindAllWithTag(std::string_view tag) {
 
 void World::CallHook(Component* component, Hook hook) {
   if (!component->mClass->Has(hook)) return;
-  try {
-    switch (hook) {
-      case Hook::Create:
-        component->OnCreate();
-        break;
-      case Hook::Enable:
-        component->OnEnable();
-        break;
-      case Hook::Start:
-        component->OnStart();
-        break;
-      case Hook::FixedStep:
-        component->OnFixedStep();
-        break;
-      case Hook::Frame:
-        component->OnFrame();
-        break;
-      case Hook::LateFrame:
-        component->OnLateFrame();
-        break;
-      case Hook::Disable:
-        component->OnDisable();
-        break;
-      case Hook::Destroy:
-        component->OnDestroy();
-        break;
-      case Hook::Changed:
-        component->OnChanged();
-        break;
-      default:
-        break;
-    }
-  } catch (...) {
-    ReportError(component, kHookNames[static_cast<int>(hook)]);
-  }
+  // By their numbers. Those that take an argument are called where it is known.
+  static constexpr void (Component::* kMethods[])() = {&Component::OnCreate,
+                                                       &Component::OnEnable,
+                                                       &Component::OnStart,
+                                                       &Component::OnFixedStep,
+                                                       &Component::OnFrame,
+                                                       &Component::OnLateFrame,
+                                                       nullptr,
+                                                       &Component::OnDisable,
+                                                       &Component::OnDestroy,
+                                                       &Component::OnChanged};
+  RunHook(component, hook, [&] { (component->*kMethods[static_cast<int>(hook)])(); });
 }
 
 void World::CallHooks(Hook hook) {
-  ListFor(hook)->ForEach([hook](Component* component) { CallHook(component, hook); });
+  ListFor(hook).ForEach([hook](Component* component) { CallHook(component, hook); });
 }
 
 void World::CallDrawHooks(Camera& camera) {
-  ListFor(Hook::Draw)->ForEach([&](Component* component) {
-    try {
-      component->OnDraw(camera);
-    } catch (...) {
-      ReportError(component, "OnDraw");
-    }
+  ListFor(Hook::Draw).ForEach([&](Component* component) {
+    RunHook(component, Hook::Draw, [&] { component->OnDraw(camera); });
   });
 }
 
@@ -244,8 +217,7 @@ void World::Activate(Component* component) {
   component->mActive = component->mEnabled;
   component->ActivityChanged();
   if (wasActive || !component->mActive) return;
-  for (Hook hook : kListedHooks)
-    if (component->mClass->Has(hook)) ListFor(hook)->Add(component);
+  for (HookList& list : Living().Lists) list.Add(component);
   if (!component->mStarted && !component->mStartPending) {
     component->mStartPending = true;
     Living().ToStart.push_back(component);
@@ -258,8 +230,7 @@ void World::Deactivate(Component* component) {
   component->mActive = false;
   component->ActivityChanged();
   if (!wasActive) return;
-  for (Hook hook : kListedHooks)
-    if (component->mClass->Has(hook)) ListFor(hook)->Remove(component);
+  for (HookList& list : Living().Lists) list.Remove(component);
   CallHook(component, Hook::Disable);
 }
 
@@ -337,7 +308,7 @@ void World::MarkDestroyed(Object* object) {
 
 void World::MarkDestroyed(Component* component) {
   component->mActive = false;
-  for (Hook hook : kListedHooks) ListFor(hook)->Remove(component);
+  for (HookList& list : Living().Lists) list.Remove(component);
   MarkDestroyed(static_cast<Object*>(component));
   component->ActivityChanged();
 }
@@ -600,12 +571,7 @@ void World::TellAll(Hook hook, F call) {
   std::sort(all.begin(), all.end(),
             [](const Component* a, const Component* b) { return a->mOrder < b->mOrder; });
   for (Component* component : all) {
-    if (!component->IsActive()) continue;
-    try {
-      call(component);
-    } catch (...) {
-      ReportError(component, kHookNames[static_cast<int>(hook)]);
-    }
+    if (component->IsActive()) RunHook(component, hook, [&] { call(component); });
   }
 }
 
