@@ -7,7 +7,7 @@
 #include "engine/object/time.h"
 #include "platform/base_platform.h"
 #include "platform/ios_events.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "social/rate_the_app_nagger.h"
 #include "ui/vexa_screen_manager.h"
 
@@ -69,8 +69,7 @@ void VexaInitialisation::FinishInitialisation() {
 Routine VexaInitialisation::SessionTimer(float interval) {
   for (;;) {
     co_await Seconds(interval);
-    PlayerProfileManager* profiles = PlayerProfileManager::Instance();
-    PlayerProfile* profile = profiles ? profiles->ActiveProfile() : nullptr;
+    PlayerProfile* profile = PlayerProfile::Active();
     if (!profile) continue;
     profile->TotalPlayTime += 1;
     if (VexaScreenManager::Instance()->CurrentScreen() == ScreenID::Workshop) profile->TotalGarageTime += 1;

@@ -180,7 +180,7 @@ void VexaSystemOrder::CompleteGameSystemStartup() {
         if (CarInfoUI* carInfo = CarInfoUI::Instance()) carInfo->ShowCarStats(false);
       },
       [] {
-        PlayerProfile* profile = PlayerProfileManager::Instance()->ActiveProfile();
+        PlayerProfile* profile = PlayerProfile::Active();
         if (!profile) return;
         profile->UpdateOnlineRacesWonToday();
         profile->UpdateCurrentPhysicsSetup();

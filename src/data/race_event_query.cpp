@@ -12,9 +12,6 @@ using RaceEvent = RaceEventQuery::RaceEvent;
 using Tier = RaceEventQuery::Tier;
 using Groups = RaceEventQueryHelpers::Groups;
 
-static PlayerProfile& Player() {
-  return *PlayerProfile::Active();
-}
 
 static bool IsIn(const std::vector<int>& eventIDs, int eventID) {
   return std::ranges::find(eventIDs, eventID) != eventIDs.end();

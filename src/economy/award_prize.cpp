@@ -5,9 +5,6 @@
 #include "metrics/log.h"
 #include "profile/player_profile.h"
 
-static PlayerProfile& Player() {
-  return *PlayerProfile::Active();
-}
 
 void AwardPrizeBase::SendMetricsEvent() const {
   Log::AnEvent(Events::PrizeCardWon, {{Parameters::CardType, GetMetricsTypeString()},

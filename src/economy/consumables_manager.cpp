@@ -7,9 +7,6 @@
 #include "profile/player_profile_manager.h"
 #include "social/notification_manager.h"
 
-static PlayerProfile& Player() {
-  return *PlayerProfile::Active();
-}
 static const IAPConfiguration& Products() {
   return IAPDatabase::Instance().Configuration;
 }

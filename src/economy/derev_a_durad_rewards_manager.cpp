@@ -29,9 +29,6 @@ static constexpr std::pair<Reward, LeaguePrizes::Rows LeaguePrizes::*> kKinds[] 
     {Reward::Consumable, &LeaguePrizes::Consumables},
     {Reward::RPBoost, &LeaguePrizes::RPBoosts}};
 
-static PlayerProfile& Player() {
-  return *PlayerProfile::Active();
-}
 static bool HasAllPrizeCars() {
   return Chooser::AllCarPiecesCompleted() || Player().AllDerevaduradCarsOwned();
 }

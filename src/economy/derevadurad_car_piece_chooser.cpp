@@ -15,9 +15,6 @@ std::map<std::string, int> gDealt;  // pieces, by car
 
 constexpr int kPieces = 10;
 
-PlayerProfile& Player() {
-  return *PlayerProfile::Active();
-}
 bool CanBeWon(const CarInfo* car) {
   return car->IsAvailableToBuyInShowroom() && car->IsAvailableToWinInDerevADurad();
 }

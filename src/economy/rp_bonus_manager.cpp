@@ -14,9 +14,6 @@
 #include "social/notification_manager.h"
 #include "ui/widgets/common_ui.h"
 
-static PlayerProfile& Player() {
-  return *PlayerProfile::Active();
-}
 
 // ---- Windows
 

@@ -15,11 +15,10 @@ void iOSEvents::ResumeApp() {
 
 void iOSEvents::fbDidLogin() {
   fbDidLoginEvent();
-  PlayerProfileManager* profiles = PlayerProfileManager::Instance();
-  PlayerProfile* profile = profiles ? profiles->ActiveProfile() : nullptr;
+  PlayerProfile* profile = PlayerProfile::Active();
   if (!profile || !profile->FacebookSSORewardAllowed) return;
   const bool isRewardKnown = GameDataDatabase::Instance().Ready();
   profile->AddGold(isRewardKnown ? SocialDatabase::SocialData().FacebookSSOReward : 1);
   profile->FacebookSSORewardAllowed = false;
-  profiles->RequestImmediateSaveActiveProfile();
+  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }

@@ -269,3 +269,8 @@ class PlayerProfile : public PlayerProfileData {
   std::string mName;
   std::shared_ptr<CarUpgradeSetup> mCurrentUpgradeSetup;
 };
+
+// The active profile, for rules that only run while somebody plays.
+inline PlayerProfile& Player() {
+  return *PlayerProfile::Active();
+}

@@ -58,10 +58,6 @@ const Tile kTiles[] = {
     {HomeScreen::MenuItems::Play, "TEXT_MENU_ICON_NEXT", kUpper | GenericListItem::RoundRight},
 };
 
-PlayerProfile* Profile() {
-  return PlayerProfile::Active();
-}
-
 }  // namespace
 
 void HomeScreen::OnActivate(bool alreadyOnStack) {
@@ -84,7 +80,7 @@ void HomeScreen::OnActivate(bool alreadyOnStack) {
     CommonUI::Instance()->GetXPStats()->SetToCurrentKnown();
     CommonUI::Instance()->TriggerShowFirstTime();
     const int interval = AgentDealsDatabase::Instance().Configuration.RaceIntervalAgentDealOpportunity;
-    if (PlayerProfile* profile = Profile();
+    if (PlayerProfile* profile = PlayerProfile::Active();
         profile && profile->NumberOfRacesSinceLastAgentDealOpportunity >= interval)
       profile->NumberOfRacesSinceLastAgentDealOpportunity = interval - 1;
   }
@@ -103,7 +99,7 @@ void HomeScreen::OnActivate(bool alreadyOnStack) {
     FeatureCarController::UpdateLocalNotifs();
   }
   MoviePosterPiece::AnimTime = -0.15f;
-  if (const PlayerProfile* profile = Profile();
+  if (const PlayerProfile* profile = PlayerProfile::Active();
       profile && !profile->HasFollowedUsOnTwitter && SocialController::TwitterSupportedAndLoggedIn())
     SocialController::CheckHasFollowedUsOnTwitter({this, &HomeScreen::TwitterUserFollowedUsCallback});
   VexaAdManager::Instance()->Precache(AdManager::AdSpace::MOTD);
@@ -130,7 +126,7 @@ void HomeScreen::OnFrame() {
       !NotificationManager::HaveLaunchedWaiter)
     ShowFeatureCars();
   MoviePosterPiece::AnimTime += Time::Delta();
-  // He may have signed in elsewhere.
+  // The player may have signed in elsewhere.
   if (GooglePlayGamesLoginButton && GooglePlayGamesLoginButton->Owner()->IsActive() &&
       SocialGamePlatformSelector::Instance().IsPlayerLoggedIn())
     RefreshGooglePlayGamesButtons();
@@ -158,12 +154,12 @@ void HomeScreen::ShowFeatureCars() {
 
 bool HomeScreen::ShouldShowFeatureCarPopup() {
   FeatureCarConfig* feature = FeatureCarController::GetCurrentFeatureCarConfig();
-  if (!feature || !Profile() || feature->GetProfileData().SeenTutorial ||
+  if (!feature || !PlayerProfile::Active() || feature->GetProfileData().SeenTutorial ||
       !feature->IsFeatureCarEligbleForIntroductions())
     return false;
   // Later cars of a maker need no introduction to who has them.
   if (FeatureCarController::GetManufacturerFeatureIndex(feature) != 0 &&
-      Profile()->IsCarOwned(feature->Car)) {
+      PlayerProfile::Active()->IsCarOwned(feature->Car)) {
     feature->GetProfileData().SeenTutorial = true;
     return false;
   }
@@ -186,7 +182,7 @@ void HomeScreen::PopulateItemLists() {
     row->SetSelectedIndex(static_cast<int>(std::size(kTiles)) / 2);
   MarkAllItemsAddedToCarousels();
   CreateCrosshair("Misc/Buckle");
-  const PlayerProfile* profile = Profile();
+  const PlayerProfile* profile = PlayerProfile::Active();
   if (!profile || profile->BestOverallQuarterMileTime == 0) list->GetItem(0)->GreyOutThisItem(true);
   if (SocialGamePlatformSelector::Instance().IsGamePlatformDisabled())
     for (int item : {1, 2}) list->GetItem(item)->GreyOutThisItem(true);
@@ -194,7 +190,7 @@ void HomeScreen::PopulateItemLists() {
 
 void HomeScreen::OnItemClick(ListItem* item) {
   const auto* tile = dynamic_cast<BasicMenuListItem*>(item);
-  if (!Profile() || !tile) return;
+  if (!PlayerProfile::Active() || !tile) return;
   switch (static_cast<MenuItems>(tile->Index())) {
     case MenuItems::MyProfile:
       RaceReCommon::OnPlayerProfileActivate();
@@ -216,7 +212,7 @@ void HomeScreen::OnItemClick(ListItem* item) {
 }
 
 bool HomeScreen::OnTryCanLeaveScreen() {
-  if (!Profile()) return false;
+  if (!PlayerProfile::Active()) return false;
   CommonUI::Instance()->GetXPStats()->LevelUpLockedState(false);
   CommonUI::Instance()->GetXPStats()->XPLockedState(false);
   return true;
@@ -253,7 +249,7 @@ void HomeScreen::DisplayFacebookButtonsAndText() {
       !std::exchange(mHasToldOfLogin, true))
     iOSEvents::fbDidLogin();
   const bool signedIn = SocialController::LoggedIntoFacebook;
-  const PlayerProfile* profile = Profile();
+  const PlayerProfile* profile = PlayerProfile::Active();
   if (FacebookLoginRewardText)
     FacebookLoginRewardText->Owner()->SetActive(!signedIn && profile && profile->FacebookSSORewardAllowed);
   if (FacebookLoginText) FacebookLoginText->Owner()->SetActive(!signedIn);
@@ -280,7 +276,7 @@ void HomeScreen::OnFacebookPost() {
 }
 
 void HomeScreen::TwitterUserFollowedUsCallback(bool isFollowing) {
-  const PlayerProfile* profile = Profile();
+  const PlayerProfile* profile = PlayerProfile::Active();
   if (isFollowing && profile && !profile->HasFollowedUsOnTwitter)
     SocialUtils::ShowTwitterFollowFuelAwardPopUp();
 }
@@ -310,6 +306,6 @@ void HomeScreen::OnTermsOfService() {
 }
 
 void HomeScreen::OnClickedLegalMessage() {
-  if (PlayerProfile* profile = Profile())
+  if (PlayerProfile* profile = PlayerProfile::Active())
     profile->LastLegalAgreementVersion = LegalDatabase::Instance().Configuration.LatestVersion;
 }

@@ -58,7 +58,7 @@ void SceneManagerFrontend::ShowFirstScreen() {
 // After the last daily battle of the day: what tomorrow's bring.
 void SceneManagerFrontend::ShowDailyBattleNotice() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
-  PlayerProfile* profile = PlayerProfileManager::Instance()->ActiveProfile();
+  PlayerProfile* profile = PlayerProfile::Active();
   if (!race.IsDailyBattleEvent || !race.CurrentEvent || !profile ||
       profile->NumDailyBattleEventsAvailable() > 0)
     return;

@@ -1,18 +1,12 @@
 #include "ui/widgets/game_setup_data.h"
 
 #include "profile/player_profile.h"
-#include "profile/player_profile_manager.h"
 
 COMPONENT(GameSetupData)
 
 namespace {
 
 Ref<GameSetupData> gInstance;
-
-const PlayerProfile* ActiveProfile() {
-  const PlayerProfileManager* profiles = PlayerProfileManager::Instance();
-  return profiles ? profiles->ActiveProfile() : nullptr;
-}
 
 }  // namespace
 
@@ -25,11 +19,11 @@ void GameSetupData::OnCreate() {
 }
 
 void GameSetupData::OnFrame() {
-  const PlayerProfile* profile = ActiveProfile();
+  const PlayerProfile* profile = PlayerProfile::Active();
   if (profile && std::exchange(mProfile, profile) != profile) ResetData();
 }
 
 void GameSetupData::ResetData() {
-  const PlayerProfile* profile = ActiveProfile();
+  const PlayerProfile* profile = PlayerProfile::Active();
   if (profile && !profile->CarsOwned.empty()) CurrentCarID = profile->CarsOwned[0]->CarDBKey;
 }
