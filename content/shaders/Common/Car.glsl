@@ -2,6 +2,7 @@
 // Directions point towards the light, colours are linear and may be brighter than 1.
 @include Common/Colour
 @include Common/Fog
+@texture _MainTex white
 @vector _DirectionalLightDir 0.35 0.8 0.45 0
 @colour _DirectionalLightColor 0.55 0.48 0.38 1
 @vector _DirectionalLightDir2 -0.5 0.6 -0.6 0

@@ -2,17 +2,9 @@
 @queue Opaque-50
 @colour _Dark 0.035 0.04 0.052 1
 @include Common/Colour
-passed vec3 WorldPlace;
 
 @pass Main
-@blend premultiplied
-@depth test write
-@vertex
-void main() {
-  WorldPlace = ToWorld(VertexPosition);
-  gl_Position = ToScreen(WorldPlace);
-}
-@fragment
+@include Common/Floor
 void main() {
   float from = length(WorldPlace.xz), pool = exp(-from * from * 0.045);
   float ring = smoothstep(0.03, 0.0, abs(from - 3.1)) * 0.12;

@@ -13,13 +13,12 @@ passed float Strength;
 @vertex
 void main() {
   vec3 middle = ToWorld(VertexPosition);
-  vec3 right = vec3(ViewMatrix[0][0], ViewMatrix[1][0], ViewMatrix[2][0]);
-  vec3 up = vec3(ViewMatrix[0][1], ViewMatrix[1][1], ViewMatrix[2][1]);
   Spot = VertexUv * 2.0 - 1.0;
   float way = distance(middle, CameraPlace.xyz);
   Strength = VertexColour.a * clamp(1.25 - way / 700.0, 0.15, 1.0);
   vec3 nearer = (CameraPlace.xyz - middle) / way * 0.6;
-  gl_Position = ToScreen(middle + nearer + (right * Spot.x + up * Spot.y) * _Size * (0.7 + way * 0.004));
+  vec3 beside = vec3(Spot, 0.0) * mat3(ViewMatrix);   // right and up in the picture
+  gl_Position = ToScreen(middle + nearer + beside * _Size * (0.7 + way * 0.004));
 }
 @fragment
 void main() {

@@ -7,17 +7,9 @@
 @vector _Finish 402.325 804.65 0 0           // z of the lines
 @colour _Horizon 0.16 0.11 0.13 1
 @include Common/Strip
-passed vec3 WorldPlace;
 
 @pass Main
-@blend premultiplied
-@depth test write
-@vertex
-void main() {
-  WorldPlace = ToWorld(VertexPosition);
-  gl_Position = ToScreen(WorldPlace);
-}
-@fragment
+@include Common/Floor
 float Band(float at, float middle, float half_, float soft) {
   return 1.0 - smoothstep(half_, half_ + soft, abs(at - middle));
 }

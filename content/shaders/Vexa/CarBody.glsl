@@ -1,6 +1,5 @@
 // Paint under clear coat. The baked picture holds the colour, and in alpha how much the flakes in it shine.
 @detail 600 400
-@texture _MainTex white
 @texture _ScrollTex black                // lamps that pass overhead, and how far the car has come
 @float _ScrollTexOffset 0
 @float _ScrollTexInfluenceAmount 0
@@ -9,10 +8,7 @@
 @include Common/Noise
 
 @pass Main
-@vertex
-@include Common/CarVertex
-@fragment
-@include Common/CarMirror
+@include Common/CarPass
 // Tiny mirrors that lean a little each their own way; only from near are they more than a shimmer.
 float Flakes(vec3 normal, vec3 halfway) {
   vec2 cell = Uv * 3600.0;
@@ -23,12 +19,9 @@ float Flakes(vec3 normal, vec3 halfway) {
   return pow(facing, 90.0) * near;
 }
 
-void main() {
+vec4 Surface(vec3 normal, vec3 toCamera, vec3 mirrored, float facing) {
   vec4 paint = texture(_MainTex, Uv);
-  vec3 base = ToLinear(paint.rgb), normal = normalize(Normal);
-  vec3 toCamera = normalize(CameraPlace.xyz - WorldPlace);
-  float facing = max(dot(normal, toCamera), 0.0);
-  vec3 mirrored = reflect(-toCamera, normal);
+  vec3 base = ToLinear(paint.rgb);
 
   // Seen from the side, flakes turn away and the colour deepens.
   float low = smoothstep(0.1, 0.9, WorldPlace.y);
@@ -61,5 +54,5 @@ void main() {
               _CoatSpecColor.rgb * (point * _CoatSpecColor.a * _SpecIntensity * 0.5);
   sum += coat * (_ReflectionIntensity * ground * mix(0.35, 1.0, open));
   sum += Surrounding(mirrored, 2.5) * base * (0.8 * _ReflectionIntensity * ground);
-  Output = Finished(sum);
+  return Finished(sum);
 }

@@ -1,10 +1,9 @@
 // The sign in the windscreen.
-@texture _MainTex white
 @include Common/Car
 
 @pass Main
 @cull off
-@vertex
-@include Common/CarVertex
-@fragment
-void main() { Output = Finished(ToLinear(texture(_MainTex, Uv).rgb) * (CarLight(normalize(Normal)) + 0.25)); }
+@include Common/CarPass
+vec4 Surface(vec3 normal, vec3 toCamera, vec3 mirrored, float facing) {
+  return Finished(ToLinear(texture(_MainTex, Uv).rgb) * (CarLight(normal) + 0.25));
+}

@@ -1,15 +1,11 @@
 // Tyre and brake, painted on the wheel's face. Turning fast, the pattern runs together.
-@texture _MainTex white
 @float _BlurAmount 0
 @include Common/Car
 @include Common/Wear
 
 @pass Main
-@vertex
-@include Common/CarVertex
-@fragment
-@include Common/CarMirror
-void main() {
+@include Common/CarPass
+vec4 Surface(vec3 normal, vec3 toCamera, vec3 mirrored, float facing) {
   vec4 surface = texture(_MainTex, Uv);
   if (_BlurAmount > 0.0) {  // the same ring elsewhere, several times
     vec2 out2 = Uv - 0.5;
@@ -21,11 +17,10 @@ void main() {
     surface = mix(surface, ring / 6.0, _BlurAmount);
   }
   float worn = Wear(Uv);
-  vec3 base = mix(ToLinear(surface.rgb), kRust, worn), normal = normalize(Normal);
-  vec3 toCamera = normalize(CameraPlace.xyz - WorldPlace), mirrored = reflect(-toCamera, normal);
-  float mirror = surface.a * (1.0 - worn), facing = max(dot(normal, toCamera), 0.0);
+  vec3 base = mix(ToLinear(surface.rgb), kRust, worn);
+  float mirror = surface.a * (1.0 - worn);
   vec3 tint = mix(vec3(Fresnel(facing) * 0.4), base, mirror);
   vec3 sum = base * CarLight(normal) +
              Surrounding(mirrored, 4.0 - 2.0 * mirror) * tint * (_ReflectionIntensity * Grounded(mirrored));
-  Output = Finished(sum);
+  return Finished(sum);
 }

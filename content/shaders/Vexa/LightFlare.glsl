@@ -12,14 +12,13 @@ passed float Seen;
 @vertex
 void main() {
   vec3 middle = ToWorld(vec3(0.0)), toCamera = CameraPlace.xyz - middle;
-  vec3 right = vec3(ViewMatrix[0][0], ViewMatrix[1][0], ViewMatrix[2][0]);
-  vec3 up = vec3(ViewMatrix[0][1], ViewMatrix[1][1], ViewMatrix[2][1]);
   float size = length(WorldMatrix[0].xyz), way = length(toCamera);
   float facing = dot(toCamera / way, normalize(WorldMatrix[2].xyz));
   Seen = smoothstep(0.05, 0.9, facing);
   size *= 0.35 + 0.65 * Seen;
   vec3 place = middle + toCamera / way * min(0.25, way * 0.5);
-  gl_Position = ToScreen(place + (right * VertexPosition.x + up * VertexPosition.y) * size);
+  vec3 beside = vec3(VertexPosition.xy, 0.0) * mat3(ViewMatrix);   // right and up in the picture
+  gl_Position = ToScreen(place + beside * size);
   Spot = VertexUv * 2.0 - 1.0;
 }
 @fragment
