@@ -136,8 +136,8 @@ Ray Camera::ScreenRay(Vector2 point) const {
 }
 
 bool Camera::Sees(const Renderer& renderer) const {
-  if (!(MaskOf(Layers) >> renderer.Owner()->Layer() & 1u)) return false;
-  return Frustum(ProjectionMatrix() * ViewMatrix()).Sees(renderer.WorldBounds());
+  return SeesLayer(renderer.Owner()->Layer()) &&
+         Frustum(ProjectionMatrix() * ViewMatrix()).Sees(renderer.WorldBounds());
 }
 
 // ---- Drawing

@@ -308,6 +308,11 @@ void DrawState::BindQuadIndices(size_t quads) {
 
 // ---- Things that are bound
 
+unsigned DrawState::StoredFormat(PixelFormat format) {
+  constexpr GLenum kFormats[] = {GL_RGBA8, GL_RGB8, GL_R8, GL_RGBA16F};  // in the order of PixelFormat
+  return kFormats[static_cast<int>(format)];
+}
+
 void DrawState::BindTexture(int unit, unsigned target, unsigned handle) {
   if (unit >= kUnits) return;
   unsigned& bound = gState.Textures[unit][target == GL_TEXTURE_CUBE_MAP];

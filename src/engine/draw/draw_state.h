@@ -42,6 +42,7 @@ class DrawState {
   static void BindQuadIndices(size_t quads);  // makes as many as needed, for the bound array
 
   static constexpr int kUnits = 16, kSpareUnit = kUnits - 1;  // the last is for changing textures
+  static unsigned StoredFormat(PixelFormat format);           // as OpenGL calls it
   static void BindTexture(int unit, unsigned target, unsigned handle);
   static void DeleteTexture(unsigned handle);
   static void Sharpen(unsigned target);  // textures seen at a flat angle, where that costs little

@@ -32,19 +32,6 @@ void GiveBack(RenderTarget* target) {
   pool.Free.push_back({std::unique_ptr<RenderTarget>(target), pool.Returns});
 }
 
-GLenum ColourFormat(PixelFormat format) {
-  switch (format) {
-    case PixelFormat::Rgb8:
-      return GL_RGB8;
-    case PixelFormat::Alpha8:
-      return GL_R8;
-    case PixelFormat::Rgba16F:
-      return GL_RGBA16F;
-    default:
-      return GL_RGBA8;
-  }
-}
-
 void AddStorage(unsigned& buffer, GLenum format, GLenum attachment, int samples, int width, int height) {
   glGenRenderbuffers(1, &buffer);
   glBindRenderbuffer(GL_RENDERBUFFER, buffer);
@@ -100,15 +87,16 @@ void RenderTarget::Free() const {
 
 // Runs with the texture bound.
 void RenderTarget::Upload() const {
-  glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(ColourFormat(mFormat)), mPixelWidth, mPixelHeight, 0,
-               GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+  glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(DrawState::StoredFormat(mFormat)), mPixelWidth,
+               mPixelHeight, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
   GLint most = 0;
   glGetIntegerv(GL_MAX_SAMPLES, &most);
   const int samples = std::min(mSettings.Samples, most);
   glGenFramebuffers(1, &mBuffer);
   DrawState::BindBuffer(mBuffer);
   if (samples > 1) {
-    AddStorage(mColour, ColourFormat(mFormat), GL_COLOR_ATTACHMENT0, samples, mPixelWidth, mPixelHeight);
+    AddStorage(mColour, DrawState::StoredFormat(mFormat), GL_COLOR_ATTACHMENT0, samples, mPixelWidth,
+               mPixelHeight);
     if (mSettings.Depth)
       AddStorage(mDepth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT, samples, mPixelWidth, mPixelHeight);
     glGenFramebuffers(1, &mSmoothBuffer);

@@ -56,29 +56,26 @@ std::shared_ptr<Resource> LoadTexture(const std::string& path) {
 ASSET_KIND(Texture, "texture", LoadTexture)
 const bool kHasStandIn = Assets::SetStandIn(KeyOf<Texture>(), [] { return Texture::Missing().Shared(); });
 
-struct StoredAs {
-  GLint Inside;
-  GLenum Order, Type;
-};
-
-StoredAs StoredFormat(PixelFormat format) {
-  switch (format) {
-    case PixelFormat::Rgb8:
-      return {GL_RGB8, GL_RGBA, GL_UNSIGNED_BYTE};
-    case PixelFormat::Alpha8:
-      return {GL_R8, GL_RED, GL_UNSIGNED_BYTE};
-    case PixelFormat::Rgba16F:
-      return {GL_RGBA16F, GL_RGBA, GL_UNSIGNED_BYTE};
-    default:
-      return {GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE};
+// An image as OpenGL is given it: all of it, or only its alpha. Valid as long as the image.
+class GivenPixels {
+ public:
+  GivenPixels(const Image& image, PixelFormat format) {
+    if (format != PixelFormat::Alpha8) {
+      Data = image.Pixels.data();
+      return;
+    }
+    mAlpha.resize(image.Pixels.size() / 4);
+    for (size_t i = 0; i < mAlpha.size(); ++i) mAlpha[i] = image.Pixels[i * 4 + 3];
+    Order = GL_RED;
+    Data = mAlpha.data();
   }
-}
 
-std::vector<uint8_t> OnlyAlpha(const Image& image) {
-  std::vector<uint8_t> alpha(image.Pixels.size() / 4);
-  for (size_t i = 0; i < alpha.size(); ++i) alpha[i] = image.Pixels[i * 4 + 3];
-  return alpha;
-}
+  GLenum Order = GL_RGBA;
+  const uint8_t* Data;
+
+ private:
+  std::vector<uint8_t> mAlpha;
+};
 
 // No two textures share one, so that a new texture in the memory of an old one isn't taken for it.
 uint32_t NextVersion() {
@@ -148,13 +145,10 @@ void Texture::SetPixels(const Image& part, int x, int y) {
   mVersion = NextVersion();
   if (!mWaiting && mHandle) {
     DrawState::BindTexture(DrawState::kSpareUnit, GL_TEXTURE_2D, mHandle);
-    const StoredAs stored = StoredFormat(mFormat);
+    const GivenPixels given(part, mFormat);
     glPixelStorei(GL_UNPACK_ROW_LENGTH, part.Width);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    const std::vector<uint8_t> alpha =
-        mFormat == PixelFormat::Alpha8 ? OnlyAlpha(part) : std::vector<uint8_t>();
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, stored.Order, stored.Type,
-                    alpha.empty() ? part.Pixels.data() : alpha.data());
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, given.Order, GL_UNSIGNED_BYTE, given.Data);
     glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
     if (mFilter == TextureFilter::Mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
     return;
@@ -191,11 +185,9 @@ unsigned Texture::Handle() const {
 }
 
 void Texture::Upload() const {
-  const StoredAs stored = StoredFormat(mFormat);
-  const std::vector<uint8_t> alpha =
-      mFormat == PixelFormat::Alpha8 ? OnlyAlpha(mImage) : std::vector<uint8_t>();
-  glTexImage2D(GL_TEXTURE_2D, 0, stored.Inside, mPixelWidth, mPixelHeight, 0, stored.Order, stored.Type,
-               alpha.empty() ? mImage.Pixels.data() : alpha.data());
+  const GivenPixels given(mImage, mFormat);
+  glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(DrawState::StoredFormat(mFormat)), mPixelWidth,
+               mPixelHeight, 0, given.Order, GL_UNSIGNED_BYTE, given.Data);
   mImage = {};
 }
 
