@@ -5,7 +5,7 @@
 COMPONENT(StartTree)
 
 namespace {
-StartTree* gTree = nullptr;
+Ref<StartTree> gTree;
 }
 
 StartTree* StartTree::Instance() {
@@ -14,10 +14,6 @@ StartTree* StartTree::Instance() {
 
 void StartTree::OnCreate() {
   gTree = this;
-}
-
-void StartTree::OnDestroy() {
-  if (gTree == this) gTree = nullptr;
 }
 
 // The lamps are children named after lamp and lane. The alpha of their tint is how much they shine.

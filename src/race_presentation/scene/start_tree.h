@@ -17,6 +17,5 @@ class StartTree : public Component {
 
  private:
   void OnCreate() override;
-  void OnDestroy() override;
   FIELDS(Component)
 };
