@@ -85,6 +85,7 @@ void VexaCarouselScreen::MarkAllItemsAddedToCarousels() {
 
 void VexaCarouselScreen::CreateCrosshair(const std::string& templatePath) {
   SceneObject* object = UICacheManager::Instance()->GetItem(templatePath, true);
+  if (!object) return;
   object->SetParent(CrosshairContainer, false);
   object->SetLocalPosition(0, 0, 0);
   object->SetLayerOfAll(CrosshairContainer->Layer());
@@ -96,7 +97,7 @@ void VexaCarouselScreen::CreateCrosshair(const std::string& templatePath) {
 }
 
 void VexaCarouselScreen::FitCrosshair() {
-  if (mCrosshair) mCrosshair->SetWidth(GetHorizontalList()->ItemWidth());
+  if (mCrosshair) mCrosshair->SetWidth(CarouselList()->ItemWidth());
 }
 
 float VexaCarouselScreen::GetCurrentHeightOfCarousels(bool biggestOnly) const {

@@ -21,6 +21,7 @@ class TileScreen : public VexaCarouselScreen {
     CarouselLists = {(new SceneObject("List", Carousels))->Add<HorizontalList>()};
   }
   float Place() const { return Carousels->LocalPosition().y; }
+  using VexaCarouselScreen::CreateCrosshair;
 };
 COMPONENT(TileScreen)
 
@@ -67,6 +68,13 @@ TEST_F(CarouselScreen, SlidesAndTurnsRoundOnItsWay) {
   mGame.Step(20);
   EXPECT_EQ(screen->Place(), 0);
   EXPECT_FLOAT_EQ(VexaScreenManager::Instance()->GetHeightOfCurrentScreensUI(false), 0.61f);
+}
+
+TEST_F(CarouselScreen, DoesWithoutABracketThatIsMissing) {
+  TileScreen* screen = Show();
+  screen->CreateCrosshair("Misc/Nothing");
+  mGame.Play("resize 1024x768");
+  EXPECT_TRUE(screen->Owner()->IsActive());
 }
 
 // What screen anchors place comes along, and stays where it is when the window changes.
