@@ -34,6 +34,4 @@ class AssetBackgroundDownloader : public Singleton<AssetBackgroundDownloader> {
   eState mState = eState::Idle;
   Ref<AssetLoaderQueue> mQueue;
   HttpRequest mDownload;
-
-  METHODS(Component, OnStartup, StopAndClearQueue)
 };

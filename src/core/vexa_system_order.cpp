@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/asset_background_downloader.h"
 #include "assets/asset_database_client.h"
 #include "assets/asset_loader_pool.h"
 #include "assets/corrupted_data_pop_up.h"
@@ -31,6 +32,7 @@
 #include "offers/bundle_offer_database.h"
 #include "offers/iap_database.h"
 #include "offers/mini_store_database.h"
+#include "offers/product_manager.h"
 #include "offers/revenue_tracking_database.h"
 #include "offers/special_offers_database.h"
 #include "offers/vexa_ad_manager.h"
@@ -75,6 +77,7 @@ struct System {
   bool (*IsReady)();
 };
 const System kSystems[] = {
+    {[] { AssetBackgroundDownloader::Instance().OnStartup(); }, nullptr},
     {[] { AssetDatabaseClient::Instance().LoadDatabaseFromLocalStorageAction(); }, nullptr},
     {[] { ManufacturerDatabase::Instance().Load(); },
      [] { return ManufacturerDatabase::Instance().Ready(); }},
@@ -130,7 +133,7 @@ int VexaSystemOrder::CountAsynchSystemsNotReady() {
 // Loads are begun in their order, all in one frame where nothing holds them back: a logo that is moving, or
 // data that can't be read.
 Routine VexaInitialisation::RunStartUpAsynchronousGameSystems() {
-  std::vector<std::function<void()>> starts = {[] { Tell("AssetBackgroundDownloader", "OnStartup"); }};
+  std::vector<std::function<void()>> starts;
   for (const System& system : kSystems)
     if (system.Start) starts.emplace_back(system.Start);
   for (ConfigurationAssetLoader* loader : Loaders()) starts.emplace_back([loader] { loader->Initialise(); });
@@ -173,7 +176,7 @@ void VexaSystemOrder::CompleteGameSystemStartup() {
                 "WebRequestQueueZIZ", "ProductManager"},
                true);
       },
-      [] { Tell("ProductManager", "Init"); },
+      [] { ProductManager::Instance().Init(); },
       [] { Switch({"Kettleby_GameCenterController", "PlayerProfileManager"}, true); },
       [] { SwitchObject("CarInfoUI", true); },
       [] {
@@ -220,7 +223,7 @@ void VexaSystemOrder::ShutDownGameSystems(AssetSystemManager::Reason reason) {
   RaceEventDatabase::Instance().Unload();
   LocalisationManager::OnAssetSystemUnload();
   for (ConfigurationAssetLoader* loader : Loaders()) loader->Shutdown();
-  Tell("AssetBackgroundDownloader", "StopAndClearQueue");
+  AssetBackgroundDownloader::Instance().StopAndClearQueue();
   RPBonusManager::Unload();
   AssetLoaderPool::Instance().Clear();
   MemoryAssetPool::Instance().DeleteAllAssetsFromMemory();

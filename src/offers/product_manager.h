@@ -15,7 +15,4 @@ class ProductManager : public Singleton<ProductManager> {
 
   // By its full identifier; null when there is none.
   const VexaProduct* GetProductWithID(const std::string& id) const;
-
- private:
-  METHODS(Component, Init)
 };

@@ -20,7 +20,7 @@ TEST(Products, AreFoundByTheirIdentifier) {
   const auto load = [&] {
     assets.Write();
     AssetDatabaseClient::Instance().LoadDatabaseFromLocalStorage();
-    manager->Call("Init");
+    manager->Init();
   };
   assets.AddText("InAppPurchases", VexaAssetTypes::products, R"([
     { "Code": "gold1", "Gold": 10, "GoldBonus": 2, "StickerIndex": 1, "Consumable": 1 },
