@@ -16,7 +16,7 @@ class QuarterMile : public testing::Test {
   };
 
   QuarterMile() { fs::create_directories(mFolder); }
-  ~QuarterMile() override { fs::remove_all(mFolder); }
+  ~QuarterMile() override { fs::remove_all(mFolder.parent_path()); }
 
   Result Try(const std::string& program, const std::string& record) {
     WriteFile(mFolder / "my car.json", record);
@@ -29,9 +29,8 @@ class QuarterMile : public testing::Test {
 
   const fs::path mPrograms = fs::read_symlink("/proc/self/exe").parent_path();
   const std::string mProgram = mPrograms / "quarter_mile";
-
- private:
-  const fs::path mFolder = fs::temp_directory_path() / ("vexa quarter mile " + std::to_string(getpid()));
+  const fs::path mFolder =
+      fs::temp_directory_path() / ("vexa quarter mile " + std::to_string(getpid())) / "cars";
 };
 
 static std::string Closely(std::string text) {
@@ -139,6 +138,18 @@ TEST_F(QuarterMile, TellsWhyACarWithoutARedLineGoesNowhere) {
   EXPECT_EQ(result.ExitCode, 0);
   EXPECT_EQ(std::ranges::count(result.Output, '\n'), 2);
   EXPECT_EQ(result.Errors, "my car.json: BaseRedlineRPM: with 0 the engine has no revs to pull with\n");
+}
+
+// Beside the rules that all cars share, it is one of the game's own: what its file leaves out is worked out.
+TEST_F(QuarterMile, CompletesACarOfTheGame) {
+  const std::string car = R"({"BaseEngineData": {"BaseTorqueCurve": [[1000, 200], [7000, 200]]}})";
+  WriteFile(mFolder.parent_path() / "car_rules.json", std::string("{\"Car") + (kIndex + 1) + "}");
+  const Result result = Try(mProgram, car);
+  EXPECT_EQ(result.ExitCode, 0);
+  EXPECT_EQ(result.Errors, "");
+  const std::string own = result.Output.substr(0, result.Output.find('\n') + 1);
+  EXPECT_EQ(result.Output, own + own) << "its own change speeds are the best ones";
+  EXPECT_EQ(own.find("\"pp\":1,"), std::string::npos);
 }
 
 TEST_F(QuarterMile, IsBuiltWhenItIsAskedFor) {
