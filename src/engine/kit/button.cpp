@@ -126,8 +126,8 @@ class ButtonTouches {
   static void ShowOver() {
     Button* over = The().Blocked || !Input::Touches().empty() ? nullptr : FindAt(Input::MousePosition());
     Button* former = The().Over;
-    if (former == over) return;
-    if (former && former->mState == ButtonState::Over) former->SetState(ButtonState::Normal);
+    if (former && former != over && former->mState == ButtonState::Over)
+      former->SetState(ButtonState::Normal);
     if (over) over->SetState(ButtonState::Over);
     The().Over = over;
   }

@@ -163,6 +163,10 @@ TEST_F(Buttons, ShowTheirState) {
   Run();
   EXPECT_EQ(button->State(), ButtonState::Over);
   EXPECT_EQ(sprite->Picture, frames[1]);
+  button->SetDisabled(true);  // and back before anybody looked, as when a screen is filled anew
+  button->SetDisabled(false);
+  Run();
+  EXPECT_EQ(button->State(), ButtonState::Over) << "the mouse still rests on it";
   Finger(Kind::FingerDown, {0.4f, 0.4f});
   EXPECT_EQ(sprite->Picture, frames[2]);
   button->SetDisabled(true);
