@@ -14,7 +14,6 @@
 
 #include "assets/asset_database_data.h"
 #include "core/application_version.h"
-#include "engine/base/json_record.h"
 #include "engine/base/text.h"
 #include "engine/object/asset_bundle.h"
 #include "platform/signing.h"
@@ -60,9 +59,7 @@ class BundleKind : public Kind {
   void Make(Item& item) override {
     if (item.Path() == kKeys) return;
     BundleDescription description;
-    ReadAs(item.Json(), description, [&](const JsonProblem& problem) {
-      item.Mistake(problem.Line, problem.Field + ": " + problem.Text);
-    });
+    ReadAs(item.Json(), description, item.Problems());
     WriteBundle(item, item.Name(), description);
     item.Keep(Record(item.Name(), description).ToString());
   }

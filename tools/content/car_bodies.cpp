@@ -7,17 +7,10 @@
 // A car that starts from another one has that one's body, and says only what differs.
 #include "content/car_model.h"
 #include "content/kind.h"
-#include "engine/base/json_record.h"
 
 namespace {
 
 constexpr const char* kStyles = "car_styles.json";
-
-const JsonDict& ObjectOf(const JsonValue& json) {
-  const JsonDictPtr* object = json.As<JsonDictPtr>();
-  if (!object) throw JsonError("this must be an object", json.Line());
-  return **object;
-}
 
 // A style is drawn for one size. For another, heights follow the height and places across follow the width.
 void Fit(CarShape& shape, float width, float height) {
@@ -66,8 +59,8 @@ class CarBodies : public Kind {
     const JsonDictPtr body = car.GetJsonDict("Body");
     const std::string from = car.GetString("From"), style = body ? body->GetString("Style") : "";
     const auto read = [&](const JsonDict& fields, const std::string& file) {
-      ReadRecord(fields, shape, [&](const JsonProblem& problem) {
-        if (problem.Field != "Style") item.Mistake({file, problem.Line, problem.Field + ": " + problem.Text});
+      ReadRecord(fields, shape, [report = item.Problems(file)](const JsonProblem& problem) {
+        if (problem.Field != "Style") report(problem);
       });
     };
     // That one doesn't start from yet another: the car's record tells of it.

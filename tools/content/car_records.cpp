@@ -10,19 +10,12 @@
 #include "content/kind.h"
 #include "content/signed_texts.h"
 #include "data/car_file.h"
-#include "engine/base/json_record.h"
 #include "engine/base/text.h"
 #include "race/car_gear_change_light_ranges_data.h"
 
 namespace {
 
 constexpr const char* kRules = CarNames::kRules;
-
-const JsonDict& ObjectOf(const JsonValue& json) {
-  const JsonDictPtr* object = json.As<JsonDictPtr>();
-  if (!object) throw JsonError("this must be an object", json.Line());
-  return **object;
-}
 
 template <class T>
 T ReadRule(const JsonDict& rules, std::string_view name, const CarMistakes& mistakes) {

@@ -11,7 +11,6 @@
 #include "content/signed_texts.h"
 #include "data/boost_nitrous.h"
 #include "data/game_data.h"
-#include "engine/base/json_record.h"
 #include "engine/base/text.h"
 #include "race/car_performance_index_calculator.h"
 #include "race/test_strip.h"
@@ -26,9 +25,7 @@ constexpr size_t kCrewMembers = 4;
 template <class T>
 T ReadFor(Item& item, const JsonValue& json) {
   T value;
-  ReadAs(json, value, [&](const JsonProblem& problem) {
-    item.Mistake(problem.Line, problem.Field + ": " + problem.Text);
-  });
+  ReadAs(json, value, item.Problems());
   return value;
 }
 
@@ -241,11 +238,8 @@ class TierMaker {
 
  private:
   void Mistake(int eventID, const std::string& text) {
-    const size_t at = mText.find("\"ID\": " + std::to_string(eventID) + ",");
-    const auto line = at == std::string::npos
-                          ? -1
-                          : std::count(mText.begin(), mText.begin() + static_cast<std::ptrdiff_t>(at), '\n');
-    mItem.Mistake(static_cast<int>(line) + 1, Format("event {0}: {1}", eventID, text));
+    const size_t place = mText.find("\"ID\": " + std::to_string(eventID) + ",");
+    mItem.Mistake(LineAt(mText, place), Format("event {0}: {1}", eventID, text));
   }
 
   // Some events are known to the game by their place or number.

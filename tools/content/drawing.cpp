@@ -13,10 +13,6 @@
 
 namespace {
 
-int LineAt(std::string_view text, size_t position) {
-  return 1 + static_cast<int>(std::ranges::count(text.substr(0, position), '\n'));
-}
-
 struct Found {
   std::string Name;
   size_t Position;

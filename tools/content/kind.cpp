@@ -12,6 +12,16 @@ std::vector<std::unique_ptr<Kind>>& Kind::All() {
   return *kinds;
 }
 
+int LineAt(std::string_view text, size_t position) {
+  return position == text.npos ? 0 : 1 + static_cast<int>(std::ranges::count(text.substr(0, position), '\n'));
+}
+
+const JsonDict& ObjectOf(const JsonValue& json) {
+  const JsonDictPtr* object = json.As<JsonDictPtr>();
+  if (!object) throw JsonError("this must be an object", json.Line());
+  return **object;
+}
+
 std::string Item::NameOf(const std::string& path) {
   const size_t start = path.find('/') + 1, folder = path.rfind('/') + 1;
   const size_t dot = path.find('.', folder);
@@ -69,6 +79,13 @@ void Item::Keep(std::string_view bytes) {
 
 std::string Item::Kept(const std::string& path) {
   return ReadFile(mBuilder.OutPath(mKeptFolder + path)).value_or(std::string());
+}
+
+JsonProblems Item::Problems(const std::string& file) {
+  return [this, file = file.empty() ? mPath : file](const JsonProblem& problem) {
+    const std::string field = problem.Field.empty() ? "" : problem.Field + ": ";
+    Mistake({file, problem.Line, field + problem.Text});
+  };
 }
 
 void Item::Mistake(int line, std::string text) {

@@ -22,7 +22,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/base/json.h"
+#include "engine/base/json_record.h"
 
 class Builder;
 using Strings = std::vector<std::string>;
@@ -43,6 +43,9 @@ struct Mistake {
   int Line = 0;      // 0 when it concerns the whole file
   std::string Text;
 };
+
+int LineAt(std::string_view text, size_t position);  // 0 when the position is npos
+const JsonDict& ObjectOf(const JsonValue& json);     // anything else is a mistake
 
 // One source file on its way into the game.
 class Item {
@@ -68,6 +71,8 @@ class Item {
 
   void Mistake(int line, std::string text);
   void Mistake(::Mistake mistake) { mMistakes.push_back(std::move(mistake)); }  // in another file
+  // For reading records: what is wrong with them becomes mistakes of this file, or of another one.
+  JsonProblems Problems(const std::string& file = {});
   // What other files may refer to by this name, and what this one refers to.
   void Define(NamedThing thing) { mMade.Defined.push_back(std::move(thing)); }
   void Define(std::string what, std::string name, int line = 0) {

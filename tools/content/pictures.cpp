@@ -16,7 +16,6 @@
 #include <cmath>
 
 #include "content/drawing.h"
-#include "engine/base/json_record.h"
 #include "engine/draw/picture_info.h"
 #include "engine/draw/texture.h"
 
@@ -96,11 +95,7 @@ class PictureKind : public Kind {
     if (item.Path() != sheetPath) {
       if (item.Exists(sheetPath)) return;  // which makes the picture
     } else {
-      const JsonValue json = item.Json();
-      const auto report = [&](const JsonProblem& problem) {
-        item.Mistake(problem.Line, (problem.Field.empty() ? "" : problem.Field + ": ") + problem.Text);
-      };
-      ReadAs(json, sheet, report);
+      ReadAs(item.Json(), sheet, item.Problems());
     }
     if (sheet.frames < 1) sheet.frames = 1;
     if (sheet.frames > 1 && !sheet.cut.empty()) throw Mistake{item.Path(), 0, "a film can't be cut"};

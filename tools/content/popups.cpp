@@ -3,7 +3,6 @@
 //
 //   { "Buy": { "Title": "TEXT_BUY_TITLE", "BodyText": "TEXT_BUY_BODY", "ConfirmText": "TEXT_BUTTON_BUY" } }
 #include "content/kind.h"
-#include "engine/base/json_record.h"
 #include "ui/pop_up.h"
 
 namespace {
@@ -30,9 +29,9 @@ class PopUpKind : public Kind {
  private:
   static void Check(Item& item, const JsonDict& record) {
     const FieldTable& fields = RecordFields<PopUp>();
-    JsonRecordReader reader(
-        [&](const JsonProblem& problem) { item.Mistake(problem.Line, problem.Field + ": " + problem.Text); },
-        [&](const JsonValue& value, const FieldType&, void*) { Need(item, "texture", value); });
+    JsonRecordReader reader(item.Problems(), [&](const JsonValue& value, const FieldType&, void*) {
+      Need(item, "texture", value);
+    });
     PopUp popUp;
     reader.ReadFields(record, fields, &popUp);
     for (const auto& [name, value] : record.Keys()) {

@@ -15,7 +15,6 @@
 #include <cmath>
 
 #include "content/kind.h"
-#include "engine/base/json_record.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
 #include "engine/draw/mesh.h"
@@ -151,11 +150,8 @@ class ShapeKind : public Kind {
   static MeshData MakeMesh(Item& item, const std::string& path, Strings users) {
     if (std::ranges::find(users, path) != users.end()) throw Mistake{path, 0, "is a part of itself"};
     users.push_back(path);
-    const JsonValue json = ReadJson(item.Read(path), true);
     Shape shape;
-    ReadAs(json, shape, [&](const JsonProblem& problem) {
-      item.Mistake({path, problem.Line, problem.Field + ": " + problem.Text});
-    });
+    ReadAs(ReadJson(item.Read(path), true), shape, item.Problems(path));
     Random random(static_cast<uint32_t>(shape.seed));
     MeshData mesh;
     for (const Part& part : shape.parts) {

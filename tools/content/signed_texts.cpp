@@ -10,7 +10,6 @@
 #include "data/feature_car_database.h"
 #include "data/legal_database.h"
 #include "economy/rp_bonus_database.h"
-#include "engine/base/json_record.h"
 #include "engine/base/text.h"
 #include "offers/ad_configuration.h"
 #include "offers/iap_configuration.h"
@@ -52,9 +51,7 @@ namespace {
 template <class T>
 std::string ReadThrough(Item& item, const JsonValue& json) {
   T record;
-  ReadAs(json, record, [&](const JsonProblem& problem) {
-    item.Mistake(problem.Line, problem.Field + ": " + problem.Text);
-  });
+  ReadAs(json, record, item.Problems());
   return WriteRecord(record).ToString();
 }
 
@@ -75,10 +72,10 @@ class ConfigurationKind : public Kind {
 
   void Make(Item& item) override {
     const JsonValue json = item.Json();
-    if (!json.As<JsonDictPtr>()) throw JsonError("this must be an object", json.Line());
+    const JsonDict& settings = ObjectOf(json);
     const auto record = kRecords.find(item.Name());
     SignedTexts::Write(item, item.Name(),
-                       record == kRecords.end() ? json.ToString() : record->second(item, json));
+                       record == kRecords.end() ? settings.ToString() : record->second(item, json));
   }
 
   void Finish(Item& all, const Strings& paths) override {

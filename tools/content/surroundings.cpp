@@ -12,7 +12,6 @@
 #include <cmath>
 
 #include "content/kind.h"
-#include "engine/base/json_record.h"
 #include "engine/base/random.h"
 #include "engine/draw/image.h"
 
@@ -107,9 +106,7 @@ class SurroundingsKind : public Kind {
 
   void Make(Item& item) override {
     Surround surround;
-    ReadAs(item.Json(), surround, [&](const JsonProblem& problem) {
-      item.Mistake(problem.Line, problem.Field + ": " + problem.Text);
-    });
+    ReadAs(item.Json(), surround, item.Problems());
     // Each side as it is seen from the inside: the way to its middle, to its right and up.
     struct Side {
       const char* Name;

@@ -73,10 +73,7 @@ void CheckMethods(Item& item, const std::string& text, const Component& componen
     if (field.Type->Kind != FieldKind::Text || std::string_view(field.Type->Names) != "MethodName") continue;
     const auto& method = *static_cast<const std::string*>(field.In(&component));
     if (method.empty() || !target || HasMethod(target, method)) continue;
-    const size_t place = text.find('"' + method + '"');
-    const auto line =
-        place == text.npos ? 0 : 1 + std::count(text.begin(), text.begin() + static_cast<long>(place), '\n');
-    item.Mistake(static_cast<int>(line), target->Path() + " has no method " + method);
+    item.Mistake(LineAt(text, text.find('"' + method + '"')), target->Path() + " has no method " + method);
   }
 }
 
