@@ -76,31 +76,36 @@ class CodeUsesKind : public Kind {
 
   // Those that stand there whole: "TEXT_BUTTON_OK". One that ends in _ is a part of something longer.
   static void FindTextIds(Item& item, std::string_view text) {
-    constexpr std::string_view kStart = "\"TEXT_";
-    int line = 1;
-    size_t counted = 0;
-    for (size_t at = text.find(kStart); at != text.npos; at = text.find(kStart, at + 1)) {
+    FindInCode(text, "\"TEXT_", [&](size_t at, std::string_view before) {
       const size_t end = text.find_first_not_of("ABCDEFGHIJKLMNOPQRSTUVWXYZ_0123456789", at + 1);
-      line += static_cast<int>(std::count(text.begin() + counted, text.begin() + at, '\n'));
-      counted = at;
-      const std::string_view before = text.substr(text.rfind('\n', at) + 1, at - text.rfind('\n', at) - 1);
-      if (end == text.npos || text[end] != '"' || text[end - 1] == '_' || Trim(before).starts_with("//"))
-        continue;
-      const int values = Trim(before).ends_with("Format(") ? CountArguments(text.substr(end + 1)) : -1;
-      item.Need({"text", std::string(text.substr(at + 1, end - at - 1)), line, values});
-    }
+      if (end == text.npos || text[end] != '"' || text[end - 1] == '_') return;
+      const int values = before.ends_with("Format(") ? CountArguments(text.substr(end + 1)) : -1;
+      item.Need({"text", std::string(text.substr(at + 1, end - at - 1)), LineAt(text, at), values});
+    });
   }
 
-  // PopUp::Named("Home/QuitApp")
-  static void FindPopUps(Item& item, const std::string& text) {
-    int number = 0;
-    for (const std::string_view line : Split(text, "\n")) {
-      ++number;
-      constexpr std::string_view kStart = "PopUp::Named(\"";
-      const size_t at = line.find(kStart);
-      if (at == line.npos || Trim(line).starts_with("//")) continue;
-      const std::string_view name = line.substr(at + kStart.size());
-      item.Need("popup", std::string(name.substr(0, name.find('"'))), number);
+  // PopUp::Named(isNew ? "Home/Welcome" : "Home/WelcomeBack")
+  static void FindPopUps(Item& item, std::string_view text) {
+    constexpr std::string_view kStart = "PopUp::Named(";
+    FindInCode(text, kStart, [&](size_t at, std::string_view) {
+      const size_t start = at + kStart.size();
+      size_t end = start;
+      for (int depth = 1; end < text.size(); ++end) {
+        depth += (text[end] == '(') - (text[end] == ')');
+        if (depth == 0) break;
+      }
+      const Strings parts = Split(text.substr(start, end - start), "\"");
+      for (size_t i = 1; i < parts.size(); i += 2) item.Need("popup", parts[i], LineAt(text, at));
+    });
+  }
+
+  // Calls found(place, what stands before it on the line) wherever the text isn't in a comment.
+  template <class Found>
+  static void FindInCode(std::string_view text, std::string_view wanted, Found found) {
+    for (size_t at = text.find(wanted); at != text.npos; at = text.find(wanted, at + 1)) {
+      const size_t start = text.rfind('\n', at) + 1;
+      const std::string_view before = Trim(text.substr(start, at - start));
+      if (!before.starts_with("//")) found(at, before);
     }
   }
 

@@ -106,12 +106,17 @@ TEST_F(KindsTest, WhatCodeNamesMustExist) {
            R"({ "TEXT_OK": "OK", "TEXT_COST": "{0} or {1}" })");
   WriteFile(mFolder + "/src/ui/tiers.uses",
             "# By their number\ntexture Tier{1..2}\ntexture Tier{Gold,{Sil,Cop}ver}\n");
-  WriteFile(mFolder + "/src/ui/tiers.cpp",
-            "Translate(\"TEXT_OK\") + Translate(\"TEXT_TIER_\" + n);\nSet(\"TEXT_GO\");\n"
-            "Format(\"TEXT_COST\", Price(1, \",\"), 2);\n"
-            "Format(\"TEXT_COST\", Price(1, 2));");
+  WriteFile(
+      mFolder + "/src/ui/tiers.cpp",
+      "Translate(\"TEXT_OK\") + Translate(\"TEXT_TIER_\" + n);\nSet(\"TEXT_GO\");\n"
+      "Format(\"TEXT_COST\", Price(1, \",\"), 2);\n"
+      "Format(\"TEXT_COST\", Price(1, 2));\n"
+      "Show(PopUp::Named(IsNew(player) ? \"Home/Hello\" : \"Home/Helo\"), PopUp::Named(\"Home/Bye\"));");
+  Source("popups/Home.json", R"({ "Hello": {} })");
   EXPECT_THAT(Build(), ElementsAre("../src/ui/tiers.cpp:2: there is no text \"TEXT_GO\"",
                                    "../src/ui/tiers.cpp:4: the text \"TEXT_COST\" takes 2 values, and gets 1",
+                                   "../src/ui/tiers.cpp:5: there is no popup \"Home/Bye\"",
+                                   "../src/ui/tiers.cpp:5: there is no popup \"Home/Helo\"",
                                    "../src/ui/tiers.uses:3: there is no texture \"TierCopver\"",
                                    "../src/ui/tiers.uses:3: there is no texture \"TierSilver\""));
 }
