@@ -1,6 +1,7 @@
 #include "engine/object/template.h"
 
 #include "engine/base/log.h"
+#include "engine/object/frame.h"
 #include "engine/object/template_reader.h"
 
 Template::~Template() {
@@ -30,6 +31,13 @@ std::shared_ptr<Resource> LoadTemplate(const std::string& path) {
   return result;
 }
 
+// Lists build the same one again and again: until the next frame it isn't read anew.
+void HoldForThisFrame(const Asset<Template>& used) {
+  static auto* held = new std::vector<Asset<Template>>;
+  if (held->empty()) RunInFrame([] { held->clear(); });
+  if (held->empty() || held->back() != used) held->push_back(used);
+}
+
 }  // namespace
 
 ASSET_KIND(Template, "template", LoadTemplate)
@@ -40,5 +48,6 @@ SceneObject* BuildTemplate(std::string_view path, SceneObject* parent) {
     LogError("there is no template {0}", path);
     return nullptr;
   }
+  HoldForThisFrame(found);
   return found->Build(parent);
 }
