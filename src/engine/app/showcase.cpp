@@ -92,13 +92,10 @@ void ShowAgainWhenSaved(const std::string& path, const SavedState& before) {
 // The first template that plays this clip; empty when none does.
 std::string TemplateWith(const std::string& clip) {
   const std::string folder = Content::Folder() + "/templates";
-  std::vector<std::string> found;
-  std::error_code error;
-  for (fs::recursive_directory_iterator entry(folder, error), end; !error && entry != end;
-       entry.increment(error))
-    if (const auto text = ReadFile(entry->path()); text && text->find('"' + clip + '"') != text->npos)
-      found.push_back(entry->path().lexically_relative(folder).replace_extension());
-  return found.empty() ? "" : *std::ranges::min_element(found);
+  for (const std::string& file : ListFiles(folder, true))
+    if (const auto text = ReadFile(folder + "/" + file); text && text->find('"' + clip + '"') != text->npos)
+      return fs::path(file).replace_extension();
+  return "";
 }
 
 // A clip moves what it was made for, again and again.

@@ -126,8 +126,7 @@ BundleLoad::BundleLoad(std::string address, int version) : mState(std::make_shar
     try {
       return AssetBundle::Unpack(*file);
     } catch (...) {
-      std::error_code error;
-      if (isCached) std::filesystem::remove(path, error);  // so that the next request downloads it again
+      if (isCached) DeleteFile(path);  // so that the next request downloads it again
       throw;
     }
   });
