@@ -70,12 +70,9 @@ void ConsumablesManager::RevokeWholeTeamConsumable() {
 
 void ConsumablesManager::QueueLocalNotification() {
   constexpr eCarConsumables kTeam = eCarConsumables::WholeTeam;
-  const DateTime serverEnd = Player().GetConsumableExpireTimeSync(kTeam);
-  const DateTime end = ServerSynchronisedTime::Instance().ServerTimeValid() && serverEnd.IsSet()
-                           ? serverEnd
-                           : Player().GetConsumableExpireTime(kTeam);
+  const PaidTime time{Player().GetConsumableExpireTime(kTeam), Player().GetConsumableExpireTimeSync(kTeam)};
   const int minutesBefore = Products().WholeTeamRenewalNotificationMinutes;
-  NotificationManager::Active().UpdateRaceTeamNotification(end.AddMinutes(-minutesBefore));
+  NotificationManager::Active().UpdateRaceTeamNotification(time.End().AddMinutes(-minutesBefore));
 }
 void ConsumablesManager::CancelLocalNotification() {
   NotificationManager::Active().UpdateRaceTeamNotification(DateTime());

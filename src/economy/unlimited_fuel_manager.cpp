@@ -2,16 +2,17 @@
 
 #include <algorithm>
 
-#include "net/server_synchronised_time.h"
+#include "economy/paid_time.h"
 #include "offers/iap_database.h"
 #include "profile/player_profile_manager.h"
 #include "social/notification_manager.h"
 
-static const ServerSynchronisedTime& Server() {
-  return ServerSynchronisedTime::Instance();
+static PaidTime Period() {
+  return {Player().UnlimitedFuelExpires, Player().UnlimitedFuelExpiresSync};
 }
-static bool ServerDecides() {
-  return Server().ServerTimeValid() && Player().UnlimitedFuelExpiresSync.IsSet();
+static void SetPeriod(const PaidTime& time) {
+  Player().UnlimitedFuelExpires = time.Expires;
+  Player().UnlimitedFuelExpiresSync = time.ExpiresSync;
 }
 static const IAPConfiguration& Products() {
   return IAPDatabase::Instance().Configuration;
@@ -21,9 +22,7 @@ static int MostMinutes() {
 }
 
 TimeSpan UnlimitedFuelManager::TimeRemaining() {
-  const TimeSpan left = ServerDecides() ? Player().UnlimitedFuelExpiresSync - Server().GetDateTime()
-                                        : Player().UnlimitedFuelExpires - VexaDateTime::UtcNow();
-  return std::max(TimeSpan(), left);
+  return std::max(TimeSpan(), Period().Left());
 }
 bool UnlimitedFuelManager::IsPlayerClockCheating() {
   return TimeRemaining().TotalMinutes() > MostMinutes() + 2;
@@ -46,29 +45,28 @@ int UnlimitedFuelManager::ValidateRenewalMinutes(int minutesToAdd) {
 }
 
 void UnlimitedFuelManager::SetExpireTime(int minutes) {
-  const TimeSpan time = TimeSpan::FromMinutes(minutes);
-  Player().UnlimitedFuelExpires = VexaDateTime::UtcNow() + time;
-  Player().UnlimitedFuelExpiresSync = Server().ServerTimeValid() ? Server().GetDateTime() + time : DateTime();
+  PaidTime time;
+  time.Start(minutes);
+  SetPeriod(time);
   Player().UnlimitedFuelMinutesPurchased = minutes;
 }
 void UnlimitedFuelManager::IncrementExpireTime(int minutesToAdd) {
-  const TimeSpan time = TimeSpan::FromMinutes(minutesToAdd);
   Player().UnlimitedFuelMinutesPurchased = minutesToAdd + TimeRemaining().Minutes();
-  Player().UnlimitedFuelExpiresSync = ServerDecides() ? Player().UnlimitedFuelExpiresSync + time : DateTime();
-  Player().UnlimitedFuelExpires += time;
+  PaidTime time = Period();
+  time.Extend(minutesToAdd);
+  SetPeriod(time);
 }
 
 void UnlimitedFuelManager::Revoke() {
-  Player().UnlimitedFuelExpires = Player().UnlimitedFuelExpiresSync = DateTime();
+  SetPeriod({});
   Player().UnlimitedFuelMinutesPurchased = 0;
   PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   CancelLocalNotification();
 }
 
 void UnlimitedFuelManager::QueueLocalNotification() {
-  const DateTime end = ServerDecides() ? Player().UnlimitedFuelExpiresSync : Player().UnlimitedFuelExpires;
   const int minutesBefore = Products().UnlimitedFuelRenewalNotificationMinutes;
-  NotificationManager::Active().UpdateUnlimitedFuelNotification(end.AddMinutes(-minutesBefore));
+  NotificationManager::Active().UpdateUnlimitedFuelNotification(Period().End().AddMinutes(-minutesBefore));
 }
 void UnlimitedFuelManager::CancelLocalNotification() {
   NotificationManager::Active().UpdateUnlimitedFuelNotification(DateTime());

@@ -7,27 +7,15 @@ using Type = eCarConsumables;
 
 static constexpr int kRacesPerMinute = 3;  // nobody runs more of them in the time that he has paid for
 
-static bool IsServerTimeValid() {
-  return ServerSynchronisedTime::Instance().ServerTimeValid();
-}
-static DateTime ServerNow() {
-  return ServerSynchronisedTime::Instance().GetDateTime();
-}
-
-// Turning the device's clock back makes no hire last longer once the server has told the time.
-static TimeSpan TimeLeft(const ConsumableInfo& hire) {
-  return hire.ExpiresSync.IsSet() && IsServerTimeValid() ? hire.ExpiresSync - ServerNow()
-                                                         : hire.Expires - VexaDateTime::UtcNow();
-}
 static bool IsTimeRunning(const ConsumableInfo& hire) {
-  return hire.AntiCheatRacesLeft > 0 && TimeLeft(hire) > TimeSpan();
+  return hire.AntiCheatRacesLeft > 0 && hire.Left() > TimeSpan();
 }
 
 bool PlayerProfile::IsConsumableActive(Type type) const {
   return Hire(type).RacesLeft > 0 || IsTimeRunning(Hire(type));
 }
 TimeSpan PlayerProfile::GetConsumableTimeRemaining(Type type) const {
-  return IsConsumableActive(type) ? std::max(TimeSpan(), TimeLeft(Hire(type))) : TimeSpan();
+  return IsConsumableActive(type) ? std::max(TimeSpan(), Hire(type).Left()) : TimeSpan();
 }
 int PlayerProfile::GetConsumableExpireTimeTotalMinutes(Type type) const {
   return static_cast<int>(GetConsumableTimeRemaining(type).TotalMinutes());
@@ -42,21 +30,17 @@ DateTime PlayerProfile::GetConsumableExpireTime(Type type) const {
 // ---- Hiring
 
 void PlayerProfile::SetConsumableExpireTime(Type type, int minutesActive) {
-  const TimeSpan time = TimeSpan::FromMinutes(minutesActive);
   ConsumableInfo& hire = Hire(type);
-  hire.Expires = VexaDateTime::UtcNow() + time;
-  hire.ExpiresSync = IsServerTimeValid() ? ServerNow() + time : DateTime();
+  hire.Start(minutesActive);
   hire.AntiCheatRacesLeft = kRacesPerMinute * minutesActive;
   hire.CmlMinutesPurchased = minutesActive;
 }
 
 void PlayerProfile::IncrementConsumableExpireTime(Type type, int minutesActive) {
-  const TimeSpan time = TimeSpan::FromMinutes(minutesActive);
-  const DateTime expires = GetConsumableExpireTime(type);
   const int minutesLeft = GetConsumableExpireTimeTotalMinutes(type);
   ConsumableInfo& hire = Hire(type);
-  hire.Expires = expires + time;
-  hire.ExpiresSync = hire.ExpiresSync.IsSet() && IsServerTimeValid() ? hire.ExpiresSync + time : DateTime();
+  hire.Expires = GetConsumableExpireTime(type);
+  hire.Extend(minutesActive);
   hire.AntiCheatRacesLeft += kRacesPerMinute * minutesActive;
   hire.CmlMinutesPurchased = minutesLeft + minutesActive;
 }
@@ -80,7 +64,8 @@ void PlayerProfile::ConsumeRacesLeft(int races) {
 // ---- The server's clock
 
 void PlayerProfile::UpdateConsumablesFromNetworkTime() {
-  if (!IsServerTimeValid()) return;
+  const ServerSynchronisedTime& server = ServerSynchronisedTime::Instance();
+  if (!server.ServerTimeValid()) return;
   for (ConsumableInfo& hire : Consumables) {
     if (hire.RacesLeft > 0) continue;
     if (!IsTimeRunning(hire)) {
@@ -88,9 +73,9 @@ void PlayerProfile::UpdateConsumablesFromNetworkTime() {
       hire.AntiCheatRacesLeft = 0;
     } else if (!hire.ExpiresSync.IsSet()) {
       // From now on the server's clock decides; it never gives more than was paid for.
-      const TimeSpan left = TimeLeft(hire), paid = TimeSpan::FromMinutes(hire.CmlMinutesPurchased);
+      const TimeSpan left = hire.Left(), paid = TimeSpan::FromMinutes(hire.CmlMinutesPurchased);
       const int seconds = static_cast<int>((paid > TimeSpan() ? std::min(left, paid) : left).TotalSeconds());
-      if (seconds > 0) hire.ExpiresSync = ServerNow().AddSeconds(seconds);
+      if (seconds > 0) hire.ExpiresSync = server.GetDateTime().AddSeconds(seconds);
     }
   }
 }

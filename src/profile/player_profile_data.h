@@ -9,6 +9,7 @@
 #include "data/feature_car_profile_data.h"
 #include "economy/arrival.h"
 #include "economy/e_car_consumables.h"
+#include "economy/paid_time.h"
 #include "economy/rp_multiplier_profile_data.h"
 #include "engine/base/random.h"
 #include "guidance/intelligent_tutorial_usage.h"
@@ -26,9 +27,7 @@ ENUM(GarageSortOrder, NameAscending, NameDecending, TierAscending, TierDecending
 ENUM(BossChallengeStateEnum, BEGIN, INPROGRESS, FINISHED)
 
 // A member of the race team, hired for a time or for a number of races.
-struct ConsumableInfo {
-  DateTime Expires;            // by the game's clock
-  DateTime ExpiresSync;        // by the server's, once it has told the time: then it decides
+struct ConsumableInfo : PaidTime {
   int RacesLeft = 0;           // of a hire by the race
   int AntiCheatRacesLeft = 0;  // online races that a hire by time allows, whatever the clocks say
   int CmlMinutesPurchased = 0;

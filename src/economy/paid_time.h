@@ -1,0 +1,19 @@
+// How long something lasts that was bought for a time. The server's clock decides once it has told the time:
+// turning the device's back gains nothing then.
+#pragma once
+
+#include "engine/base/date_time.h"
+
+struct PaidTime {
+  DateTime Expires;      // by the game's clock
+  DateTime ExpiresSync;  // by the server's; unset when it hadn't told the time
+
+  void Start(int minutes);
+  void Extend(int minutes);
+
+  TimeSpan Left() const;  // negative once it is over
+  DateTime End() const { return ServerDecides() ? ExpiresSync : Expires; }
+
+ private:
+  bool ServerDecides() const;
+};
