@@ -53,9 +53,7 @@ const LeaguePrizes& DerevADuradRewardsManager::GetCurrentLeaguePrizes() const {
       MultiplayerDatabase::Instance().Configuration.OnlineData.DerevaduradPrizes;
   const auto place = static_cast<size_t>(league);
   if (place < mOverrides.size() && mOverrides[place]) return *mOverrides[place];
-  return league == 2   ? tables.GoldLeaguePrizes
-         : league == 1 ? tables.SilverLeaguePrizes
-                       : tables.BronzeLeaguePrizes;
+  return OfLeague(league, tables.BronzeLeaguePrizes, tables.SilverLeaguePrizes, tables.GoldLeaguePrizes);
 }
 
 void DerevADuradRewardsManager::PrecacheRewards(int count, bool mysteryRacer) {

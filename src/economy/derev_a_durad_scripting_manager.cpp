@@ -8,9 +8,8 @@
 
 static int& Counter(int league) {
   PlayerProfile& player = *PlayerProfile::Active();
-  return league == 2   ? player.ScriptedMomentsGold
-         : league == 1 ? player.ScriptedMomentsSilver
-                       : player.ScriptedMomentsBronze;
+  return OfLeague(league, player.ScriptedMomentsBronze, player.ScriptedMomentsSilver,
+                  player.ScriptedMomentsGold);
 }
 
 static DerevaduradPrizePtr GetRewardFromData(const DerevaduradPrizeData& data) {
@@ -34,9 +33,8 @@ static DerevaduradPrizePtr GetRewardFromData(const DerevaduradPrizeData& data) {
 DerevaduradPrizePtr DerevADuradScriptingManager::GetRewardForScriptedMoment(int league) {
   const DerevaduradScriptingData& data =
       MultiplayerDatabase::Instance().Configuration.DerevaduradScriptingData;
-  const ScriptedLeague& script = league == 2   ? data.ScriptedGoldLeague
-                                 : league == 1 ? data.ScriptedSilverLeague
-                                               : data.ScriptedBronzeLeague;
+  const ScriptedLeague& script =
+      OfLeague(league, data.ScriptedBronzeLeague, data.ScriptedSilverLeague, data.ScriptedGoldLeague);
   const auto moment =
       std::ranges::find(script.ScriptedMoments, Counter(league), &DerevaduradMoment::NumberOfMomentsNeeded);
   return moment == script.ScriptedMoments.end() ? nullptr : GetRewardFromData(moment->PrizeData);

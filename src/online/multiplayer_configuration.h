@@ -4,6 +4,12 @@
 #include "data/derev_a_durad_data.h"
 #include "data/e_car_tier.h"
 
+// What one of the three leagues has: 0 is bronze, as any other number, 1 silver, 2 gold.
+template <class T>
+T& OfLeague(int league, T& bronze, T& silver, T& gold) {
+  return league == 1 ? silver : league == 2 ? gold : bronze;
+}
+
 // ---- Prize cards
 
 struct DerevaduradPrizeRow {  // what the amounts mean depends on the sort of prize
@@ -92,9 +98,7 @@ struct DifficultySettings {
 
   RECORD(FalloffIdleTimeHours, FalloffRateDifficultyPerHour, VeryFirstStreakDifficulty, Bronze, Silver, Gold)
 
-  const DifficultySettingsSet& ForLeague(int league) const {
-    return league == 1 ? Silver : league == 2 ? Gold : Bronze;
-  }
+  const DifficultySettingsSet& ForLeague(int league) const { return OfLeague(league, Bronze, Silver, Gold); }
 };
 
 // ---- What winning several races in a row gives
