@@ -168,11 +168,17 @@ DerevADuradRewardsManager::Pool DerevADuradRewardsManager::MakePool(const League
   return pool;
 }
 
+float DerevADuradRewardsManager::TotalWeight(const Pool& pool) {
+  float total = 0;
+  for (const Entry& entry : pool) total += static_cast<float>(entry.Weight);
+  return total;
+}
+
 DerevaduradPrizePtr DerevADuradRewardsManager::GetRandomLeagueReward(const LeaguePrizes& prizes) {
   const Pool pool = MakePool(prizes);
   mSubstitutedPrizes.clear();
-  float total = 0, passed = 0;
-  for (const Entry& entry : pool) total += static_cast<float>(entry.Weight);
+  const float total = TotalWeight(pool);
+  float passed = 0;
   const float drawn = GameRandom().Value() * total;
   for (size_t i = 0; i < pool.size() && total > 0; i++) {
     passed += static_cast<float>(pool[i].Weight);
@@ -245,22 +251,17 @@ DerevaduradPrizePtr DerevADuradRewardsManager::GetCarPartSubstitutePrize(const L
     prize->carDBKey = Chooser::GetCarDBKeyForTier(static_cast<int>(prize->amount));
     return prize;
   }
-  const auto total = [](const Pool& pool) {
-    float sum = 0;
-    for (const Entry& entry : pool) sum += static_cast<float>(entry.Weight);
-    return sum;
-  };
   Allow(Reward::CarPart, true);
   const Pool withCars = MakePool(prizes);
   const auto similar = std::ranges::find_if(withCars, [&](const Entry& entry) {
     return entry.Prize->type == Reward::CarPart && entry.Prize->amount == prize->amount;
   });
   const float likelihood =
-      similar == withCars.end() ? 0 : static_cast<float>(similar->Weight) / total(withCars);
+      similar == withCars.end() ? 0 : static_cast<float>(similar->Weight) / TotalWeight(withCars);
   UpdatePrePrizeAllowances();
   const Pool pool = MakePool(prizes);
   if (pool.empty()) return GetRandomLeagueReward(prizes);
-  const bool isFirstLessLikely = static_cast<float>(pool.front().Weight) / total(pool) < likelihood;
+  const bool isFirstLessLikely = static_cast<float>(pool.front().Weight) / TotalWeight(pool) < likelihood;
   mSubstitutedPrizes.clear();
   return GetSubstitutePrize(pool, prize, pool.size() > 1 && isFirstLessLikely ? 1 : 0);
 }

@@ -59,6 +59,7 @@ class DerevADuradRewardsManager {
   void Allow(Reward kind, bool allowed) { mAllowed[static_cast<size_t>(kind)] = allowed; }
 
   Pool MakePool(const LeaguePrizes& prizes) const;
+  static float TotalWeight(const Pool& pool);
   eCarConsumables PickTeamMember(const DerevaduradPrizeRow& row) const;
   DerevaduradPrizePtr GetRandomLeagueReward(const LeaguePrizes& prizes);
   DerevaduradPrizePtr GetScriptedReward(const LeaguePrizes& prizes);
