@@ -25,6 +25,5 @@ AIDriverData& AIPlayerDatabase::GetSpecificCarDriver(std::string_view carForDriv
 std::string AIPlayerDatabase::GetDriverNumberPlateString(const AIDriverData& driver) const {
   if (!driver.NumberPlateString.empty()) return driver.NumberPlateString;
   if (mNumberPlatePool.empty()) return "ENEMY";
-  return mNumberPlatePool[static_cast<size_t>(
-      GameRandom().Range(0, static_cast<int>(mNumberPlatePool.size())))];
+  return GameRandom().Pick(mNumberPlatePool);
 }

@@ -84,8 +84,7 @@ CarDatabase::Cars CarDatabase::GetCarsOfTier(eCarTier tier) const {
 }
 
 const CarInfo* CarDatabase::PickFrom(const Cars& cars) const {
-  return cars.empty() ? mDefaultCar
-                      : cars[static_cast<size_t>(GameRandom().Range(0, static_cast<int>(cars.size())))];
+  return cars.empty() ? mDefaultCar : GameRandom().Pick(cars);
 }
 
 const CarInfo* CarDatabase::GetRandomRegulationRaceCarOfTier(eCarTier tier) const {

@@ -3,7 +3,7 @@
 #include "engine/base/random.h"
 
 static std::string Pick(const std::vector<std::string>& list, Random& random) {
-  return list.empty() ? "unknown" : list[static_cast<size_t>(random.Range(0, static_cast<int>(list.size())))];
+  return list.empty() ? "unknown" : random.Pick(list);
 }
 
 static std::string PickSeeded(const std::vector<std::string>& list, int seed) {

@@ -138,9 +138,7 @@ eCarConsumables DerevADuradRewardsManager::PickTeamMember(const DerevaduradPrize
   std::vector<eCarConsumables> allowed;
   for (size_t member = 0; member < mTeamAllowed.size(); member++)
     if (mTeamAllowed[member]) allowed.push_back(static_cast<eCarConsumables>(member));
-  return allowed.empty()
-             ? eCarConsumables::EngineTune
-             : allowed[static_cast<size_t>(GameRandom().Range(0, static_cast<int>(allowed.size())))];
+  return allowed.empty() ? eCarConsumables::EngineTune : GameRandom().Pick(allowed);
 }
 
 DerevADuradRewardsManager::Pool DerevADuradRewardsManager::MakePool(const LeaguePrizes& prizes) const {
@@ -225,9 +223,7 @@ DerevaduradPrizePtr DerevADuradRewardsManager::GetSubstitutePrize(const Pool& po
     if ((league == kGold || pool[i].Weight == pool[index].Weight) &&
         std::ranges::find(mSubstitutedPrizes, pool[i].Prize) == mSubstitutedPrizes.end())
       candidates.push_back(i);
-  if (!candidates.empty())
-    return SubstituteIfNecessary(
-        pool, candidates[static_cast<size_t>(GameRandom().Range(0, static_cast<int>(candidates.size())))]);
+  if (!candidates.empty()) return SubstituteIfNecessary(pool, GameRandom().Pick(candidates));
   for (size_t i = index; i < pool.size(); i++)
     if (pool[i].Weight != pool[index].Weight) return SubstituteIfNecessary(pool, i);
   return prize;

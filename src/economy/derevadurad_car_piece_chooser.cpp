@@ -74,8 +74,7 @@ std::string DerevaduradCarPieceChooser::GetCarDBKeyForTier(int tier) {
   for (int lower = 4; lower >= 1; lower--) tiers.push_back(lower);
   for (const int next : tiers) {
     const Keys collection = Collection(LeagueOf(next));
-    if (collection.size() > 1)
-      return collection[static_cast<size_t>(GameRandom().Range(0, static_cast<int>(collection.size())))];
+    if (collection.size() > 1) return GameRandom().Pick(collection);
     if (AllCarPiecesCompleted() || Player().AllDerevaduradCarsOwned()) return "";
     const Keys candidates = Candidates(next);
     if (!candidates.empty()) return candidates.front();

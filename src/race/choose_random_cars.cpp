@@ -41,7 +41,7 @@ const CarInfo* ChooseRandomCars::GetRandomDriverBattleCarExcludingLastTime(const
   std::deque<std::string>& last = mLastChosenDriverBattleCars;
   const CarInfo* car = nullptr;
   for (int i = 0; i < kTries; i++) {
-    car = cars[static_cast<size_t>(GameRandom().Range(0, static_cast<int>(cars.size())))];
+    car = GameRandom().Pick(cars);
     if (std::ranges::find(last, car->Key) == last.end()) break;
   }
   if (last.size() == kRemembered) last.pop_front();

@@ -118,7 +118,7 @@ CarUpgradeSetup RaceEventInfo::GetAIDriverBattleSetup(const CarUpgradeSetup& hum
   for (int i = 0; i != upgradeOffset; i += step) {
     std::erase_if(levels, [last](const int* level) { return *level == last; });
     if (levels.empty()) break;
-    *levels[static_cast<size_t>(GameRandom().Range(0, static_cast<int>(levels.size())))] += step;
+    *GameRandom().Pick(levels) += step;
   }
   return setup;
 }

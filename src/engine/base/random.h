@@ -1,7 +1,8 @@
 // Random numbers. The same seed gives the same numbers on every machine.
 //
 //   float wait = GameRandom().Range(0.5f, 2.0f);          // the game's one shared source, which tests seed
-//   int first = Random(eventId).Range(0, names.size());   // the same choice every time
+//   Random random(eventId);
+//   std::string name = random.Pick(names);                // the same choice every time
 #pragma once
 
 #include <cstdint>
@@ -17,6 +18,11 @@ class Random {
   int Range(int low, int high);        // the upper end excluded; low when there is nothing between them
   uint32_t Bits();
 
+  // An element of a list that has some.
+  template <class List>
+  auto& Pick(List& list) {
+    return list[static_cast<size_t>(Range(0, static_cast<int>(list.size())))];
+  }
   template <class List>
   void Shuffle(List& list) {
     for (int i = static_cast<int>(list.size()) - 1; i > 0; --i) {
