@@ -141,9 +141,6 @@ static const bool kSubscribed = [] {
 void Button::SetBlocked(bool blocked) {
   The().Blocked = blocked;
 }
-bool Button::IsBlocked() {
-  return The().Blocked;
-}
 
 Rect Button::Area() const {
   const UiPiece* piece = Size.x == 0 || Size.y == 0 ? Get<UiPiece>() : nullptr;

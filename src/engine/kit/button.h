@@ -38,7 +38,6 @@ class Button : public Component {
   AnchorPoint Anchor = AnchorPoint::MiddleCentre;
 
   static void SetBlocked(bool blocked);  // no button takes anything
-  static bool IsBlocked();
 
  private:
   friend class ButtonTouches;

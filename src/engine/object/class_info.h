@@ -23,7 +23,6 @@ using Argument = std::variant<std::monostate, int, float, bool, std::string, Obj
 struct MethodInfo {
   std::string Name;
   void (*Call)(Component* self, const Argument& argument);
-  bool TakesArgument;
 };
 
 class MethodTable {
@@ -62,7 +61,6 @@ template <auto Method>
 struct MethodCaller;
 template <class C, class R, R (C::*Method)()>
 struct MethodCaller<Method> {
-  static constexpr bool kTakesArgument = false;
   static void Call(Component* self, const Argument&) {
     if constexpr (std::is_same_v<R, Routine>)
       StartCalledRoutine(self, (static_cast<C*>(self)->*Method)());
@@ -72,7 +70,6 @@ struct MethodCaller<Method> {
 };
 template <class C, class R, class P, R (C::*Method)(P)>
 struct MethodCaller<Method> {
-  static constexpr bool kTakesArgument = true;
   static void Call(Component* self, const Argument& argument) {
     if constexpr (std::is_same_v<R, Routine>)
       StartCalledRoutine(self,
@@ -83,7 +80,7 @@ struct MethodCaller<Method> {
 };
 template <auto Method>
 MethodInfo MethodNamed(const char* name) {
-  return {name, &MethodCaller<Method>::Call, MethodCaller<Method>::kTakesArgument};
+  return {name, &MethodCaller<Method>::Call};
 }
 
 // ---- Hooks

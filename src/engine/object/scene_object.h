@@ -166,7 +166,6 @@ class SceneObject final : public Object {
   void TakeLayer(int layer);
   void TurnReferences();
   void ForgetCopies() const;
-  void RunBirthHooks();
   void UpdateActive();
   // Puts a copy of each child into the world as a root: all are there before the first hook runs.
   void BecomeRoots() const;

@@ -512,14 +512,6 @@ Component* SceneObject::Add(const ClassInfo& type) {
   return component;
 }
 
-void SceneObject::RunBirthHooks() {
-  std::vector<Component*> components;
-  ForAllBelow(this, [&](SceneObject* object) {
-    components.insert(components.end(), object->mComponents.begin(), object->mComponents.end());
-  });
-  for (Component* component : components) World::Activate(component);
-}
-
 // Sets the flags of the whole tree first, then tells the components, parents before children.
 void SceneObject::UpdateActive() {
   const bool active = mAlive && mActive && (!mParent || mParent->mActiveInTree);
