@@ -5,8 +5,8 @@
 #include "engine/app/app.h"
 #include "engine/object/asset.h"
 #include "engine/object/scenes.h"
-#include "ui/pop_up_manager.h"
-#include "ui/vexa_screen_manager.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
 
 namespace {
 
@@ -16,7 +16,7 @@ App& Game() {
     auto* app = new App({.Headless = true});
     Scenes::Open("Start");
     const auto isHome = [] {
-      const VexaScreenManager* screens = VexaScreenManager::Instance();
+      const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
       return screens && screens->CurrentScreen() == ScreenID::Home;
     };
     while (!isHome()) app->RunFrame();
@@ -30,7 +30,7 @@ void ChangeScreen(benchmark::State& state) {
   for (auto _ : state) {
     state.PauseTiming();
     PopUpManager::Instance()->KillPopUp();
-    VexaScreenManager* screens = VexaScreenManager::Instance();
+    const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
     screens->PushScreen(ScreenID::Dummy);
     app.RunFrame();
     if (state.range(0)) Assets::ForgetAll();

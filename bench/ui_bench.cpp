@@ -2,12 +2,12 @@
 // made beforehand. A change of screen has 16 ms for everything. The bare objects are the lower bound.
 #include <benchmark/benchmark.h>
 
-#include "core/localisation_manager.h"
+#include "core/text/localisation_manager.h"
 #include "engine/object/world.h"
-#include "ui/static_list.h"
-#include "ui/vexa_carousel_item_builder.h"
-#include "ui/widgets/dummy_text_button.h"
-#include "ui/widgets/ui_cache_manager.h"
+#include "ui/controls/dummy_text_button.h"
+#include "ui/lists/static_list.h"
+#include "ui/ui_cache_manager.h"
+#include "widgets/vexa_carousel_item_builder.h"
 
 namespace {
 

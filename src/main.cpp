@@ -1,11 +1,14 @@
 #include <cstdio>
 #include <exception>
 
+#include "boot/start_watch.h"
 #include "engine/app/app.h"
 
 int main(int count, char** arguments) {
   try {
-    App app(AppOptions::Read(count, arguments));
+    const AppOptions options = AppOptions::Read(count, arguments);
+    App app(options);
+    if (options.Show.empty()) StartWatch::Begin();
     app.Run("Start");
     return 0;
   } catch (const std::exception& error) {

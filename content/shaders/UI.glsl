@@ -16,7 +16,8 @@
 @float _Overbright 0
 
 // CLIP hides what lies above or below a height. _ClipPos hides what is above; with CLIP_BELOW, too, what is below.
-@feature CLIP CLIP_BELOW
+@feature CLIP_BELOW
+@feature CLIP
 @float _ClipPos 10
 @float _ClipPosAbove 10
 @float _ClipPosBelow -10
@@ -65,9 +66,10 @@
 @colour _TintHigh 1 1 1 1
 
 // TILE repeats the picture so many times, and CORNERS rounds the corners by this much of the screen.
-@feature TILE CORNERS
+@feature TILE
 @float _TileX 1
 @float _TileY 1
+@feature CORNERS
 @float _ClipX 0
 @float _ClipY 0
 

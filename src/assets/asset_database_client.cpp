@@ -1,10 +1,9 @@
 #include "assets/asset_database_client.h"
 
-#include "assets/corrupted_data_pop_up.h"
+#include "assets/corrupted_data.h"
 #include "core/application_version.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
-#include "online/user_manager.h"
 #include "platform/base_platform.h"
 #include "platform/file_utils.h"
 
@@ -33,8 +32,7 @@ static std::string DefaultFilename() {
 }
 
 std::string AssetDatabaseClient::GetFilename() {
-  const Account* account = UserManager::CurrentAccount();
-  const std::string branch = account ? account->AssetDatabaseBranch() : "";
+  const std::string branch = BranchOfAccount();
   // A server chooses the branch.
   return FileUtils::IsFileName(branch) ? GetAssetDatabaseFilename(branch) : DefaultFilename();
 }
@@ -57,7 +55,7 @@ bool AssetDatabaseClient::LoadDatabaseFromLocalStorage() {
   const bool isLoaded = (text && SerialiseAssetDatabase(*text)) || FallBackToAppDataRootDatabase();
   if (mIsCorrupted) {
     LogError("The asset database that came with the game is damaged");
-    CorruptedDataPopUp::Show(true);
+    CorruptedData::Found(GetFilename(), CorruptedData::GameEnds);
   }
   return isLoaded;
 }

@@ -4,9 +4,12 @@
 
 #include "assets/asset_database_data.h"
 #include "assets/asset_directory.h"
+#include "core/question.h"
 
 class AssetDatabaseClient {
  public:
+  static QUESTION(BranchOfAccount, std::string());  // empty while nobody plays
+
   static AssetDatabaseClient& Instance();
 
   const AssetDatabaseData& Data();

@@ -4,8 +4,8 @@
 #include "assets/memory_asset_pool.h"
 #include "engine/base/text.h"
 #include "engine/object/asset_bundle.h"
+#include "platform/base_device.h"
 #include "platform/file_utils.h"
-#include "visuals/base_device.h"
 
 namespace {
 

@@ -6,7 +6,7 @@ COMPONENT(AsyncSwitching)
 
 static Ref<AsyncSwitching> gInstance;
 
-AsyncSwitching* AsyncSwitching::Instance() {
+Ref<AsyncSwitching> AsyncSwitching::Instance() {
   if (!gInstance) {
     auto* object = new SceneObject("AsyncSwitching");
     object->KeepAcrossScenes();

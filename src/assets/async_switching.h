@@ -19,7 +19,7 @@ class AsyncSwitching : public Component {
  public:
   using Slot = AsyncBundleSlotDescription;
 
-  static AsyncSwitching* Instance();  // made when it is first asked for
+  static Ref<AsyncSwitching> Instance();  // made when it is first asked for
 
   void RequestAsset(Slot slot, std::string_view name, BundleCallbackDelegate callMe, const SceneObject* owner,
                     bool useExisting = false) {

@@ -6,8 +6,8 @@
 #include "assets/memory_asset_pool.h"
 #include "core/vexa_platform.h"
 #include "engine/base/text.h"
-#include "online/endpoint.h"
-#include "visuals/base_device.h"
+#include "platform/base_device.h"
+#include "platform/endpoint.h"
 
 bool CachedLoader::AddNewRequest(FileLoadRequestDelegate ready, const void* owner) {
   if (std::ranges::any_of(mRequests,

@@ -4,10 +4,6 @@
 
 #include "engine/object/asset_bundle.h"
 
-static bool IsUnused(const MemoryAsset& asset) {
-  return asset.refCount == 0;
-}
-
 MemoryAssetPool& MemoryAssetPool::Instance() {
   static MemoryAssetPool pool;
   return pool;
@@ -31,9 +27,6 @@ void MemoryAssetPool::AddRef(std::string_view id, int version, const std::shared
     return;
   }
   std::erase_if(mAssets, [&](const MemoryAsset& asset) { return asset.assetID == id; });  // an older version
-  if (mAssets.size() >= MAX_MEMORY_ASSET_COUNT)
-    if (const auto oldest = std::ranges::find_if(mAssets, IsUnused); oldest != mAssets.end())
-      mAssets.erase(oldest);
   mAssets.push_back({std::string(id), version, 1, bundle});
 }
 
@@ -42,9 +35,6 @@ void MemoryAssetPool::DeleteRef(std::string_view id, int version) {
   if (found != mAssets.end() && --found->refCount <= 0) mAssets.erase(found);
 }
 
-void MemoryAssetPool::ClearCache() {
-  std::erase_if(mAssets, IsUnused);
-}
 void MemoryAssetPool::DeleteAllAssetsFromMemory() {
   mAssets.clear();
 }

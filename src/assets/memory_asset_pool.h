@@ -18,8 +18,6 @@ struct MemoryAsset {
 
 class MemoryAssetPool {
  public:
-  static constexpr size_t MAX_MEMORY_ASSET_COUNT = 30;  // more only while all are in use
-
   static MemoryAssetPool& Instance();
 
   const std::vector<MemoryAsset>& MemoryAssets() const { return mAssets; }    // the oldest first
@@ -29,8 +27,7 @@ class MemoryAssetPool {
   void AddRef(std::string_view id, int version, const std::shared_ptr<AssetBundle>& bundle);
   void DeleteRef(std::string_view id, int version);
 
-  void ClearCache();                 // lets go of those that nobody uses
-  void DeleteAllAssetsFromMemory();  // of those, too, that are in use
+  void DeleteAllAssetsFromMemory();  // although they are in use
 
  private:
   std::vector<MemoryAsset>::iterator Find(std::string_view id, int version);

@@ -4,7 +4,7 @@
 #include <filesystem>
 #include <vector>
 
-#include "core/string_utils.h"
+#include "core/text/string_utils.h"
 #include "core/vexa_date_time.h"
 #include "engine/base/text.h"
 

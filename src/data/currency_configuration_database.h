@@ -1,7 +1,7 @@
 // Loads what things cost. CurrencyDatabase answers the questions.
 #pragma once
 
-#include "core/configuration_asset_loader.h"
+#include "assets/configuration_asset_loader.h"
 #include "data/currency_data.h"
 
 class CurrencyConfigurationDatabase : public ConfigurationDatabase<CurrencyConfiguration> {

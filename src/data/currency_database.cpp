@@ -4,6 +4,7 @@
 
 #include "data/currency_configuration_database.h"
 #include "data/game_data_database.h"
+#include "data/league_type.h"
 #include "profile/player_profile.h"
 
 const ::CurrencyData& CurrencyDatabase::CurrencyData() {
@@ -84,15 +85,15 @@ int CurrencyDatabase::BaseRewardForZaduVadOvuza(eCarTier tier) {
                         rewards.BaseRewardT4, rewards.BaseRewardT5});
 }
 
-static int OfLeague(LeagueScreen::LeagueType league, int silver, int gold) {
-  if (league == LeagueScreen::LeagueType::SILVER) return silver;
-  return league == LeagueScreen::LeagueType::GOLD ? gold : 0;
+static int OfLeague(LeagueType league, int silver, int gold) {
+  if (league == LeagueType::SILVER) return silver;
+  return league == LeagueType::GOLD ? gold : 0;
 }
-int CurrencyDatabase::LeagueStartBonus(LeagueScreen::LeagueType league) {
+int CurrencyDatabase::LeagueStartBonus(LeagueType league) {
   const MultiplayerCostData& costs = CurrencyData().Multiplayer;
   return OfLeague(league, costs.SilverLeagueBonus, costs.GoldLeagueBonus);
 }
-int CurrencyDatabase::GetLeagueRestartCost(LeagueScreen::LeagueType league) {
+int CurrencyDatabase::GetLeagueRestartCost(LeagueType league) {
   const MultiplayerCostData& costs = CurrencyData().Multiplayer;
   return OfLeague(league, costs.SilverLeagueRestartCost, costs.GoldLeagueRestartCost);
 }

@@ -7,11 +7,11 @@
 
 #include <vector>
 
+#include "data/cars/e_car_tier.h"
 #include "data/currency_data.h"
-#include "data/e_car_tier.h"
 #include "data/game_data.h"
+#include "data/league_type.h"
 #include "economy/e_car_consumables.h"
-#include "screens/multiplayer/league_screen.h"
 
 class CurrencyDatabase {
  public:
@@ -24,8 +24,8 @@ class CurrencyDatabase {
   static const RaceEventTypeMultipliers& RaceEventTypeRewardMultipliers(const RaceEventData& event);
   static const ::DailyBattleMultipliers& DailyBattleRewardMultipliers();
   static int BaseRewardForZaduVadOvuza(eCarTier tier);
-  static int LeagueStartBonus(LeagueScreen::LeagueType league);
-  static int GetLeagueRestartCost(LeagueScreen::LeagueType league);
+  static int LeagueStartBonus(LeagueType league);
+  static int GetLeagueRestartCost(LeagueType league);
   static void LiveryBonusAmounts(eCarTier tier, float& cashMultiplier, float& goldMultiplier,
                                  float& tierMultiplier);
   static int CalculateLiveryRaceBonus(eCarTier tier, int liveryCashCost, int liveryGoldCost);

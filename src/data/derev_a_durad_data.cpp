@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "data/car_database.h"
-#include "data/feature_car_controller.h"
+#include "data/cars/car_database.h"
+#include "data/cars/feature_car_controller.h"
 #include "engine/base/log.h"
 #include "offers/special_offers_controller.h"
 #include "online/multiplayer_database.h"

@@ -1,13 +1,13 @@
 // The career data: all events, and the numbers that hold for the whole game. The asset "CareerModeJSON".
 #pragma once
 
-#include "data/ai_driver_data.h"
-#include "data/race_event_database.h"
-#include "data/rewards_multipliers.h"
+#include "data/events/ai_driver_data.h"
+#include "data/events/race_event_database.h"
+#include "data/events/rewards_multipliers.h"
+#include "data/events/xp_event_data.h"
 #include "data/social_data.h"
-#include "data/xp_event_data.h"
-#include "race/car_gear_change_light_ranges_data.h"
-#include "race/car_performance_index_data.h"
+#include "race/physics/car_gear_change_light_ranges_data.h"
+#include "race/trials/car_performance_index_data.h"
 
 struct NamedEntry {
   std::string Name;

@@ -1,13 +1,14 @@
 #include "data/game_data_database.h"
 
 #include "assets/asset_texts.h"
-#include "assets/corrupted_data_pop_up.h"
+#include "assets/corrupted_data.h"
 #include "core/signed_text.h"
-#include "data/ai_player_database.h"
-#include "data/car_database.h"
-#include "data/car_rules.h"
-#include "data/random_driver_generator.h"
+#include "data/cars/car_database.h"
+#include "data/cars/car_rules.h"
+#include "data/events/ai_player_database.h"
+#include "data/events/random_driver_generator.h"
 #include "economy/xp_database.h"
+#include "engine/app/app.h"
 #include "engine/base/json_record.h"
 #include "engine/base/log.h"
 
@@ -20,7 +21,8 @@ void GameDataDatabase::OnAssetDatabaseLoaded() {
   mReady = false;
   AssetTexts::Request(VexaAssetTypes::career_metadata, "careermodejson",
                       [this](const std::optional<std::string>& text) {
-                        if (!text || !LoadAsset(*text)) return CorruptedDataPopUp::Show(true);
+                        if (!text || !LoadAsset(*text))
+                          return CorruptedData::Found("CareerModeJSON", CorruptedData::GameEnds);
                         mReady = true;
                         RaceEventDatabase::Instance().ProcessLoadedEvents();
                       });
@@ -37,7 +39,11 @@ bool GameDataDatabase::LoadAsset(const std::string& text) {
     LogError("The career data can't be read: {0}", error.what());
     return false;
   }
-  ShareOut();
+  try {
+    ShareOut();
+  } catch (const std::runtime_error& error) {  // the table of indices is a file of its own
+    App::Fail(Format("The game can't start: {0}. Please install it anew.", error.what()));
+  }
   return true;
 }
 

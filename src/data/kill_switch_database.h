@@ -3,7 +3,7 @@
 
 #include <string_view>
 
-#include "core/configuration_asset_loader.h"
+#include "assets/configuration_asset_loader.h"
 #include "engine/object/event.h"
 
 class KillSwitchDatabase : public ConfigurationAssetLoader {

@@ -1,7 +1,7 @@
 // Where the legal terms stand, and which version of them the player has to agree to.
 #pragma once
 
-#include "core/configuration_asset_loader.h"
+#include "assets/configuration_asset_loader.h"
 
 struct LegalConfiguration {
   std::string TermsOfServiceURL, PrivacyPolicyURL;

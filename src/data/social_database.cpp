@@ -1,7 +1,7 @@
 #include "data/social_database.h"
 
+#include "data/events/race_event_query.h"
 #include "data/game_data_database.h"
-#include "data/race_event_query.h"
 
 const ::SocialData& SocialDatabase::SocialData() {
   return GameDataDatabase::Instance().GameData().Social;

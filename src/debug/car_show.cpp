@@ -10,7 +10,7 @@
 #include "engine/object/template.h"
 #include "engine/object/time.h"
 #include "engine/sound/sound.h"
-#include "race_presentation/scene/start_tree.h"
+#include "race_scene/strip/start_tree.h"
 
 COMPONENT(CarShow)
 COMPONENT(Turntable)
@@ -19,7 +19,7 @@ namespace {
 
 SHOWN_IN_SHOWCASE(Car, [](const std::string& path) {
   if (!path.starts_with("Cars/") || !Content::Exists("templates/" + path + ".json")) return false;
-  SceneObject* stage = BuildTemplate("Debug/CarStage");
+  const Ref<SceneObject> stage = BuildTemplate("Debug/CarStage");
   stage->FindBelow("Table")->Get<CarShow>()->Cars.emplace_back().Car = path;
   return true;
 })
@@ -29,7 +29,7 @@ SHOWN_IN_SHOWCASE(Car, [](const std::string& path) {
 void CarShow::OnStart() {
   Draw::SetGlobalTexture("_Cube", Asset<Texture>(Surroundings));
   for (const ShownCar& shown : Cars) {
-    SceneObject* car = BuildTemplate(shown.Car, Owner());
+    const Ref<SceneObject> car = BuildTemplate(shown.Car, Owner());
     mCars.push_back(car);
     if (!car) continue;
     car->SetLocalPosition(shown.Place);
@@ -81,7 +81,7 @@ void CarShow::RunEngines(const CameraGlide& glide, float time) {
 
 // The lamps count down once in each glide.
 void CarShow::RunTree(float time) {
-  StartTree* tree = StartTree::Instance();
+  const Ref<StartTree> tree = StartTree::Instance();
   if (!tree) return;
   const auto step = static_cast<int>((time - 3) * 2);  // one lamp each half second
   tree->Clear();

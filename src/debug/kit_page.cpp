@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "engine/app/screen.h"
-#include "ui/gui_camera.h"
-#include "ui/horizontal_list.h"
-#include "ui/vexa_carousel_item_builder.h"
-#include "ui/widgets/buckle.h"
-#include "ui/widgets/colour_swatch_list_item.h"
-#include "ui/widgets/dummy_text_button.h"
+#include "ui/cameras/gui_camera.h"
+#include "ui/controls/dummy_text_button.h"
+#include "ui/lists/buckle.h"
+#include "ui/lists/horizontal_list.h"
+#include "widgets/colour_swatch_list_item.h"
+#include "widgets/vexa_carousel_item_builder.h"
 
 class KitPage : public Component {
  private:

@@ -4,8 +4,8 @@
 
 // The picture that a car comes with holds no colours yet, but shut lines and shade in its alpha.
 void PaintPlainly(const SceneObject& car, Colour colour) {
-  const SceneObject* shell = car.FindBelow("BodyShell");
-  auto* renderer = shell ? shell->Get<MeshRenderer>() : nullptr;
+  const Ref<SceneObject> shell = car.FindBelow("BodyShell");
+  const Ref renderer = shell ? shell->Get<MeshRenderer>() : nullptr;
   const Asset<Material> shared = renderer ? renderer->SharedMaterial() : nullptr;
   if (!shared || !shared->MainTexture()) return;
   std::optional<Image> picture = Image::Load(shared->MainTexture()->Path());

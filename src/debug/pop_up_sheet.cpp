@@ -3,9 +3,9 @@
 
 #include "engine/app/screen.h"
 #include "engine/kit/text_sprite.h"
-#include "ui/gui_camera.h"
-#include "ui/pop_up_dialogue.h"
-#include "ui/pop_up_manager.h"
+#include "ui/cameras/gui_camera.h"
+#include "ui/popups/pop_up_dialogue.h"
+#include "ui/popups/pop_up_manager.h"
 
 class PopUpSheet : public Component {
  private:

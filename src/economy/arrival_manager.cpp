@@ -2,23 +2,17 @@
 
 #include <algorithm>
 
-#include "core/scene_load_manager.h"
-#include "data/car_database.h"
+#include "data/cars/car_database.h"
 #include "economy/deliver_now.h"
 #include "engine/base/log.h"
-#include "offers/vexa_ad_manager.h"
+#include "handover/frontend.h"
 #include "offers/video_for_rewards_manager.h"
 #include "online/multiplayer_utils.h"
 #include "profile/player_profile_manager.h"
-#include "screens/career/career_mode_map_screen.h"
-#include "screens/garage/car_select_screen.h"
-#include "screens/garage/loading_screen_manager.h"
-#include "screens/garage/scene_manager_showroom.h"
-#include "screens/garage/tuning_screen.h"
 #include "social/notification_manager.h"
-#include "social/social_controller.h"
-#include "ui/pop_up_manager.h"
-#include "ui/vexa_screen_manager.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/scene_load_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(ArrivalManager)
 
@@ -132,13 +126,12 @@ bool ArrivalManager::CanCheckForArrival() {
       SceneLoadManager::Instance().CurrentScene() != SceneLoadManager::Scene::Frontend)
     return false;
   if (PopUpManager::Instance()->isShowingPopUp() || MultiplayerUtils::IsPlayingMultiplayer() ||
-      LoadingScreenManager::Instance()->IsShowingLoading())
+      Ask::IsShowingLoading())
     return false;
-  const VexaScreenManager* screens = VexaScreenManager::Instance();
+  const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
   if (!screens) return true;
   if (std::ranges::find(kUndisturbed, screens->CurrentScreen()) != std::end(kUndisturbed)) return false;
-  const auto* map = dynamic_cast<const CareerModeMapScreen*>(screens->ActiveScreen());
-  return !map || !map->GoToRaceAnimating();
+  return !Ask::IsMapStartingRace();
 }
 
 void ArrivalManager::OnFrame() {
@@ -147,12 +140,6 @@ void ArrivalManager::OnFrame() {
   for (const Arrival& arrival : Queue())
     if (arrival.dueTime <= VexaDateTime::UtcNow()) arrived.push_back(arrival);
   if (!arrived.empty()) DeliveryArrived(arrived);
-  if (mDeferredPopup && PopUpManager::Instance()->TryShowPopUp(*mDeferredPopup)) mDeferredPopup.reset();
-}
-
-void ArrivalManager::OnDestroy() {
-  mDeferredPopup.reset();  // its buttons hold this
-  Singleton::OnDestroy();
 }
 
 void ArrivalManager::DeliveryArrived(const Arrivals& arrived) {
@@ -163,112 +150,8 @@ void ArrivalManager::DeliveryArrived(const Arrivals& arrived) {
       player.GiveCar(arrival.carId, arrival.ColourIndex, 0, false, arrival.Loved);
     if (arrival.arrivalType == ArrivalType::Upgrade) player.GiveUpgrade(arrival.carId, arrival.upgradeType);
   }
-  NotifyUserOfDelivery(arrived);
+  Delivered(arrived);
   PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
-}
-
-// ---- Telling the player
-
-// The first three names, and what fits on one more line.
-static std::string ListOfCars(const std::vector<std::string>& cars) {
-  constexpr size_t kLines = 4;
-  std::string list;
-  for (size_t i = 0; i < std::min(cars.size(), kLines); i++)
-    list += cars[i] + (i + 1 == kLines && cars.size() > kLines ? " ...\n" : "\n");
-  return list;
-}
-static std::string ListOfAll(const std::vector<std::string>& cars,
-                             const std::vector<std::string>& upgradedCars) {
-  constexpr size_t kLines = 5;
-  std::vector<std::string> lines = cars;
-  for (const std::string& car : upgradedCars) {
-    const std::string line = LocalisationManager::Format("TEXT_ARRIVAL_UPGRADE_ARRIVED", car);
-    if (std::ranges::find(lines, line) == lines.end()) lines.push_back(line);
-  }
-  std::string list;
-  for (size_t i = 0; i < std::min(lines.size(), kLines); i++) list += lines[i] + "\n";
-  return list;
-}
-
-void ArrivalManager::NotifyUserOfDelivery(const Arrivals& arrived) {
-  mDelegateArrival.reset();
-  std::vector<std::string> cars, upgradedCars;
-  bool isForCurrentCar = true;
-  const auto priceOf = [](const Arrival& arrival) {
-    return CarDatabase::Instance().GetCar(arrival.carId)->BuyPrice(false);
-  };
-  for (const Arrival& arrival : arrived) {
-    if (arrival.arrivalType == ArrivalType::Void) continue;
-    const std::string name = CarDatabase::Instance().GetCarShortName(arrival.carId);
-    isForCurrentCar &= arrival.carId == PlayerProfile::Active()->CurrentlySelectedCarDBKey();
-    if (arrival.arrivalType == ArrivalType::Upgrade) {
-      upgradedCars.push_back(name);
-      if (!mDelegateArrival) mDelegateArrival = arrival;
-    } else if (mDelegateArrival && priceOf(*mDelegateArrival) >= priceOf(arrival)) {
-      cars.push_back(name);
-    } else {  // the most expensive one comes first, and is the one to look at
-      cars.insert(cars.begin(), name);
-      mDelegateArrival = arrival;
-    }
-  }
-  if (cars.empty() && upgradedCars.empty()) return;
-
-  const PopUpButtonAction confirm = {this, &ArrivalManager::delegateFunctionConfirm};
-  const PopUpButtonAction fail = {this, &ArrivalManager::delegateFunctionFail};
-  PopUp popUp;
-  if (cars.empty() && upgradedCars.size() == 1) {
-    popUp = PopUp::Named(isForCurrentCar ? "Deliveries/Upgrade" : "Deliveries/UpgradeOfAnotherCar");
-    popUp.FillBody(upgradedCars.front());
-    popUp.CancelAction = fail;
-    popUp.ConfirmAction = isForCurrentCar ? confirm : fail;
-  } else if (upgradedCars.empty()) {
-    popUp = PopUp::Named(cars.size() == 1 ? "Deliveries/Car" : "Deliveries/Cars");
-    popUp.FillBody(ListOfCars(cars));
-    popUp.CancelAction = fail;
-    popUp.ConfirmAction = confirm;
-    popUp.SocialAction = {this, &ArrivalManager::delegateFunctionSocial};
-    mTweetCar = cars.front();
-  } else {
-    popUp = PopUp::Named("Deliveries/Several");
-    popUp.FillBody(ListOfAll(cars, upgradedCars));
-    popUp.ConfirmAction = fail;
-  }
-  StartRoutine(DisplayArrivalPopupRoutine(std::move(popUp)));
-}
-
-Routine ArrivalManager::DisplayArrivalPopupRoutine(PopUp popUp) {
-  co_await Until([] { return VideoForRewardsManager::Instance().IsIdle(); });
-  co_await Until([] {
-    const VexaScreenManager* screens = VexaScreenManager::Instance();
-    return !screens || screens->CurrentState() == ScreenManager::State::IDLE;
-  });
-  co_await Until([] { return !VexaAdManager::Instance()->AdIsDisplaying(); });
-  mDeferredPopup = std::move(popUp);
-}
-
-static void GoTo(ScreenID screen) {
-  VexaScreenManager& screens = *VexaScreenManager::Instance();
-  if (screens.CurrentScreen() == screen) return;
-  screens.IsScreenOnStack(screen) ? screens.PopToScreen(screen) : screens.PushScreen(screen);
-}
-
-void ArrivalManager::delegateFunctionConfirm() {
-  if (SceneManagerShowroom* showroom = SceneManagerShowroom::Instance())
-    showroom->RemoveFeatureCarShowroomTemplateAndBunting();
-  const std::optional<Arrival> arrival = std::exchange(mDelegateArrival, std::nullopt);
-  if (!arrival) return LogError("There is nothing to show after this delivery");
-  if (arrival->arrivalType == ArrivalType::Car) {
-    CarSelectScreen::OnLoadCar = arrival->carId;
-    return GoTo(ScreenID::CarSelect);
-  }
-  TuningScreen::StartScreenOnCurrentOwned = true;
-  TuningScreen::StartScreenOn = arrival->upgradeType;
-  if (auto* tuning = dynamic_cast<TuningScreen*>(VexaScreenManager::Instance()->ActiveScreen()))
-    return tuning->GoViewUpgrade(arrival->upgradeType);
-  GoTo(ScreenID::Tuning);
-}
-void ArrivalManager::delegateFunctionSocial() {
-  SocialController::OnShareButton(SocialController::MessageType::NEW_CAR, mTweetCar, false);
 }
 
 // ---- Videos that shorten the wait

@@ -1,4 +1,4 @@
-// The cars and parts on their way to the player. Hands them over when they are due, and tells him.
+// The cars and parts on their way to the player. Hands them over when they are due.
 //
 //   Arrival car{.deliveryTimeSecs = 120, .arrivalType = ArrivalType::Car, .carId = key};
 //   ArrivalManager::Instance().AddArrival(car);      // the caller asks for a save
@@ -11,11 +11,12 @@
 
 #include "core/singleton.h"
 #include "economy/arrival.h"
-#include "ui/pop_up.h"
 
 class ArrivalManager : public Singleton<ArrivalManager> {
  public:
   using Arrivals = std::vector<Arrival>;
+
+  static inline Event<const Arrivals&> Delivered;  // by themselves, when their time was over
 
   void AddArrival(Arrival arrival);  // due when its time has passed from now on
   void RemoveArrival(const Arrival& arrival);
@@ -47,17 +48,8 @@ class ArrivalManager : public Singleton<ArrivalManager> {
 
  private:
   void OnFrame() override;
-  void OnDestroy() override;
 
   void DeliveryArrived(const Arrivals& arrived);
-  void NotifyUserOfDelivery(const Arrivals& arrived);
-  Routine DisplayArrivalPopupRoutine(PopUp popUp);
-  void delegateFunctionConfirm();
-  void delegateFunctionFail() { mDelegateArrival.reset(); }
-  void delegateFunctionSocial();
 
-  std::optional<PopUp> mDeferredPopup;
   std::optional<Arrival> mPriorityItem;
-  std::optional<Arrival> mDelegateArrival;  // what the player is offered to look at
-  std::string mTweetCar;                    // what he can tell his friends about
 };

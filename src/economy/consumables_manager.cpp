@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "economy/paid_time.h"
+#include "handover/shop.h"
 #include "net/server_synchronised_time.h"
 #include "offers/iap_database.h"
 #include "profile/player_profile_manager.h"
@@ -38,7 +40,7 @@ int ConsumablesManager::GetMinutesRemainingForConsumable(eCarConsumables consuma
 // ---- The whole team
 
 void ConsumablesManager::SetupWholeTeamConsumable() {
-  const bool isRenewal = PurchaseTypeForShop == ShopScreen::PurchaseType::Renew;
+  const bool isRenewal = PurchaseTypeForShop == ShopPurchaseType::Renew;
   SetupWholeTeamConsumable({.MinutesActive = isRenewal ? Products().WholeTeamRenewalMinutes
                                                        : Products().WholeTeamConsumableMinutes});
 }
@@ -60,7 +62,7 @@ void ConsumablesManager::SetupWholeTeamConsumable(const ConsumableValueData& con
 int ConsumablesManager::ValidateWholeTeamRenewalMinutes(int minutesToAdd) {
   const int left = GetMinutesRemainingForConsumable(eCarConsumables::WholeTeam);
   const int most = Products().WholeTeamRenewalMinutes + Products().WholeTeamRenewalAvailableMinutes;
-  return std::max(0, std::min(minutesToAdd + left, most) - left);
+  return PaidTime::MinutesThatFit(minutesToAdd, left, most);
 }
 
 void ConsumablesManager::RevokeWholeTeamConsumable() {

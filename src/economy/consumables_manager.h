@@ -6,7 +6,7 @@
 #include "data/currency_data.h"
 #include "economy/e_car_consumables.h"
 #include "engine/base/date_time.h"
-#include "offers/shop_screen.h"
+#include "handover/shop.h"
 
 // Where somebody is hired: in the frontend for some time, or beside the strip for the next races.
 ENUM(eCarConsumableMode, Timed, Trackside)
@@ -14,7 +14,7 @@ ENUM(eCarConsumableMode, Timed, Trackside)
 class ConsumablesManager {
  public:
   // Is the next purchase of the whole team its first, or does it go on?
-  static inline ShopScreen::PurchaseType PurchaseTypeForShop = ShopScreen::PurchaseType::Buy;
+  static inline ShopPurchaseType PurchaseTypeForShop = ShopPurchaseType::Buy;
 
   // What was left of an earlier hire by time is lost.
   static void SetupRaceTeamConsumable(eCarConsumables consumableType,

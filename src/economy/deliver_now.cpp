@@ -1,6 +1,6 @@
 #include "economy/deliver_now.h"
 
-#include "data/car_stats_calculator.h"
+#include "data/cars/car_stats_calculator.h"
 #include "economy/arrival_manager.h"
 #include "economy/fuel_manager.h"
 #include "metrics/log.h"
@@ -11,7 +11,7 @@
 #include "platform/base_platform.h"
 #include "profile/player_profile_manager.h"
 #include "ui/currency_utils.h"
-#include "ui/pop_up_manager.h"
+#include "ui/popups/pop_up_manager.h"
 
 using RewardID = VideoForRewardConfiguration::eRewardID;
 
@@ -58,7 +58,7 @@ PopUp DeliverNow::GetPopup(const Arrival& arrival, const PopUpButtonAction& onDe
   popUp.BodyTextSizeOverride = {{ISO6391::IT, 0.13f}, {ISO6391::ES, 0.13f}};
 
   // Actions of nobody in particular: the deliveries' manager stays as long as the game.
-  ArrivalManager* owner = &ArrivalManager::Instance();
+  const Ref<ArrivalManager> owner = &ArrivalManager::Instance();
   PopUpButtonAction pay = {owner, [arrival] { doDeliver(arrival); }};
   pay += onDelivered;
   popUp.Buttons.push_back(
@@ -104,25 +104,26 @@ void DeliverNow::doDeliver(const Arrival& arrival) {
   IsCar(arrival) ? doDeliverCar(arrival) : doDeliverUpgrade(arrival);
 }
 
-void DeliverNow::doDeliverCar(const Arrival& arrival) {
+void DeliverNow::doDeliverCar(Arrival arrival) {
   PlayerProfile& player = *PlayerProfile::Active();
   const int goldBefore = player.GetCurrentGold();
   if (!player.DeliverCarNow(arrival.carId)) return OfferGold(arrival);
+  ArrivalManager::Instance().RemoveCar(
+      arrival.carId);  // first: whoever hears of a new car may save the profile
   player.GiveCar(arrival.carId, arrival.ColourIndex, 0, false, arrival.Loved);
   LogPurchase(arrival, GetItm(arrival), goldBefore);
-  ArrivalManager::Instance().RemoveCar(arrival.carId);
   FuelManager::Instance().FillTank(FuelAnimationLockAction::OBEY);
   player.Save();
 }
 
-void DeliverNow::doDeliverUpgrade(const Arrival& arrival) {
+void DeliverNow::doDeliverUpgrade(Arrival arrival) {
   PlayerProfile& player = *PlayerProfile::Active();
   const int goldBefore = player.GetCurrentGold();
   if (!player.DeliverUpgradeNow(arrival.carId, arrival.upgradeType)) return OfferGold(arrival);
   const int level = player.GetUpgradeLevelOwned(arrival.upgradeType) + 1;
   LogPurchase(arrival, GetItm(arrival) + std::to_string(level), goldBefore);
   CarStatsCalculator::Instance().CalculateUpgradeScreenPerformanceIndex();
-  player.GiveUpgrade(arrival.carId, arrival.upgradeType);
   ArrivalManager::Instance().RemoveUpgrade(arrival.carId, arrival.upgradeType);
+  player.GiveUpgrade(arrival.carId, arrival.upgradeType);
   player.Save();
 }

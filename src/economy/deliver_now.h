@@ -2,7 +2,7 @@
 #pragma once
 
 #include "economy/arrival.h"
-#include "ui/pop_up.h"
+#include "ui/popups/pop_up.h"
 
 class DeliverNow {
  public:
@@ -17,8 +17,8 @@ class DeliverNow {
   static std::string GetItm(const Arrival& arrival);
 
  private:
-  static void doDeliverCar(const Arrival& arrival);
-  static void doDeliverUpgrade(const Arrival& arrival);
+  static void doDeliverCar(Arrival arrival);
+  static void doDeliverUpgrade(Arrival arrival);
   static void doWatchToSkip(const Arrival& arrival);
   static void doCloseAndSave();
 };

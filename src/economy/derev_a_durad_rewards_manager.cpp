@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/car_database.h"
+#include "data/cars/car_database.h"
 #include "economy/consumables_manager.h"
 #include "economy/derev_a_durad_scripting_manager.h"
 #include "economy/derevadurad_car_piece_chooser.h"
@@ -12,7 +12,7 @@
 #include "online/multiplayer_database.h"
 #include "profile/player_profile.h"
 #include "ui/currency_utils.h"
-#include "ui/pop_up_manager.h"
+#include "ui/popups/pop_up_manager.h"
 
 using Chooser = DerevaduradCarPieceChooser;
 

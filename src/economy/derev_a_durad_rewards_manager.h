@@ -16,7 +16,7 @@
 
 #include "economy/derevadurad_prize.h"
 #include "engine/draw/texture.h"
-#include "ui/pop_up.h"
+#include "ui/popups/pop_up.h"
 
 struct DerevaduradPrizeRow;
 struct LeaguePrizes;

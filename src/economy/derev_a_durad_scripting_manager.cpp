@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/car_database.h"
+#include "data/cars/car_database.h"
 #include "online/multiplayer_database.h"
 #include "profile/player_profile.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <map>
 
-#include "data/car_database.h"
+#include "data/cars/car_database.h"
 #include "engine/base/random.h"
 #include "profile/player_profile.h"
 

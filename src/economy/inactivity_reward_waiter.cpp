@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "core/scene_load_manager.h"
-#include "data/car_database.h"
+#include "data/cars/car_database.h"
+#include "handover/frontend.h"
 #include "online/multiplayer_utils.h"
 #include "profile/player_profile.h"
-#include "screens/garage/loading_screen_manager.h"
 #include "social/notification_manager.h"
-#include "ui/pop_up_manager.h"
-#include "ui/vexa_screen_manager.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/scene_load_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(InactivityRewardWaiter)
 
@@ -17,13 +17,12 @@ static bool IsQuiet() {
   static constexpr ScreenID kUndisturbed[] = {ScreenID::Splash, ScreenID::ShowroomFeatureCarCutscene,
                                               ScreenID::ShowroomManufacturerFeatureCarCutscene,
                                               ScreenID::ShowroomCutscene, ScreenID::WorkshopCutscene};
-  const VexaScreenManager* screens = VexaScreenManager::Instance();
+  const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
   return PlayerProfile::Active() && CarDatabase::Instantiated() && CarDatabase::Instance().Ready() &&
          SceneLoadManager::Instance().CurrentScene() == SceneLoadManager::Scene::Frontend && screens &&
          screens->CurrentState() == ScreenManager::State::IDLE &&
          std::ranges::find(kUndisturbed, screens->CurrentScreen()) == std::end(kUndisturbed) &&
-         !MultiplayerUtils::IsPlayingMultiplayer() &&
-         !LoadingScreenManager::Instance()->IsShowingLoadingPanel() &&
+         !MultiplayerUtils::IsPlayingMultiplayer() && !Ask::IsShowingLoadingPanel() &&
          !PopUpManager::Instance()->isShowingPopUp();
 }
 

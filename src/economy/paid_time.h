@@ -2,6 +2,8 @@
 // turning the device's back gains nothing then.
 #pragma once
 
+#include <algorithm>
+
 #include "engine/base/date_time.h"
 
 struct PaidTime {
@@ -10,6 +12,11 @@ struct PaidTime {
 
   void Start(int minutes);
   void Extend(int minutes);
+
+  // Of so many minutes more, those that fit when nobody may have more than `most`.
+  static int MinutesThatFit(int minutes, int left, int most) {
+    return std::max(0, std::min(minutes, most - left));
+  }
 
   TimeSpan Left() const;  // negative once it is over
   DateTime End() const { return ServerDecides() ? ExpiresSync : Expires; }

@@ -2,7 +2,7 @@
 
 #include "assets/asset_database_client.h"
 #include "data/currency_database.h"
-#include "data/race_event_database.h"
+#include "data/events/race_event_database.h"
 #include "economy/xp_database.h"
 #include "offers/special_offers_controller.h"
 #include "profile/player_profile.h"

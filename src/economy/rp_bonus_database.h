@@ -1,7 +1,7 @@
 // The bonuses on respect points that the game was given: the asset "RPBonusConfiguration".
 #pragma once
 
-#include "core/configuration_asset_loader.h"
+#include "assets/configuration_asset_loader.h"
 
 ENUM(RP_BONUS_TYPE, INVALID, WEEKEND_BONUS, CAR_BONUS, CAR_SPECIFIC_BONUS, CARD_BONUS, PROGRESSION_BONUS,
      FEATURE_CAR_BONUS, MANUFACTURER_BONUS, SEASON_END_BONUS)

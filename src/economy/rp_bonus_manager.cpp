@@ -4,16 +4,14 @@
 #include <cmath>
 
 #include "core/date_time_utils.h"
-#include "core/localisation_manager.h"
-#include "data/car_database.h"
-#include "data/feature_car_controller.h"
-#include "data/race_event_query.h"
+#include "core/text/localisation_manager.h"
+#include "data/cars/car_database.h"
+#include "data/cars/feature_car_controller.h"
+#include "data/events/race_event_query.h"
 #include "economy/arrival_manager.h"
 #include "net/server_synchronised_time.h"
 #include "profile/player_profile.h"
 #include "social/notification_manager.h"
-#include "ui/widgets/common_ui.h"
-
 
 // ---- Windows
 
@@ -137,9 +135,7 @@ void RPBonusManager::AddBonus(const RPBonus& bonus) {
   Bonuses.push_back(bonus);
   if (bonus.Type == RP_BONUS_TYPE::CARD_BONUS)
     Player().RPMultiplierProfileData.push_back({.Multiplier = bonus.Share, .Duration = bonus.Duration});
-  CommonUI* ui = CommonUI::Instance();
-  if (ui->RankBarMode() == eRankBarMode::MULTIPLAYER_RANK)
-    ui->GetRPBonusStats()->SetRPMultiplier(NavBarValue(), true);
+  BonusAdded();
 }
 
 int RPBonusManager::GetCardBonusCount() {

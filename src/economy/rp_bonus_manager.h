@@ -12,6 +12,7 @@
 
 #include "economy/rp_bonus_database.h"
 #include "engine/base/date_time.h"
+#include "engine/object/event.h"
 
 struct RPBonusWindow {
   std::optional<DateTime> StartTime, EndTime;  // without both of them it is never open
@@ -39,6 +40,8 @@ struct RPBonus {
 
 class RPBonusManager {
  public:
+  static inline Event<> BonusAdded;
+
   static void Initialise();  // from the data, and the player's cards
   static void Unload() { Bonuses.clear(); }
 

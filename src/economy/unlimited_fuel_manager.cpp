@@ -41,7 +41,7 @@ void UnlimitedFuelManager::GiveMinutes(int minutesToAdd) {
 }
 int UnlimitedFuelManager::ValidateRenewalMinutes(int minutesToAdd) {
   const int left = static_cast<int>(TimeRemaining().TotalMinutes());
-  return std::max(0, std::min(minutesToAdd + left, MostMinutes()) - left);
+  return PaidTime::MinutesThatFit(minutesToAdd, left, MostMinutes());
 }
 
 void UnlimitedFuelManager::SetExpireTime(int minutes) {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "data/car_upgrade_data.h"
-#include "data/race_event_data.h"
+#include "data/cars/car_upgrade_data.h"
+#include "data/events/race_event_data.h"
 #include "profile/player_profile_manager.h"
 #include "race/race_event_info.h"
 

@@ -5,7 +5,7 @@
 
 #include <array>
 
-#include "data/xp_event_data.h"
+#include "data/events/xp_event_data.h"
 
 class CarUpgradeData;
 

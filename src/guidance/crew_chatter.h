@@ -1,7 +1,9 @@
 // What the crews of the career are called, and what they say.
+//
+// STAND-IN: only the leaders' names.
 #pragma once
 
-#include "core/localisation_manager.h"
+#include "core/text/localisation_manager.h"
 
 class CrewChatter {
  public:

@@ -1,4 +1,6 @@
 // The lessons of the first races.
+//
+// STAND-IN: the player is never in one.
 #pragma once
 
 class IngameTutorial {

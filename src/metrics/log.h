@@ -1,6 +1,8 @@
 // Measurements of how the game is played. This edition sends none, and keeps none.
 //
 //   Log::AnEvent(Events::LevelUp, {{Parameters::DGld, "10"}});
+//
+// STAND-IN: no record is built; the table of each event's parameters is missing.
 #pragma once
 
 #include <map>

@@ -1,4 +1,6 @@
 // The numbers that go along with what is measured. This edition measures nothing.
+//
+// STAND-IN: there are no calculators.
 #pragma once
 
 class MetricsCalculate {

@@ -19,7 +19,7 @@ ServerSynchronisedTime& ServerSynchronisedTime::Instance() {
 }
 
 void ServerSynchronisedTime::Create() {
-  ServerSynchronisedTime* time = &Instance();
+  const Ref<ServerSynchronisedTime> time = &Instance();
   iOSEvents::ApplicationWillResignActiveEvent.Add(time, &ServerSynchronisedTime::OnSuspendApp);
   iOSEvents::ApplicationDidBecomeActiveEvent.Add(time, &ServerSynchronisedTime::OnResumeApp);
   UserManager::LoggedInEvent.Add(time, &ServerSynchronisedTime::OnUserLogin);

@@ -4,8 +4,9 @@
 
 #include "core/vexa_date_time.h"
 #include "engine/object/callback.h"
+#include "engine/object/object.h"
 
-class ServerSynchronisedTime {
+class ServerSynchronisedTime : public PlainObject {
  public:
   using RequestCallback = Callback<bool /*requestSuccessful*/, DateTime /*serverTime*/>;
 

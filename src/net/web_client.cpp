@@ -1,7 +1,7 @@
 #include "net/web_client.h"
 
 #include "core/application_version.h"
-#include "core/localisation_manager.h"
+#include "core/text/localisation_manager.h"
 #include "engine/app/screen.h"
 #include "engine/base/http.h"
 #include "platform/base_platform.h"

@@ -4,7 +4,7 @@
 
 #include "engine/base/json.h"
 #include "net/web_request.h"
-#include "online/endpoint.h"
+#include "platform/endpoint.h"
 #include "platform/signing.h"
 
 class WebClient {

@@ -1,9 +1,9 @@
 #include "net/web_request_queue.h"
 
-#include "core/scene_load_manager.h"
 #include "engine/object/time.h"
 #include "online/polled_network_state.h"
 #include "online/user_manager.h"
+#include "ui/stack/scene_load_manager.h"
 
 COMPONENT(WebRequestQueue)
 

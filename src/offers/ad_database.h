@@ -1,7 +1,7 @@
 // The rules for adverts and videos, as the game was given them.
 #pragma once
 
-#include "core/configuration_asset_loader.h"
+#include "assets/configuration_asset_loader.h"
 #include "offers/ad_configuration.h"
 
 class AdDatabase : public ConfigurationDatabase<AdConfiguration> {

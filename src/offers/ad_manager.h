@@ -1,9 +1,11 @@
 // Shows adverts through the services that bring them. This edition has none, so there is never one to show.
+//
+// STAND-IN: there is no way to an advert service, and no advert is ever enabled.
 #pragma once
 
-#include "engine/base/reflect.h"
+#include "engine/object/object.h"
 
-class AdManager {
+class AdManager : public PlainObject {
  public:
   // The occasions on which there could be one.
   CLASS_ENUM(AdSpace, None, Default, MOTD, CrossMultiplayer, CrossTier2, CrossTier5, VideoFuel,

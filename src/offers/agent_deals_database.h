@@ -1,7 +1,9 @@
 // When the agent offers a car for less, and how much less.
+//
+// STAND-IN: only the interval is read.
 #pragma once
 
-#include "core/configuration_asset_loader.h"
+#include "assets/configuration_asset_loader.h"
 
 struct AgentDealsConfiguration {
   int RaceIntervalAgentDealOpportunity = 5;

@@ -1,4 +1,6 @@
 // The agent finds a car at a better price now and then.
+//
+// STAND-IN: he finds none.
 #pragma once
 
 class AgentDealsManager {

@@ -1,7 +1,9 @@
 // Offers of several things together.
+//
+// STAND-IN: the text of its asset is thrown away, and nobody listens for cars that are given.
 #pragma once
 
-#include "core/configuration_asset_loader.h"
+#include "assets/configuration_asset_loader.h"
 
 class BundleOfferDatabase : public ConfigurationAssetLoader {
  public:

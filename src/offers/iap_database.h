@@ -3,7 +3,7 @@
 //   int minutes = IAPDatabase::Instance().Configuration.UnlimitedFuelMinutes;
 #pragma once
 
-#include "core/configuration_asset_loader.h"
+#include "assets/configuration_asset_loader.h"
 #include "offers/iap_configuration.h"
 
 class IAPDatabase : public ConfigurationDatabase<IAPConfiguration> {

@@ -1,7 +1,7 @@
 #include "offers/mini_store_controller.h"
 
-#include "ui/pop_up_database.h"
-#include "ui/pop_up_manager.h"
+#include "ui/popups/pop_up_database.h"
+#include "ui/popups/pop_up_manager.h"
 
 static void Show(const char* name, const TextId& bodyText, const PopUpButtonAction& closeButtonAction,
                  PopUpButtonAction goToShop, const PopUpButtonAction& shopButtonAction) {

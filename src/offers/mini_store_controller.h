@@ -1,7 +1,10 @@
 // Helps out when the player can't pay for what he wants to buy.
+//
+// STAND-IN: a plain popup that leads to the shop. It ignores the item, the cost, and the actions for buying
+// and for using gold.
 #pragma once
 
-#include "ui/pop_up.h"
+#include "ui/popups/pop_up.h"
 
 // What he wanted, for measurements: "car" and its key.
 struct ItemTypeId {

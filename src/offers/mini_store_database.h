@@ -1,7 +1,9 @@
 // What the small shop offers when money runs short.
+//
+// STAND-IN: the text of its asset is thrown away.
 #pragma once
 
-#include "core/configuration_asset_loader.h"
+#include "assets/configuration_asset_loader.h"
 
 class MiniStoreDatabase : public ConfigurationAssetLoader {
  public:

@@ -1,4 +1,6 @@
 // The catalogue of products for real money: the asset "InAppPurchases".
+//
+// STAND-IN: it loads the catalogue and finds a product; no store prices or sells one.
 #pragma once
 
 #include <optional>

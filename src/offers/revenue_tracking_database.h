@@ -1,7 +1,7 @@
 // How purchases are counted.
 #pragma once
 
-#include "core/configuration_asset_loader.h"
+#include "assets/configuration_asset_loader.h"
 
 class RevenueTrackingDatabase : public ConfigurationAssetLoader {
  public:

@@ -3,14 +3,14 @@
 #include <algorithm>
 
 #include "core/date_time_utils.h"
-#include "data/car_info.h"
+#include "data/cars/car_info.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
-#include "guidance/objective_manager.h"
+#include "handover/guidance.h"
 #include "profile/player_profile.h"
 #include "social/notification_manager.h"
-#include "ui/pop_up_manager.h"
+#include "ui/popups/pop_up_manager.h"
 
 using OfferType = SpecialOffer::OfferType;
 
@@ -162,7 +162,7 @@ static void UpdateLocalNotification(const SpecialOffer& offer, const char* idPre
 // Before the mechanic can be visited, nothing disturbs the player's first steps but the one that leads there.
 static bool MayTellPlayer() {
   return PlayerProfile::Active()->MechanicIsUnlocked() ||
-         ObjectiveManager::Instance()->CurrentSinglePlayerObjectiveEnum() == ObjectiveEnum::IntroduceMechanic;
+         Ask::CurrentObjective() == ObjectiveEnum::IntroduceMechanic;
 }
 
 void SpecialOffersController::UpdateAllOffers() {

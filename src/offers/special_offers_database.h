@@ -2,7 +2,7 @@
 // SpecialOffersController applies them.
 #pragma once
 
-#include "core/configuration_asset_loader.h"
+#include "assets/configuration_asset_loader.h"
 
 struct SpecialOffer {
   CLASS_ENUM(OfferType, Fuel, Mechanic, LovedCars, UnlovedCars, AllCars, Plates, LiveryCost, LiveryBonus,

@@ -1,11 +1,13 @@
 // Decides when the player may be shown an advert.
+//
+// STAND-IN: it never decides for one.
 #pragma once
 
 #include "offers/ad_manager.h"
 
 class VexaAdManager : public AdManager {
  public:
-  static VexaAdManager* Instance() {
+  static Ref<VexaAdManager> Instance() {
     static VexaAdManager manager;
     return &manager;
   }

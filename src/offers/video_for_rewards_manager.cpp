@@ -1,6 +1,6 @@
 #include "offers/video_for_rewards_manager.h"
 
-#include "data/race_event_query.h"
+#include "data/events/race_event_query.h"
 
 int VideoForRewardsManager::GetRewardAmount(const VideoForRewardConfiguration& video) const {
   const int amounts[] = {video.RewardAmountT1, video.RewardAmountT2, video.RewardAmountT3,

@@ -1,4 +1,6 @@
 // Shows the player a video when he wants what it brings. This edition has no videos.
+//
+// STAND-IN: always idle; no video starts.
 #pragma once
 
 #include "offers/ad_configuration.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/keychain.h"
+#include "platform/keychain.h"
 #include "profile/stored_record.h"
 
 namespace {

@@ -1,4 +1,6 @@
 // How hard online races are for the player.
+//
+// STAND-IN: always the settings of the bronze league.
 #pragma once
 
 #include "online/multiplayer_database.h"

@@ -1,8 +1,8 @@
 // The numbers of online races and of their prizes: the asset "Multiplayer".
 #pragma once
 
+#include "data/cars/e_car_tier.h"
 #include "data/derev_a_durad_data.h"
-#include "data/e_car_tier.h"
 
 // What one of the three leagues has: 0 is bronze, as any other number, 1 silver, 2 gold.
 template <class T>

@@ -1,6 +1,6 @@
 #include "online/multiplayer_database.h"
 
-#include "data/car_info.h"
+#include "data/cars/car_info.h"
 
 void MultiplayerDatabase::ProcessEventAssetDataString(const std::string& assetDataString) {
   ConfigurationDatabase::ProcessEventAssetDataString(assetDataString);

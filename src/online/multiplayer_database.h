@@ -1,7 +1,7 @@
 // The numbers of online races, as the game was given them.
 #pragma once
 
-#include "core/configuration_asset_loader.h"
+#include "assets/configuration_asset_loader.h"
 #include "online/multiplayer_configuration.h"
 
 class MultiplayerDatabase : public ConfigurationDatabase<MultiplayerConfiguration> {

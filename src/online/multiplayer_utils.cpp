@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "core/scene_load_manager.h"
+#include "data/events/race_event_query.h"
 #include "data/kill_switch_database.h"
-#include "data/race_event_query.h"
-#include "guidance/objective_manager.h"
+#include "handover/guidance.h"
 #include "net/web_request_queue_ziz.h"
 #include "online/multiplayer_database.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
-#include "ui/vexa_screen_manager.h"
+#include "ui/stack/scene_load_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
 
 bool MultiplayerUtils::IsMultiplayerUnlocked() {
   constexpr int kUnlockMultiplayer = 11001;  // the objective
@@ -25,7 +25,7 @@ bool MultiplayerUtils::IsMultiplayerObjectiveEnabled() {
                                      RaceEventQuery::IsTierUnlocked(configuration.UnlockTier()));
 }
 bool MultiplayerUtils::IsMultiplayerObjectiveComplete() {
-  return ObjectiveManager::Instance()->IsObjectiveComplete(ObjectiveEnum::WinMultiplayerRace);
+  return Ask::IsObjectiveComplete(ObjectiveEnum::WinMultiplayerRace);
 }
 bool MultiplayerUtils::HasNeverTakenAMultiplayerRace() {
   return !PlayerProfile::Active()->HasCompletedAnOnlineRace();
@@ -47,6 +47,6 @@ bool MultiplayerUtils::IsPlayingMultiplayer() {
   const Scene scene =
       SceneLoadManager::Instantiated() ? SceneLoadManager::Instance().CurrentScene() : Scene::Frontend;
   if (scene != Scene::Frontend) return scene == Scene::Race && RaceEventInfo::Instance().IsOnlineEvent;
-  const VexaScreenManager* screens = VexaScreenManager::Instance();
+  const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
   return screens && std::ranges::any_of(kScreens, [&](ScreenID id) { return screens->IsScreenOnStack(id); });
 }

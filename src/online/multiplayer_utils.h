@@ -1,4 +1,7 @@
 // What the rest of the game asks about online races: are they open to the player, and is he there?
+//
+// STAND-IN: whether online races can be reached, leaving them, replays, challenges and the debug switches
+// are missing.
 #pragma once
 
 #include "economy/e_car_consumables.h"

@@ -1,11 +1,11 @@
 #include "online/network_status_manager.h"
 
-#include "core/scene_load_manager.h"
 #include "engine/object/time.h"
 #include "net/web_request_queue_ziz.h"
 #include "online/user_manager.h"
 #include "platform/ios_events.h"
-#include "ui/pop_up_manager.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/scene_load_manager.h"
 
 COMPONENT(NetworkStatusManager)
 

@@ -1,4 +1,6 @@
 // Knows how long the present season of online races still runs.
+//
+// STAND-IN: it knows of no season.
 #pragma once
 
 class SeasonCountdownManager {

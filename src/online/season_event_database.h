@@ -1,7 +1,9 @@
 // When the seasons of online races are.
+//
+// STAND-IN: the text of its asset is thrown away.
 #pragma once
 
-#include "core/configuration_asset_loader.h"
+#include "assets/configuration_asset_loader.h"
 
 class SeasonEventDatabase : public ConfigurationAssetLoader {
  public:

@@ -1,7 +1,9 @@
 // What the seasons of online races pay.
+//
+// STAND-IN: the text of its asset is thrown away.
 #pragma once
 
-#include "core/configuration_asset_loader.h"
+#include "assets/configuration_asset_loader.h"
 
 class SeasonPrizeDatabase : public ConfigurationAssetLoader {
  public:

@@ -1,4 +1,6 @@
 // Hands out what the player has won in a season of online races.
+//
+// STAND-IN: it hands out nothing.
 #pragma once
 
 class SeasonPrizeSystemManager {

@@ -1,12 +1,12 @@
 #include "online/server_account_connect_actions.h"
 
-#include "assets/asset_system_manager.h"
 #include "core/vexa_platform.h"
+#include "handover/game_systems.h"
 #include "net/web_request_queue.h"
 #include "net/web_request_queue_ziz.h"
 #include "online/polled_network_state.h"
 #include "online/user_manager.h"
-#include "ui/pop_up_manager.h"
+#include "ui/popups/pop_up_manager.h"
 
 COMPONENT(ServerAccountConnectActions)
 
@@ -21,7 +21,7 @@ void ServerAccountConnectActions::OnUserLoggedIn() {
 }
 
 void ServerAccountConnectActions::OnFrame() {
-  if (!mShouldCheckWhenCan || mDisplayingPopup || !AssetSystemManager::SafeToKickback()) return;
+  if (!mShouldCheckWhenCan || mDisplayingPopup || !GameSystems::SafeToKickback()) return;
   const Account* account = UserManager::CurrentAccount();
   const auto action = account ? static_cast<eAction>(account->ClientAction) : eAction::None;
   switch (action) {
@@ -64,6 +64,6 @@ void ServerAccountConnectActions::OkActionResponse() {
 
 void ServerAccountConnectActions::OnYesSirIWillUpdate() {
   BasePlatform::ActivePlatform().OpenURL(VexaPlatform::GetPlatformUpdateURL());
-  AssetSystemManager::Instance()->KickBackToSafePlaceAndReload(AssetSystemManager::Reason::OnClientOutOfDate);
+  GameSystems::KickBackToSafePlaceAndReload(KickbackReason::OnClientOutOfDate);
   mDisplayingPopup = false;
 }

@@ -20,6 +20,13 @@
 
 COMPONENT(UserManager)
 
+AT_START {
+  AssetDatabaseClient::BranchOfAccount.AnswerWith([] {
+    const Account* account = UserManager::CurrentAccount();
+    return account ? account->AssetDatabaseBranch() : "";
+  });
+}
+
 static constexpr const char* kLogin = "acc_connect_127";
 
 Account* UserManager::CurrentAccount() {

@@ -1,6 +1,5 @@
 #include "platform/base_platform.h"
 
-#include "core/keychain.h"
 #include "engine/base/cipher.h"
 #include "engine/base/digest.h"
 #include "engine/base/file.h"
@@ -8,6 +7,7 @@
 #include "platform/android_platform.h"
 #include "platform/default_stub_platform.h"
 #include "platform/desktop_activity.h"
+#include "platform/keychain.h"
 
 namespace {
 

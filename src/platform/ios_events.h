@@ -14,6 +14,7 @@ class iOSEvents {
   static inline Event<> ApplicationWillResignActiveEvent, ApplicationDidEnterBackgroundEvent;
   static inline Event<> ApplicationWillEnterForegroundEvent, ApplicationDidBecomeActiveEvent;
   static inline Event<> ApplicationDidRecieveMemoryWarningEvent, ApplicationDidReceiveLowBatteryWarningEvent;
+  static inline Event<> LocaleChangedEvent;
 
   static void PauseApp();   // the first two of them
   static void ResumeApp();  // the next two
@@ -38,7 +39,8 @@ class iOSEvents {
   static inline Event<> fbPostDialogueCancelledEvent, fbPostDialogueSucceededEvent;
   static inline Event<int> fbAppRequestDialogueFailedEvent, fbPostDialogueFailedEvent;  // error code
 
-  static void fbDidLogin();  // raises fbDidLoginEvent, and rewards a profile's first login with gold
+  static inline Event<> AfterFbDidLoginEvent;  // for the reward, once everybody has heard
+  static void fbDidLogin();                    // raises both
 
   // ---- Adverts
   static inline Event<Text> FlurryAdSucceededCallbackEvent, FlurryAdFailedCallbackEvent;  // place

@@ -7,7 +7,6 @@
 #include "engine/base/text.h"
 #include "engine/object/frame.h"
 #include "platform/ios_events.h"
-#include "platform/locale_changed.h"
 
 namespace {
 
@@ -49,7 +48,7 @@ const std::map<std::string_view, Target>& Targets() {
        Raises(Events::ApplicationDidRecieveMemoryWarningEvent)},
       {"AndroidApplicationManager:OnLowBatteryWarningCallback",
        Raises(Events::ApplicationDidReceiveLowBatteryWarningEvent)},
-      {"AndroidSpecific:KickBackOnLocaleChanged", Calls(&LocaleChanged::DeferredLocaleChangedKickback)},
+      {"AndroidSpecific:KickBackOnLocaleChanged", Raises(Events::LocaleChangedEvent)},
       {"AndroidSpecific:fbDidLoginProxy", Calls(&Events::fbDidLogin)},
       {"AndroidSpecific:fbDidLogoutProxy", Raises(Events::fbDidLogoutEvent)},
       {"AndroidSpecific:fbGotUserInfoProxy", Raises(Events::fbGotUserInfoEvent)},

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "data/car_database.h"
+#include "data/cars/car_database.h"
 #include "engine/base/text.h"
-#include "screens/garage/scene_manager_garage.h"
+#include "handover/garage.h"
 
 void CarGarageInstance::SetupNewGarageInstance(std::string carDBKey) {
   CarDBKey = std::move(carDBKey);
@@ -47,8 +47,7 @@ bool CarGarageInstance::HasNewLiveries() const {
   return HighestLiveryStageSeen < BodyLevel() && BodyLevel() < CarUpgradeData::NUM_UPGRADE_LEVELS;
 }
 bool CarGarageInstance::HasNewPaint() const {
-  const SceneManagerGarage* garage = SceneManagerGarage::Instance();
-  if (garage && garage->ShowsCarWithoutFlipPaint()) return false;
+  if (Ask::GarageShowsCarWithoutFlipPaint()) return false;
   return HighestPaintStageSeen < BodyLevel() && BodyLevel() == CarUpgradeData::NUM_UPGRADE_LEVELS;
 }
 

@@ -6,9 +6,9 @@
 #include <string_view>
 #include <vector>
 
-#include "data/car_upgrade_status.h"
-#include "data/e_car_tier.h"
-#include "visuals/number_plate.h"
+#include "data/cars/car_upgrade_status.h"
+#include "data/cars/e_car_tier.h"
+#include "profile/number_plate.h"
 
 class CarInfo;
 

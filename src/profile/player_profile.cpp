@@ -1,7 +1,7 @@
 #include "profile/player_profile.h"
 
 #include "core/application_version.h"
-#include "core/localisation_manager.h"
+#include "core/text/localisation_manager.h"
 #include "net/server_synchronised_time.h"
 #include "online/user_manager.h"
 #include "platform/base_platform.h"
@@ -65,7 +65,8 @@ void PlayerProfile::Rename(std::string name) {
 }
 
 void PlayerProfile::SetNextInactivityNotification() {
-  NextInactivityNotificationTime = NotificationManager::Active().CommitInactivityNotification();
+  NextInactivityNotificationTime =
+      NotificationManager::Active().CommitInactivityNotification(NextInactivityNotificationTime);
   NotificationManager::Active().UpdateNewTierInactivityNotification();
 }
 

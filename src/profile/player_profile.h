@@ -12,7 +12,7 @@
 #include <string>
 #include <vector>
 
-#include "data/car_upgrade_setup.h"
+#include "data/cars/car_upgrade_setup.h"
 #include "engine/object/event.h"
 #include "profile/player_profile_data.h"
 
@@ -34,6 +34,9 @@ struct PlayerGivenCarEventArgs {
 class PlayerProfile : public PlayerProfileData {
  public:
   static PlayerProfile* Active();  // null until the game knows who plays
+
+  static inline Event<int> RPChanged;                          // by an online race: the new total
+  static inline Event<const std::string&> FastestCarSelected;  // its key; the game has chosen, not the player
 
   static inline Event<const PlayerGivenCarEventArgs&> PlayerGivenCar;
 

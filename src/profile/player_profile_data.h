@@ -6,17 +6,17 @@
 #include <vector>
 
 #include "core/vexa_date_time.h"
-#include "data/feature_car_profile_data.h"
+#include "data/cars/feature_car_profile_data.h"
 #include "economy/arrival.h"
 #include "economy/e_car_consumables.h"
 #include "economy/paid_time.h"
 #include "economy/rp_multiplier_profile_data.h"
 #include "engine/base/random.h"
-#include "guidance/intelligent_tutorial_usage.h"
 #include "offers/bundle_offer_profile_data.h"
 #include "offers/special_offer_profile_data.h"
 #include "online/season_prize_identifier.h"
 #include "profile/car_garage_instance.h"
+#include "profile/intelligent_tutorial_usage.h"
 #include "profile/multiplayer_car_prize.h"
 #include "social/game_platform_records.h"
 

@@ -24,7 +24,7 @@ std::string PathOfFormer(const std::string& username) {
 }
 
 void LogFailure(const FileResult& result) {
-  if (!result) LogError("{0}", result.Error());
+  if (!result) LogErrorOnce("{0}", result.Error());
 }
 
 void KeepFormer(const std::string& username) {
@@ -52,6 +52,8 @@ class Writer {
     mDone.wait(lock, [this] { return !mIsWriting; });
   }
 
+  std::atomic<bool> HasFailed = false;
+
  private:
   struct Profile {
     std::string Username;
@@ -66,8 +68,12 @@ class Writer {
       lock.unlock();
       try {
         KeepFormer(profile.Username);
-        LogFailure(FileUtils::CompressToLocalStorage(NameOf(profile.Username), profile.Json(), kOwn));
+        const FileResult written =
+            FileUtils::CompressToLocalStorage(NameOf(profile.Username), profile.Json(), kOwn);
+        LogFailure(written);
+        HasFailed = !written;
       } catch (const std::exception& error) {
+        HasFailed = true;
         LogError("The profile wasn't written: {0}", error.what());
       }
       lock.lock();
@@ -105,6 +111,9 @@ void PlayerProfileFile::WriteFile(const std::string& username, std::function<std
 }
 bool PlayerProfileFile::IsWriting() {
   return TheWriter().IsWriting();
+}
+bool PlayerProfileFile::HasLastWriteFailed() {
+  return TheWriter().HasFailed;
 }
 void PlayerProfileFile::FinishWriting() {
   TheWriter().Finish();

@@ -17,6 +17,7 @@ class PlayerProfileFile {
   static void WriteFile(const std::string& username, std::function<std::string()> json);
   static bool IsWriting();
   static void FinishWriting();
+  static bool HasLastWriteFailed();
   static std::optional<std::string> ReadFile(const std::string& username);
   // Keeps the file that was read last beside the others, when it turns out to be of no use.
   static void SetAside(const std::string& username);

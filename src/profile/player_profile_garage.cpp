@@ -1,15 +1,14 @@
 #include <algorithm>
 #include <cmath>
 
-#include "data/car_database.h"
-#include "data/car_stats_calculator.h"
-#include "data/feature_car_controller.h"
+#include "data/cars/car_database.h"
+#include "data/cars/car_stats_calculator.h"
+#include "data/cars/feature_car_controller.h"
 #include "economy/arrival_manager.h"
+#include "handover/dealer.h"
 #include "metrics/log.h"
 #include "offers/special_offers_controller.h"
 #include "profile/player_profile.h"
-#include "screens/garage/showroom_screen.h"
-#include "ui/widgets/car_info_ui.h"
 
 // ---- The current car
 
@@ -74,7 +73,7 @@ void PlayerProfile::GetIntoFastestCar() {
       std::ranges::max_element(CarsOwned, {}, [](const CarGaragePtr& car) { return car->CurrentPPIndex; });
   if (fastest == CarsOwned.end()) return;
   SetCurrentlySelectedCarDBKey((*fastest)->CarDBKey);
-  if (CarInfoUI* figures = CarInfoUI::Instance()) figures->SetCurrentCarIDKey(CurrentlySelectedCarDBKey());
+  FastestCarSelected(CurrentlySelectedCarDBKey());
 }
 
 // ---- What is owned
@@ -118,7 +117,7 @@ int PlayerProfile::GetDiscountedCarPrice(int originalPrice, const CarPurchase& p
           : SpecialOffersController::ApplyCarDiscount(originalPrice, purchase.Car, purchase.Loved);
   if (!purchase.AgentDiscount) return price;
   const float discount =
-      purchase.Loved ? ShowroomScreen::AgentDealDiscountLoved : ShowroomScreen::AgentDealDiscountUnloved;
+      purchase.Loved ? Handover::Dealer.AgentDealDiscountLoved : Handover::Dealer.AgentDealDiscountUnloved;
   return SpecialOffersController::ApplyDiscount(price, static_cast<int>(std::ceil(discount * 100.0f)));
 }
 

@@ -1,25 +1,26 @@
 #include "profile/player_profile_manager.h"
 
-#include "assets/asset_system_manager.h"
 #include "core/vexa_debug.h"
-#include "core/vexa_system_order.h"
-#include "data/car_database.h"
-#include "data/car_stats_calculator.h"
-#include "data/player_cars.h"
-#include "guidance/objective_manager.h"
+#include "data/cars/car_database.h"
+#include "data/cars/car_stats_calculator.h"
+#include "data/cars/player_cars.h"
+#include "engine/object/time.h"
+#include "handover/game_systems.h"
+#include "handover/guidance.h"
+#include "handover/visit.h"
 #include "net/web_request_queue.h"
 #include "online/user_manager.h"
 #include "platform/ios_events.h"
 #include "profile/player_profile_file.h"
 #include "profile/player_profile_web.h"
 #include "social/notification_manager.h"
-#include "ui/pop_up_manager.h"
+#include "ui/popups/pop_up_manager.h"
 
 COMPONENT(PlayerProfileManager)
 
-static PlayerProfileManager* gInstance = nullptr;
+static Ref<PlayerProfileManager> gInstance;
 
-PlayerProfileManager* PlayerProfileManager::Instance() {
+Ref<PlayerProfileManager> PlayerProfileManager::Instance() {
   return gInstance;
 }
 PlayerProfile* PlayerProfile::Active() {
@@ -65,7 +66,7 @@ void PlayerProfileManager::OnCreate() {
   iOSEvents::ApplicationWillResignActiveEvent.Add(this, &PlayerProfileManager::OnApplicationWillResignActive);
   CarStatsCalculator::NewPPIndexCalculated.Add(this, &PlayerProfileManager::OnNewPPIndexCalculated);
   CarDatabase::CarDatabaseUpdatedEvent.Add(this, &PlayerProfileManager::GiveInitialCar);
-  AssetSystemManager::JustKicked.Add(this, &PlayerProfileManager::GiveInitialCar);
+  GameSystems::JustKicked.Add(this, &PlayerProfileManager::GiveInitialCar);
 }
 
 void PlayerProfileManager::OnDestroy() {
@@ -77,10 +78,25 @@ void PlayerProfileManager::OnDestroy() {
 // ---- Saving
 
 void PlayerProfileManager::OnFrame() {
-  if (mPlayerProfileRequiresKickback && VexaSystemOrder::SystemsReady())
-    return DoProfileReplacedDuringLoadPopup();
+  if (mPlayerProfileRequiresKickback && GameSystems::SystemsReady) return DoProfileReplacedDuringLoadPopup();
   if (mRequestImmediateActiveSave) SaveActiveProfile();
+  if (PlayerProfileFile::HasLastWriteFailed()) KeepTryingToSave();
   if (mActiveProfile) PlayerProfileWeb::Update();
+}
+
+// The player hears of it once, where he isn't in the middle of something.
+void PlayerProfileManager::KeepTryingToSave() {
+  constexpr float kSecondsBetweenTries = 5;
+  mSecondsSinceTry += Time::RealDelta();
+  if (mSecondsSinceTry > kSecondsBetweenTries) {
+    mSecondsSinceTry = 0;
+    SaveActiveProfile();
+  }
+  if (mHasToldOfFailure || !GameSystems::SafeToKickback() || PopUpManager::Instance()->isShowingPopUp())
+    return;
+  PopUp popUp = PopUp::Named("Accounts/CannotSave");
+  popUp.FillBody(DataFolder());
+  mHasToldOfFailure = PopUpManager::Instance()->TryShowPopUp(popUp);
 }
 
 void PlayerProfileManager::SaveActiveProfile() {
@@ -93,7 +109,8 @@ void PlayerProfileManager::SaveWhenConvenient() {
   if (mRequestConvenientActiveSave) SaveActiveProfile();
 }
 void PlayerProfileManager::SaveWhatIsPending() {
-  if (mRequestImmediateActiveSave || mRequestConvenientActiveSave) SaveActiveProfile();
+  if (mRequestImmediateActiveSave || mRequestConvenientActiveSave || PlayerProfileFile::HasLastWriteFailed())
+    SaveActiveProfile();
 }
 
 // The player may never come back to this run of the game.
@@ -111,6 +128,7 @@ void PlayerProfileManager::LoadActiveProfile() {
   const std::string name = UserManager::Instance().currentAccount->Username;
   if (mActiveProfile && mActiveProfile->Name() != name) SaveWhatIsPending();
   mRequestImmediateActiveSave = mRequestConvenientActiveSave = false;
+  Handover::ForgetVisit();
   mActiveProfile = std::make_unique<PlayerProfile>(name);
   if (!mActiveProfile->Load()) {
     VexaDebug::Log(VexaLogChannel::PlayerProfile,
@@ -148,8 +166,9 @@ void PlayerProfileManager::OnUserLoggedIn() {
 
 // Tried in every frame until the player has answered.
 void PlayerProfileManager::DoProfileReplacedDuringLoadPopup() {
-  if (PopUpManager::Instance()->isShowingPopUp() && !ObjectiveManager::Instance()->IsNewPlayer()) return;
-  if (!AssetSystemManager::SafeToKickback()) return;
+  if (PopUpManager::Instance()->isShowingPopUp() && Ask::CurrentObjective() != ObjectiveEnum::NewPlayer)
+    return;
+  if (!GameSystems::SafeToKickback()) return;
   PopUp popUp = PopUp::Named("Accounts/UserNotOnServer");
   popUp.ConfirmAction = {this, &PlayerProfileManager::OnProfileReplacedDuringLoadConfirmed};
   PopUpManager::Instance()->TryShowPopUp(popUp);
@@ -158,5 +177,5 @@ void PlayerProfileManager::DoProfileReplacedDuringLoadPopup() {
 void PlayerProfileManager::OnProfileReplacedDuringLoadConfirmed() {
   mPlayerProfileRequiresKickback = false;
   LoadActiveProfile();
-  AssetSystemManager::Instance()->KickBackToSafePlaceAndReload(AssetSystemManager::Reason::OnUserChanged);
+  GameSystems::KickBackToSafePlaceAndReload(KickbackReason::OnUserChanged);
 }

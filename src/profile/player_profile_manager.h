@@ -13,7 +13,7 @@
 
 class PlayerProfileManager : public Component {
  public:
-  static PlayerProfileManager* Instance();  // null before it is made
+  static Ref<PlayerProfileManager> Instance();  // null before it is made
 
   PlayerProfile* ActiveProfile() const { return mActiveProfile.get(); }  // null before anybody plays
 
@@ -46,11 +46,14 @@ class PlayerProfileManager : public Component {
   void SaveActiveProfile();
   void SaveWhenConvenient();
   void SaveWhatIsPending();
+  void KeepTryingToSave();
   void DoProfileReplacedDuringLoadPopup();
   void OnProfileReplacedDuringLoadConfirmed();
 
   std::unique_ptr<PlayerProfile> mActiveProfile, mRecoveredProfile;
   bool mRequestImmediateActiveSave = false, mRequestConvenientActiveSave = false;
+  float mSecondsSinceTry = 0;
+  bool mHasToldOfFailure = false;
   // A login has brought another account than that of the active profile: the player must be told.
   bool mPlayerProfileRequiresKickback = false;
 };

@@ -1,13 +1,13 @@
 #include <algorithm>
 
 #include "assets/asset_database_client.h"
-#include "data/car_database.h"
+#include "data/cars/car_database.h"
 #include "data/derev_a_durad_data.h"
+#include "handover/results.h"
 #include "metrics/log.h"
 #include "online/season_prize_metadata.h"
 #include "profile/player_profile.h"
 #include "profile/player_profile_manager.h"
-#include "screens/results/sports_pack_screen.h"
 
 // ---- Prize cars
 
@@ -66,8 +66,8 @@ bool PlayerProfile::AwardSpecificDerevaduradCarPart(int part, const std::string&
 bool PlayerProfile::PostAwardPart(const MultiplayerCarPrize& prize) {
   if (!prize.IsFullyWon()) return false;
   const CarGaragePtr owned = GetCarFromID(prize.CarDBKey);
-  SportsPackScreen::CarWonAlreadyOwned = owned != nullptr;
-  if (owned) SportsPackScreen::CarWonAlreadyOwnedPP = owned->CurrentPPIndex;
+  Handover::Results.CarWonAlreadyOwned = owned != nullptr;
+  if (owned) Handover::Results.CarWonAlreadyOwnedPP = owned->CurrentPPIndex;
   GiveCar(prize.CarDBKey, 0, 0, owned != nullptr, false);
   PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   return true;

@@ -1,16 +1,15 @@
 #include <algorithm>
 
-#include "data/boost_nitrous.h"
-#include "data/feature_car_controller.h"
-#include "data/race_event_database.h"
+#include "data/cars/feature_car_controller.h"
+#include "data/events/boost_nitrous.h"
+#include "data/events/race_event_database.h"
 #include "economy/xp_database.h"
-#include "guidance/ingame_tutorial.h"
+#include "handover/guidance.h"
+#include "handover/results.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "race/race_results_data.h"
-#include "screens/results/race_re_common.h"
 #include "social/notification_manager.h"
-#include "ui/widgets/common_ui.h"
 
 // ---- The end of a race
 
@@ -19,15 +18,15 @@ void PlayerProfile::RaceCompleted(const RaceResultsData& results) {
   const RaceEventData* event = race.CurrentEvent;
   if (!event) return;  // a test run
   NotificationManager::Active().OnRaceCompleted();
-  const bool isTutorial = IngameTutorial::IsInTutorial();
+  const bool isTutorial = Ask::IsInLesson();
   const CarGaragePtr car = GetCurrentCar();
   if (!isTutorial && !race.IsDailyBattleEvent && !event->IsHighStakesEvent()) {
     car->TopSpeedAttained = std::max(car->TopSpeedAttained, results.TopRaceSpeedMPH);
     RegisterTime(*event, results.RaceTime);
   }
-  RaceReCommon::JustFettledEngines =
+  Handover::Results.JustFettledEngines =
       GetMechanicServicesAvailable() && !race.IsDailyBattleEvent && !race.IsOnlineEvent;
-  if (RaceReCommon::JustFettledEngines) MechanicFettledRaces++;
+  if (Handover::Results.JustFettledEngines) MechanicFettledRaces++;
 
   if (race.IsOnlineEvent) {
     ConsumeRacesLeft(1);
@@ -56,7 +55,7 @@ void PlayerProfile::RaceReward(int cash, int gold, int xp) {
 
 void PlayerProfile::RaceRewardMultiplayer(int newRP) {
   PlayerRP = newRP;
-  CommonUI::Instance()->GetRPStats()->SetRP(newRP);
+  RPChanged(newRP);
 }
 
 void PlayerProfile::RaceRewardNewRank(int newRank) {
@@ -97,7 +96,7 @@ void PlayerProfile::AddEventCompleted(int eventID) {
   const RaceEventData* event = RaceEventDatabase::Instance().GetEventByEventIndex(eventID);
   const bool isFeature = event && event->IsFeatureCarEvent();
   if (!isFeature && std::ranges::find(EventsCompleted, eventID) != EventsCompleted.end()) return;
-  if (event && !IngameTutorial::IsInTutorial() && !RaceEventInfo::Instance().IsHighStakesEvent) {
+  if (event && !Ask::IsInLesson() && !RaceEventInfo::Instance().IsHighStakesEvent) {
     if (event->IsRepeatableEvent()) return;
     if (isFeature) {
       FeatureCarConfig* feature = FeatureCarController::GetCurrentFeatureCarConfig();

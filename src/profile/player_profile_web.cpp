@@ -1,9 +1,9 @@
 #include "profile/player_profile_web.h"
 
-#include "assets/asset_system_manager.h"
 #include "core/vexa_date_time.h"
 #include "engine/base/digest.h"
 #include "engine/base/log.h"
+#include "handover/game_systems.h"
 #include "net/web_request_queue.h"
 #include "online/user_manager.h"
 #include "profile/player_profile_file.h"
@@ -18,7 +18,7 @@ static bool HasPassed(DateTime& since, float seconds) {
 
 void PlayerProfileWeb::Update() {
   if (HasPassed(mLastSyncTime, SyncFrequencySeconds) && !PlayerProfileFile::IsWriting()) Sync();
-  if (AskOverwriteProfileEvent.Empty() || !AssetSystemManager::SafeToKickback()) return;
+  if (AskOverwriteProfileEvent.Empty() || !GameSystems::SafeToKickback()) return;
   if (!HasPassed(mLastRecoveredProfileExistsTime, 1)) return;
   mLastRecoveredProfileExistsTime = VexaDateTime::Now();
   if (RecoveredProfileExists()) AskOverwriteProfileEvent();

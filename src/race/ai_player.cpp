@@ -1,7 +1,7 @@
 #include "race/ai_player.h"
 
 #include "engine/base/random.h"
-#include "race/car_physics.h"
+#include "race/physics/car_physics.h"
 
 void AIPlayer::Reset() {
   FireMyNitrousAtThisMPH = 60;

@@ -2,8 +2,8 @@
 // stops. Call DoUpdate once for each step, and give its inputs to the car before the car's own step.
 #pragma once
 
-#include "data/ai_driver_data.h"
-#include "race/driver_inputs.h"
+#include "data/events/ai_driver_data.h"
+#include "race/physics/driver_inputs.h"
 
 class CarPhysics;
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "data/car_database.h"
-#include "data/player_cars.h"
+#include "data/cars/car_database.h"
+#include "data/cars/player_cars.h"
 #include "engine/base/random.h"
 
 ChooseRandomCars::Cars ChooseRandomCars::RemoveExcludedCars(Cars cars) {

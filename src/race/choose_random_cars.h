@@ -7,13 +7,14 @@
 #include <string>
 #include <vector>
 
-#include "data/car_info.h"
+#include "data/cars/car_info.h"
 
 class ChooseRandomCars {
  public:
   using Cars = std::vector<const CarInfo*>;
 
   // Cars that come with a later season are left out; the seasons answer.
+  // STAND-IN: there are no seasons to answer, so every car counts as unlocked.
   static inline std::function<bool(const CarInfo&)> CanCarBeUnlockedBySeason = [](const CarInfo&) {
     return true;
   };

@@ -8,8 +8,8 @@
 #include <memory>
 
 #include "engine/base/reflect.h"
-#include "race/driver_inputs.h"
 #include "race/network_replay_data.h"
+#include "race/physics/driver_inputs.h"
 
 ENUM(eReplayMode, RECORD_MODE, PLAY_MODE)
 ENUM(eReplayPhase, GRID_PHASE, RACE_PHASE)

@@ -2,12 +2,13 @@
 
 #include <algorithm>
 
-#include "data/ai_player_database.h"
-#include "data/car_database.h"
-#include "data/player_cars.h"
-#include "data/random_driver_generator.h"
+#include "data/cars/car_database.h"
+#include "data/cars/player_cars.h"
+#include "data/events/ai_player_database.h"
+#include "data/events/random_driver_generator.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
+#include "handover/race.h"
 #include "race/choose_random_cars.h"
 
 static constexpr int kTopLevel = CarUpgradeData::NUM_UPGRADE_LEVELS;
@@ -75,7 +76,7 @@ void RaceEventInfo::PopulateFromRaceEvent(const RaceEventData& event, eCarTier t
     AIDriverData->Name = RandomDriverGenerator::GetSeededFirstName(event.EventID);
     AIDriverData->NumberPlateString = RandomDriverGenerator::GetSeededNumberPlate(event.EventID);
   }
-  SetUpCompetitors(event.AICar.empty() ? eRaceOpponent::None : eRaceOpponent::AI);
+  Handover::CompetitorsNeeded(event.AICar.empty() ? eRaceOpponent::None : eRaceOpponent::AI);
 }
 
 void RaceEventInfo::PopulateForOnlineRace() {
@@ -86,7 +87,7 @@ void RaceEventInfo::PopulateForOnlineRace() {
   IsPRConsumableActive = help.PRAgent;
   IsNitrousConsumableActive = help.Nitrous;
   IsTyresConsumableActive = help.Tyres;
-  SetUpCompetitors(eRaceOpponent::Replay);
+  Handover::CompetitorsNeeded(eRaceOpponent::Replay);
 }
 
 // The player and his opponent drive the same car, picked at random.
@@ -151,9 +152,9 @@ void RaceEventInfo::PopulateForTutorial(const RaceEventData& event, const std::s
     AIDriverData = &AIPlayerDatabase::Instance().GetAIDriverData(event.AIDriver);
     OpponentCarUpgradeSetup = std::make_shared<CarUpgradeSetup>(SetupOfOpponent(event));
   }
-  SetUpCompetitors(hasOpponent ? eRaceOpponent::AI : eRaceOpponent::None);
+  Handover::CompetitorsNeeded(hasOpponent ? eRaceOpponent::AI : eRaceOpponent::None);
 }
 
 std::string RaceEventInfo::GetRivalName() const {
-  return IsOnlineEvent ? GetOnlineRivalName() : AIDriverData->Name;
+  return IsOnlineEvent ? Ask::OnlineRivalName() : AIDriverData->Name;
 }

@@ -6,25 +6,18 @@
 #include <memory>
 #include <string>
 
-#include "data/ai_driver_data.h"
-#include "data/car_upgrade_setup.h"
-#include "data/race_event_data.h"
-#include "race/physics_constants.h"
+#include "data/cars/car_upgrade_setup.h"
+#include "data/events/ai_driver_data.h"
+#include "data/events/race_event_data.h"
+#include "race/physics/physics_constants.h"
 
 class CarGarageInstance;
-
-ENUM(eRaceOpponent, None, AI, Replay)
 
 class RaceEventInfo {
  public:
   using Setup = std::shared_ptr<CarUpgradeSetup>;  // null when the race has no such car
 
   static RaceEventInfo& Instance();
-
-  // Told at the end of each fill, so that the list of competitors is made anew. A replay's two are added when
-  // the player has picked one.
-  static inline std::function<void(eRaceOpponent)> SetUpCompetitors = [](eRaceOpponent) {};
-  static inline std::function<std::string()> GetOnlineRivalName = [] { return std::string("Error"); };
 
   // MAX_CAR_TIERS stands for the tier of the event itself. The event must outlive the race.
   void PopulateFromRaceEvent(const RaceEventData& event, eCarTier tier = eCarTier::MAX_CAR_TIERS);

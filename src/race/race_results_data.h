@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "data/e_car_tier.h"
+#include "data/cars/e_car_tier.h"
 
 struct RaceResultsData {
   bool IsWinner = false;

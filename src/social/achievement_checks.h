@@ -1,4 +1,6 @@
 // The conditions under which achievements are earned.
+//
+// STAND-IN: nothing is checked.
 #pragma once
 
 class AchievementChecks {

@@ -1,5 +1,7 @@
 // What a profile remembers of its achievements and its best scores: a record for each achievement and each
 // leaderboard of the game, at the place that is its number.
+//
+// STAND-IN: the numbers of achievements and scores are written in, for want of their tables.
 #pragma once
 
 #include <vector>

@@ -1,4 +1,6 @@
 // The player who is signed in to the game platform.
+//
+// STAND-IN: his id and his alias are empty.
 #pragma once
 
 #include <string>

@@ -1,4 +1,6 @@
 // Reminders that the device shows while the game is closed, and the rewards for coming back.
+//
+// STAND-IN: nothing is scheduled, no race is counted, and no reward is given.
 #pragma once
 
 #include <string>
@@ -39,8 +41,7 @@ class NotificationManager {
   void UpdateRaceTeamNotification(DateTime /*whenToShow*/) {}
 
   void OnRaceCompleted() {}
-  // When the next reward is due.
-  DateTime CommitInactivityNotification() { return VexaDateTime::UtcNow().AddDays(3); }
+  DateTime CommitInactivityNotification(DateTime stored) { return stored; }  // when the next reward is due
   void UpdateNewTierInactivityNotification() {}
   void DoRewardGive(bool /*inactivity*/, bool /*newTier*/) {}
 };

@@ -1,4 +1,6 @@
 // Asks the player now and then to rate the game in its shop. The desktop has none to rate it in.
+//
+// STAND-IN: it never asks.
 #pragma once
 
 class RateTheAppNagger {

@@ -1,4 +1,6 @@
 // The player on social networks.
+//
+// STAND-IN: both networks are off without asking the kill switch, and nothing is shared.
 #pragma once
 
 #include <string>

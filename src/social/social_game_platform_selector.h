@@ -1,4 +1,6 @@
 // The service that knows the player on this platform, with his achievements and scores.
+//
+// STAND-IN: nobody is or can be signed in, yet the platform isn't called disabled.
 #pragma once
 
 #include <string>

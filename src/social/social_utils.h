@@ -1,4 +1,6 @@
 // What the player is told about social networks.
+//
+// STAND-IN: no popup and no fuel.
 #pragma once
 
 class SocialUtils {

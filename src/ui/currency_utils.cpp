@@ -2,8 +2,8 @@
 
 #include <cstdlib>
 
-#include "core/localisation_manager.h"
-#include "core/number_format.h"
+#include "core/text/localisation_manager.h"
+#include "core/text/number_format.h"
 #include "profile/player_profile.h"
 
 std::string CurrencyUtils::FormatNumber(int amount, bool canAbbreviate) {

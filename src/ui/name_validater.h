@@ -1,4 +1,6 @@
 // Which names can be shown.
+//
+// STAND-IN: every name stays as it is.
 #pragma once
 
 #include <string>

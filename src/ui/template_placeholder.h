@@ -10,7 +10,7 @@ class TemplatePlaceholder : public Component {
  public:
   // On the built object or below it; null when there is none. It is looked up once for each type.
   template <class T>
-  T* GetBehaviourOnTemplate() {
+  Ref<T> GetBehaviourOnTemplate() {
     if (!IsReady()) return nullptr;
     Create();
     if (!mBuilt) return nullptr;
@@ -18,7 +18,7 @@ class TemplatePlaceholder : public Component {
     if (isNew) known->second = mBuilt->GetBelow<T>(true);
     return static_cast<T*>(known->second.Get());
   }
-  SceneObject* GetSceneObject() const { return mBuilt; }
+  Ref<SceneObject> GetSceneObject() const { return mBuilt; }
   void Create();  // once; further calls do nothing
 
   Asset<Template> TemplateToCreate;

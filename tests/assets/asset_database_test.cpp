@@ -7,7 +7,7 @@
 #include "platform/file_utils.h"
 #include "support/test_assets.h"
 #include "support/test_game.h"
-#include "ui/pop_up_manager.h"
+#include "ui/popups/pop_up_manager.h"
 
 using testing::ElementsAre;
 using testing::SizeIs;
@@ -106,8 +106,7 @@ TEST(AssetDatabaseClient, WithoutAGoodOneTheGameEndsOnceThePlayerKnows) {
   const auto damaged = std::make_shared<Content::Files>();
   (*damaged)[TestAssets::kDatabase] = "[{}";
   Content::LayOver(damaged);
-  bool hasEnded = false;
-  DesktopActivity::Answer("finish", [&] { hasEnded = true; });
+  game.ExpectError("came with the game is damaged");
   AssetDatabaseClient::Instance().LoadDatabaseFromLocalStorageAction();
   EXPECT_TRUE(AssetDatabaseClient::Instance().IsCorrupted());
   game.Step(2);
@@ -116,9 +115,9 @@ TEST(AssetDatabaseClient, WithoutAGoodOneTheGameEndsOnceThePlayerKnows) {
   const PopUp* popUp = PopUpManager::Instance()->GetCurrentPopUp();
   ASSERT_TRUE(popUp);
   EXPECT_EQ(popUp->Title, "Corrupted Data");
-  EXPECT_FALSE(hasEnded);
+  EXPECT_EQ(App::Failure(), "");
   popUp->ConfirmAction();
-  EXPECT_TRUE(hasEnded);
+  EXPECT_THAT(App::Failure(), testing::HasSubstr("asset_database"));
 }
 
 }  // namespace

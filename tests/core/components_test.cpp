@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "core/disable_on_awake.h"
-#include "core/localisation_manager.h"
-#include "core/localised_text.h"
+#include "core/scene/disable_on_awake.h"
 #include "core/singleton.h"
+#include "core/text/localisation_manager.h"
+#include "core/text/localised_text.h"
 #include "engine/base/log.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/frame.h"

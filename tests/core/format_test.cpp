@@ -1,10 +1,10 @@
 // Numbers, prices, dates and texts as the player reads them.
 #include <gtest/gtest.h>
 
-#include "core/currency_conversion.h"
 #include "core/date_time_utils.h"
-#include "core/fix_strings.h"
-#include "core/number_format.h"
+#include "core/text/currency_conversion.h"
+#include "core/text/fix_strings.h"
+#include "core/text/number_format.h"
 #include "core/vexa_date_time.h"
 
 namespace {

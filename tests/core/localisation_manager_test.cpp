@@ -1,4 +1,4 @@
-#include "core/localisation_manager.h"
+#include "core/text/localisation_manager.h"
 
 #include <gmock/gmock.h>
 

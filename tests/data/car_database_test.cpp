@@ -1,23 +1,23 @@
 // The catalogue over the game's own cars, as the content builder made them.
-#include "data/car_database.h"
+#include "data/cars/car_database.h"
 
 #include <gmock/gmock.h>
 
 #include <set>
 
 #include "assets/asset_database_client.h"
-#include "core/localisation_manager.h"
-#include "data/car_data_defaults.h"
-#include "data/car_loved_prices_database.h"
-#include "data/car_rules.h"
-#include "data/car_stats_calculator.h"
-#include "data/manufacturer_database.h"
-#include "data/player_cars.h"
+#include "core/text/localisation_manager.h"
+#include "data/cars/car_data_defaults.h"
+#include "data/cars/car_loved_prices_database.h"
+#include "data/cars/car_rules.h"
+#include "data/cars/car_stats_calculator.h"
+#include "data/cars/manufacturer_database.h"
+#include "data/cars/player_cars.h"
 #include "engine/base/log.h"
 #include "engine/object/frame.h"
 #include "engine/object/scene_object.h"
 #include "platform/desktop_activity.h"
-#include "race/test_strip.h"
+#include "race/trials/test_strip.h"
 #include "support/test_assets.h"
 #include "support/test_game.h"
 
@@ -32,8 +32,8 @@ class Catalogue : public testing::Test {
     CarLovedPricesDatabase::Instance().Initialise();
   }
 
-  SceneObject* Object = new SceneObject("Catalogue");
-  CarDatabase& Cars = *Object->Add<CarDatabase>();
+  SceneObject* Holder = new SceneObject("Catalogue");
+  CarDatabase& Cars = *Holder->Add<CarDatabase>();
 };
 
 TEST_F(Catalogue, HoldsAGameFullOfCars) {
@@ -133,7 +133,7 @@ TEST_F(Catalogue, NamesCarsAndTheirMakers) {
       Cars.GetCar("MiniCooperSBoss")->LiveryAssetName("Union")));
   EXPECT_EQ(CarInfo::LiveryAssetName("MiniCooperS", ""), "");
 
-  auto& makers = *Object->Add<ManufacturerDatabase>();
+  auto& makers = *Holder->Add<ManufacturerDatabase>();
   makers.Load();
   EXPECT_EQ(LocalisationManager::Translate(makers.Get("id_ford")->translatedName()), "Garrick");
   EXPECT_FALSE(makers.Has("id_Ford"));
@@ -159,7 +159,7 @@ TEST(CarLovedPrices, AreHighForAnUnknownCar) {
 
 // ---- Figures
 
-class Figures : public Catalogue {
+class Figures : public Catalogue, public PlainObject {
  protected:
   Figures() {
     Setup->CarDBKey = "FordMustangGT390";
@@ -171,7 +171,7 @@ class Figures : public Catalogue {
 
   std::shared_ptr<CarUpgradeSetup> Setup = std::make_shared<CarUpgradeSetup>();
   std::vector<UpgradeScreenCarStats> Shown;
-  CarStatsCalculator& Stats = *Object->Add<CarStatsCalculator>();
+  CarStatsCalculator& Stats = *Holder->Add<CarStatsCalculator>();
 };
 
 TEST_F(Figures, CompareACarWithItsNextUpgrade) {
@@ -209,7 +209,7 @@ TEST_F(Figures, PromiseTheGripThatTheNextTyresHave) {
 }
 
 TEST_F(Figures, GradeTheCarOverSeveralFrames) {
-  struct Listener {
+  struct Listener : public PlainObject {
     void OnIndex(const std::string& name, eCarTier, int index, float) { Name = name, Index = index; }
     std::string Name;
     int Index = 0;
@@ -263,11 +263,9 @@ TEST(Cars, EndTheGameWhenTheyAreDamaged) {
   TestAssets assets;
   assets.AddText("Cars", VexaAssetTypes::car_metadata, R"([{"Key":)").Write();
   AssetDatabaseClient::Instance().LoadDatabaseFromLocalStorage();
-  bool hasEnded = false;
-  DesktopActivity::Answer("finish", [&] { hasEnded = true; });
   (new SceneObject("Cars"))->Add<CarDatabase>()->OnAssetDatabaseLoaded();
   game.Step();
-  EXPECT_TRUE(hasEnded) << "there is no popup to wait for";
+  EXPECT_THAT(App::Failure(), testing::HasSubstr("CarMetadata")) << "there is no popup to wait for";
 }
 
 }  // namespace

@@ -1,8 +1,8 @@
-#include "data/car_file.h"
+#include "data/cars/car_file.h"
 
 #include <gmock/gmock.h>
 
-#include "data/car_upgrade_setup.h"
+#include "data/cars/car_upgrade_setup.h"
 #include "engine/base/text.h"
 
 using testing::ElementsAre;

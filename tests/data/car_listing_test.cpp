@@ -1,9 +1,9 @@
-#include "data/car_listing.h"
+#include "data/cars/car_listing.h"
 
 #include <gmock/gmock.h>
 
-#include "data/car_upgrade_setup.h"
-#include "race/driver_inputs.h"
+#include "data/cars/car_upgrade_setup.h"
+#include "race/physics/driver_inputs.h"
 
 using testing::HasSubstr;
 

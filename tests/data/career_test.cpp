@@ -5,22 +5,22 @@
 
 #include "assets/asset_texts.h"
 #include "core/signed_text.h"
-#include "data/boost_nitrous.h"
-#include "data/car_rules.h"
+#include "data/cars/car_rules.h"
 #include "data/currency_configuration_database.h"
 #include "data/currency_database.h"
+#include "data/events/boost_nitrous.h"
+#include "data/events/race_event_difficulty.h"
+#include "data/events/race_event_query.h"
 #include "data/game_data_database.h"
-#include "data/race_event_difficulty.h"
-#include "data/race_event_query.h"
 #include "engine/object/scene_object.h"
-#include "race/car_performance_index_calculator.h"
-#include "race/car_physics.h"
-#include "race/car_physics_setup_creator.h"
+#include "handover/story.h"
+#include "race/physics/car_physics.h"
+#include "race/physics/car_physics_setup_creator.h"
 #include "race/race_event_info.h"
-#include "race/test_strip.h"
-#include "screens/career/high_stakes_challenge_screen.h"
+#include "race/trials/car_performance_index_calculator.h"
+#include "race/trials/test_strip.h"
 #include "support/test_player.h"
-#include "ui/vexa_screen_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -54,6 +54,7 @@ class Career : public testing::Test {
 // ---- What is there
 
 TEST_F(Career, HasFiveFullTiers) {
+  Game.ExpectError("MAX_CAR_TIERS");
   ASSERT_TRUE(RaceEventDatabase::Instance().Ready());
   std::set<int> ids;
   int events = 0;
@@ -268,8 +269,7 @@ TEST_F(Career, ABeatenBossOffersHisCarOnce) {
   Player().AddEventCompleted(4273);
   Player().SetBossChallengeState(eCarTier::TIER_1, BossChallengeStateEnum::INPROGRESS);
   EXPECT_TRUE(BoostNitrous::CheckShouldBossChallenge());
-  EXPECT_EQ(HighStakesChallengeScreen::TierForChallenge, eCarTier::TIER_2)
-      << "the first was broken off, and is over";
+  EXPECT_EQ(Handover::Story.TierForChallenge, eCarTier::TIER_2) << "the first was broken off, and is over";
   EXPECT_TRUE(BoostNitrous::TierBossChallengeFinished(eCarTier::TIER_1));
   EXPECT_EQ(BoostNitrous::GetGoldPunishmentFromTierBossRace(eCarTier::TIER_2),
             EventOf(Tier(2).CrewBattleEvents, 6).RaceReward.GoldPrize);

@@ -1,12 +1,13 @@
 // Cars that are promoted: one after the other, by two clocks.
 #include <gmock/gmock.h>
 
+#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature_car_database.h"
 #include "data/derev_a_durad_data.h"
-#include "data/feature_car_controller.h"
-#include "data/feature_car_database.h"
+#include "data/events/race_event_query.h"
 #include "data/game_data_database.h"
-#include "data/race_event_query.h"
 #include "engine/base/clock.h"
+#include "guidance/feature_car_prompts.h"
 #include "net/server_synchronised_time.h"
 #include "online/multiplayer_database.h"
 #include "support/test_player.h"
@@ -96,18 +97,21 @@ TEST_F(FeatureCars, ThatAreGoneOrComeBackStartAnewInTheProfile) {
 }
 
 TEST_F(FeatureCars, AreIntroducedNowAndThen) {
+  Game.ExpectError("PopUpTemplates/ManufacturerFeature");
+  Game.ExpectError("Nothing shows");
   FeatureCarDatabase::Instance().Data().NumberOfRacesBetweenFeatureCarCutscenes = 2;
-  FeatureCarController::ShowFeatureCarPopupAndCutscene();
-  EXPECT_TRUE(FeatureCarController::CanShowFeatureCarCutscene()) << "no car is featured";
+  FeatureCarPrompts::ShowFeatureCarPopupAndCutscene();
+  EXPECT_TRUE(FeatureCarPrompts::CanShowFeatureCarCutscene()) << "no car is featured";
   Start("FordGT");
-  FeatureCarController::ShowFeatureCarPopupAndCutscene();
+  FeatureCarPrompts::ShowFeatureCarPopupAndCutscene();
   EXPECT_EQ(Game.Player().RacesRemainingUntilNextFeatureCarCutscene, 2)
       << "also when something else is shown";
-  EXPECT_FALSE(FeatureCarController::ShowFeatureCarPopupAndCutscene());
+  EXPECT_FALSE(FeatureCarPrompts::ShowFeatureCarPopupAndCutscene());
 }
 
 TEST(PrizeCars, GetCheaperWithEachPiece) {
   TestPlayer game;
+  game.ExpectError("expected among the prize cars");
   MultiplayerDatabase::Instance().ProcessEventAssetDataString(
       R"({ "OnlineData": { "DerevaDurad": { "PrizeRarityData": [
     { "Tier": 2, "NumPieces": 3, "DiscountPerCardOwned": [0, 25, 40] },

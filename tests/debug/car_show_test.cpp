@@ -18,14 +18,14 @@ TEST(CarShow, TheStartSceneShowsPaintedCarsWithTheirEnginesRunning) {
   for (int i = 0; i < 3; ++i) Frame::Run(0.1);
   for (const LogCapture::Line& line : log.Lines()) EXPECT_NE(line.Level, LogLevel::Error) << line.Text;
 
-  const CarShow* show = World::FindFirst<CarShow>();
+  const Ref<CarShow> show = World::FindFirst<CarShow>();
   ASSERT_TRUE(show);
   ASSERT_EQ(show->Owner()->Children().size(), 3u);
   std::set<const Texture*> paints;
   for (size_t i = 0; i < 3; ++i) {
     SceneObject* car = show->Owner()->Children()[i];
     EXPECT_EQ(Sound::CountPlaying(show->Cars[i].Engine, car), 1);
-    const SceneObject* shell = car->Child("Body/BodyShell");
+    const Ref<SceneObject> shell = car->Child("Body/BodyShell");
     ASSERT_TRUE(shell);
     paints.insert(shell->Get<MeshRenderer>()->SharedMaterial()->MainTexture().Get());
     EXPECT_GT(shell->Get<MeshRenderer>()->WorldBounds().Size().z, 3.0f);

@@ -2,14 +2,14 @@
 // wait.
 #include <gmock/gmock.h>
 
-#include "data/car_stats_calculator.h"
+#include "data/cars/car_stats_calculator.h"
 #include "data/game_data_database.h"
 #include "economy/arrival_manager.h"
 #include "economy/deliver_now.h"
 #include "engine/base/clock.h"
 #include "profile/player_profile_mapper.h"
 #include "support/test_player.h"
-#include "ui/pop_up_manager.h"
+#include "ui/popups/pop_up_manager.h"
 
 using testing::AllOf;
 using testing::HasSubstr;

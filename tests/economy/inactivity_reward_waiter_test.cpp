@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "core/scene_load_manager.h"
 #include "engine/object/template.h"
 #include "support/test_player.h"
-#include "ui/pop_up_manager.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/scene_load_manager.h"
 
 namespace {
 

@@ -3,6 +3,7 @@
 
 #include "economy/consumables_manager.h"
 #include "engine/base/clock.h"
+#include "handover/shop.h"
 #include "offers/iap_database.h"
 #include "support/test_player.h"
 
@@ -49,7 +50,7 @@ TEST_F(RaceTeam, WorksAsAWholeForALimitedTime) {
   Hire(Type::WholeTeam, 50);
   Hire(Type::EngineTune, 50);
   Hire(Type::Tyre, 0, 2);
-  Manager::PurchaseTypeForShop = ShopScreen::PurchaseType::Renew;
+  Manager::PurchaseTypeForShop = ShopPurchaseType::Renew;
   Manager::SetupWholeTeamConsumable();
   for (const auto& [type, minutes] :
        {std::pair(Type::WholeTeam, 90), {Type::EngineTune, 90}, {Type::Nitrous, 60}, {Type::Tyre, 60}})
@@ -58,7 +59,7 @@ TEST_F(RaceTeam, WorksAsAWholeForALimitedTime) {
 
   Manager::RevokeWholeTeamConsumable();
   EXPECT_FALSE(Game.Player().AnyConsumablesActive());
-  Manager::PurchaseTypeForShop = ShopScreen::PurchaseType::Buy;
+  Manager::PurchaseTypeForShop = ShopPurchaseType::Buy;
   Manager::SetupWholeTeamConsumable();
   EXPECT_EQ(Minutes(Type::PRAgent), 100);
 }

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "core/scene_load_manager.h"
 #include "net/server_synchronised_time.h"
 #include "net/web_request_queue.h"
 #include "net/web_request_queue_ziz.h"
@@ -10,6 +9,7 @@
 #include "platform/ios_events.h"
 #include "support/signed_answer.h"
 #include "support/test_game.h"
+#include "ui/stack/scene_load_manager.h"
 
 // Says that a scene is shown.
 class SceneToSet : public SceneLoadManager {
@@ -39,10 +39,10 @@ class ServerCalls : public testing::Test {
 
   template <class Queue>
   void Start(Queue* queue, std::string name) {
-    queue->StartCall(name, {},
-                     {this, [this, name](const std::string& content, const std::string& error, int status) {
-                        mHeard.push_back(Format("{0} {1} {2}{3}", name, status, content, error));
-                      }});
+    queue->StartCall(
+        name, {}, {nullptr, [this, name](const std::string& content, const std::string& error, int status) {
+                     mHeard.push_back(Format("{0} {1} {2}{3}", name, status, content, error));
+                   }});
   }
   Texts Heard() { return std::exchange(mHeard, {}); }
 
@@ -189,7 +189,7 @@ class ServerClock : public ServerCalls {
   ServerClock() { ServerSynchronisedTime::Create(); }
   void Ask() {
     mTime.RequestServerTime(
-        {this, [this](bool valid, DateTime) { mHeard.push_back(valid ? "valid" : "invalid"); }});
+        {nullptr, [this](bool valid, DateTime) { mHeard.push_back(valid ? "valid" : "invalid"); }});
     mGame.Step();
   }
   void Answer(const std::string& payload) {
@@ -256,8 +256,8 @@ TEST_F(ServerClock, IsNotAskedForWithoutANetwork) {
 TEST_F(ServerCalls, AskForTheNetworkEveryTwoSeconds) {
   static int state = 2, asked = 0;
   DesktopActivity::Answer("getReachability", [] { return ++asked, state; });
-  PolledNetworkState::JustWentOffline.Add({this, [this] { mHeard.push_back("offline"); }});
-  PolledNetworkState::JustCameOnline.Add({this, [this] { mHeard.push_back("online"); }});
+  PolledNetworkState::JustWentOffline.Add({nullptr, [this] { mHeard.push_back("offline"); }});
+  PolledNetworkState::JustCameOnline.Add({nullptr, [this] { mHeard.push_back("online"); }});
   mGame.Step(125);
   EXPECT_TRUE(PolledNetworkState::IsNetworkConnected());
   const int askedBefore = asked;

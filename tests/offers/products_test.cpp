@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "assets/asset_database_client.h"
-#include "data/car_stats_calculator.h"
-#include "data/car_upgrade_status.h"
+#include "data/cars/car_stats_calculator.h"
+#include "data/cars/car_upgrade_status.h"
 #include "data/currency_configuration_database.h"
 #include "offers/ad_database.h"
 #include "offers/iap_database.h"
@@ -15,6 +15,7 @@ namespace {
 
 TEST(Products, AreFoundByTheirIdentifier) {
   TestGame game;
+  game.ExpectError("has no products");
   TestAssets assets;
   auto* manager = (new SceneObject("Products"))->Add<ProductManager>();
   const auto load = [&] {

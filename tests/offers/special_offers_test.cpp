@@ -6,7 +6,7 @@
 #include "core/date_time_utils.h"
 #include "engine/base/clock.h"
 #include "support/test_player.h"
-#include "ui/pop_up_manager.h"
+#include "ui/popups/pop_up_manager.h"
 
 namespace {
 

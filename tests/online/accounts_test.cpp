@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "core/keychain.h"
 #include "engine/base/file.h"
+#include "platform/keychain.h"
 #include "support/test_game.h"
 
 namespace {
@@ -19,6 +19,7 @@ AccountPtr Add(Accounts& accounts, const std::string& name, int lastUsed, const 
 
 TEST(Accounts, ComeBackFromTheStore) {
   TestGame game;
+  game.ExpectError("/dev/null/nowhere");
   Accounts accounts;
   const AccountPtr account = Add(accounts, "abcd42", 5, "ann@x");
   account->Gold = 7;

@@ -7,7 +7,7 @@
 #include "online/multiplayer_database.h"
 #include "online/rank_name_manager.h"
 #include "support/test_player.h"
-#include "ui/vexa_screen_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
 
 namespace {
 

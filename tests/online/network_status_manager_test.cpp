@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "core/scene_load_manager.h"
 #include "support/test_player.h"
-#include "ui/pop_up_manager.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/scene_load_manager.h"
 
 namespace {
 
@@ -16,7 +16,7 @@ class ServerStatus : public testing::Test {
     Game.Systems().Add<NetworkStatusManager>();
     WebRequest::Transport = [this](WebRequest& request) { Sent.push_back(request.shared_from_this()); };
     NetworkStatusManager::StatusReceived.Add(
-        {this, [this](const JsonDict& answer) { Heard += answer.GetString("season"); }});
+        {nullptr, [this](const JsonDict& answer) { Heard += answer.GetString("season"); }});
     UserManager::Instance().ResetState();
     UserManager::Instance().loggedIn = true;
     Game.PlayersAccount().MPToken = "token";

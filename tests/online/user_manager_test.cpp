@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 
 #include "assets/asset_database_client.h"
-#include "core/scene_load_manager.h"
 #include "engine/base/digest.h"
 #include "net/web_request_queue.h"
 #include "net/web_request_queue_ziz.h"
@@ -14,8 +13,9 @@
 #include "profile/player_profile_web.h"
 #include "support/signed_answer.h"
 #include "support/test_player.h"
-#include "ui/pop_up_manager.h"
-#include "ui/vexa_screen_manager.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/scene_load_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
 
 namespace {
 
@@ -26,9 +26,9 @@ class Login : public testing::Test {
  protected:
   Login() {
     WebRequest::Transport = [this](WebRequest& request) { mSent.push_back(request.shared_from_this()); };
-    UserManager::LoggedInEvent.Add({this, [this] { mHeard += "in "; }});
-    UserManager::LoginFailedEvent.Add({this, [this] { mHeard += "failed "; }});
-    UserManager::UserChangedEvent.Add({this, [this] { mHeard += "changed "; }});
+    UserManager::LoggedInEvent.Add({nullptr, [this] { mHeard += "in "; }});
+    UserManager::LoginFailedEvent.Add({nullptr, [this] { mHeard += "failed "; }});
+    UserManager::UserChangedEvent.Add({nullptr, [this] { mHeard += "changed "; }});
   }
   void Start(const std::function<void()>& before = [] {}) { mPlayer = std::make_unique<TestPlayer>(before); }
 
@@ -115,6 +115,7 @@ TEST_F(Login, BringsBackThePlayerOfThisDevice) {
   EXPECT_EQ(Sent(AssetsVersion), std::to_string(AssetDatabaseClient::Instance().Data().GetVersion()));
 
   // The server has another profile of his: it waits for his choice.
+  mPlayer->Systems().Add<WebRequestQueue>();
   Answer(R"({"username":"abcd43","password":"p","profile_data":"QUJD"})");
   EXPECT_TRUE(PlayerProfileWeb::RecoveredProfileExists());
   EXPECT_EQ(mPlayer->Player().CashEarned, 9);
@@ -141,7 +142,12 @@ TEST_F(Login, WithoutAProfilePlaysOnTheTemporaryAccount) {
   const PopUp* popUp = PopUpManager::Instance()->GetCurrentPopUp();
   ASSERT_TRUE(popUp);
   EXPECT_EQ(popUp->BodyText, "TEXT_POPUP_USER_ID_NOT_ON_SERVER");
+  std::vector<KickbackReason> kicks;
+  GameSystems::KickBackToSafePlaceAndReload.Clear();  // nothing was booted here
+  GameSystems::KickBackToSafePlaceAndReload.Add(nullptr,
+                                                [&](KickbackReason reason) { kicks.push_back(reason); });
   popUp->ConfirmAction();
+  EXPECT_EQ(kicks, std::vector{KickbackReason::OnUserChanged});
   EXPECT_EQ(mPlayer->Player().Name(), "abcd51");
 }
 

@@ -1,14 +1,14 @@
 #include <gmock/gmock.h>
 
-#include "core/keychain.h"
+#include "boot/obb_checker.h"
 #include "engine/base/log.h"
 #include "engine/object/scenes.h"
 #include "engine/object/world.h"
 #include "platform/android_specific.h"
 #include "platform/default_stub_platform.h"
 #include "platform/ios_events.h"
+#include "platform/keychain.h"
 #include "platform/native_to_cs_callback.h"
-#include "platform/obb_checker.h"
 #include "platform/orientation_manager.h"
 #include "support/test_player.h"
 
@@ -88,7 +88,7 @@ TEST_F(Platform, IsChosenByTheBuild) {
 
 // ---- Calls from outside
 
-class CallsFromOutside : public Platform {
+class CallsFromOutside : public Platform, public PlainObject {
  protected:
   CallsFromOutside() {
     iOSEvents::fbDidLogoutEvent.Add(this, &CallsFromOutside::OnLogout);

@@ -1,86 +1,65 @@
 // The running game from its start to the home screen.
 #include <gmock/gmock.h>
 
-#include "core/localisation_manager.h"
-#include "core/scene_load_manager.h"
-#include "core/vexa_initialisation.h"
-#include "core/vexa_system_order.h"
-#include "data/race_event_query.h"
+#include "boot/vexa_initialisation.h"
+#include "boot/vexa_system_order.h"
+#include "core/text/localisation_manager.h"
+#include "data/events/race_event_query.h"
 #include "engine/base/log.h"
 #include "engine/object/scenes.h"
 #include "engine/object/time.h"
 #include "engine/object/world.h"
+#include "handover/game_systems.h"
 #include "platform/native_to_cs_callback.h"
 #include "profile/player_profile_manager.h"
 #include "race/race_event_info.h"
-#include "screens/garage/scene_manager_frontend.h"
-#include "support/test_game.h"
+#include "screens/scene_manager_frontend.h"
+#include "support/played_game.h"
 #include "ui/currency_utils.h"
-#include "ui/horizontal_list.h"
-#include "ui/pop_up_manager.h"
-#include "ui/vexa_screen_manager.h"
+#include "ui/lists/static_list.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/scene_load_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
 
 class Boot : public testing::Test {
  protected:
-  Boot() { Scenes::Open("Start"); }
-  bool Reach(ScreenID screen) {
-    return mGame.StepUntil(
-        [=] {
-          const VexaScreenManager* screens = VexaScreenManager::Instance();
-          return screens && screens->CurrentScreen() == screen &&
-                 screens->CurrentState() == ScreenManager::State::IDLE;
-        },
-        1500);
-  }
-  // Answers whatever is said on arriving.
-  void CloseNotices() {
-    for (int notices = 0;
-         notices < 5 && mGame.StepUntil([] { return PopUpManager::Instance()->isShowingPopUp(); }, 90);
-         ++notices) {
-      mGame.Step(40);
-      mGame.Play("tap ConfirmButton");
-      mGame.Step(40);
-    }
-  }
-
-  TestGame mGame;
+  PlayedGame mGame;
 };
 
 TEST_F(Boot, LeadsFromTheLogosToTheHomeScreen) {
-  const LogCapture log;
   ASSERT_TRUE(mGame.StepUntil([] { return Scenes::Current() == "Splash"; }));
   EXPECT_FALSE(VexaInitialisation::Instance().Complete);
-  ASSERT_TRUE(Reach(ScreenID::Splash));
+  ASSERT_TRUE(mGame.Reach(ScreenID::Splash));
   EXPECT_EQ(Scenes::Current(), "Frontend");
   const double since = Time::Now();
-  ASSERT_TRUE(Reach(ScreenID::Home));
+  ASSERT_TRUE(mGame.Reach(ScreenID::Home));
   EXPECT_NEAR(Time::Now() - since, 2.5, 0.1) << "the title comes, stays and goes, however fast all is loaded";
-  EXPECT_TRUE(VexaSystemOrder::SystemsReady());
+  EXPECT_TRUE(GameSystems::SystemsReady);
   EXPECT_TRUE(PlayerProfileManager::Instance()->IsEnabled());
   PlayerProfile* player = PlayerProfile::Active();
   ASSERT_TRUE(player);
   EXPECT_EQ(player->GetCurrentCar()->CarDBKey, "FordMustangGT390");
   EXPECT_TRUE(player->PlayerOwnsCurrentCar());
   EXPECT_TRUE(player->FuelTankIsFull());
-  for (const LogCapture::Line& line : log.Lines()) EXPECT_NE(line.Level, LogLevel::Error) << line.Text;
+  EXPECT_THAT(QuestionBase::Unanswered(), testing::IsEmpty());
 }
 
 TEST_F(Boot, BeginsAnewInTheLanguageThatTheDeviceHasNow) {
   NativeToCSCallback::EntrypointCallback("AndroidSpecific:KickBackOnLocaleChanged");
   setenv("LANGUAGE", "de_DE", 1);
-  ASSERT_TRUE(Reach(ScreenID::Splash));
+  ASSERT_TRUE(mGame.Reach(ScreenID::Splash));
   EXPECT_FALSE(PopUpManager::Instance()->isShowingPopUp()) << "the game is starting";
-  ASSERT_TRUE(Reach(ScreenID::Home));
-  CloseNotices();
-  ASSERT_TRUE(Reach(ScreenID::Home));
-  EXPECT_TRUE(VexaSystemOrder::SystemsReady());
-  EXPECT_EQ(VexaSystemOrder::reasonForShutdown, AssetSystemManager::Reason::OnLocaleChanged);
+  ASSERT_TRUE(mGame.Reach(ScreenID::Home));
+  mGame.CloseNotices();
+  ASSERT_TRUE(mGame.Reach(ScreenID::Home));
+  EXPECT_TRUE(GameSystems::SystemsReady);
+  EXPECT_EQ(VexaSystemOrder::reasonForShutdown, KickbackReason::OnLocaleChanged);
   EXPECT_EQ(LocalisationManager::Translate("TEXT_BUTTON_NO_THANKS"), "NEIN, DANKE");
 }
 
 TEST_F(Boot, ARaceLeadsBackToTheScreenThatWasAskedFor) {
-  ASSERT_TRUE(Reach(ScreenID::Home));
-  CloseNotices();
+  ASSERT_TRUE(mGame.Reach(ScreenID::Home));
+  mGame.CloseNotices();
   VexaScreenManager& screens = *VexaScreenManager::Instance();
   screens.PushScreen(ScreenID::Legal);
   mGame.Step();
@@ -97,7 +76,7 @@ TEST_F(Boot, ARaceLeadsBackToTheScreenThatWasAskedFor) {
   RaceEventInfo::Instance().IsDailyBattleEvent = true;
   for (int i = 0; i < 3; ++i) PlayerProfile::Active()->DoDailyBattle();
   SceneLoadManager::Instance().LoadScene(SceneLoadManager::Scene::Frontend);
-  ASSERT_TRUE(Reach(ScreenID::Achievements));
+  ASSERT_TRUE(mGame.Reach(ScreenID::Achievements));
   EXPECT_TRUE(screens.IsNominalPreviousScreen(ScreenID::Workshop));
   mGame.Step();
   ASSERT_TRUE(PopUpManager::Instance()->CurrentPopUpMatchesID(PopUpID::DailyBattle));
@@ -106,20 +85,104 @@ TEST_F(Boot, ARaceLeadsBackToTheScreenThatWasAskedFor) {
               testing::HasSubstr(CurrencyUtils::GetCostStringBrief(3 * RoundToInt(more * 1000), 0)));
 }
 
-TEST_F(Boot, TilesAnswerAndTheBackKeyAsksBeforeLeaving) {
-  ASSERT_TRUE(Reach(ScreenID::Home));
-  CloseNotices();
-  auto* row = World::FindFirst<HorizontalList>();
-  ASSERT_TRUE(row);
-  EXPECT_EQ(row->SelectedIndex(), 2);
-  mGame.Play("key RightArrow");
-  EXPECT_EQ(row->SelectedIndex(), 3);
-  mGame.Step(60);
-  const LogCapture log;
-  mGame.Play("key Return");  // a tile whose screen doesn't exist yet leaves the player here
-  mGame.Step(10);
-  EXPECT_EQ(VexaScreenManager::Instance()->CurrentScreen(), ScreenID::Home);
-  mGame.Play("key Escape");
-  mGame.Step(5);
+TEST_F(Boot, TheKeysAloneLeadPastTheNoticesAndIntoTheGame) {
+  ASSERT_TRUE(mGame.Reach(ScreenID::Home));
+  ASSERT_TRUE(mGame.ReachPopUp());
+  mGame.Press("Return");
+  ASSERT_FALSE(mGame.ReachPopUp());
+  EXPECT_EQ(mGame.CurrentScreen(), ScreenID::Home) << "Enter acts once";
+  mGame.Press("Escape");
   EXPECT_TRUE(PopUpManager::Instance()->CurrentPopUpMatchesID(PopUpID::QuitApp));
+  mGame.Press("Escape");
+
+  const Ref row = World::FindFirst<StaticList>();
+  std::vector<ListItem*> pressed;
+  row->OnItemPressedEvent.Clear();
+  row->OnItemPressedEvent.Add(row.Get(), [&](ListItem* tile) { pressed.push_back(tile); });
+  for (const char* key : {"Return", "RightArrow", "LeftArrow", "KeypadEnter"}) mGame.Press(key);
+  EXPECT_THAT(pressed, testing::ElementsAre(row->GetItem(4), row->GetItem(3)));
+}
+
+TEST_F(Boot, ShowsTheTitleHomeAndItsPages) {
+  ASSERT_TRUE(mGame.Reach(ScreenID::Splash));
+  mGame.Wait(1.5f);
+  mGame.Picture("Splash");
+  ASSERT_TRUE(mGame.Reach(ScreenID::Home));
+  mGame.CloseNotices();
+  mGame.Picture("Home");
+  for (const ScreenID page : {ScreenID::Credits, ScreenID::Legal}) {
+    VexaScreenManager::Instance()->PushScreen(page);
+    ASSERT_TRUE(mGame.Reach(page));
+    mGame.Wait(7);
+    mGame.Picture(EnumName(page));
+    mGame.Press("Escape");
+    ASSERT_TRUE(mGame.Reach(ScreenID::Home, 10));
+  }
+}
+
+TEST_F(Boot, EveryLookOfAPopUpIsAnsweredWithEnter) {
+  ASSERT_TRUE(mGame.Reach(ScreenID::Home));
+  mGame.CloseNotices();
+  const Asset<Texture> agent = PopUpManager::GetAdvisorTexture(PopUpManager::graphics_agentTemplate);
+  int answers = 0;
+  const PopUpButtonAction answer(nullptr, [&] { ++answers, PopUpManager::Instance()->KillPopUp(); });
+  const std::pair<const char*, std::function<void(PopUp&)>> looks[] = {
+      {"small", [](PopUp&) {}},
+      {"big", [](PopUp& popUp) { popUp.IsBig = true; }},
+      {"wide", [](PopUp& popUp) { popUp.IsWide = true; }},
+      {"social", [&](PopUp& popUp) { popUp.IsSocial = true, popUp.SocialAction = answer; }},
+      {"legal", [](PopUp& popUp) { popUp.IsLegal = true; }},
+      {"legal-migration",
+       [&](PopUp& popUp) {
+         popUp.IsLegalMigration = popUp.hasCloseButton = true;
+         popUp.ConfirmText = popUp.CancelText = "";
+         popUp.CloseAction = answer;
+       }},
+      {"image", [&](PopUp& popUp) { popUp.Graphic = agent; }},
+      {"special-offer", [&](PopUp& popUp) { popUp.Graphic = agent, popUp.ID = PopUpID::SpecialOffer; }},
+      {"crew-leader",
+       [](PopUp& popUp) {
+         popUp.Graphic =
+             PopUpManager::GetAdvisorTexture(PopUpManager::graphics_crewLeaderTier(popUp.BossTier = 1));
+         popUp.IsCrewLeader = true;
+       }},
+      {"multiple-choice",
+       [&](PopUp& popUp) {
+         popUp.Graphic = agent;
+         popUp.ConfirmText = popUp.CancelText = "";
+         popUp.Buttons = {{.Label = "Yes", .Type = VexaButtonType::Green, .Action = answer},
+                          {.Label = "No", .Type = VexaButtonType::Black}};
+       }},
+  };
+  for (const auto& [name, dress] : looks) {
+    PopUp popUp = PopUp::Named("Home/QuitApp");
+    popUp.ConfirmAction = answer;
+    dress(popUp);
+    ASSERT_TRUE(PopUpManager::Instance()->TryShowPopUp(popUp)) << name;
+    ASSERT_TRUE(mGame.ReachPopUp());
+    mGame.Picture(Format("PopUp-{0}", name));
+    mGame.Press("Return");
+    EXPECT_EQ(std::exchange(answers, 0), 1) << name;
+  }
+  PopUp waiting;
+  waiting.IsWaitSpinner = true;
+  ASSERT_TRUE(PopUpManager::Instance()->TryShowPopUp(waiting));
+  mGame.Wait(0.5f);
+  mGame.Press("Return");
+  mGame.Picture("PopUp-waiting");
+  EXPECT_TRUE(PopUpManager::Instance()->isShowingPopUp()) << "this one has nothing to answer with";
+}
+
+TEST(StoredPlayer, FindsHisGameAgainAfterTheWindowWasClosed) {
+  Computer computer;
+  computer.StoreCareerUpTo(eCarTier::TIER_2);
+  computer.Run([](PlayedGame& game) {
+    ASSERT_TRUE(game.Reach(ScreenID::Home));
+    PlayerProfile::Active()->AddGold(100000);
+    PlayerProfileManager::Instance()->RequestConvenientSaveActiveProfile();
+  });
+  PlayedGame game(computer);
+  ASSERT_TRUE(game.Reach(ScreenID::Home));
+  EXPECT_EQ(PlayerProfile::Active()->GetCurrentCar()->CarInfo()->BaseCarTier, eCarTier::TIER_2);
+  EXPECT_GE(PlayerProfile::Active()->GetCurrentGold(), 100000);
 }

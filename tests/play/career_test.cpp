@@ -1,15 +1,15 @@
 // Whole careers, played by the rules. Whoever has changed a price, a prize or a car sees here what it does:
 //
-//   build/bin/test_play
+//   build/bin/test_play --gtest_filter='Career*'
 #include <gtest/gtest.h>
 
 #include <cstdlib>
 #include <filesystem>
 
-#include "data/car_stats_calculator.h"
+#include "data/cars/car_stats_calculator.h"
 #include "data/currency_configuration_database.h"
 #include "data/game_data_database.h"
-#include "play/career_player.h"
+#include "support/career_player.h"
 
 namespace {
 
@@ -25,14 +25,7 @@ struct StoredInMemory {
 
 class Career : private StoredInMemory, public testing::Test {
  protected:
-  Career() {
-    GameDataDatabase::Instance().OnAssetDatabaseLoaded();
-    RaceEventDatabase::Instance().Load();
-    CurrencyConfigurationDatabase::Instance().Initialise();
-    Game.Systems().Add<CarStatsCalculator>();
-    ArrivalManager::Instance().SetEnabled(true);
-    FuelManager::Instance().SetEnabled(true);
-  }
+  Career() { CareerPlayer::LoadRules(Game); }
 
   TestPlayer Game;
 };

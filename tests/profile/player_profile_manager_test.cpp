@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "assets/asset_system_manager.h"
+#include "boot/asset_system_manager.h"
 #include "engine/object/frame.h"
 #include "net/web_request_queue.h"
 #include "platform/ios_events.h"

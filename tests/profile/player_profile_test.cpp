@@ -3,16 +3,16 @@
 
 #include <gmock/gmock.h>
 
-#include "data/car_stats_calculator.h"
+#include "data/cars/car_stats_calculator.h"
+#include "data/cars/player_cars.h"
 #include "data/currency_configuration_database.h"
+#include "data/events/race_event_database.h"
 #include "data/game_data_database.h"
-#include "data/player_cars.h"
-#include "data/race_event_database.h"
+#include "handover/results.h"
 #include "online/season_prize_metadata.h"
 #include "race/race_event_info.h"
 #include "race/race_results_data.h"
 #include "screens/results/race_re_common.h"
-#include "screens/results/sports_pack_screen.h"
 #include "support/test_player.h"
 
 using testing::ElementsAre;
@@ -90,7 +90,7 @@ TEST_F(Profile, SwapsTheCarOfTheBeginningForTheFirstOneBought) {
   Player.OrderCar(Buy("MiniJCW", CostType::CASH));
   EXPECT_EQ(Player.GetCurrentCash(), 1'000'000 - price);
   std::string heard;
-  PlayerProfile::PlayerGivenCar.Add({this, [&](const PlayerGivenCarEventArgs& car) {
+  PlayerProfile::PlayerGivenCar.Add({nullptr, [&](const PlayerGivenCarEventArgs& car) {
                                        heard += car.CarDBKey + (car.IsAlreadyOwned ? " again " : " ");
                                      }});
   Player.GiveCar("MiniJCW", 3, 0, false, false);
@@ -264,10 +264,10 @@ TEST_F(RaceRecords, AreKeptForPlayerAndCar) {
 
   Player.MechanicTuningRacesRemaining = 1;
   Race(false);
-  EXPECT_TRUE(RaceReCommon::JustFettledEngines);
+  EXPECT_TRUE(Handover::Results.JustFettledEngines);
   Set(eRaceEventKind::DailyBattle, 8);
   Race(true, 5);
-  EXPECT_FALSE(RaceReCommon::JustFettledEngines);
+  EXPECT_FALSE(Handover::Results.JustFettledEngines);
   EXPECT_EQ(Player.MechanicFettledRaces, 1);
   EXPECT_EQ(car.RacesAttempted, 5);
   EXPECT_FLOAT_EQ(car.BestQuarterMileTime, 12.1f);
@@ -420,6 +420,7 @@ TEST_F(Profile, KeepsNobodyHiredByTurningTheClockBack) {
 // ---- Prizes
 
 TEST_F(Profile, PutsPrizeCarsTogether) {
+  Game.ExpectError("expected among the prize cars");
   Player.GiveCar("MiniJCW", 0, 0, false, false);
   EXPECT_FALSE(Player.AwardSpecificDerevaduradCarPart(3, "FordGT"));
   EXPECT_FALSE(Player.AwardSpecificDerevaduradCarPart(3, "FordGT"));  // the same one again
@@ -428,11 +429,11 @@ TEST_F(Profile, PutsPrizeCarsTogether) {
   EXPECT_THAT(Player.GetPiecesOfMultiplayerCarWon("FordGT"), ElementsAre(3, 0, 1, 2, 4, 5, 6, 7, 8));
   EXPECT_TRUE(Player.AwardDerevaduradCarPart("FordGT", false));
   EXPECT_THAT(Garage(), ElementsAre("MiniJCW", "FordGT"));
-  EXPECT_FALSE(SportsPackScreen::CarWonAlreadyOwned);
+  EXPECT_FALSE(Handover::Results.CarWonAlreadyOwned);
   EXPECT_TRUE(Player.AwardDerevaduradCarPart("FordGT", true));
-  EXPECT_FALSE(SportsPackScreen::CarWonAlreadyOwned);
+  EXPECT_FALSE(Handover::Results.CarWonAlreadyOwned);
   EXPECT_TRUE(Player.AwardDerevaduradCarPart("FordGT", false));
-  EXPECT_TRUE(SportsPackScreen::CarWonAlreadyOwned);
+  EXPECT_TRUE(Handover::Results.CarWonAlreadyOwned);
   EXPECT_THAT(Garage(), ElementsAre("MiniJCW", "FordGT"));
   EXPECT_EQ(Player.GetFullyWonMultiplayerCars().size(), 1u);
 

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "race/ai_run_car_physics_in_tight_loop.h"
-#include "race/optimal_gear_change_speed_calculator.h"
+#include "race/trials/ai_run_car_physics_in_tight_loop.h"
+#include "race/trials/optimal_gear_change_speed_calculator.h"
 #include "test_cars.h"
 
 struct Driver {

@@ -1,4 +1,4 @@
-#include "race/car_performance_index_calculator.h"
+#include "race/trials/car_performance_index_calculator.h"
 
 #include <gtest/gtest.h>
 

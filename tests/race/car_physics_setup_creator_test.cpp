@@ -1,9 +1,9 @@
-#include "race/car_physics_setup_creator.h"
+#include "race/physics/car_physics_setup_creator.h"
 
 #include <gtest/gtest.h>
 
 #include "engine/base/log.h"
-#include "race/optimal_gear_change_speed_calculator.h"
+#include "race/trials/optimal_gear_change_speed_calculator.h"
 #include "test_cars.h"
 
 static CarInfo CarWithUpgrades() {

@@ -1,11 +1,11 @@
-#include "race/car_physics.h"
+#include "race/physics/car_physics.h"
 
 #include <gtest/gtest.h>
 
 #include <limits>
 
-#include "race/base_run_car_physics_in_tight_loop.h"
-#include "race/optimal_gear_change_speed_calculator.h"
+#include "race/trials/base_run_car_physics_in_tight_loop.h"
+#include "race/trials/optimal_gear_change_speed_calculator.h"
 #include "test_cars.h"
 
 TEST(InGameCurve, IsHeldAboveItsEndAndGoesOnBelowItsStart) {

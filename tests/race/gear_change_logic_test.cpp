@@ -1,4 +1,4 @@
-#include "race/gear_change_logic.h"
+#include "race/physics/gear_change_logic.h"
 
 #include <gtest/gtest.h>
 
@@ -73,7 +73,7 @@ TEST_F(GearLights, StayOnOnceTheRedLineWasTouched) {
   EXPECT_EQ(Logic.NumLateChanges, 1);
 }
 
-struct RegionWatcher {
+struct RegionWatcher : public PlainObject {
   void OnRegion(RPMRegion region, bool racing) { Regions.push_back(region), Racing = racing; }
   std::vector<RPMRegion> Regions;
   bool Racing = true;

@@ -1,12 +1,12 @@
 // Runs that measure a car rather than grade it.
 #include <gtest/gtest.h>
 
-#include "race/base_run_car_physics_in_tight_loop.h"
-#include "race/editable_curves.h"
-#include "race/optimal_gear_change_speed_calculator.h"
-#include "race/optimal_nitrous_calculator.h"
-#include "race/test_strip.h"
-#include "race/tight_loop_run.h"
+#include "race/physics/editable_curves.h"
+#include "race/trials/base_run_car_physics_in_tight_loop.h"
+#include "race/trials/optimal_gear_change_speed_calculator.h"
+#include "race/trials/optimal_nitrous_calculator.h"
+#include "race/trials/test_strip.h"
+#include "race/trials/tight_loop_run.h"
 #include "test_cars.h"
 
 TEST(OffLineRuns, MeasureACarWithItsHelp) {

@@ -2,11 +2,12 @@
 
 #include <gmock/gmock.h>
 
-#include "data/ai_player_database.h"
-#include "data/car_database.h"
-#include "data/player_cars.h"
-#include "data/random_driver_generator.h"
+#include "data/cars/car_database.h"
+#include "data/cars/player_cars.h"
+#include "data/events/ai_player_database.h"
+#include "data/events/random_driver_generator.h"
 #include "engine/object/scene_object.h"
+#include "handover/race.h"
 #include "race/race_results_tracker.h"
 
 namespace {
@@ -17,7 +18,8 @@ class RaceSetUp : public testing::Test {
     Cars.OnAssetDatabaseLoaded();
     Setup->CarDBKey = "FordMustangGT390";
     PlayerCars::CurrentCarUpgradeSetup = [this] { return Setup; };
-    RaceEventInfo::SetUpCompetitors = [this](eRaceOpponent opponent) { Opponent = opponent; };
+    Handover::CompetitorsNeeded.Add(new SceneObject("Test"),
+                                    [this](eRaceOpponent opponent) { Opponent = opponent; });
     AIPlayerDatabase::Instance().LoadAIPlayers(
         {{.AIDriverDBKey = "Ann", .Name = "Ann"},
          {.AIDriverDBKey = "CarSpecificDriver_FordGT", .Name = "Max"}});

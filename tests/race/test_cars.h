@@ -1,9 +1,9 @@
 // Cars for tests of the physics: a plain one, and its physics ready to run.
 #pragma once
 
-#include "data/car_info.h"
-#include "race/car_physics.h"
-#include "race/car_physics_setup_creator.h"
+#include "data/cars/car_info.h"
+#include "race/physics/car_physics.h"
+#include "race/physics/car_physics_setup_creator.h"
 
 inline CarInfo TestCar() {
   CarInfo car;

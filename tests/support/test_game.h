@@ -4,13 +4,18 @@
 //   game.Play("tap 640,360");
 //
 // Every run is the same: frames of 1/60 s, a set clock, random numbers from one seed, a data folder that goes
-// with the test, background work that ends within its frame, and no sound.
+// with the test, background work that ends within its frame, and no sound. An error in the log fails the test,
+// unless it is expected, or the test reads the log itself with a LogCapture.
 #pragma once
 
+#include <gtest/gtest.h>
+
+#include <algorithm>
 #include <functional>
 
 #include "engine/app/app.h"
 #include "engine/app/input_script.h"
+#include "engine/base/log.h"
 
 class TestGame {
  public:
@@ -18,6 +23,9 @@ class TestGame {
 
   explicit TestGame(Picture picture = NoDrawing, int width = 1280, int height = 720)
       : mApp({.Headless = true, .Drawing = picture == Drawing, .Width = width, .Height = height}) {}
+  explicit TestGame(AppOptions options) : mApp(std::move(options)) {}
+
+  void ExpectError(std::string part) { mExpected.push_back(std::move(part)); }  // from now on, however often
 
   void Step(int frames = 1) {
     while (frames-- > 0) mApp.RunFrame();
@@ -38,5 +46,13 @@ class TestGame {
   }
 
  private:
+  void OnError(std::string_view text) const {
+    if (std::ranges::none_of(mExpected,
+                             [&](const std::string& part) { return text.find(part) != text.npos; }))
+      ADD_FAILURE() << "an error in the log: " << text;
+  }
+
+  std::vector<std::string> mExpected;
+  const ErrorListener mErrors{[this](std::string_view text) { OnError(text); }};
   App mApp;
 };

@@ -6,10 +6,11 @@
 //   game.Step();                     // what was asked to be saved is written
 #pragma once
 
-#include "core/vexa_system_order.h"
-#include "data/car_database.h"
+#include "data/cars/car_database.h"
 #include "economy/arrival_manager.h"
 #include "economy/fuel_manager.h"
+#include "guidance/arrival_pop_ups.h"
+#include "handover/game_systems.h"
 #include "net/server_synchronised_time.h"
 #include "net/web_request_queue_ziz.h"
 #include "online/user_manager.h"
@@ -23,14 +24,9 @@ class TestPlayer : public TestGame {
   // What should be stored before he comes is the function's to write.
   explicit TestPlayer(const std::function<void()>& before = [] {}) {
     before();
-    VexaSystemOrder::systemsReady = true;
-    mSystems->Add<CarDatabase>()->OnAssetDatabaseLoaded();
-    mSystems->Add<PlayerProfileManager>();
-    mSystems->Add<UserManager>();
-    // These do nothing by themselves until a test switches them on.
-    mSystems->Add<ArrivalManager>()->SetEnabled(false);
-    mSystems->Add<FuelManager>()->SetEnabled(false);
+    MakeSystems();
   }
+  explicit TestPlayer(AppOptions options) : TestGame(std::move(options)) { MakeSystems(); }
 
   PlayerProfile& Player() { return *PlayerProfile::Active(); }
   Account& PlayersAccount() { return *UserManager::CurrentAccount(); }
@@ -59,6 +55,17 @@ class TestPlayer : public TestGame {
   }
 
  private:
+  void MakeSystems() {
+    GameSystems::SystemsReady = true;
+    mSystems->Add<CarDatabase>()->OnAssetDatabaseLoaded();
+    mSystems->Add<PlayerProfileManager>();
+    mSystems->Add<UserManager>();
+    // These do nothing by themselves until a test switches them on.
+    mSystems->Add<ArrivalManager>()->SetEnabled(false);
+    mSystems->Add<ArrivalPopUps>();
+    mSystems->Add<FuelManager>()->SetEnabled(false);
+  }
+
   SceneObject* mSystems = new SceneObject("Systems");
   bool mServerIsThere = false;
 };

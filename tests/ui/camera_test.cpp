@@ -1,6 +1,6 @@
-#include "ui/gui_camera_shake.h"
-#include "ui/gui_camera_zoom.h"
-#include "ui/screen_grabber.h"
+#include "ui/cameras/gui_camera_shake.h"
+#include "ui/cameras/gui_camera_zoom.h"
+#include "ui/cameras/screen_grabber.h"
 #include "ui/ui_fixture.h"
 
 class Cameras : public UiFixture {};

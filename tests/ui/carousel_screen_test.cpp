@@ -1,12 +1,12 @@
-#include "ui/vexa_carousel_screen.h"
+#include "ui/stack/vexa_carousel_screen.h"
 
 #include "engine/kit/screen_anchor.h"
 #include "engine/object/template.h"
 #include "support/test_game.h"
-#include "ui/horizontal_list.h"
-#include "ui/pop_up_manager.h"
-#include "ui/touch_manager.h"
-#include "ui/vexa_screen_manager.h"
+#include "ui/input/touch_manager.h"
+#include "ui/lists/horizontal_list.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
 
 // A screen with a row of tiles that a test builds itself.
 class TileScreen : public VexaCarouselScreen {
@@ -71,6 +71,7 @@ TEST_F(CarouselScreen, SlidesAndTurnsRoundOnItsWay) {
 }
 
 TEST_F(CarouselScreen, DoesWithoutABracketThatIsMissing) {
+  mGame.ExpectError("Misc/Nothing");
   TileScreen* screen = Show();
   screen->CreateCrosshair("Misc/Nothing");
   mGame.Play("resize 1024x768");
@@ -96,7 +97,7 @@ TEST_F(CarouselScreen, HidesWithAllThatStandsOnIt) {
 
 // The back key belongs to the popup while there is one.
 TEST_F(CarouselScreen, TheBackKeyLeadsBack) {
-  VexaScreenManager* screens = VexaScreenManager::Instance();
+  const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
   screens->PushScreen(ScreenID::Dummy);
   mGame.Step();
   Show()->ChangeAnimState(VexaScreen::AnimState::IN);

@@ -1,4 +1,4 @@
-#include "core/localisation_manager.h"
+#include "core/text/localisation_manager.h"
 #include "support/test_game.h"
 #include "ui/currency_utils.h"
 #include "ui/ui_colours.h"

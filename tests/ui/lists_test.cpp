@@ -1,7 +1,7 @@
 #include "engine/object/frame.h"
-#include "ui/horizontal_list.h"
-#include "ui/list_item.h"
-#include "ui/static_list.h"
+#include "ui/lists/horizontal_list.h"
+#include "ui/lists/list_item.h"
+#include "ui/lists/static_list.h"
 #include "ui/ui_fixture.h"
 
 class TestItem : public ListItem {
@@ -15,7 +15,7 @@ class TestItem : public ListItem {
 };
 COMPONENT(TestItem)
 
-class Lists : public UiFixture {
+class Lists : public UiFixture, public PlainObject {
  protected:
   template <class T>
   T* MakeList(int count) {

@@ -1,7 +1,7 @@
-#include "ui/motion_helpers.h"
+#include "ui/timelines/motion_helpers.h"
 
+#include "ui/input/touch_to_motion.h"
 #include "ui/template_placeholder.h"
-#include "ui/touch_to_motion.h"
 #include "ui/ui_fixture.h"
 
 class SmallHelpers : public UiFixture {};
@@ -30,7 +30,7 @@ TEST_F(SmallHelpers, APlaceholderBuildsWhenItIsTime) {
       R"({ "children": [ { "name": "Inside", "active": false, "components": [ { "ThrobHelper": {} } ] } ] })");
   WriteTemplate("Pane", R"({ "components": [ { "TemplatePlaceholder": {
       "PathOfTemplateToCreate": "Coin", "DelayCreationUntilStart": true, "TemplateOffset": [1, 2, 3] } } ] })");
-  auto* placeholder = BuildTemplate("Pane")->Get<TemplatePlaceholder>();
+  const Ref placeholder = BuildTemplate("Pane")->Get<TemplatePlaceholder>();
   EXPECT_EQ(placeholder->GetBehaviourOnTemplate<ThrobHelper>(), nullptr);
   EXPECT_EQ(placeholder->GetSceneObject(), nullptr);
   mGame.Step();

@@ -1,14 +1,14 @@
-#include "ui/pop_up_database.h"
+#include "ui/popups/pop_up_database.h"
 
-#include "core/localisation_manager.h"
+#include "core/text/localisation_manager.h"
 #include "core/vexa_date_time.h"
 #include "economy/arrival.h"
 #include "engine/object/template.h"
-#include "offers/shop_screen.h"
+#include "handover/shop.h"
 #include "support/test_player.h"
-#include "ui/pop_up_dialogue.h"
-#include "ui/pop_up_manager.h"
-#include "ui/vexa_screen_manager.h"
+#include "ui/popups/pop_up_dialogue.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
 
 class SharedPopUps : public testing::Test {
  protected:
@@ -47,5 +47,5 @@ TEST_F(SharedPopUps, VerazazWaitsForHerTurn) {
 TEST_F(SharedPopUps, LeadToTheShopAndItsOverview) {
   PopUpDatabaseCommon::Callback_OnGetMoreGold();
   EXPECT_EQ(VexaScreenManager::Instance()->DumpStack(), "::Shop::ShopOverview");
-  EXPECT_EQ(ShopScreen::ItemTypeToShow, ShopScreen::ItemType::Gold);
+  EXPECT_EQ(Handover::Shop.ItemTypeToShow, ShopItemType::Gold);
 }

@@ -4,13 +4,13 @@
 #include "engine/object/time.h"
 #include "engine/object/world.h"
 #include "support/test_game.h"
-#include "ui/base_screen.h"
-#include "ui/pop_up_dialogue.h"
-#include "ui/pop_up_manager.h"
-#include "ui/runtime_text_button.h"
-#include "ui/touch_manager.h"
-#include "ui/vexa_screen_manager.h"
-#include "ui/widgets/dummy_text_button.h"
+#include "ui/controls/dummy_text_button.h"
+#include "ui/controls/runtime_text_button.h"
+#include "ui/input/touch_manager.h"
+#include "ui/popups/pop_up_dialogue.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/base_screen.h"
+#include "ui/stack/vexa_screen_manager.h"
 
 namespace {
 
@@ -200,7 +200,7 @@ TEST_F(PopUps, OneButtonAloneStandsInTheMiddle) {
   PopUp popUp = Question();
   popUp.CancelText = "";
   Manager().TryShowPopUp(popUp);
-  const auto* confirm = World::Find("ConfirmButton")->Get<DummyTextButton>();
+  const Ref confirm = World::Find("ConfirmButton")->Get<DummyTextButton>();
   EXPECT_EQ(confirm->Owner()->LocalPosition().x, 0);
   EXPECT_NEAR(confirm->Width, 1.74f, 1e-5);
   EXPECT_NEAR(confirm->Runtime()->Size().x, 1.74f, 1e-5);

@@ -1,11 +1,11 @@
-#include "core/pause_game.h"
 #include "engine/kit/button.h"
 #include "engine/kit/text_sprite.h"
-#include "ui/runtime_text_button.h"
-#include "ui/value_selectors.h"
-#include "ui/widgets/dummy_text_button.h"
-#include "ui/widgets/dummy_value_selectors.h"
-#include "ui/widgets/widget_fixture.h"
+#include "race_scene/pause_game.h"
+#include "ui/controls/dummy_text_button.h"
+#include "ui/controls/dummy_value_selectors.h"
+#include "ui/controls/runtime_text_button.h"
+#include "ui/controls/value_selectors.h"
+#include "ui/widget_fixture.h"
 
 class ControlOwner : public Component {
  public:

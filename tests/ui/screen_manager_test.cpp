@@ -1,10 +1,10 @@
-#include "ui/screen_manager.h"
+#include "ui/stack/screen_manager.h"
 
 #include "engine/base/log.h"
 #include "engine/object/world.h"
-#include "ui/base_runtime_control.h"
+#include "ui/controls/base_runtime_control.h"
+#include "ui/stack/vexa_screen.h"
 #include "ui/ui_fixture.h"
-#include "ui/vexa_screen.h"
 
 namespace {
 
@@ -55,9 +55,8 @@ class ScreenStack : public UiFixture {
                         ScreenID::Legal, ScreenID::Credits, ScreenID::Dummy})
       WriteTemplate("Screens/" + EnumName(id) + "Screen",
                     R"({ "components": [ { "PlainScreen": { "Id": ")" + EnumName(id) + R"(" } } ] })");
-    mScreens->ScreenChanged.Add(this, &ScreenStack::Changed);
+    mScreens->ScreenChanged.Add(mScreens, [](ScreenID id) { gHeard += "changed " + EnumName(id) + " "; });
   }
-  void Changed(ScreenID id) { gHeard += "changed " + EnumName(id) + " "; }
   std::string Step() {
     mGame.Step();
     return std::exchange(gHeard, "");
@@ -129,8 +128,10 @@ TEST_F(ScreenStack, AScreenWithoutATemplateLeavesThePlayerWhereTheyAre) {
 }
 
 TEST_F(ScreenStack, AScreenMayLeaveAtOnce) {
+  const LogCapture log;
   mScreens->PushScreen(ScreenID::Pause);  // pushes while it activates: that waits for the next request
   EXPECT_EQ(Step(), "new PAUSE changed Pause ");
+  EXPECT_TRUE(log.Contains("The screen Pause changed the stack"));
   EXPECT_EQ(Step(), "");
   mScreens->PushScreen(ScreenID::Legal);
   Step();

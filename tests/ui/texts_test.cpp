@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/localisation_manager.h"
+#include "core/text/localisation_manager.h"
 #include "engine/base/json.h"
 #include "engine/base/text.h"
 #include "engine/kit/text_sprite.h"
@@ -8,8 +8,8 @@
 #include "engine/object/template.h"
 #include "platform/android_platform.h"
 #include "support/test_game.h"
-#include "ui/pop_up_dialogue.h"
-#include "ui/pop_up_manager.h"
+#include "ui/popups/pop_up_dialogue.h"
+#include "ui/popups/pop_up_manager.h"
 
 namespace {
 
@@ -39,13 +39,17 @@ class Texts : public testing::TestWithParam<const char*> {
 }  // namespace
 
 TEST_P(Texts, HaveRoomInEveryPopup) {
+  mGame.ExpectError("PopUpTemplates/FeatureCar");
+  mGame.ExpectError("PopUpTemplates/ManufacturerFeature");
+  mGame.ExpectError("PopUpTemplates/RewardCard");
+  mGame.ExpectError("Nothing shows");
   for (const char* file :
        {"Accounts", "Common", "Deliveries", "FeatureCars", "Home", "Offers", "Prizes", "Shop", "Upgrades"}) {
     const auto records = Content::ReadObject("popups/" + std::string(file) + ".json");
     ASSERT_TRUE(records) << file;
     for (const auto& [name, record] : records->Keys()) {
       const std::string path = std::string(file) + "/" + name;
-      PopUpManager* manager = PopUpManager::Instance();
+      const Ref<PopUpManager> manager = PopUpManager::Instance();
       if (!manager->TryShowPopUp(PopUp::Named(path))) continue;  // those whose templates are still to come
       mGame.Step();
       for (const TextSprite* text : manager->PopUpScreenInstance()->Owner()->GetAllBelow<TextSprite>())
@@ -59,7 +63,7 @@ TEST_P(Texts, HaveRoomInEveryPopup) {
 // On the narrowest screens, five of them stand beside each other.
 TEST_P(Texts, HaveRoomOnTheTilesOfTheHomeScreen) {
   constexpr float kWidth = 3.6f * 4 / 3 / 5, kEdges = 0.06f;
-  const auto* label = BuildTemplate("ListItems/BasicMenuListItem")->FindBelow("text")->Get<TextSprite>();
+  const Ref label = BuildTemplate("ListItems/BasicMenuListItem")->FindBelow("text")->Get<TextSprite>();
   for (const char* text : {"TEXT_MENU_ICON_MYPROFILE", "TEXT_MENU_ICON_LEADERBOARDS",
                            "TEXT_MENU_ICON_ACHIEVEMENTS", "TEXT_HEADING_OPTIONS", "TEXT_MENU_ICON_NEXT"})
     EXPECT_LT(label->WidthOf(ToUpper(LocalisationManager::Translate(text))), kWidth - kEdges) << text;

@@ -8,10 +8,10 @@
 #include "engine/draw/camera.h"
 #include "engine/object/content.h"
 #include "support/test_game.h"
-#include "ui/gesture_event_system.h"
-#include "ui/gui_camera.h"
-#include "ui/touch_manager.h"
-#include "ui/vexa_screen_manager.h"
+#include "ui/cameras/gui_camera.h"
+#include "ui/input/gesture_event_system.h"
+#include "ui/input/touch_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
 
 class UiFixture : public testing::Test {
  protected:

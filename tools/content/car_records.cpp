@@ -9,9 +9,9 @@
 #include "content/car_names.h"
 #include "content/kind.h"
 #include "content/signed_texts.h"
-#include "data/car_file.h"
+#include "data/cars/car_file.h"
 #include "engine/base/text.h"
-#include "race/car_gear_change_light_ranges_data.h"
+#include "race/physics/car_gear_change_light_ranges_data.h"
 
 namespace {
 

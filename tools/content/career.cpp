@@ -9,11 +9,11 @@
 
 #include "content/career_file.h"
 #include "content/signed_texts.h"
-#include "data/boost_nitrous.h"
+#include "data/events/boost_nitrous.h"
 #include "data/game_data.h"
 #include "engine/base/text.h"
-#include "race/car_performance_index_calculator.h"
-#include "race/test_strip.h"
+#include "race/trials/car_performance_index_calculator.h"
+#include "race/trials/test_strip.h"
 
 namespace {
 

@@ -16,12 +16,6 @@ int LineAt(std::string_view text, size_t position) {
   return position == text.npos ? 0 : 1 + static_cast<int>(std::ranges::count(text.substr(0, position), '\n'));
 }
 
-const JsonDict& ObjectOf(const JsonValue& json) {
-  const JsonDictPtr* object = json.As<JsonDictPtr>();
-  if (!object) throw JsonError("this must be an object", json.Line());
-  return **object;
-}
-
 std::string Item::NameOf(const std::string& path) {
   const size_t start = path.find('/') + 1, folder = path.rfind('/') + 1;
   const size_t dot = path.find('.', folder);

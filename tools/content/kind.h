@@ -44,9 +44,7 @@ struct Mistake {
   std::string Text;
 };
 
-int LineAt(std::string_view text, size_t position);  // 0 when the position is npos
-const JsonDict& ObjectOf(const JsonValue& json);     // anything else is a mistake
-
+int LineAt(std::string_view text, size_t position);
 // One source file on its way into the game.
 class Item {
  public:

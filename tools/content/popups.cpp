@@ -1,9 +1,9 @@
 // Popups. content/popups/Upgrades.json holds those that code calls "Upgrades/...", each a record with fields
-// of PopUp (src/ui/pop_up.h):
+// of PopUp (src/ui/popups/pop_up.h):
 //
 //   { "Buy": { "Title": "TEXT_BUY_TITLE", "BodyText": "TEXT_BUY_BODY", "ConfirmText": "TEXT_BUTTON_BUY" } }
 #include "content/kind.h"
-#include "ui/pop_up.h"
+#include "ui/popups/pop_up.h"
 
 namespace {
 

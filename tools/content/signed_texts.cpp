@@ -6,8 +6,8 @@
 #include <set>
 
 #include "core/signed_text.h"
+#include "data/cars/feature_car_database.h"
 #include "data/currency_data.h"
-#include "data/feature_car_database.h"
 #include "data/legal_database.h"
 #include "economy/rp_bonus_database.h"
 #include "engine/base/text.h"

@@ -3,14 +3,14 @@
 #include <cmath>
 #include <cstdio>
 
-#include "data/car_file.h"
+#include "data/cars/car_file.h"
 #include "engine/base/file.h"
 #include "engine/base/json_record.h"
 #include "engine/base/text.h"
-#include "race/car_performance_index_calculator.h"
-#include "race/car_physics.h"
-#include "race/car_physics_setup_creator.h"
-#include "race/optimal_gear_change_speed_calculator.h"
+#include "race/physics/car_physics.h"
+#include "race/physics/car_physics_setup_creator.h"
+#include "race/trials/car_performance_index_calculator.h"
+#include "race/trials/optimal_gear_change_speed_calculator.h"
 
 namespace {
 
@@ -64,12 +64,6 @@ JsonValue ReadJsonFile(const std::string& path) {
   const std::optional<std::string> text = ReadFile(path);
   if (!text) throw JsonError(path + " can't be read");
   return ReadJson(*text, true);
-}
-
-const JsonDict& ObjectOf(const JsonValue& json) {
-  const JsonDictPtr* object = json.As<JsonDictPtr>();
-  if (!object) throw JsonError("this must be an object", json.Line());
-  return **object;
 }
 
 // A field that nobody knows is only mentioned. With a value of the wrong kind another car would be tried than

@@ -65,6 +65,11 @@ void RequireDataFolder() {
       DataFolder()));
 }
 
+void FailForFile(const std::string& file) {
+  App::Fail(Format("The game can't go on: {0}/{1} is missing or damaged. Please install it anew.",
+                   Content::Folder(), file));
+}
+
 void ResizeDrawing() {
   Draw::Resize(Screen::WindowWidth(), Screen::WindowHeight());
 }
@@ -76,8 +81,7 @@ App::App(AppOptions options) : mOptions(std::move(options)), mScript(ReadScript(
   const Window::Kind kind = !gIsHeadless       ? Window::Kind::Shown
                             : mOptions.Drawing ? Window::Kind::Hidden
                                                : Window::Kind::None;
-  if (!mOptions.DataFolder.empty()) SetDataFolder(mOptions.DataFolder);
-  if (!gIsHeadless || !mOptions.DataFolder.empty()) RequireDataFolder();
+  ClaimDataFolder();
   mWindow = std::make_unique<Window>(kind, mOptions.Width, mOptions.Height);
   if (!gIsHeadless) mWindow->SetFullScreen(Settings::GetInt(kFullScreen) != 0);
   if (kind != Window::Kind::None) Draw::Start(mWindow->Width(), mWindow->Height());
@@ -88,8 +92,23 @@ App::App(AppOptions options) : mOptions(std::move(options)), mScript(ReadScript(
   GameRandom().Seed(static_cast<uint64_t>(mOptions.Seed.value_or(gIsHeadless ? 1 : std::random_device()())));
 }
 
+// What is only shown or tried leaves the player's own game alone.
+void App::ClaimDataFolder() {
+  if (!mOptions.DataFolder.empty())
+    SetDataFolder(mOptions.DataFolder);
+  else if (gIsHeadless || !mOptions.Show.empty())
+    SetDataFolder(mOwnDataFolder = MakeTemporaryFolder());
+  RequireDataFolder();
+  mLock = std::make_unique<FolderLock>(DataFolder());
+  if (mLock->IsTakenByAnother())
+    TellAndThrow(
+        Format("The game is running already, with its progress in {0}. Go on in that window, or name "
+               "another folder with --data.",
+               DataFolder()));
+  for (const std::string& folder : {PersistentFolder(), CacheFolder()}) DeleteUnfinishedWrites(folder);
+}
+
 void App::MakeAllRunsTheSame() {
-  if (mOptions.DataFolder.empty()) SetDataFolder(mOwnDataFolder = MakeTemporaryFolder());
   DeviceClock::Set(DateTime(2027, 6, 1, 12));
   DoBackgroundWorkAtOnce(true);
 }
@@ -102,12 +121,12 @@ App::~App() {
 }
 
 void App::Run(const std::string& firstScene) {
-  if (!firstScene.empty() && !Scenes::Exists(firstScene))
-    TellAndThrow("The game's data is missing in " + Content::Folder() + ". Please install it anew.");
-  if (mOptions.Show.empty())
+  if (mOptions.Show.empty()) {
+    Scenes::Unreadable.Add(&FailForFile);
     Scenes::Open(firstScene);
-  else
+  } else {
     Showcase::Show(mOptions.Show);
+  }
   while (!IsOver()) RunFrame();
   if (!mWindow->IsMinimised()) Frame::SetPaused(true);  // otherwise the game is paused already
   if (!gIsHeadless && Screen::IsFullScreen() != (Settings::GetInt(kFullScreen) != 0)) {
@@ -132,10 +151,13 @@ void App::RunFrame() {
   if (mScript) mScript->Step(seconds);
   mWindow->ReadEvents();
   if (gIsHeadless) DeviceClock::Advance(TimeSpan::FromSeconds(seconds));
+  if (mOptions.OnlyScreenshots)
+    Draw::SetWatched(!gScreenshots.empty() || (!mOptions.ScreenshotFile.empty() && IsOver()));
   Frame::Run(seconds);
   if (!mOptions.ScreenshotFile.empty() && IsOver()) SaveScreenshot(mOptions.ScreenshotFile);
   for (const std::string& path : std::exchange(gScreenshots, {}))
     if (const FileResult written = WriteFile(path, Draw::Capture().ToPng()); !written) Fail(written.Error());
+  if (!Draw::IsWatched()) return;
   Draw::Present();
   mWindow->Show();
 }
@@ -144,8 +166,11 @@ void App::Quit() {
   gQuits = true;
 }
 void App::Fail(std::string reason) {
-  gFailure = std::move(reason);
+  if (gFailure.empty()) gFailure = std::move(reason);
   Quit();
+}
+const std::string& App::Failure() {
+  return gFailure;
 }
 bool App::IsHeadless() {
   return gIsHeadless;

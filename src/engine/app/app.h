@@ -7,12 +7,14 @@
 
 #include "engine/app/window.h"
 
+class FolderLock;
 class InputScript;
 
 struct AppOptions {
-  bool Headless = false;  // without a display, as fast as it goes and always the same way
-  bool Drawing = true;    // headless runs that nobody looks at do without
-  int Frames = 0;         // after which it ends; 0 for no such number
+  bool Headless = false;         // without a display, as fast as it goes and always the same way
+  bool Drawing = true;           // headless runs that nobody looks at do without
+  bool OnlyScreenshots = false;  // the screen is drawn only in frames that are stored
+  int Frames = 0;                // after which it ends; 0 for no such number
   int Width = 1280, Height = 720;
   std::string InputFile, ScreenshotFile, DataFolder, Show;
   std::optional<int> Seed;
@@ -36,15 +38,18 @@ class App {
   static void Quit();
   // The same when the game can't go on. The player reads why, and Run throws it.
   static void Fail(std::string reason);
+  static const std::string& Failure();  // empty without one
   static bool IsHeadless();
   static void SaveScreenshot(std::string path);  // of this frame, as a PNG file
 
  private:
+  void ClaimDataFolder();
   void MakeAllRunsTheSame();
   bool IsOver() const;
 
   const AppOptions mOptions;
   std::string mOwnDataFolder;  // a temporary one
+  std::unique_ptr<FolderLock> mLock;
   std::unique_ptr<Window> mWindow;
   std::unique_ptr<InputScript> mScript;
   int mFrame = 0;

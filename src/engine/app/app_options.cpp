@@ -20,7 +20,7 @@ AppOptions AppOptions::Read(int count, char** arguments) {
       return *read;
     };
     if (name == "--headless") {
-      options.Headless = true;
+      options.Headless = options.OnlyScreenshots = true;
     } else if (name == "--frames") {
       options.Frames = number(1);
     } else if (name == "--seed") {

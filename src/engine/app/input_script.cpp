@@ -16,7 +16,7 @@ namespace {
 
 // Copies of templates are known by the template's name, too.
 SceneObject* FindNamed(const std::string& name) {
-  SceneObject* object = World::Find(name);
+  const Ref<SceneObject> object = World::Find(name);
   return object ? object : World::Find(name + "(Clone)");
 }
 
@@ -25,7 +25,7 @@ Vector2 PlaceOf(const std::string& name) {
   SceneObject* object = FindNamed(name);
   if (!object) throw std::runtime_error("there is no " + name + " to tap");
   Vector3 middle = object->Position();
-  if (const auto* renderer = object->GetBelow<Renderer>())
+  if (const Ref renderer = object->GetBelow<Renderer>())
     middle = renderer->Owner()->ToWorld(renderer->LocalBounds().Centre());
   const std::vector<Camera*> cameras = Camera::All();
   for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera)

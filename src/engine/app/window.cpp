@@ -192,10 +192,7 @@ void Window::Handle(const SDL_Event& event) {
       mClosed = true;
       break;
     case SDL_WINDOWEVENT:
-      if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) SetMinimised(true);
-      if (event.window.event == SDL_WINDOWEVENT_RESTORED) SetMinimised(false);
-      if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Frame::SetFocus(false);
-      if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Frame::SetFocus(true);
+      HandleWindowEvent(event.window.event);
       break;
     case SDL_KEYDOWN:
     case SDL_KEYUP:
@@ -227,6 +224,25 @@ void Window::Handle(const SDL_Event& event) {
       break;
     default:
       break;
+  }
+}
+
+void Window::HandleWindowEvent(int what) {
+  if (mKind != Kind::Shown && (what == SDL_WINDOWEVENT_HIDDEN || what == SDL_WINDOWEVENT_SHOWN)) return;
+  switch (what) {
+    case SDL_WINDOWEVENT_MINIMIZED:
+    case SDL_WINDOWEVENT_HIDDEN:
+      return SetMinimised(true);
+    case SDL_WINDOWEVENT_RESTORED:
+    case SDL_WINDOWEVENT_MAXIMIZED:
+    case SDL_WINDOWEVENT_SHOWN:
+      return SetMinimised(false);
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+      mIsInFront = what == SDL_WINDOWEVENT_FOCUS_GAINED;
+      return Frame::SetFocus(mIsInFront);
+    default:
+      return;
   }
 }
 
@@ -265,5 +281,10 @@ void Window::Show() {
   // Windows that nobody sees, and some drivers, don't wait for the display.
   const double early = mShownAt + ShortestFrame() - SecondsSinceStart();
   if (early > 0) SDL_Delay(static_cast<Uint32>(early * 1000));
+  // Nothing tells that a window is covered, but then another one has the keys. It rests for most of the time,
+  // and wakes with whatever happens to it.
+  constexpr double kShortestRest = 0.05, kLongestRest = 0.25;
+  const double rest = std::clamp(4 * (ShortestFrame() - early), kShortestRest, kLongestRest);
+  if (!mIsInFront) SDL_WaitEventTimeout(nullptr, static_cast<int>(rest * 1000));
   mShownAt = SecondsSinceStart();
 }

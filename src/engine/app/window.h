@@ -36,6 +36,7 @@ class Window {
  private:
   void Create(int width, int height);
   void Handle(const SDL_Event& event);
+  void HandleWindowEvent(int what);
   void HandleKey(const SDL_Event& event);
   void SetMinimised(bool minimised);
   void TakeSize();
@@ -46,6 +47,6 @@ class Window {
   void* mContext = nullptr;
   int mWidth, mHeight, mWantedWidth, mWantedHeight;
   int mFrameRate = 0;
-  bool mFullScreen = false, mMinimised = false, mClosed = false;
+  bool mFullScreen = false, mMinimised = false, mClosed = false, mIsInFront = true;
   double mShownAt = 0;
 };

@@ -26,7 +26,7 @@ class Workers {
   void Add(std::function<void()> work) {
     const std::lock_guard lock(mLock);
     mWaiting.push_back(std::move(work));
-    constexpr size_t kMost = 4;  // enough to load while requests wait for the network
+    constexpr size_t kMost = 4;
     if (mIdle < mWaiting.size() && mWorkers.size() < kMost) {
       mWorkers.emplace_back([this] { Run(); });
     } else {
@@ -62,6 +62,12 @@ class Workers {
 }  // namespace
 
 void RunBeside(std::function<void()> work) {
+  if (gAtOnce) return work();
+  static Workers workers;
+  workers.Add(std::move(work));
+}
+
+void WaitForNetworkBeside(std::function<void()> work) {
   if (gAtOnce) return work();
   static Workers workers;
   workers.Add(std::move(work));

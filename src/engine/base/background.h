@@ -14,6 +14,8 @@
 #include <optional>
 
 void RunBeside(std::function<void()> work);
+// On threads of their own: saving and loading never stand in line behind a server.
+void WaitForNetworkBeside(std::function<void()> work);
 void DoBackgroundWorkAtOnce(bool atOnce);
 bool IsProgramEnding();  // long work looks at this and gives up
 

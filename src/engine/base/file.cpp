@@ -1,6 +1,7 @@
 #include "engine/base/file.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -9,6 +10,8 @@
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
+
+#include "engine/base/text.h"
 
 namespace fs = std::filesystem;
 
@@ -150,6 +153,24 @@ std::vector<std::string> ListFiles(const std::string& folder, bool withFoldersBe
 
 std::vector<std::string> ListFolders(const std::string& folder) {
   return List<fs::directory_iterator>(folder, true);
+}
+
+// WriteFile names them ".name.process.number".
+void DeleteUnfinishedWrites(const std::string& folder) {
+  for (const std::string& file : ListFiles(folder, true)) {
+    const std::vector<std::string> parts = Split(fs::path(file).filename().string(), ".");
+    if (parts.size() >= 4 && parts[0].empty() && ParseInt(parts.back()) && ParseInt(parts[parts.size() - 2]))
+      DeleteFile(folder + "/" + file);
+  }
+}
+
+// A file system without locks keeps nobody off.
+FolderLock::FolderLock(const std::string& folder)
+    : mFile(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)),
+      mIsTaken(mFile >= 0 && flock(mFile, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {}
+
+FolderLock::~FolderLock() {
+  if (mFile >= 0) close(mFile);
 }
 
 const std::string& DataFolder() {

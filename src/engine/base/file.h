@@ -42,3 +42,21 @@ const std::string& DataFolder();
 void SetDataFolder(std::string folder);
 std::string PersistentFolder();  // in it: what must last
 std::string CacheFolder();       // in it: what can be made or fetched again
+
+// Deletes what writes left behind, here and below, when the program was killed in the middle of them.
+void DeleteUnfinishedWrites(const std::string& folder);
+
+// Keeps other programs that ask for it off a folder, for as long as it lives or the program runs.
+class FolderLock {
+ public:
+  explicit FolderLock(const std::string& folder);
+  ~FolderLock();
+  FolderLock(const FolderLock&) = delete;
+  FolderLock& operator=(const FolderLock&) = delete;
+
+  bool IsTakenByAnother() const { return mIsTaken; }
+
+ private:
+  int mFile;
+  bool mIsTaken;
+};

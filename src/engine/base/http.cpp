@@ -47,7 +47,7 @@ std::vector<std::string> ValuesOf(const std::string& headers, std::string_view n
 
 HttpRequest::HttpRequest(Call call) : mState(std::make_shared<State>()) {
   static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
-  RunBeside([state = mState, call = std::move(call)] {
+  WaitForNetworkBeside([state = mState, call = std::move(call)] {
     const std::unique_ptr<CURL, void (*)(CURL*)> curl(curl_easy_init(), curl_easy_cleanup);
     curl_slist* headers = nullptr;
     for (const std::string& header : call.Headers)  // a line break would begin another one

@@ -478,3 +478,9 @@ JsonDictPtr JsonList::GetJsonDict(int row) const {
   TryGetValue(row, value);
   return value;
 }
+
+const JsonDict& ObjectOf(const JsonValue& json) {
+  const JsonDictPtr* object = json.As<JsonDictPtr>();
+  if (!object) throw JsonError("this must be an object", json.Line());
+  return **object;
+}

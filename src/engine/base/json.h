@@ -264,3 +264,5 @@ void JsonDict::SetObjectList(std::string_view key, const List& values, Write wri
   }
   Set(key, std::move(list));
 }
+
+const JsonDict& ObjectOf(const JsonValue& json);  // throws JsonError when it is something else

@@ -15,6 +15,11 @@ std::mutex& Lock() {
 
 LogCapture* gCapture = nullptr;
 
+std::vector<const ErrorListener*>& Listeners() {
+  static auto* listeners = new std::vector<const ErrorListener*>;
+  return *listeners;
+}
+
 }  // namespace
 
 void WriteLog(LogLevel level, std::string_view text) {
@@ -23,6 +28,8 @@ void WriteLog(LogLevel level, std::string_view text) {
     gCapture->mLines.push_back({level, std::string(text)});
     return;
   }
+  if (level == LogLevel::Error)
+    for (const ErrorListener* listener : Listeners()) listener->mHear(text);
   constexpr const char* kMarks[] = {"", "warning: ", "error: "};
   std::fprintf(stderr, "%s%.*s\n", kMarks[static_cast<int>(level)], static_cast<int>(text.size()),
                text.data());
@@ -43,6 +50,16 @@ std::string FillLogText(std::string_view pattern, std::span<const FormatValue> v
   } catch (const FormatError&) {
     return std::string(pattern);
   }
+}
+
+ErrorListener::ErrorListener(std::function<void(std::string_view)> hear) : mHear(std::move(hear)) {
+  const std::lock_guard guard(Lock());
+  Listeners().push_back(this);
+}
+
+ErrorListener::~ErrorListener() {
+  const std::lock_guard guard(Lock());
+  std::erase(Listeners(), this);
 }
 
 LogCapture::LogCapture() {

@@ -3,6 +3,7 @@
 //   LogWarning("{0} has no picture {1}", name, path);
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -43,6 +44,20 @@ template <class... Values>
 void LogErrorOnce(std::string_view pattern, const Values&... values) {
   WriteLogOnce(LogLevel::Error, LogText(pattern, values...));
 }
+
+// Hears of every error while it lives, on the thread that logs it, except those that a LogCapture takes.
+class ErrorListener {
+ public:
+  explicit ErrorListener(std::function<void(std::string_view)> hear);
+  ~ErrorListener();
+  ErrorListener(const ErrorListener&) = delete;
+  ErrorListener& operator=(const ErrorListener&) = delete;
+
+ private:
+  friend void WriteLog(LogLevel, std::string_view);
+
+  std::function<void(std::string_view)> mHear;  // it must not log
+};
 
 // Collects what is logged while it lives, in place of printing it. Captures may be nested.
 class LogCapture {

@@ -175,18 +175,19 @@ void Animation::AdvanceAll() {
   });
 }
 
+// Time, pose, events. A clip that an event starts begins with the next frame.
 void Animation::Advance(float seconds) {
-  // A clip that an event starts begins with the next frame.
-  std::vector<std::pair<size_t, uint32_t>> playing;
+  std::vector<Passage> passed;
   for (size_t i = 0; i < mStates.size(); ++i)
-    if (mStates[i].Enabled && !mStates[i].Ending) playing.emplace_back(i, mStates[i].Plays);
-  for (const auto& [index, plays] : playing)
-    if (index < mStates.size() && mStates[index].Enabled && mStates[index].Plays == plays)
-      Advance(index, seconds);
+    if (mStates[i].Enabled && !mStates[i].Ending) Advance(i, seconds, passed);
+  for (Passage& passage : passed) passage.Reached = mStates[passage.Index].Time;
   Sample();
+  size_t broken = mStates.size();  // the clip whose other events don't come
+  for (const Passage& passage : passed)
+    if (passage.Index != broken && !Fire(passage)) broken = passage.Index;
 }
 
-void Animation::Advance(size_t index, float seconds) {
+void Animation::Advance(size_t index, float seconds, std::vector<Passage>& passed) {
   State* state = &mStates[index];
   if (state->Fade != 0) {
     state->Weight = Clamp01(state->Weight + state->Fade * seconds);
@@ -206,8 +207,8 @@ void Animation::Advance(size_t index, float seconds) {
 
   if (ends && (state->Wrap == ClipWrap::Once || state->Wrap == ClipWrap::Hold || length <= 0)) {
     state->Time = state->Speed > 0 ? length : 0;
-    if (Fire(index, from, state->Time, withFrom) && mStates[index].Wrap != ClipWrap::Hold)
-      mStates[index].Ending = true;
+    state->Ending = state->Wrap != ClipWrap::Hold;
+    passed.push_back({index, state->Plays, from, state->Time, withFrom});
     return;
   }
   // Around as often as the step is long. A ping-pong counts its way back as a second length.
@@ -226,11 +227,11 @@ void Animation::Advance(size_t index, float seconds) {
   for (; rounds >= 0; --rounds) {
     const float end = rounds == 0 ? to : back ? 0 : round;
     if ((start < length && end > length) || (start > length && end < length)) {
-      if (!Fire(index, place(start), length, withStart)) return;
+      passed.push_back({index, state->Plays, place(start), length, withStart});
       start = length;
       withStart = false;
     }
-    if (!Fire(index, place(start), place(end), withStart)) return;
+    passed.push_back({index, state->Plays, place(start), place(end), withStart});
     start = back ? round : 0;
     withStart = round == length;
   }
@@ -239,11 +240,18 @@ void Animation::Advance(size_t index, float seconds) {
 // Calls the events between two times, in the order in which they are passed. False when one of them stopped
 // or changed the clip: the others then don't come. One that holds it with speed 0 holds it right there, and
 // the others come when it goes on.
-bool Animation::Fire(size_t index, float from, float to, bool withFrom) {
+bool Animation::Fire(const Passage& passage) {
+  const auto [index, plays, from, to, withFrom, reached] = passage;
+  const auto goesOn = [&] {
+    if (IsDestroyed() || index >= mStates.size()) return false;
+    State& state = mStates[index];
+    if (state.Plays != plays || !state.Enabled) return false;
+    if (state.Time != reached) state.Ending = false;  // it was wound to another place
+    return state.Time == reached;
+  };
+  if (!goesOn()) return false;
   const Asset<Clip> clip = mStates[index].Source;
   if (clip->Events.empty()) return true;
-  const uint32_t plays = mStates[index].Plays;
-  const float reached = mStates[index].Time;
   const bool back = to < from, isOnItsWayBack = back && mStates[index].Speed > 0;
   const ClipEvent* heldBy = nullptr;
   for (size_t i = 0; i < clip->Events.size(); ++i) {
@@ -254,13 +262,14 @@ bool Animation::Fire(size_t index, float from, float to, bool withFrom) {
     const Argument argument = event.Text.empty() ? Argument(event.Number) : Argument(event.Text);
     if (!Owner()->Send(event.Method, argument))
       LogWarningOnce("{0}: nobody has the method {1} of the clip {2}", Path(), event.Method, clip->Name());
-    if (IsDestroyed() || index >= mStates.size()) return false;
-    const State& state = mStates[index];
-    if (state.Plays != plays || !state.Enabled || state.Time != reached) return false;
-    if (state.Speed == 0) heldBy = &event;
+    if (!goesOn()) return false;
+    if (mStates[index].Speed == 0) heldBy = &event;
   }
-  if (heldBy) mStates[index].Time = isOnItsWayBack ? 2 * clip->Length - heldBy->Time : heldBy->Time;
-  return !heldBy;
+  if (!heldBy) return true;
+  mStates[index].Time = isOnItsWayBack ? 2 * clip->Length - heldBy->Time : heldBy->Time;
+  mStates[index].Ending = false;
+  Sample();
+  return false;
 }
 
 // ---- Posing
@@ -361,7 +370,7 @@ std::vector<std::string> Animation::FindFaults() const {
 
 Animation::Target Animation::FindTarget(const ClipTrack& track, std::string& problem) const {
   Target target;
-  SceneObject* object = track.Object.empty() ? Owner() : Owner()->Child(track.Object);
+  SceneObject* object = track.Object.empty() ? Owner() : Owner()->Child(track.Object).Get();
   if (!object) problem = "there is no object " + track.Object;
   if (object) {
     std::string_view path = track.Field;
@@ -397,11 +406,21 @@ Animation::Target Animation::FindTarget(const ClipTrack& track, std::string& pro
   return target;
 }
 
+// Read from the object only when somebody else has turned it.
+Animation::Turned& Animation::TurnOf(SceneObject* object) {
+  auto known = std::ranges::find_if(mTurned, [&](const Turned& turned) { return turned.Place == object; });
+  const bool isNew = known == mTurned.end();
+  if (isNew) known = mTurned.emplace(known);
+  if (isNew || known->Rotation != object->LocalRotation())
+    *known = {object, object->LocalEuler(), object->LocalRotation()};
+  return *known;
+}
+
 void Animation::Write(const Target& target, const float* values, size_t count) {
   if (SceneObject* object = target.Place) {
     if (target.Offset == 3) return object->SetActive(values[0] > 0.5f);
     Vector3 place = target.Offset == 0   ? object->LocalPosition()
-                    : target.Offset == 1 ? object->LocalEuler()
+                    : target.Offset == 1 ? TurnOf(object).Angles
                                          : object->LocalScale();
     if (target.First >= 0)
       place[std::min(target.First, 2)] = values[0];
@@ -410,7 +429,11 @@ void Animation::Write(const Target& target, const float* values, size_t count) {
     else
       for (size_t i = 0; i < std::min<size_t>(count, 3); ++i) place[static_cast<int>(i)] = values[i];
     if (target.Offset == 0) object->SetLocalPosition(place);
-    if (target.Offset == 1) object->SetLocalEuler(place);
+    if (target.Offset == 1) {
+      Turned& turned = TurnOf(object);
+      turned.Angles = place;
+      object->SetLocalRotation(turned.Rotation = FromEuler(place));
+    }
     if (target.Offset == 2) object->SetLocalScale(place);
     return;
   }

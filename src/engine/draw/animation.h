@@ -59,6 +59,20 @@ class Animation : public Component {
     size_t Offset = 0;  // of the value, from the start of the component
     int First = -1;     // number of a vector or colour; -1: all of them
   };
+  // The angles that clips gave an object last. Those read back from a rotation are others past 90 degrees.
+  struct Turned {
+    Ref<SceneObject> Place;
+    Vector3 Angles;
+    Quaternion Rotation;
+  };
+  // A stretch of a clip's time that was passed in this frame, and whose events are still to come.
+  struct Passage {
+    size_t Index;
+    uint32_t Plays;
+    float From, To;
+    bool WithFrom;
+    float Reached = 0;  // the clip's time after all of them
+  };
   struct Binding {
     Asset<Clip> Source;
     std::vector<Target> Targets;  // one for each track
@@ -73,11 +87,12 @@ class Animation : public Component {
   void Fill();  // makes the states from the fields
   void Join();
   void Advance(float seconds);
-  void Advance(size_t index, float seconds);
-  bool Fire(size_t index, float from, float to, bool withFrom);
+  void Advance(size_t index, float seconds, std::vector<Passage>& passed);
+  bool Fire(const Passage& passage);
   std::shared_ptr<const Binding> BindingOf(const Asset<Clip>& clip);
   Target FindTarget(const ClipTrack& track, std::string& problem) const;
-  static void Write(const Target& target, const float* values, size_t count);
+  void Write(const Target& target, const float* values, size_t count);
+  Turned& TurnOf(SceneObject* object);
 
   std::vector<Asset<Clip>> Clips;
   Asset<Clip> Default;
@@ -85,6 +100,7 @@ class Animation : public Component {
 
   std::deque<State> mStates;  // those who have found one may keep it
   std::vector<std::shared_ptr<const Binding>> mBindings;
+  std::vector<Turned> mTurned;
   bool mJoined = false;
 
   FIELDS(Component, Clips, Default, PlayByItself)

@@ -150,7 +150,7 @@ void Camera::Draw(const Asset<Shader>& replacement, std::string_view tag) {
   // What the hooks and handlers draw with cameras of their own comes first.
   BeforeDraw(*this);
   World::CallDrawHooks(*this);
-  if (!Draw::IsRunning()) {
+  if (!Draw::IsRunning() || (!Target && !Draw::IsWatched())) {
     AfterDraw(*this);
     return;
   }

@@ -64,7 +64,7 @@ std::optional<float> HitTriangles(const Ray& ray, const MeshData& mesh, Vector3&
 
 const MeshData* Collider::Triangles() const {
   if (Surface) return &Surface->Data();
-  const MeshRenderer* renderer = Get<MeshRenderer>();
+  const Ref<MeshRenderer> renderer = Get<MeshRenderer>();
   return renderer && renderer->Shape ? &renderer->Shape->Data() : nullptr;
 }
 

@@ -14,15 +14,6 @@ constexpr const char* kSides[] = {"Right", "Left", "Up", "Down", "Front", "Back"
 // Pitch and yaw towards each side.
 constexpr Vector3 kTurns[] = {{0, 90, 0}, {0, -90, 0}, {-90, 0, 0}, {90, 0, 0}, {0, 0, 0}, {0, 180, 0}};
 
-// Cubemaps count their rows from the top.
-Image Flipped(const Image& image) {
-  Image flipped(image.Width, image.Height);
-  for (int y = 0; y < image.Height; ++y)
-    std::memcpy(flipped.Pixel(0, y), image.Pixel(0, image.Height - 1 - y),
-                static_cast<size_t>(image.Width) * 4);
-  return flipped;
-}
-
 std::shared_ptr<Resource> LoadCubemap(const std::string& path) {
   std::array<Image, 6> sides;
   for (size_t i = 0; i < 6; ++i) {
@@ -68,7 +59,7 @@ unsigned Cubemap::Target() const {
 void Cubemap::Upload() const {
   for (GLenum i = 0; i < 6; ++i) {
     glTexImage2D(GL_TEXTURE_CUBE_MAP_POSITIVE_X + i, 0, GL_RGBA8, mPixelWidth, mPixelHeight, 0, GL_RGBA,
-                 GL_UNSIGNED_BYTE, Flipped(mSides[i]).Pixels.data());
+                 GL_UNSIGNED_BYTE, mSides[i].UpsideDown().Pixels.data());
     mSides[i] = {};
   }
 }
@@ -80,7 +71,7 @@ Image Cubemap::ReadSide(Side side) const {
   glPixelStorei(GL_PACK_ALIGNMENT, 1);
   glGetTexImage(GL_TEXTURE_CUBE_MAP_POSITIVE_X + static_cast<GLenum>(side), 0, GL_RGBA, GL_UNSIGNED_BYTE,
                 image.Pixels.data());
-  return Flipped(image);
+  return image.UpsideDown();  // cubemaps count their rows from the top
 }
 
 void Cubemap::Capture(Vector3 place, const std::vector<std::string>& layers, float nearest, float farthest) {

@@ -12,7 +12,7 @@
 namespace {
 
 struct Drawing {
-  bool Running = false;
+  bool Running = false, Watched = true;
   int Samples = -1;  // until somebody chooses: as many as the card does easily
   Asset<RenderTarget> Screen;
   RenderTarget* Target = nullptr;
@@ -46,7 +46,7 @@ void DrawCameras() {
   if (Draw::IsRunning()) {
     DrawState::Counts() = {};
     Draw::SetTarget(nullptr);
-    if (NobodyClears(cameras)) Draw::Clear(Colours::Black);
+    if (Draw::IsWatched() && NobodyClears(cameras)) Draw::Clear(Colours::Black);
   }
   for (Camera* camera : cameras) {
     if (camera->IsDestroyed() || !camera->IsActive()) continue;  // a handler of another one did that
@@ -148,6 +148,13 @@ void Draw::Present() {
   glDisable(GL_SCISSOR_TEST);
   glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
   DrawState::RestoreTarget();
+}
+
+void Draw::SetWatched(bool watched) {
+  The().Watched = watched;
+}
+bool Draw::IsWatched() {
+  return The().Watched;
 }
 
 void Draw::Stop() {

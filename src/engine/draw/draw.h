@@ -29,6 +29,9 @@ class Draw {
   static void Present();  // puts the finished picture into the window; then its buffers can be swapped
   static void Stop();     // while the context is still current
   static bool IsRunning();
+  // While nobody watches, cameras leave out what they would draw on the screen. Other targets get theirs.
+  static void SetWatched(bool watched);
+  static bool IsWatched();
   struct Card {
     std::string Name, Maker, Version;
   };

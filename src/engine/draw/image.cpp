@@ -57,10 +57,7 @@ class MemoryFile {
 template <class Save>
 std::string Encode(const Image& image, int format, Save save) {
   if (image.Empty()) return {};
-  Image flipped = image;
-  const size_t row = static_cast<size_t>(image.Width) * 4;
-  for (int y = 0; y < image.Height; ++y)
-    std::memcpy(flipped.Pixel(0, y), image.Pixel(0, image.Height - 1 - y), row);
+  Image flipped = image.UpsideDown();
   SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(flipped.Pixels.data(), image.Width, image.Height,
                                                             32, image.Width * 4, static_cast<Uint32>(format));
   MemoryFile file;
@@ -167,4 +164,11 @@ std::string Image::ToJpeg(int quality) const {
   return Encode(*this, SDL_PIXELFORMAT_RGBA32, [quality](SDL_Surface* surface, SDL_RWops* stream) {
     return IMG_SaveJPG_RW(surface, stream, 0, quality);
   });
+}
+
+Image Image::UpsideDown() const {
+  Image flipped(Width, Height);
+  for (int y = 0; y < Height; ++y)
+    std::memcpy(flipped.Pixel(0, y), Pixel(0, Height - 1 - y), static_cast<size_t>(Width) * 4);
+  return flipped;
 }

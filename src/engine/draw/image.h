@@ -32,6 +32,7 @@ struct Image {
   // What the content builder stores: larger than a PNG, and read many times as fast.
   std::string Pack() const;
   static std::optional<Image> Unpack(std::string_view file);  // nothing when it is damaged, or something else
+  Image UpsideDown() const;
   std::string ToPng() const;
   std::string ToJpeg(int quality = 90) const;  // without alpha
 };

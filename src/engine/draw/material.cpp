@@ -150,6 +150,7 @@ Asset<Material> Material::Copy() const {
 
 void Material::SetShader(Asset<Shader> shader) {
   mShader = shader ? std::move(shader) : Shader::Plain();
+  for (const Value& value : mValues) SwitchOnFeaturesOf(value.Name);
   Changed();
 }
 
@@ -168,8 +169,16 @@ Material::Value& Material::Change(ShaderName name) {
   Changed();
   auto place = mValues.begin();
   while (place != mValues.end() && place->Name.Number() < name.Number()) ++place;
-  if (place == mValues.end() || place->Name != name) place = mValues.emplace(place, name);
-  return *place;
+  if (place != mValues.end() && place->Name == name) return *place;
+  if (!Has(name) && !Shader::AnyKnows(name))
+    LogErrorOnce("the material {0} was given a value for {1}, which no shader knows", Name(), name.Text());
+  SwitchOnFeaturesOf(name);
+  return *mValues.emplace(place, name);
+}
+
+void Material::SwitchOnFeaturesOf(ShaderName name) {
+  if (const ShaderParameter* parameter = mShader->Find(name))
+    for (ShaderName feature : parameter->Features) SetFeature(feature);
 }
 
 Vector4 Material::GetVector(ShaderName name) const {

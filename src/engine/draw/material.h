@@ -31,6 +31,7 @@ class Material : public Resource {
     return mShader->Find(name) != nullptr;
   }  // whether its shader has the parameter
 
+  // The first value for a parameter switches its feature on. A name that no shader knows is an error.
   // What was set here, else for everything (Draw::SetGlobalVector...), else the shader's default.
   float GetFloat(ShaderName name) const { return GetVector(name).x; }
   Vector4 GetVector(ShaderName name) const;
@@ -75,6 +76,7 @@ class Material : public Resource {
   };
   const Value* Find(ShaderName name) const;
   Value& Change(ShaderName name);
+  void SwitchOnFeaturesOf(ShaderName name);
   void Changed();
 
   std::string mName;

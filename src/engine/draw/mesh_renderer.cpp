@@ -60,7 +60,7 @@ SceneObject* CombineMeshes(const std::vector<SceneObject*>& objects, Asset<Mater
   MeshData data;
   for (SceneObject* object : objects) {
     if (!object) continue;
-    const MeshRenderer* renderer = object->Get<MeshRenderer>();
+    const Ref<MeshRenderer> renderer = object->Get<MeshRenderer>();
     if (renderer && renderer->Shape) data.Add(renderer->Shape->Data(), object->WorldMatrix(), 0);
     object->SetActive(false);
     Destroy(object);

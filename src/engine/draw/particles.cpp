@@ -16,7 +16,7 @@ std::vector<ParticleSystem*>& ActiveSystems() {
 
 void AdvanceAll() {
   const std::vector<ParticleSystem*> systems = ActiveSystems();
-  for (ParticleSystem* system : systems) system->Advance(Time::Delta());
+  for (ParticleSystem* system : systems) system->Advance(Time::Delta() * system->PlaybackSpeed());
 }
 
 const bool kSubscribed = (Frame::Animate.Add(Callback<>(&AdvanceAll)), true);
@@ -31,30 +31,48 @@ void ParticleSystem::OnEnable() {
   static uint64_t sSeeds = 0;
   mRandom.Seed(++sSeeds);
   ActiveSystems().push_back(this);
-  if (PlayFromStart) Play();
+  if (PlayFromStart) PlayAlone();
 }
 
 void ParticleSystem::OnDisable() {
   std::erase(ActiveSystems(), this);
-  Stop();
-  Clear();
+  StopAlone();
+  ClearAlone();
+}
+
+std::vector<ParticleSystem*> ParticleSystem::WithThoseBelow() {
+  std::vector<ParticleSystem*> systems = Owner()->GetAllBelow<ParticleSystem>(true);
+  std::erase_if(systems, [&](ParticleSystem* other) { return other != this && other->Owner() == Owner(); });
+  return systems;
 }
 
 void ParticleSystem::Play() {
+  for (ParticleSystem* system : WithThoseBelow()) system->PlayAlone();
+}
+void ParticleSystem::Pause() {
+  for (ParticleSystem* system : WithThoseBelow()) system->mPaused = system->mPlaying;
+}
+void ParticleSystem::Stop() {
+  for (ParticleSystem* system : WithThoseBelow()) system->StopAlone();
+}
+void ParticleSystem::Clear() {
+  for (ParticleSystem* system : WithThoseBelow()) system->ClearAlone();
+}
+void ParticleSystem::SetPlaybackSpeed(float speed) {
+  for (ParticleSystem* system : WithThoseBelow()) system->mSpeed = std::max(speed, 0.0f);
+}
+
+void ParticleSystem::SetTimeInRound(float seconds) {
+  mTime = Loop ? Repeat(seconds, std::max(Duration, 0.001f)) : Clamp(seconds, 0.0f, Duration);
+}
+
+void ParticleSystem::PlayAlone() {
   if (!mPaused) mTime = mOwed = 0;
   mPaused = false;
   mPlaying = true;
 }
 
-void ParticleSystem::Pause() {
-  mPaused = mPlaying;
-}
-
-void ParticleSystem::Stop() {
-  mPlaying = mPaused = false;
-}
-
-void ParticleSystem::Clear() {
+void ParticleSystem::ClearAlone() {
   mParticles.clear();
   ShapeChanged();
 }
@@ -80,7 +98,7 @@ void ParticleSystem::Advance(float seconds) {
     mTime = until;
     if (Loop && mTime >= Duration) mTime = Repeat(mTime, std::max(Duration, 0.001f));
   } else if (mParticles.empty()) {
-    Stop();
+    StopAlone();
   }
   ShapeChanged();
 }

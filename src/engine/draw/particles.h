@@ -11,10 +11,16 @@ ENUM(ParticleShape, Cone, Sphere, Box)
 
 class ParticleSystem final : public QuadRenderer {
  public:
+  // These five concern the systems on the objects below, too.
   void Play();
   void Pause();
   void Stop();   // no new ones; those in the air fly on
   void Clear();  // those in the air vanish
+  void SetPlaybackSpeed(float speed);
+
+  float PlaybackSpeed() const { return mSpeed; }
+  float TimeInRound() const { return mTime; }
+  void SetTimeInRound(float seconds);  // those in the air stay as they are
   void Emit(int count);
   // From Play until it is stopped or paused; without Loop, until its last one is gone.
   bool IsPlaying() const { return mPlaying && !mPaused; }
@@ -51,6 +57,10 @@ class ParticleSystem final : public QuadRenderer {
   void OnDisable() override;
   Bounds LocalBounds() const override;
   void Submit(DrawList& list) override;
+  std::vector<ParticleSystem*> WithThoseBelow();
+  void PlayAlone();
+  void StopAlone() { mPlaying = mPaused = false; }
+  void ClearAlone();
   void Spawn();
   void Move(float seconds);
   void AddCorners(const Particle& particle, Vector3 right, Vector3 up);
@@ -59,6 +69,7 @@ class ParticleSystem final : public QuadRenderer {
   std::vector<QuadVertex> mCorners;  // towards the present camera
   Random mRandom;
   float mTime = 0, mOwed = 0;  // in the round; of the next one
+  float mSpeed = 1;
   bool mPlaying = false, mPaused = false;
 
   FIELDS(QuadRenderer, PlayFromStart, Loop, Duration, Rate, Bursts, Limit, Lifetime, StartSpeed, StartSize,

@@ -89,6 +89,8 @@ void RenderTarget::Free() const {
 void RenderTarget::Upload() const {
   glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(DrawState::StoredFormat(mFormat)), mPixelWidth,
                mPixelHeight, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+  // Some drivers move a texture when it gets its mipmaps, and go on drawing into the old place.
+  if (mFilter == TextureFilter::Mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
   GLint most = 0;
   glGetIntegerv(GL_MAX_SAMPLES, &most);
   const int samples = std::min(mSettings.Samples, most);
@@ -110,7 +112,7 @@ void RenderTarget::Upload() const {
 
 unsigned RenderTarget::Buffer() const {
   Texture::Handle();
-  mRough = mSmoothBuffer != 0;
+  mRough = true;
   return mBuffer;
 }
 
@@ -123,13 +125,21 @@ unsigned RenderTarget::Handle() const {
   const unsigned handle = Texture::Handle();
   if (!mRough) return handle;
   mRough = Draw::Target() == this;  // more may be drawn before it is read again
+  if (mSmoothBuffer) Smooth();
+  if (mFilter == TextureFilter::Mipmaps) {
+    DrawState::BindTexture(DrawState::kSpareUnit, GL_TEXTURE_2D, handle);
+    glGenerateMipmap(GL_TEXTURE_2D);
+  }
+  return handle;
+}
+
+void RenderTarget::Smooth() const {
   glBindFramebuffer(GL_READ_FRAMEBUFFER, mBuffer);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, mSmoothBuffer);
   glDisable(GL_SCISSOR_TEST);
   glBlitFramebuffer(0, 0, mPixelWidth, mPixelHeight, 0, 0, mPixelWidth, mPixelHeight, GL_COLOR_BUFFER_BIT,
                     GL_NEAREST);
   DrawState::RestoreTarget();
-  return handle;
 }
 
 Image RenderTarget::Read(int x, int y, int width, int height) const {

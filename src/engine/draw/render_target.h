@@ -11,6 +11,7 @@ struct TargetFormat {
   bool operator==(const TargetFormat&) const = default;
 };
 
+// One that is to have mipmaps gets that filter before anything is drawn into it.
 class RenderTarget : public Texture {
  public:
   RenderTarget(int width, int height, TargetFormat format = {}, std::string name = {});
@@ -33,8 +34,9 @@ class RenderTarget : public Texture {
  private:
   void Upload() const override;
   void Free() const;
+  void Smooth() const;
 
   TargetFormat mSettings;
   mutable unsigned mBuffer = 0, mDepth = 0, mSmoothBuffer = 0, mColour = 0;
-  mutable bool mRough = false;  // drawn into since it was last smoothed
+  mutable bool mRough = false;  // drawn into since it was last smoothed and its mipmaps were made
 };

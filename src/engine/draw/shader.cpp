@@ -4,6 +4,7 @@
 #include <unordered_map>
 #include <unordered_set>
 
+#include "engine/base/file.h"
 #include "engine/base/log.h"
 #include "engine/draw/draw.h"
 #include "engine/draw/shader_code.h"
@@ -114,6 +115,20 @@ const ShaderParameter* Shader::Find(ShaderName name) const {
   for (const ShaderParameter& parameter : Parameters())
     if (parameter.Name == name) return &parameter;
   return nullptr;
+}
+
+bool Shader::AnyKnows(ShaderName parameter) {
+  if (std::ranges::any_of(Living(), [&](const Shader* shader) { return shader->Find(parameter); }))
+    return true;
+  static const std::unordered_set<int> inFiles = [] {
+    std::unordered_set<int> names;
+    for (const std::string& file : ListFiles(Content::Folder() + "/shaders", true))
+      for (const ShaderParameter& each :
+           ShaderSource::Read(file, Content::Read("shaders/" + file).value_or("")).Parameters)
+        names.insert(each.Name.Number());
+    return names;
+  }();
+  return inFiles.contains(parameter.Number());
 }
 
 int Shader::PassCount() const {

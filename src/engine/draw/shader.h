@@ -4,6 +4,8 @@
 //   @tag Reflection Car         for drawing with a replaced shader
 //   @detail 600 400             levels of detail; code asks with #if DETAIL >= 600
 //   @feature TINT FADE          compiled when a material, or everything, switches them on: #if TINT
+//                               The parameters right below it, up to a blank line, are its own: a material that
+//                               is given a value for one switches the feature on.
 //   @texture _MainTex white     parameters and defaults: float, vector, colour, matrix, texture, cubemap.
 //   @colour _Tint 1 1 1 1       Textures start white, black, grey or as a flat "normal".
 //   @float _Power 2             Place(uv, _MainTex_Place) gives a texture's own place to an uv.
@@ -61,6 +63,7 @@ struct ShaderParameter {
   ParameterKind Kind;
   Vector4 Default{0};
   Asset<Texture> DefaultTexture;
+  std::vector<ShaderName> Features;  // that a value for it switches on
 };
 
 // Where a draw stands in the order of its camera. Higher is later; from Transparent on, far comes before
@@ -83,6 +86,7 @@ class Shader : public Resource {
   std::string_view Tag(std::string_view name) const;  // empty when it has none
   const std::vector<ShaderParameter>& Parameters() const;
   const ShaderParameter* Find(ShaderName name) const;
+  static bool AnyKnows(ShaderName parameter);  // of all shaders, loaded or not
   int PassCount() const;
   int FindPass(std::string_view name) const;       // -1 when there is none
   const std::vector<std::string>& Faults() const;  // found so far: "shaders/Road.glsl:12: ..."

@@ -72,6 +72,7 @@ class Reader {
       ++number;
       const size_t start = line.find_first_not_of(" \t");
       if (start == std::string::npos || line[start] != '@') {
+        if (start == std::string::npos) mOpenFeatures.clear();
         if (!marked) *mCode += "#line " + std::to_string(file * ShaderSource::kLinesInFile + number) + "\n";
         marked = true;
         *mCode += line + "\n";
@@ -91,6 +92,7 @@ class Reader {
     if (words.empty()) throw Mistake{"@ needs a word after it"};
     const std::string& what = words[0];
     if (const ParameterKind* kind = Find(kKinds, what)) return AddParameter(*kind, words);
+    mOpenFeatures.clear();
     const auto need = [&](size_t count) {
       if (words.size() < count + 1)
         throw Mistake{"@" + what + " needs " + (count == 1 ? "a word" : "more words") + " after it"};
@@ -110,7 +112,10 @@ class Reader {
       for (size_t i = 1; i < words.size(); ++i) mSource.Details.push_back(Number<int>(words[i]));
       std::sort(mSource.Details.rbegin(), mSource.Details.rend());
     } else if (what == "feature") {
-      mSource.Features.insert(mSource.Features.end(), words.begin() + 1, words.end());
+      mOpenFeatures.assign(words.begin() + 1, words.end());
+      for (ShaderName feature : mOpenFeatures)
+        if (std::ranges::find(mSource.Features, feature) == mSource.Features.end())
+          mSource.Features.push_back(feature);
       if (mSource.Features.size() > 32) {
         mSource.Features.erase(mSource.Features.begin() + 32, mSource.Features.end());
         throw Mistake{"a shader may have 32 features"};
@@ -173,7 +178,7 @@ class Reader {
 
   void AddParameter(ParameterKind kind, const Words& words) {
     if (words.size() < 2) throw Mistake{"a parameter needs a name"};
-    ShaderParameter parameter{ShaderName(words[1]), kind, Vector4(0), nullptr};
+    ShaderParameter parameter{ShaderName(words[1]), kind, Vector4(0), nullptr, mOpenFeatures};
     if (kind == ParameterKind::Colour) parameter.Default.w = 1;
     const bool isTexture = kind == ParameterKind::Texture || kind == ParameterKind::Cubemap;
     if (isTexture) {
@@ -192,6 +197,7 @@ class Reader {
   }
 
   ShaderSource& mSource;
+  std::vector<ShaderName> mOpenFeatures;  // to which the next parameter belongs
   std::string* mCode;
   int mSection = 0;  // 0 before the first pass, then three for each pass: both halves, vertices, fragments
   std::vector<std::pair<std::string, int>> mIncluded;  // files, and the sections that they are in

@@ -196,7 +196,7 @@ void Button::SetState(ButtonState state) {
 }
 
 void Button::ShowState() {
-  Sprite* sprite = Get<Sprite>();
+  const Ref<Sprite> sprite = Get<Sprite>();
   if (!sprite || sprite->Animations.empty()) return;
   if (!sprite->ShowFrame(static_cast<int>(State()))) sprite->ShowFrame(0);
 }

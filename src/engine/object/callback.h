@@ -12,7 +12,8 @@
 
 // Several callbacks combine with += and run in order; two that name the same method of the same object are
 // equal. It keeps the object's memory and is called even after the object was destroyed. A component that
-// stores a callback to itself lets go of it in OnDestroy; otherwise the two keep each other.
+// stores a callback to itself lets go of it in OnDestroy; otherwise the two keep each other. What is no
+// component derives from PlainObject to have callbacks.
 template <class... Args>
 class Callback {
  public:
@@ -22,14 +23,18 @@ class Callback {
   // Callback<int>(this, &Shop::OnBought), or with values for the first arguments:
   // Callback<>(this, &Shop::Buy, 3). A method that takes fewer arguments than are given is fine.
   template <class T, class Method, class... Bound>
-    requires std::is_member_function_pointer_v<Method>
+    requires std::is_member_function_pointer_v<Method> && std::derived_from<T, Object>
   Callback(T* object, Method method, Bound... values) {
     mCalls.push_back(std::make_shared<MethodCall<T, Method, Bound...>>(object, method, std::move(values)...));
   }
-  // A lambda that belongs to an object. Equal only to copies of itself.
-  template <class T, class Function>
+  template <class T, class Method, class... Bound>
+    requires std::is_member_function_pointer_v<Method>
+  Callback(const Ref<T>& object, Method method, Bound... values)
+      : Callback(&*object, method, std::move(values)...) {}
+  // A lambda that belongs to an object, or to nobody when it holds only values. Equal only to copies of itself.
+  template <class Function>
     requires(std::is_class_v<Function>)
-  Callback(T* owner, Function function) {
+  Callback(const Object* owner, Function function) {
     mCalls.push_back(std::make_shared<FunctionCall<Function>>(owner, std::move(function)));
   }
   Callback(void (*function)(Args...)) {
@@ -40,9 +45,9 @@ class Callback {
     const std::vector<std::shared_ptr<const Call>> calls = mCalls;
     for (const auto& call : calls) {
       try {
-        call->Invoke(args...);
+        if (!call->HasLostOwner()) call->Invoke(args...);
       } catch (...) {
-        ReportError(call->Owner(), "callback");
+        ReportError(call->HasLostOwner() ? nullptr : call->Owner(), "callback");
       }
     }
   }
@@ -71,7 +76,9 @@ class Callback {
   }
 
   // The engine object behind the first call, if there is one.
-  const Object* Owner() const { return mCalls.empty() ? nullptr : mCalls.front()->Owner(); }
+  const Object* Owner() const {
+    return mCalls.empty() || mCalls.front()->HasLostOwner() ? nullptr : mCalls.front()->Owner();
+  }
 
  private:
   template <class...>
@@ -79,8 +86,10 @@ class Callback {
 
   class Call {
    public:
-    explicit Call(const Object* owner) : mOwner(owner), mHolds(owner != nullptr) {
+    explicit Call(const Object* owner)
+        : mOwner(owner), mIsPlain(owner && !owner->CanBeHeld()), mHolds(owner && !mIsPlain) {
       if (mHolds) mOwner->Hold();
+      if (mIsPlain) mPlain.SetTarget(const_cast<Object*>(owner));
     }
     Call(const Call&) = delete;
     Call& operator=(const Call&) = delete;
@@ -91,9 +100,12 @@ class Callback {
     virtual void Invoke(Args... args) const = 0;
     virtual bool Equals(const Call& other) const { return this == &other; }
     const Object* Owner() const { return mOwner; }
+    bool HasLostOwner() const { return mIsPlain && !mPlain.Target(); }
 
    private:
     const Object* mOwner;
+    RefBase mPlain;
+    bool mIsPlain;
     mutable bool mHolds;
   };
 
@@ -102,17 +114,11 @@ class Callback {
     for (const auto& call : mCalls) call->LetGo();
   }
 
-  template <class T>
-  static const Object* AsObject(T* object) {
-    if constexpr (std::is_convertible_v<T*, const Object*>) return object;
-    return nullptr;
-  }
-
   template <class T, class Method, class... Bound>
   class MethodCall : public Call {
    public:
     MethodCall(T* object, Method method, Bound... values)
-        : Call(AsObject(object)), mObject(object), mMethod(method), mValues(std::move(values)...) {}
+        : Call(object), mObject(object), mMethod(method), mValues(std::move(values)...) {}
     void Invoke(Args... args) const override {
       std::apply(
           [&](const Bound&... values) {
@@ -139,8 +145,7 @@ class Callback {
   template <class Function>
   class FunctionCall : public Call {
    public:
-    template <class T>
-    FunctionCall(T* owner, Function function) : Call(AsObject(owner)), mFunction(std::move(function)) {}
+    FunctionCall(const Object* owner, Function function) : Call(owner), mFunction(std::move(function)) {}
     void Invoke(Args... args) const override {
       if constexpr (std::is_invocable_v<const Function&, Args...>)
         mFunction(args...);

@@ -41,7 +41,7 @@ class Component : public Object {
 
   // Components of the same object. Null when there is none; once this one is destroyed, that throws.
   template <class T>
-  T* Get() const;
+  Ref<T> Get() const;
   template <class T>
   T* Add() const;
 
@@ -122,8 +122,8 @@ class Component : public Object {
 #include "engine/object/scene_object.h"
 
 template <class T>
-T* Component::Get() const {
-  T* found = mOwner->Get<T>();
+Ref<T> Component::Get() const {
+  const Ref<T> found = mOwner->Get<T>();
   if (!found && IsDestroyed()) ThrowDestroyed();
   return found;
 }

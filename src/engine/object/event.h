@@ -12,11 +12,20 @@
 template <class... Args>
 class Event {
  public:
-  template <class T, class Method>
+  template <std::derived_from<Object> T, class Method>
   void Add(T* object, Method method) {
     const Callback<Args...> handler(object, method);
     handler.LetGo();  // two that listen to each other would never be freed
     Add(handler);
+  }
+  template <class T, class Method>
+  void Add(const Ref<T>& object, Method method) {
+    Add(&*object, method);
+  }
+  // A lambda of nobody's stays as long as the event.
+  template <class Function>
+  void Add(std::nullptr_t, Function function) {
+    Add(Callback<Args...>(nullptr, std::move(function)));
   }
   void Add(Callback<Args...> handler) {
     std::erase_if(mHandlers, [](const Handler& former) { return former.HasEnded(); });

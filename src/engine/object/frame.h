@@ -27,7 +27,8 @@ class Frame {
   static void SetFocus(bool focused);
 };
 
-// Work that other threads hand over runs at the start of the next frame.
+// Work that other threads hand over runs at the start of the next frame. It holds values, never a pointer to
+// an object: WhenDone is the way back to one.
 void RunInFrame(std::function<void()> work);
 
 // Calls `then` with the result of background work, in a later frame.

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/base/log.h"
+#include "engine/object/class_info.h"
 
 uint32_t* RefBase::sGenerations = nullptr;
 
@@ -11,12 +12,23 @@ namespace {
 // The number of a slot's present object. Slots are used again; a reference to a former object has its old
 // number.
 std::vector<uint32_t>& Generations() {
-  static std::vector<uint32_t> generations;
-  return generations;
+  static auto* generations = new std::vector<uint32_t>;  // never torn down: statics hold references
+  return *generations;
 }
 std::vector<uint32_t>& FreeSlots() {
-  static std::vector<uint32_t> slots;
-  return slots;
+  static auto* slots = new std::vector<uint32_t>;
+  return *slots;
+}
+
+// What the last lookups that failed were after. A reference that is older than these names only its class.
+struct FailedLookups {
+  static constexpr uint32_t kKept = 256;
+  uint32_t Count = 0;
+  std::string Names[kKept];
+};
+FailedLookups& Failed() {
+  static auto* failed = new FailedLookups;
+  return *failed;
 }
 
 }  // namespace
@@ -38,9 +50,23 @@ Object::~Object() {
   FreeSlots().push_back(mSlot);
 }
 
-void RefBase::ThrowNull() const {
-  throw NullReferenceError(mObject ? "a reference to something destroyed was used"
-                                   : "an empty reference was used");
+std::string PlainObject::Path() const {
+  return PlainTypeName(typeid(*this));
+}
+
+void RefBase::SetMissing(std::string_view what) {
+  mObject = nullptr;
+  mGeneration = ++Failed().Count;
+  Failed().Names[mGeneration % FailedLookups::kKept] = what;
+}
+
+void RefBase::ThrowNull(const std::type_info& type) const {
+  const std::string name = PlainTypeName(type);
+  if (mObject) throw NullReferenceError("a reference to something destroyed was used: a " + name);
+  if (mGeneration != 0 && Failed().Count - mGeneration < FailedLookups::kKept)
+    throw NullReferenceError(
+        Format("there is no {0} \"{1}\"", name, Failed().Names[mGeneration % FailedLookups::kKept]));
+  throw NullReferenceError("an empty reference was used: there is no " + name);
 }
 
 void ReportError(const Object* where, std::string_view during) {

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <stdexcept>
 #include <string>
+#include <typeinfo>
 
 #include "engine/base/reflect.h"
 
@@ -24,6 +25,7 @@ class Object {
   // Keeps the memory of a destroyed object, so that its methods can still be called. Callbacks do this.
   void Hold() const { ++mHolds; }
   void Release() const { --mHolds; }
+  virtual bool CanBeHeld() const { return true; }
 
  protected:
   Object();
@@ -40,18 +42,32 @@ class Object {
   Object* mCopy = nullptr;  // while its tree is being copied: the object's copy
 };
 
+// Base of what stands in no scene (a database, a loader) and yet listens to events or is called back. It is
+// owned like any other value, on the main thread. Once it is gone, its callbacks do nothing and its routines
+// end.
+class PlainObject : public Object {
+ public:
+  ~PlainObject() override = default;
+  std::string Path() const override;  // its class
+  bool CanBeHeld() const final { return false; }
+
+ protected:
+  PlainObject() = default;
+};
+
 class RefBase {
  public:
   // The object, or null when there is none any more.
   Object* Target() const { return mObject && sGenerations[mSlot] == mGeneration ? mObject : nullptr; }
   void SetTarget(Object* object) {
     mObject = object;
-    if (object) mGeneration = sGenerations[mSlot = object->mSlot];
-    if (object && object->mDestroyed) mObject = nullptr;
+    mGeneration = object ? sGenerations[mSlot = object->mSlot] : 0;
+    if (object && object->mDestroyed) *this = {};
   }
 
  protected:
-  [[noreturn]] void ThrowNull() const;
+  [[noreturn]] void ThrowNull(const std::type_info& type) const;
+  void SetMissing(std::string_view what);
 
  private:
   friend class Object;
@@ -60,7 +76,7 @@ class RefBase {
   static uint32_t* sGenerations;  // by slot: goes up when the object there is destroyed
 
   Object* mObject = nullptr;
-  uint32_t mSlot = 0, mGeneration = 0;
+  uint32_t mSlot = 0, mGeneration = 0;  // without an object: the number of the lookup that failed, or 0
 };
 
 // A reference to an object or component, to be stored. It reads as null once that is destroyed, and using it
@@ -73,13 +89,24 @@ class Ref : public RefBase {
   Ref(T* object) { SetTarget(object); }
   template <class U>
     requires std::is_convertible_v<U*, T*>
-  Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.Get())) {}
+  Ref(const Ref<U>& other) : RefBase(other) {}
+  // What a lookup answers when it finds nothing: using it throws with this name.
+  static Ref Missing(std::string_view name) {
+    Ref none;
+    none.SetMissing(name);
+    return none;
+  }
+  // The same object, if it is of that class.
+  template <class U>
+  Ref<U> As() const {
+    return dynamic_cast<U*>(Get());
+  }
 
   T* Get() const { return static_cast<T*>(static_cast<void*>(Target())); }
   operator T*() const { return Get(); }
   T* operator->() const {
     T* object = Get();
-    if (!object) ThrowNull();
+    if (!object) ThrowNull(typeid(T));
     return object;
   }
   T& operator*() const { return *operator->(); }

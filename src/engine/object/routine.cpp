@@ -14,9 +14,20 @@ bool gInPass = false;
 
 }  // namespace
 
-// ---- Waits
-
 using Promise = Routine::promise_type;
+
+void Promise::BelongTo(const Object& object) {
+  if (object.CanBeHeld())
+    (Held = &object)->Hold();
+  else
+    Plain.emplace().SetTarget(const_cast<Object*>(&object));
+}
+
+Routine::promise_type::~promise_type() {
+  if (Held) Held->Release();
+}
+
+// ---- Waits
 
 Promise::Suspend Promise::await_transform(Seconds wait) {
   Run->WaitFor({.Until = Time::Now() + static_cast<double>(wait.Length)});
@@ -94,6 +105,12 @@ bool RoutineRun::IsOver(Pass pass) const {
   return pass != Pass::Frame || (mWait.RealTime ? Time::RealNow() : Time::Now()) >= mWait.Until;
 }
 
+bool RoutineRun::HasLostObject() const {
+  for (Routine::Handle inner = mCurrent; inner; inner = inner.promise().Parent)
+    if (inner.promise().Plain && !inner.promise().Plain->Target()) return true;
+  return false;
+}
+
 void RoutineRun::Resume() {
   const std::shared_ptr<RoutineRun> alive = shared_from_this();
   mInside = true;
@@ -131,6 +148,7 @@ void RoutineRun::RunPass(Pass pass) {
   const size_t count = gRuns.size();
   for (size_t i = 0; i < count; ++i) {
     const std::shared_ptr<RoutineRun> run = gRuns[i];
+    if (run->IsRunning() && run->HasLostObject()) run->Stop();
     if (!run->IsRunning()) continue;
     bool over = false;
     run->mInside = true;  // the condition may stop it

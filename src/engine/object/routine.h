@@ -18,7 +18,10 @@
 #include <exception>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
+
+#include "engine/object/object.h"
 
 class Component;
 class RoutineRun;
@@ -92,6 +95,17 @@ struct Routine::promise_type {
     void await_resume() const noexcept {}
   };
 
+  // A routine that is a method keeps the memory of its object, on whichever component it runs. That of a
+  // PlainObject ends with it.
+  promise_type() = default;
+  template <std::derived_from<Object> T, class... Values>
+  promise_type(const T& object, const Values&...) {
+    BelongTo(object);
+  }
+  promise_type(const promise_type&) = delete;
+  ~promise_type();
+  void BelongTo(const Object& object);
+
   Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
   std::suspend_always initial_suspend() const noexcept { return {}; }
   Final final_suspend() const noexcept { return {}; }
@@ -118,6 +132,8 @@ struct Routine::promise_type {
   RoutineRun* Run = nullptr;
   Handle Parent;  // the routine that waits for this one
   std::exception_ptr Error;
+  const Object* Held = nullptr;
+  std::optional<RefBase> Plain;
 };
 
 // One started routine with the routines inside it, innermost last.
@@ -147,6 +163,7 @@ class RoutineRun : public std::enable_shared_from_this<RoutineRun> {
   RoutineRun(Component* owner, Routine routine, std::string name);
   void WaitFor(Wait wait);
   bool IsOver(Pass pass) const;
+  bool HasLostObject() const;
   void Resume();
   void End();
 

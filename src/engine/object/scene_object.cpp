@@ -83,16 +83,20 @@ void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlace) {
   UpdateActive();
 }
 
-SceneObject* SceneObject::Child(std::string_view path) const {
-  return World::FindAt(mChildren, path, true);
+ChildList::ChildList(const SceneObject* parent)
+    : mParent(parent), mChildren(parent->mChildren.begin(), parent->mChildren.end()) {}
+
+bool ChildList::IsStillThere(size_t index) const {
+  return mChildren[index] && mChildren[index]->Parent() == mParent;
 }
 
-SceneObject* SceneObject::FindBelow(std::string_view name) const {
-  for (SceneObject* child : mChildren) {
-    if (child->mName == name) return child;
-    if (SceneObject* found = child->FindBelow(name)) return found;
-  }
-  return nullptr;
+Ref<SceneObject> SceneObject::Child(std::string_view path) const {
+  return World::Named(World::FindAt(mChildren, path, true), path);
+}
+
+Ref<SceneObject> SceneObject::FindBelow(std::string_view name) const {
+  return World::Named(FindIf(mChildren, true, [&](SceneObject* object) { return object->mName == name; }),
+                      name);
 }
 
 void SceneObject::SetActive(bool active) {
@@ -114,12 +118,11 @@ Component* SceneObject::Add(std::string_view className) {
   return Add(*type);
 }
 
-Component* SceneObject::Get(std::string_view className, int index) const {
+Ref<Component> SceneObject::Get(std::string_view className, int index) const {
   const ClassInfo* type = ClassInfo::Find(className);
-  if (!type) return nullptr;
   for (Component* component : mComponents)
-    if (type->IsInstance(component) && index-- == 0) return component;
-  return nullptr;
+    if (type && type->IsInstance(component) && index-- == 0) return component;
+  return Ref<Component>::Missing(className);
 }
 
 bool SceneObject::Send(std::string_view method, const Argument& argument) {

@@ -1,6 +1,7 @@
 // A thing in the scene: a name, a place, a parent, children, and the components that make it do something.
 #pragma once
 
+#include <iterator>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -11,6 +12,46 @@
 #include "engine/object/object.h"
 
 class Component;
+class SceneObject;
+
+// The children that an object had when it was asked. While they are walked, any of them may be destroyed or
+// moved: those that are gone by their turn are passed over.
+class ChildList {
+ public:
+  class Iterator {
+   public:
+    SceneObject* operator*() const { return (*mList)[mIndex]; }
+    Iterator& operator++() {
+      ++mIndex;
+      return *this;
+    }
+    // Goes on to the next one that is still there.
+    bool operator==(std::default_sentinel_t) {
+      while (mIndex < mList->size() && !mList->IsStillThere(mIndex)) ++mIndex;
+      return mIndex == mList->size();
+    }
+
+   private:
+    friend class ChildList;
+    explicit Iterator(const ChildList* list) : mList(list) {}
+    const ChildList* mList;
+    size_t mIndex = 0;
+  };
+
+  Iterator begin() const { return Iterator(this); }
+  std::default_sentinel_t end() const { return {}; }
+  size_t size() const { return mChildren.size(); }
+  bool empty() const { return mChildren.empty(); }
+  Ref<SceneObject> operator[](size_t index) const { return mChildren.at(index); }
+
+ private:
+  friend class SceneObject;
+  explicit ChildList(const SceneObject* parent);
+  bool IsStillThere(size_t index) const;
+
+  const SceneObject* mParent;
+  std::vector<Ref<SceneObject>> mChildren;
+};
 
 // Layers are bits that cameras choose by. A name that is new gets the next free one of 32.
 namespace Layers {
@@ -37,13 +78,13 @@ class SceneObject final : public Object {
   SceneObject* Parent() const { return mParent; }
   // Keeps the place in the world, or the place under the parent. An object can't be put below itself.
   void SetParent(SceneObject* parent, bool keepWorldPlace = true);
-  const std::vector<SceneObject*>& Children() const { return mChildren; }
+  ChildList Children() const { return ChildList(this); }
   int Index() const;  // among its parent's children, or the roots
   void SetIndex(int index);
   bool IsBelow(const SceneObject* other) const;  // or is it
   SceneObject* Root();
-  SceneObject* Child(std::string_view path) const;      // "A/B": a child of a child; null when there is none
-  SceneObject* FindBelow(std::string_view name) const;  // the first below with this name, depth first
+  Ref<SceneObject> Child(std::string_view path) const;  // "A/B": a child of a child; null when there is none
+  Ref<SceneObject> FindBelow(std::string_view name) const;  // the first below with this name, depth first
 
   // ---- Active
   bool IsActive() const { return mActiveInTree; }  // with all its parents
@@ -60,7 +101,7 @@ class SceneObject final : public Object {
   Component* Add(std::string_view className);  // throws when there is no such class
   const std::vector<Component*>& Components() const { return mComponents; }
   template <class T>
-  T* Get() const {
+  Ref<T> Get() const {
     for (Component* component : mComponents)
       if (T* found = dynamic_cast<T*>(component)) return found;
     return nullptr;
@@ -71,10 +112,10 @@ class SceneObject final : public Object {
     Collect(found, false, true);
     return found;
   }
-  Component* Get(std::string_view className, int index = 0) const;
+  Ref<Component> Get(std::string_view className, int index = 0) const;
   // On this object or below, depth first; inactive objects only where asked.
   template <class T>
-  T* GetBelow(bool inactive = false) const {
+  Ref<T> GetBelow(bool inactive = false) const {
     if (!inactive && !mActiveInTree) return nullptr;
     if (T* found = Get<T>()) return found;
     for (SceneObject* child : mChildren)
@@ -89,7 +130,7 @@ class SceneObject final : public Object {
   }
   // On this object or the nearest above that has one.
   template <class T>
-  T* GetAbove() const {
+  Ref<T> GetAbove() const {
     for (const SceneObject* object = this; object; object = object->mParent)
       if (T* found = object->Get<T>()) return found;
     return nullptr;
@@ -138,6 +179,7 @@ class SceneObject final : public Object {
   SceneObject* Copy(SceneObject* parent = nullptr) const;
 
  private:
+  friend class ChildList;
   friend class World;
   friend class Component;
   friend class Template;
@@ -150,6 +192,15 @@ class SceneObject final : public Object {
   ~SceneObject() override;
   static void DiscardModel(SceneObject* model) { delete model; }
 
+  template <class Test>
+  static SceneObject* FindIf(const std::vector<SceneObject*>& objects, bool inactive, const Test& matches) {
+    for (SceneObject* object : objects) {
+      if (!inactive && !object->IsActive()) continue;
+      if (matches(object)) return object;
+      if (SceneObject* found = FindIf(object->mChildren, inactive, matches)) return found;
+    }
+    return nullptr;
+  }
   template <class T>
   void Collect(std::vector<T*>& found, bool below, bool inactive) const {
     if (!inactive && !mActiveInTree) return;

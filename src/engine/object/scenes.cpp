@@ -24,6 +24,11 @@ void Begin(std::string name, bool inBackground) {
   gOpening = std::make_unique<Opening>(Opening{std::move(name), inBackground, {}, nullptr, nullptr});
 }
 
+void LogProblems(const std::vector<Template::Problem>& problems) {
+  for (const Template::Problem& problem : problems)
+    LogErrorOnce("{0}:{1}: {2}", problem.File, problem.Line, problem.Text);
+}
+
 }  // namespace
 
 void Scenes::Open(std::string name) {
@@ -51,16 +56,16 @@ void Scenes::ReplaceWhenReady() {
   if (!opening.Reader) {
     opening.Reader = std::make_unique<TemplateReader>("scenes", opening.Problems);
     opening.Scene = opening.Reader->Begin(opening.Name);
-    if (!opening.Scene) {
-      LogError("there is no scene {0}", opening.Name);
-      gOpening.reset();
-      return;
+    if (!opening.Scene || opening.Reader->HasUnreadableFile()) {
+      const std::unique_ptr<Opening> failed = std::move(gOpening);
+      if (!failed->Scene) LogError("there is no scene {0}", failed->Name);
+      LogProblems(failed->Problems);
+      return Unreadable(failed->Scene ? failed->Problems.front().File : "scenes/" + failed->Name + ".json");
     }
   }
   for (int read = 0; opening.Reader->Continue();)
     if (opening.InBackground && ++read == kReadPerFrame) return;
-  for (const Template::Problem& problem : opening.Problems)
-    LogErrorOnce("{0}:{1}: {2}", problem.File, problem.Line, problem.Text);
+  LogProblems(opening.Problems);
 
   const std::unique_ptr<Opening> done = std::move(gOpening);  // hooks may ask for the next one already
   World::Clear();

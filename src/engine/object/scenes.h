@@ -3,8 +3,13 @@
 
 #include <string>
 
+#include "engine/object/event.h"
+
 class Scenes {
  public:
+  static inline Event<const std::string&>
+      Unreadable;  // the file of one that was asked for; the old one stays
+
   // Takes the place of the open one at the start of the next frame.
   static void Open(std::string name);
   // Reads the scene bit by bit over several frames first, while the present one goes on.

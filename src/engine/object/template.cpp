@@ -42,11 +42,11 @@ void HoldForThisFrame(const Asset<Template>& used) {
 
 ASSET_KIND(Template, "template", LoadTemplate)
 
-SceneObject* BuildTemplate(std::string_view path, SceneObject* parent) {
+Ref<SceneObject> BuildTemplate(std::string_view path, SceneObject* parent) {
   const Asset<Template> found = Assets::Load<Template>(path);
   if (!found) {
     LogError("there is no template {0}", path);
-    return nullptr;
+    return Ref<SceneObject>::Missing(path);
   }
   HoldForThisFrame(found);
   return found->Build(parent);

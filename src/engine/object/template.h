@@ -56,4 +56,4 @@ class Template : public Resource {
 };
 
 // The template at this path, built; null, and an error in the log, when there is none.
-SceneObject* BuildTemplate(std::string_view path, SceneObject* parent = nullptr);
+Ref<SceneObject> BuildTemplate(std::string_view path, SceneObject* parent = nullptr);

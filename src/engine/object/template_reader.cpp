@@ -105,6 +105,7 @@ std::optional<JsonDictPtr> TemplateReader::ReadTree(const std::string& path) {
   } catch (const JsonError& error) {
     mProblems.push_back({FileName(path), error.Line(), error.what()});
   }
+  mHasUnreadableFile = true;
   return JsonDictPtr();
 }
 
@@ -138,7 +139,7 @@ void TemplateReader::FillChildren(const JsonValue& value, SceneObject* object, c
   const auto* list = value.As<JsonListPtr>();
   if (!list) return Report(scope, value.Line(), "'children' must be a list");
   // Those from the file that this one starts from, each of which one entry here may change.
-  std::vector<SceneObject*> inherited = object->Children();
+  std::vector<SceneObject*> inherited = object->mChildren;
   for (const JsonValue& entry : (*list)->Values()) {
     const auto* tree = entry.As<JsonDictPtr>();
     if (!tree) {

@@ -20,6 +20,7 @@ class TemplateReader {
   // Reads the values of the next component, which loads what they name. False when all are read.
   bool Continue();
   float Progress() const;
+  bool HasUnreadableFile() const { return mHasUnreadableFile; }  // among those that it has read
 
  private:
   // A file that is being read, with the object that stands for its root.
@@ -60,4 +61,5 @@ class TemplateReader {
   std::vector<std::string> mFiles, mOpen;
   std::vector<Description> mDescriptions;
   size_t mNext = 0;
+  bool mHasUnreadableFile = false;
 };

@@ -116,28 +116,6 @@ void RunHook(const Component* component, Hook hook, F call) {
   }
 }
 
-template <class F>
-void ForAllBelow(SceneObject* object, F call) {
-  call(object);
-  for (SceneObject* child : object->Children()) ForAllBelow(child, call);
-}
-
-std::vector<SceneObject*> AllBelow(SceneObject* object) {
-  std::vector<SceneObject*> all;
-  ForAllBelow(object, [&](SceneObject* each) { all.push_back(each); });
-  return all;
-}
-
-template <class F>
-SceneObject* FindIf(const std::vector<SceneObject*>& objects, bool inactive, F matches) {
-  for (SceneObject* object : objects) {
-    if (!inactive && !object->IsActive()) continue;
-    if (matches(object)) return object;
-    if (SceneObject* found = FindIf(object->Children(), inactive, matches)) return found;
-  }
-  return nullptr;
-}
-
 }  // namespace
 
 // ---- Finding
@@ -146,11 +124,21 @@ const std::vector<SceneObject*>& World::Roots() {
   return Living().Roots;
 }
 
-SceneObject* World::Find(std::string_view nameOrPath, bool inactive) {
+std::vector<SceneObject*> World::AllBelow(SceneObject* object) {
+  std::vector<SceneObject*> all{object};
+  SceneObject::FindIf(object->mChildren, true, [&](SceneObject* each) { return all.push_back(each), false; });
+  return all;
+}
+
+Ref<SceneObject> World::Named(SceneObject* found, std::string_view lookedFor) {
+  return found ? Ref(found) : Ref<SceneObject>::Missing(lookedFor);
+}
+
+Ref<SceneObject> World::Find(std::string_view nameOrPath, bool inactive) {
+  const auto hasName = [&](SceneObject* object) { return object->Name() == nameOrPath; };
   if (nameOrPath.find('/') == std::string_view::npos)
-    return FindIf(Roots(), inactive, [&](SceneObject* object) { return object->Name() == nameOrPath; });
-  if (nameOrPath.starts_with('/')) nameOrPath.remove_prefix(1);
-  return FindAt(Roots(), nameOrPath, inactive);
+    return Named(SceneObject::FindIf(Roots(), inactive, hasName), nameOrPath);
+  return Named(FindAt(Roots(), nameOrPath.substr(nameOrPath.starts_with('/') ? 1 : 0), inactive), nameOrPath);
 }
 
 SceneObject* World::FindAt(const std::vector<SceneObject*>& objects, std::string_view path, bool inactive) {
@@ -159,21 +147,21 @@ SceneObject* World::FindAt(const std::vector<SceneObject*>& objects, std::string
   for (SceneObject* object : objects) {
     if (object->Name() != first || (!inactive && !object->IsActive())) continue;
     if (slash == std::string_view::npos) return object;
-    if (SceneObject* found = FindAt(object->Children(), path.substr(slash + 1), inactive)) return found;
+    if (SceneObject* found = FindAt(object->mChildren, path.substr(slash + 1), inactive)) return found;
   }
   return nullptr;
 }
 
-SceneObject* World::FindWithTag(std::string_view tag) {
-  return FindIf(Roots(), false, [&](SceneObject* object) { return object->Tag() == tag; });
+Ref<SceneObject> World::FindWithTag(std::string_view tag) {
+  return Named(SceneObject::FindIf(Roots(), false, [&](SceneObject* object) { return object->Tag() == tag; }),
+               tag);
 }
 
 std::vector<SceneObject*> World::FindAllWithTag(std::string_view tag) {
   std::vector<SceneObject*> found;
   for (SceneObject* root : Roots())
-    ForAllBelow(root, [&](SceneObject* object) {
+    for (SceneObject* object : AllBelow(root))
       if (object->IsActive() && object->Tag() == tag) found.push_back(object);
-    });
   return found;
 }
 

@@ -12,11 +12,11 @@ class World {
   static const std::vector<SceneObject*>& Roots();
 
   // By name, or by path from a root: "/Home/Tiles". Only active objects; with `inactive`, all of them.
-  static SceneObject* Find(std::string_view nameOrPath, bool inactive = false);
-  static SceneObject* FindWithTag(std::string_view tag);
+  static Ref<SceneObject> Find(std::string_view nameOrPath, bool inactive = false);
+  static Ref<SceneObject> FindWithTag(std::string_view tag);
   static std::vector<SceneObject*> FindAllWithTag(std::string_view tag);
   template <class T>
-  static T* FindFirst(bool inactive = false) {
+  static Ref<T> FindFirst(bool inactive = false) {
     for (SceneObject* root : Roots())
       if (T* found = root->GetBelow<T>(inactive)) return found;
     return nullptr;
@@ -47,6 +47,8 @@ class World {
   friend void DestroyNow(Component* component);
 
   static SceneObject* FindAt(const std::vector<SceneObject*>& objects, std::string_view path, bool inactive);
+  static Ref<SceneObject> Named(SceneObject* found, std::string_view lookedFor);
+  static std::vector<SceneObject*> AllBelow(SceneObject* object);  // and it
   static void Activate(Component* component);
   static void Deactivate(Component* component);
   static void CallHook(Component* component, Hook hook);

@@ -21,9 +21,9 @@ class SoundMixer {
 
   virtual ~SoundMixer() = default;
 
-  // Waves are named once, and loaded in the order in which that happened.
+  // Waves are named once. One is loaded, beside the game, from the first time that somebody asks for it.
   virtual int AddWave(const std::string& name) = 0;
-  virtual bool IsLoaded(int wave) = 0;
+  virtual bool Load(int wave) = 0;  // whether it is there already
 
   // A voice keeps its number until it is freed. It is heard from the next Commit on, in step with all that
   // start there. With a lead-in (a wave, or -1), the wave follows that without a gap. kNoVoice when all

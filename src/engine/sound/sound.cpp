@@ -76,6 +76,9 @@ bool Sound::SetParameter(std::string_view event, std::string_view parameter, flo
   return Known(Engine().SetParameter(event, parameter, value, on), event);
 }
 
+bool Sound::Prepare(std::string_view eventOrGroup) {
+  return Engine().Prepare(eventOrGroup);
+}
 SoundBus* Sound::Bus(std::string_view name) {
   return Engine().Bus(name);
 }

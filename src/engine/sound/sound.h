@@ -54,6 +54,11 @@ class Sound {
   static bool Post(std::string_view event, SoundAction action, const Argument& value = {},
                    SceneObject* on = nullptr);
 
+  // An event's waves are loaded, beside the game, when it is first played, which delays it by a frame or two.
+  // What must be heard on the dot is asked for ahead: one event, or a group such as "HUD/". True once all of
+  // it is there.
+  static bool Prepare(std::string_view eventOrGroup);
+
   static SoundBus* Bus(std::string_view name);  // null when there is none
 
   // ---- For the app

@@ -84,6 +84,18 @@ SoundEngine::Event* SoundEngine::Find(std::string_view name) {
   return found == mEvents.end() ? nullptr : &found->second;
 }
 
+bool SoundEngine::Prepare(std::string_view start) {
+  bool isLoaded = true;
+  for (const auto& [name, event] : mEvents) {
+    if (name != start && !(start.ends_with('/') && name.starts_with(start))) continue;
+    for (const Layer& layer : event.Layers)
+      for (int wave : layer.Waves) isLoaded &= mMixer->Load(wave);
+    if (event.LeadIn >= 0) isLoaded &= mMixer->Load(event.LeadIn);
+    for (const auto& [value, wave] : event.LeadIns) isLoaded &= mMixer->Load(wave);
+  }
+  return isLoaded;
+}
+
 // ---- Posts
 
 // What played on an object that is gone doesn't count as being everywhere.
@@ -245,9 +257,9 @@ bool SoundEngine::Advance(Play& play, float seconds) {
 
 // The waves of an event start together, so they wait for the last one to be loaded.
 bool SoundEngine::Begin(Play& play) {
-  for (const Voice& voice : play.Voices)
-    if (!mMixer->IsLoaded(voice.Wave)) return true;
-  if (play.LeadIn >= 0 && !mMixer->IsLoaded(play.LeadIn)) return true;
+  bool isLoaded = play.LeadIn < 0 || mMixer->Load(play.LeadIn);
+  for (const Voice& voice : play.Voices) isLoaded &= mMixer->Load(voice.Wave);
+  if (!isLoaded) return true;
   play.Begun = true;
   const VoiceSettings whole = SettingsOf(play);
   bool any = false;

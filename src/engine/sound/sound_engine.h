@@ -20,6 +20,7 @@ class SoundEngine {
   explicit SoundEngine(std::unique_ptr<SoundMixer> mixer) : mMixer(std::move(mixer)) {}
   void AddEvents(std::map<std::string, SoundEvent> events);
 
+  bool Prepare(std::string_view eventOrGroup);
   bool Post(std::string_view event, SoundAction action, float number, std::string_view text, SceneObject* on);
   bool SetParameter(std::string_view event, std::string_view parameter, float value, SceneObject* on);
   void Update(float gameSeconds, float realSeconds);

@@ -51,7 +51,7 @@ class OpenAlMixer : public Speakers {
       const std::lock_guard lock(mWavesLock);
       mEnding = true;
     }
-    mWaveAdded.notify_one();
+    mWaveWanted.notify_one();
     mLoader.join();
     for (const Voice& voice : mVoices) alDeleteSources(1, &voice.Source);
     for (const LoadedWave& wave : mWaves)
@@ -64,10 +64,17 @@ class OpenAlMixer : public Speakers {
   int AddWave(const std::string& name) override {
     const std::lock_guard lock(mWavesLock);
     mWaves.emplace_back(name);
-    mWaveAdded.notify_one();
     return static_cast<int>(mWaves.size()) - 1;
   }
-  bool IsLoaded(int wave) override { return WaveAt(wave).Done; }
+  bool Load(int number) override {
+    LoadedWave& wave = WaveAt(number);
+    if (!std::exchange(wave.IsWanted, true)) {
+      const std::lock_guard lock(mWavesLock);
+      mWanted.push_back(&wave);
+      mWaveWanted.notify_one();
+    }
+    return wave.Done;
+  }
 
   int Start(int wave, int leadIn, bool loop, const VoiceSettings& settings) override {
     for (size_t i = 0; i < mVoices.size(); ++i) {
@@ -92,7 +99,7 @@ class OpenAlMixer : public Speakers {
   void SetPaused(int voice, bool paused) override {
     if (paused)
       alSourcePause(At(voice).Source);
-    else
+    else if (!HasEnded(voice))  // a short layer that is over stays so
       mStarting.push_back(At(voice).Source);
   }
   bool HasEnded(int voice) override {
@@ -141,6 +148,7 @@ class OpenAlMixer : public Speakers {
     std::string Name;
     std::atomic<ALuint> Buffer = 0;  // stays 0, which is heard as nothing, when the file is missing
     std::atomic<bool> Done = false;
+    bool IsWanted = false;
   };
   struct Voice {
     ALuint Source = 0;
@@ -216,13 +224,14 @@ class OpenAlMixer : public Speakers {
 
   // Runs on a thread of its own, so that no frame waits for a file.
   void LoadWaves() {
-    for (size_t next = 0;; ++next) {
+    for (;;) {
       LoadedWave* wave;
       {
         std::unique_lock lock(mWavesLock);
-        mWaveAdded.wait(lock, [&] { return mEnding || next < mWaves.size(); });
+        mWaveWanted.wait(lock, [&] { return mEnding || !mWanted.empty(); });
         if (mEnding) return;
-        wave = &mWaves[next];
+        wave = mWanted.front();
+        mWanted.pop_front();
       }
       const std::optional<std::string> bytes = Content::Read("sounds/" + wave->Name + ".wav");
       if (const std::optional<Wave> read = bytes ? ReadWave(*bytes) : std::nullopt) {
@@ -249,8 +258,9 @@ class OpenAlMixer : public Speakers {
   std::vector<ALuint> mStarting;
 
   std::deque<LoadedWave> mWaves;
+  std::deque<LoadedWave*> mWanted;
   std::mutex mWavesLock;
-  std::condition_variable mWaveAdded;
+  std::condition_variable mWaveWanted;
   bool mEnding = false;
   std::thread mLoader;
 };

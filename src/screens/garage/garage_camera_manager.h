@@ -1,9 +1,13 @@
 // The camera that looks at the player's car.
+//
+// STAND-IN: there is no camera, and so no instance.
 #pragma once
 
-class GarageCameraManager {
+#include "engine/object/object.h"
+
+class GarageCameraManager : public PlainObject {
  public:
-  static GarageCameraManager* Instance() { return nullptr; }
+  static Ref<GarageCameraManager> Instance() { return nullptr; }
   void SwitchToUnZoomed() {}
   bool IsZoomedIn() const { return false; }
 };

@@ -1,14 +1,12 @@
 // Sells and fits upgrades.
+//
+// STAND-IN: there is no screen; it only notes what to open on.
 #pragma once
 
-#include "data/car_upgrade_data.h"
-#include "ui/vexa_screen.h"
+#include "handover/garage.h"
+#include "ui/stack/vexa_screen.h"
 
 class TuningScreen : public VexaScreen {
  public:
-  // What it shows when it opens: this kind, at the level that is owned or at the next one.
-  static inline eUpgradeType StartScreenOn = eUpgradeType::ENGINE;
-  static inline bool StartScreenOnCurrentOwned = false;
-
-  void GoViewUpgrade(eUpgradeType type) { StartScreenOn = type; }
+  void GoViewUpgrade(eUpgradeType type) { Handover::Garage.StartScreenOn = type; }
 };

@@ -7,12 +7,12 @@ COMPONENT(ScreenGlow)
 
 void ScreenGlow::OnCreate() {
   mMaterial = Material::Make("ScreenGlow");
-  if (auto* camera = Owner()->Get<Camera>()) camera->AfterDraw.Add(this, &ScreenGlow::Shine);
+  if (const Ref camera = Owner()->Get<Camera>()) camera->AfterDraw.Add(this, &ScreenGlow::Shine);
 }
 
 // The bright parts are made small and soft, then smaller and softer, and both added to the picture.
 void ScreenGlow::Shine(Camera& camera) {
-  if (!IsActive() || !Draw::IsRunning() || camera.Target || Strength <= 0) return;
+  if (!IsActive() || !Draw::IsRunning() || !Draw::IsWatched() || camera.Target || Strength <= 0) return;
   enum Pass { kBright, kAcross, kUp, kAdd };
   const Asset<RenderTarget>& screen = Draw::ScreenTarget();
   const auto borrow = [&](int share) {

@@ -61,7 +61,7 @@ TEST(App, SaysWhatItCannotDoWithout) {
   };
   EXPECT_THAT(start("/proc/vexa"), testing::HasSubstr("can't be stored in /proc/vexa"));
   Content::SetFolder("/nowhere");
-  EXPECT_THAT(start(""), testing::HasSubstr("missing in /nowhere"));
+  EXPECT_THAT(start(""), testing::HasSubstr("/nowhere/scenes/Start.json is missing"));
 }
 
 TEST(App, APictureThatCannotBeStoredIsAFailure) {
@@ -90,7 +90,7 @@ TEST(App, EndsWhenAskedToAndPausesFirst) {
     folder = DataFolder();
     (new SceneObject("Watcher"))->Add<PauseWatcher>()->Owner()->KeepAcrossScenes();
     RunInFrame([] { RunInFrame([] { App::Quit(); }); });
-    app.Run("");
+    app.Run("Intermission");
   }
   EXPECT_EQ(PauseWatcher::sSeen, "ffp");
   EXPECT_FALSE(FolderExists(folder));

@@ -16,6 +16,7 @@
 
 TEST(Showcase, ShowsAClipOnWhatItMoves) {
   TestGame game;
+  const LogCapture log;  // of all else that this small tree lacks
   Content::SetFolder(DataFolder() + "/content");
   const auto write = [](const std::string& path, const std::string& text) {
     ASSERT_TRUE(WriteFile(Content::Folder() + path, text));
@@ -27,7 +28,7 @@ TEST(Showcase, ShowsAClipOnWhatItMoves) {
 
   Showcase::Show("Signs/Turn");
   game.Step(100);
-  const SceneObject* tip = World::Find("Tip");
+  const Ref<SceneObject> tip = World::Find("Tip");
   ASSERT_TRUE(tip);
   EXPECT_TRUE(tip->Get<Animation>()->IsPlaying()) << "again and again";
   EXPECT_GT(tip->LocalPosition().x, 1);

@@ -197,3 +197,26 @@ TEST_F(Animations, StartAnewWithTheirObject) {
   mObject->SetActive(true);
   EXPECT_EQ(mLamp->Power, 0);
 }
+
+TEST_F(Animations, EventsSeeThePoseOfTheirFrameAndMayStopTheClipThere) {
+  float seen = 0;
+  mLamp->WhenDone = {mAnimation, [&] {
+                       seen = mChild->LocalPosition().x;
+                       mAnimation->Stop();
+                     }};
+  mAnimation->Play("Show");
+  Run(1.5);
+  EXPECT_EQ(seen, 10);
+  EXPECT_EQ(mChild->LocalPosition().x, 10);
+}
+
+TEST_F(Animations, ATrackOnOneAngleGoesAllTheWayRound) {
+  mChild->SetLocalEuler({0, 20, 0});
+  mAnimation->AddClip(MakeClip("Roll", R"({
+    "Tracks": [ { "Object": "Child", "Field": "rotation.x", "Ease": "Linear", "Keys": [[0, 0], [2, 320]] } ] })"));
+  mAnimation->Play("Roll");
+  for (float angle = 40; angle <= 320; angle += 40) {
+    Run(0.25);
+    EXPECT_NEAR(std::abs(glm::dot(mChild->LocalRotation(), FromEuler({angle, 20, 0}))), 1, 1e-5f) << angle;
+  }
+}

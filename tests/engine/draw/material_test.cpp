@@ -141,7 +141,7 @@ TEST_F(MaterialFiles, FilesGiveValuesAndFaultsNameTheirLine) {
 
   // What a template names has a stand-in, so that those who paint it find something to paint.
   Write("templates/Car.json", R"({ "components": [ { "MeshRenderer": { "Materials": ["Missing"] } } ] })");
-  auto* car = BuildTemplate("Car")->Get<MeshRenderer>();
+  const Ref car = BuildTemplate("Car")->Get<MeshRenderer>();
   ASSERT_TRUE(car->OwnMaterial());
   EXPECT_TRUE(Same(Shown(*car->OwnMaterial()), Colours::White));
 }
@@ -198,7 +198,7 @@ TEST_F(MaterialFiles, ARendererGetsItsOwnCopyOnce) {
   EXPECT_EQ(a->SharedMaterial().Get(), own);
   EXPECT_EQ(b->SharedMaterial(), paint);
   // A copy of the object shares the material until it asks for one of its own.
-  auto* copy = a->Owner()->Copy()->Get<MeshRenderer>();
+  const Ref copy = a->Owner()->Copy()->Get<MeshRenderer>();
   EXPECT_EQ(copy->SharedMaterial().Get(), own);
   EXPECT_NE(copy->OwnMaterial(), own);
   EXPECT_EQ(copy->OwnMaterial()->Name(), "Paint (Instance)");
@@ -243,4 +243,18 @@ void main() { Output = texture(Lightmap, Place(Uv, LightmapPlace)) * LightColour
   const Image picture = DrawFrame();
   EXPECT_TRUE(Same(SeenAt(picture, {-5, 0, 0}), {0.5f, 0, 0}));
   EXPECT_TRUE(Same(SeenAt(picture, {5, 0, 0}), Colours::Green));
+}
+
+TEST_F(Drawing, AValueSwitchesItsFeatureOnAndAnUnknownNameIsAnError) {
+  const Asset<Material> material = Material::Make("UI");
+  const LogCapture log;
+  material->SetColour("_Tint", Colours::Red);
+  material->SetFloat("_Gloss", 1);  // of a shader that isn't loaded
+  EXPECT_FALSE(material->HasFeatures());
+  EXPECT_TRUE(log.Lines().empty());
+  material->SetFloat("_ClipPos", 0);
+  EXPECT_TRUE(material->HasFeature("CLIP"));
+  EXPECT_FALSE(material->HasFeature("CLIP_BELOW"));
+  material->SetFloat("_ClipPoss", 0);
+  EXPECT_TRUE(log.Contains("_ClipPoss"));
 }

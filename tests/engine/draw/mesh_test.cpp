@@ -3,6 +3,7 @@
 #include "engine/draw/collider.h"
 #include "engine/draw/drawing.h"
 #include "engine/draw/particles.h"
+#include "engine/object/frame.h"
 #include "engine/object/time.h"
 
 TEST(Mesh, SurvivesItsCompactForm) {
@@ -168,4 +169,20 @@ TEST(Particles, PlayPauseStopAndEmit) {
   EXPECT_EQ(particles->Count(), 20);
   particles->Owner()->SetActive(false);
   EXPECT_EQ(particles->Count(), 0);
+}
+
+TEST(Particles, ThoseBelowGoAlongAndTimeAndSpeedCanBeSet) {
+  auto* blast = (new SceneObject("Blast"))->Add<ParticleSystem>();
+  auto* sparks = (new SceneObject("Sparks", blast->Owner()))->Add<ParticleSystem>();
+  blast->Stop();
+  EXPECT_FALSE(sparks->IsPlaying());
+  sparks->Loop = false;
+  sparks->Bursts = {{4, 100}};
+  blast->Play();
+  blast->SetPlaybackSpeed(2);
+  Frame::Run(0.25);
+  EXPECT_EQ(sparks->Count(), 5);
+  sparks->SetTimeInRound(3.75f);
+  Frame::Run(0.25);
+  EXPECT_EQ(sparks->Count(), 110);
 }

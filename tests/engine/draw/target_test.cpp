@@ -151,3 +151,17 @@ TEST(DrawingWithoutAWindow, CamerasStillCallTheirHandlers) {
   EXPECT_EQ(target.Read().Width, 4);
   EXPECT_EQ(Draw::Capture().Height, 720);
 }
+
+TEST_F(Drawing, ATargetsMipmapsFollowWhatIsDrawnIntoIt) {
+  const Asset<RenderTarget> large = std::make_shared<RenderTarget>(256, 256);
+  large->SetFilter(TextureFilter::Mipmaps);
+  RenderTarget small(4, 4);
+  for (const Colour colour : {Colours::Red, Colours::Green}) {
+    {
+      const TargetScope scope(large.Get());
+      Draw::Clear(colour);
+    }
+    Draw::Blit(large, &small);
+    EXPECT_TRUE(Same(small.Read().At(1, 1), colour));
+  }
+}

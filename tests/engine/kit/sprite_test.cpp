@@ -155,8 +155,9 @@ TEST_F(Ui, MaterialsCutFadeAndPaint) {
     sprite->SetSize(1, 1);
     Material* material = sprite->OwnMaterial();
     for (const std::string& feature : Split(c.Features, " ")) material->SetFeature(feature);
-    material->SetTexture("_MultiTex", std::make_shared<Texture>(Image(4, 4, Colours::Blue)));
-    material->SetTexture("_Mask", Texture::Named("black"));
+    if (material->HasFeature("CROSSFADE"))
+      material->SetTexture("_MultiTex", std::make_shared<Texture>(Image(4, 4, Colours::Blue)));
+    if (material->HasFeature("MASK")) material->SetTexture("_Mask", Texture::Named("black"));
     for (const auto& [name, value] : c.Set) material->SetVector(name, value);
     const Colour seen = SeenAt(DrawFrame(), Vector3(c.Place, 0));
     EXPECT_TRUE(Same(seen, c.Seen, 0.05f)) << c.Features << " at " << c.Place.x << ", " << c.Place.y;

@@ -67,12 +67,12 @@ TEST_F(Templates, StartFromOthersAndChangeWhatIsTheirOwn) {
                   { "from": "Common/Gauge", "name": "Small", "scale": 0.5,
                     "components": [ { "Gauge": { "Pips": ["Two"], "Twin": "/:Gauge" } }, { "Gauge": {} } ] } ] })");
 
-  SceneObject* home = BuildTemplate("Home");
+  const Ref<SceneObject> home = BuildTemplate("Home");
   ASSERT_TRUE(home);
   EXPECT_EQ(home->Name(), "Home(Clone)");
   EXPECT_EQ(home->LocalPosition(), Vector3(1, 2, 0));
   ASSERT_EQ(home->Components().size(), 1u);
-  auto* gauge = home->Get<TurboGauge>();
+  const Ref gauge = home->Get<TurboGauge>();
   ASSERT_TRUE(gauge);
   EXPECT_EQ(gauge->Boost, 3);
   EXPECT_EQ(gauge->Title, "turbo");
@@ -82,7 +82,7 @@ TEST_F(Templates, StartFromOthersAndChangeWhatIsTheirOwn) {
   EXPECT_EQ(gauge->Countdown, home->Child("Countdown"));  // left out: found by the field's name
   EXPECT_EQ(home->Child("One")->Tag(), "first");
 
-  SceneObject* small = home->Child("Small");
+  const Ref<SceneObject> small = home->Child("Small");
   EXPECT_EQ(small->Layer(), Layers::Named("GUI"));
   EXPECT_EQ(small->GetAll<Gauge>().size(), 2u);
   EXPECT_EQ(small->Get<Gauge>()->Seen, "Two");
@@ -92,15 +92,15 @@ TEST_F(Templates, StartFromOthersAndChangeWhatIsTheirOwn) {
   // What code builds below another object has its layer, too, where the file names none.
   auto* below = new SceneObject("Below");
   below->SetLayer(Layers::Named("Map"));
-  const SceneObject* second = BuildTemplate("Home", below);
+  const Ref<SceneObject> second = BuildTemplate("Home", below);
   EXPECT_EQ(second->Layer(), Layers::Named("GUI"));
   Write("templates/Plain", R"({ "children": [ { "name": "Own", "layer": "GUI" }, { "name": "None" } ] })");
-  const SceneObject* plain = BuildTemplate("Plain", below);
+  const Ref<SceneObject> plain = BuildTemplate("Plain", below);
   EXPECT_EQ(plain->Layer(), Layers::Named("Map"));
   EXPECT_EQ(plain->Child("None")->Layer(), Layers::Named("Map"));
   EXPECT_EQ(plain->Child("Own")->Layer(), Layers::Named("GUI"));
   Write("templates/Moved", R"({ "from": "Plain", "layer": "Far" })");
-  const SceneObject* moved = BuildTemplate("Moved", below);
+  const Ref<SceneObject> moved = BuildTemplate("Moved", below);
   EXPECT_EQ(moved->Child("None")->Layer(), Layers::Named("Far"));
   EXPECT_EQ(moved->Child("Own")->Layer(), Layers::Named("GUI"));
 }

@@ -182,7 +182,8 @@ TEST(World, WhatACallbackReachesOfADestroyedObjectIsSafe) {
     gHeard.push_back(shop->Path());
     shop->CallAfter(0, "Nothing");
     EXPECT_EQ(shop->Owner()->Components().size(), 1u) << "only what is still there";
-    shop->Get<Witness>()->SetEnabled(false);
+    shop->SetEnabled(false);
+    EXPECT_THROW(shop->Get<Witness>(), NullReferenceError);
     EXPECT_THROW(new SceneObject("tile", shop->Owner()), std::logic_error);
     Ref<Witness>()->SetEnabled(true);
   });
@@ -248,7 +249,7 @@ TEST(World, CopiesPointIntoThemselves) {
   EXPECT_EQ(Heard(), "root.create root.enable child.create child.enable");
   EXPECT_EQ(copy->Name(), "root(Clone)");
   EXPECT_EQ(copy->Position(), Vector3(1, 2, 3));
-  auto* childCopy = copy->Children()[0]->Get<Witness>();
+  const Ref childCopy = copy->Children()[0]->Get<Witness>();
   EXPECT_EQ(copy->Get<Witness>()->Friend, childCopy);
   EXPECT_EQ(childCopy->Friend, outside);
   EXPECT_EQ(childCopy->Place, copy);

@@ -64,8 +64,8 @@ class RecordedSoundTest : public SoundTest {
     std::map<std::string, SoundEvent> events;
     ReadAs(ReadJson(*Content::Read("sounds/events.json")), events);
     mEngine->AddEvents(std::move(events));
-    for (int wave = 0; wave < 2; ++wave)
-      while (!mSpeakers->IsLoaded(wave)) std::this_thread::yield();
+    if (mLoadsAhead)
+      while (!mEngine->Prepare("Engines/")) std::this_thread::yield();
   }
 
   bool Post(std::string_view event, SoundAction action, float number = 0, std::string_view text = {}) {
@@ -84,8 +84,14 @@ class RecordedSoundTest : public SoundTest {
     return loudest;
   }
 
+  bool mLoadsAhead = true;
   Speakers* mSpeakers = nullptr;
   std::unique_ptr<SoundEngine> mEngine;
+};
+
+class UnpreparedSoundTest : public RecordedSoundTest {
+ protected:
+  UnpreparedSoundTest() { mLoadsAhead = false; }
 };
 
 }  // namespace
@@ -249,4 +255,26 @@ TEST(Wave, ReadsBackWhatItWrites) {
   EXPECT_EQ(read->Rate, 22050);
   for (const size_t size : {size_t{0}, size_t{7}, size_t{20}, bytes.size() - 1})
     EXPECT_FALSE(ReadWave(bytes.substr(0, size))) << size;
+}
+
+TEST_F(UnpreparedSoundTest, AWaveIsReadWhenItIsFirstPlayed) {
+  Hear();
+  WriteLevel("Beep", 16000, 1);  // nobody has read the quiet one
+  Post("HUD/Beep", SoundAction::Play);
+  int loudest = 0;
+  while (loudest <= kSilence) loudest = Loudest(Hear());
+  EXPECT_GT(Loudest(Hear()), 6000);
+}
+
+TEST_F(RecordedSoundTest, ALayerThatHasEndedStaysSilentAfterAPause) {
+  std::map<std::string, SoundEvent> events;
+  ReadAs(ReadJson(R"({ "Bang": { "Waves": ["Beep"], "Layers": [{ "Waves": ["Tone"], "Volume": 0 }] } })"),
+         events);
+  mEngine->AddEvents(std::move(events));
+  Post("Bang", SoundAction::Play);
+  EXPECT_GT(Loudest(Hear(0.3f)), kSilence);
+  Post("Bang", SoundAction::Pause);
+  for (int frame = 0; frame < 3; ++frame) Hear();
+  Post("Bang", SoundAction::Unpause);
+  EXPECT_LE(Loudest(Hear()), kSilence);
 }

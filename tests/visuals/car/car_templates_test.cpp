@@ -12,7 +12,7 @@
 namespace {
 
 std::string ShaderOf(const SceneObject* node) {
-  const auto* renderer = node ? node->Get<MeshRenderer>() : nullptr;
+  const Ref renderer = node ? node->Get<MeshRenderer>() : nullptr;
   return renderer && renderer->SharedMaterial() ? renderer->SharedMaterial()->GetShader()->Name() : "";
 }
 
@@ -25,10 +25,10 @@ TEST(CarTemplates, EveryCarHasTheNodesThatItsVisualsLookFor) {
     const std::string key = list->GetJsonDict(i)->GetString("ModelTemplateString");
     SCOPED_TRACE(key);
     EXPECT_TRUE(Content::Exists("AssetBundles/High/" + ToLower(key) + ".High.1"));
-    SceneObject* car = BuildTemplate("Cars/" + key);
+    const Ref<SceneObject> car = BuildTemplate("Cars/" + key);
     ASSERT_TRUE(car);
 
-    const SceneObject* shell = car->Child("Body/BodyShell");
+    const Ref<SceneObject> shell = car->Child("Body/BodyShell");
     ASSERT_TRUE(shell);
     EXPECT_EQ(shell->Tag(), "LiveryTarget");
     EXPECT_EQ(ShaderOf(shell), "Vexa/CarBody");
@@ -43,7 +43,7 @@ TEST(CarTemplates, EveryCarHasTheNodesThatItsVisualsLookFor) {
 
     for (const char* name :
          {"3DWheelFrontRight", "3DWheelFrontLeft", "3DWheelRearRight", "3DWheelRearLeft"}) {
-      const SceneObject* wheel = car->Child(name);
+      const Ref<SceneObject> wheel = car->Child(name);
       ASSERT_TRUE(wheel);
       EXPECT_EQ(ShaderOf(wheel), "Vexa/CarWheels");
       ASSERT_FALSE(wheel->Children().empty());

@@ -1,0 +1,135 @@
+#include "boot/asset_system_manager.h"
+
+#include <algorithm>
+#include <array>
+
+#include "assets/asset_database_client.h"
+#include "boot/vexa_system_order.h"
+#include "engine/base/log.h"
+#include "handover/guidance.h"
+#include "online/asset_background_downloader.h"
+#include "online/asset_database_version_poll.h"
+#include "online/multiplayer_utils.h"
+#include "online/user_manager.h"
+#include "profile/player_profile_file.h"
+#include "profile/player_profile_manager.h"
+#include "profile/player_profile_web.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/scene_load_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
+#include "widgets/loading_screen_manager.h"
+
+namespace {
+
+// On these, somebody is in the middle of something.
+constexpr ScreenID kBusyScreens[] = {ScreenID::Showroom,
+                                     ScreenID::Shop,
+                                     ScreenID::ShowroomFreeCam,
+                                     ScreenID::LevelUp,
+                                     ScreenID::Splash,
+                                     ScreenID::Dummy,
+                                     ScreenID::FancyDebug,
+                                     ScreenID::WorkshopCutscene,
+                                     ScreenID::ShowroomCutscene,
+                                     ScreenID::ShowroomFeatureCarCutscene,
+                                     ScreenID::WorkshopFeatureLiveryCutscene,
+                                     ScreenID::ShowroomManufacturerFeatureCarCutscene};
+
+bool IsInFrontend() {
+  return SceneLoadManager::Instantiated() &&
+         SceneLoadManager::Instance().CurrentScene() == SceneLoadManager::Scene::Frontend;
+}
+
+}  // namespace
+
+AT_START {
+  GameSystems::SafeToKickback.AnswerWith(&AssetSystemManager::SafeToKickback);
+  GameSystems::IsClientOutOfDate.AnswerWith([] { return AssetSystemManager::Instance()->IsClientOutOfDate; });
+  GameSystems::KickBackToSafePlaceAndReload.Add(
+      +[](KickbackReason reason) { AssetSystemManager::Instance()->KickBackToSafePlaceAndReload(reason); });
+}
+
+Ref<AssetSystemManager> AssetSystemManager::Instance() {
+  static AssetSystemManager manager;
+  return &manager;
+}
+
+AssetSystemManager::AssetSystemManager() {
+  AssetBackgroundDownloader::MustUpdateClientEvent.Add(this, &AssetSystemManager::OnClientOutOfDate);
+  AssetDatabaseVersionPoll::PollCompleteEvent.Add(this, &AssetSystemManager::OnAssetDatabaseVersionPoll);
+  PlayerProfileWeb::AskOverwriteProfileEvent.Add(this, &AssetSystemManager::OnAskOverwriteProfile);
+}
+
+void AssetSystemManager::OnAssetDatabaseVersionPoll(int serverVersion) {
+  const int version = AssetDatabaseClient::Instance().Data().GetVersion();
+  if (serverVersion != version)
+    LogInfo("The asset database is of version {0}, and the server has {1}", version, serverVersion);
+}
+
+// ---- Starting anew
+
+bool AssetSystemManager::SafeToKickback() {
+  const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
+  if (GameSystems::KickbackDisabled || !IsInFrontend() || !screens) return false;
+  const ScreenID screen = screens->CurrentScreen();
+  if (std::ranges::find(kBusyScreens, screen) != std::end(kBusyScreens)) return false;
+  if (MultiplayerUtils::IsPlayingMultiplayer()) return false;
+  return screen != ScreenID::Workshop || Ask::CurrentObjective() != ObjectiveEnum::BuyFirstCar;
+}
+
+void AssetSystemManager::KickBackToSafePlaceAndReload(KickbackReason reason) {
+  if (!IsInFrontend()) return;
+  VexaSystemOrder::ShutDownGameSystems(reason);
+  const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
+  const ScreenID screen = screens->CurrentScreen();
+  if (screen == ScreenID::Splash) {
+    screens->PopScreen();
+    screens->PushScreen(ScreenID::Splash);
+  } else if (screen == ScreenID::MultiplayerVSDummy) {
+    LoadingScreenManager::Instance()->SnapCloseVSScreen();
+    screens->PushScreenWithFakedHistory(ScreenID::Splash, std::array{ScreenID::Dummy});
+  } else {
+    screens->PopToScreen(ScreenID::Splash);
+  }
+  screens->UpdateImmediately();
+}
+
+// ---- The server's profile
+
+void AssetSystemManager::OnAskOverwriteProfile() {
+  const Ref<PopUpManager> popUps = PopUpManager::Instance();
+  if (popUps->CurrentPopUpMatchesID(PopUpID::RestoreProfile)) return;
+  const Ref<PlayerProfileManager> profiles = PlayerProfileManager::Instance();
+  const std::string userName = UserManager::CurrentAccount()->Username;
+  if (!profiles->LoadRecoveredProfile()) {
+    PlayerProfileFile::DeleteServerCopy(userName);
+    return profiles->ClearRecoveredProfile();
+  }
+  if (profiles->RecoveredProfile()->GetPlayerLevel() < 0) return;
+  mDidOverwritePopup = popUps->isShowingPopUp();
+  PopUp popUp;
+  popUp.ID = PopUpID::RestoreProfile;
+  popUp.IsProfileRestore = true;
+  popUp.Title = "TEXT_POPUPS_RESTORESAVED_TITLE";
+  popUp.profiles = {profiles->ActiveProfile(), profiles->RecoveredProfile()};
+  popUps->TryShowPopUp(popUp, PopUpPriority::System);
+}
+
+void AssetSystemManager::OnProfileSaveYes() {
+  const Ref<PlayerProfileManager> profiles = PlayerProfileManager::Instance();
+  const std::string userName = UserManager::CurrentAccount()->Username;
+  if (const FileResult result = PlayerProfileFile::InstallServerCopy(userName)) {
+    profiles->LoadActiveProfile();
+    PlayerProfileFile::DeleteServerCopy(userName);
+  } else {
+    LogError("The server's profile can't take the place of the other: {0}", result.Error());  // both stay
+  }
+  profiles->ClearRecoveredProfile();
+  KickBackToSafePlaceAndReload(KickbackReason::OnAskOverwriteProfile);
+}
+
+void AssetSystemManager::OnProfileSaveNo() {
+  PlayerProfileFile::DeleteServerCopy(UserManager::CurrentAccount()->Username);
+  PlayerProfileManager::Instance()->ClearRecoveredProfile();
+  if (mDidOverwritePopup) KickBackToSafePlaceAndReload(KickbackReason::OnAskOverwriteProfile);
+}

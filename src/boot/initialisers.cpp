@@ -1,0 +1,153 @@
+// The steps of the boot. A manager that is no component is made when it is first asked for, unless it must be
+// there before. A class or a template that is named here and doesn't exist ends the start.
+#include "assets/asset_database_client.h"
+#include "boot/asset_system_manager.h"
+#include "boot/vexa_initialisation.h"
+#include "core/application_version.h"
+#include "engine/base/file.h"
+#include "engine/base/text.h"
+#include "engine/object/asset_bundle.h"
+#include "engine/object/template.h"
+#include "net/server_synchronised_time.h"
+#include "platform/base_platform.h"
+#include "platform/file_utils.h"
+#include "screens/clean_down_manager.h"
+#include "social/notification_manager.h"
+#include "ui/ui_cache_manager.h"
+
+namespace {
+
+constexpr bool kQuick = false, kHeavy = true;
+constexpr bool kOff = true;  // it waits for the game's data: the game systems switch it on
+
+void DoNothing() {}
+void StillToCome() {}  // keeps the place of a step whose manager isn't written yet
+
+// An object of this name with these components.
+std::function<void()> Make(const char* object, std::vector<const char*> components, bool off = false) {
+  return [=] {
+    auto* made = new SceneObject(object);
+    VexaInitialisation::Instance().Persist(made);
+    for (const char* name : components) {
+      Component* component = made->Add(name);
+      if (off) component->SetEnabled(false);
+    }
+  };
+}
+
+// A copy of a template, under its own name or another one.
+std::function<void()> Copy(const char* path, const char* name = nullptr, bool active = true) {
+  return [=] {
+    const Asset<Template> found = Assets::Load<Template>(path);
+    if (!found) throw std::runtime_error(Format("templates/{0}.json is missing", path));
+    SceneObject* copy = found->Build();
+    if (name) copy->SetName(name);
+    VexaInitialisation::Instance().Persist(copy);
+    copy->SetActive(active);
+  };
+}
+
+// Downloaded bundles of an older version of the game may not fit this one.
+void ClearSkarnCache() {
+  const std::string marker = FileUtils::TemporaryCachePath() + "/LastVersionCleared";
+  const std::string version = BasePlatform::ActivePlatform().GetApplicationVersion();
+  const std::optional<std::string> cleared = ReadFile(marker);
+  if (cleared && ApplicationVersion::Compare(*cleared, version) != -1) return;
+  BundleCache::Clear();
+  WriteFile(marker, version);
+}
+
+}  // namespace
+
+std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
+  return {
+      {"AndroidPreprocess", kQuick, Make("ApplicationManager", {})},
+      {"MakeCleanDownManager", kQuick, [] { CleanDownManager::Instance(); }},
+      {"MakeMemoryTracker", kQuick, DoNothing},
+      {"MakeVexaApplicationManager", kQuick, Make("ApplicationManager", {"AndroidApplicationManager"})},
+      {"InitJson", kQuick, DoNothing},     // the object mapper knows colours and numbers by itself
+      {"MakePreUI", kQuick, StillToCome},  // STAND-IN: BackgroundManager and NavBarAnimationManager
+      {"MakePlayerProfileManager", kQuick, Make("PlayerProfileManager", {"PlayerProfileManager"}, kOff)},
+      {"MakeGameCenterController", kQuick,
+       StillToCome},  // STAND-IN: the game platform's three controllers, switched off
+      {"MakeGameCenterEventListener", kQuick, StillToCome},  // STAND-IN: Kettleby_GameCenterEventListener
+      {"MakeWebRequestQueue", kQuick,
+       [] {
+         Make("WebRequestQueue", {"WebRequestQueue"}, kOff)();
+         Make("WebRequestQueueZIZ", {"WebRequestQueueZIZ"}, kOff)();
+       }},
+      {"MakeArrivalManager", kQuick,
+       [] {
+         Make("ArrivalManager", {"ArrivalManager"}, kOff)();
+         Make("ArrivalPopUps", {"ArrivalPopUps"})();
+       }},
+      {"MakeDummyCarPhysics", kQuick,
+       Make("calculated car physics from upgrades dummy object", {"CarStatsCalculator"})},
+      {"MakeSceneLoadManager", kQuick, Make("SceneLoadManager", {"SceneLoadManager"})},
+      {"MakeCurrencyDatabase", kQuick,
+       DoNothing},  // made when they are first asked for, like all databases below
+      {"MakeSocialDatabase", kQuick, DoNothing},
+      {"MakeRaceEventQuery", kQuick, DoNothing},
+      {"MakeProductManager", kQuick, Make("ProductManager", {"ProductManager"}, kOff)},
+      {"PlatformSpecificSetup", kQuick, [] { NotificationManager::Active(); }},
+      {"MakeUserManager", kHeavy, Make("UserManager", {"UserManager"}, kOff)},
+      {"MakeUICache", kHeavy,
+       [] {
+         UICacheManager::Create();
+         VexaInitialisation::Instance().Persist(UICacheManager::Instance()->Owner());
+       }},
+      {"MakeAssetDatabaseClient", kHeavy, [] { AssetDatabaseClient::Instance(); }},
+      {"MakeMetricsIntegration", kHeavy, StillToCome},  // STAND-IN: MetricsIntegration
+      {"DeviceSpecificSetup", kHeavy, StillToCome},     // STAND-IN: the active device
+      {"WarmUpShaders1", kHeavy, Copy("Prefabs/WarmUpShaders1")},
+      {"WarmUpShaders2", kHeavy, Copy("Prefabs/WarmUpShaders2")},
+      {"MakeAssetDatabaseVersionPoll", kQuick,
+       Make("AssetDatabaseVersionPoll", {"AssetDatabaseVersionPoll"}, kOff)},
+      {"MakeAssetProviderClient", kQuick, Make("AssetProviderClient", {"AssetProviderClient"})},
+      {"MakeAIPlayerDatabase", kQuick, DoNothing},
+      {"MakeRaceOrganiser", kQuick, StillToCome},  // STAND-IN: CompetitorManager
+      {"MakeManufacturerDatabase", kQuick, Make("ManufacturerDatabase", {"ManufacturerDatabase"})},
+      {"MakeCarDatabase", kQuick, Make("CarDatabase", {"CarDatabase"})},
+      {"MakeRaceEventDatabase", kQuick, DoNothing},
+      {"MakeXPDatabase", kQuick, DoNothing},
+      {"MakeSeasonsDebugManager", kQuick, DoNothing},
+      {"MakeBubbleManager", kQuick, StillToCome},  // STAND-IN: BubbleManager
+      {"MakeGameDataDatabase", kQuick, DoNothing},
+      {"MakeAsyncSwitching", kQuick, Make("AsyncSwitching", {"AsyncSwitching"})},
+      {"MakeDynamicFontManager", kQuick, Copy("Prefabs/DynamicFontManager")},
+      {"MakeFuelSystem", kQuick, Make("FuelSystem", {"FuelManager"}, kOff)},
+      {"MakeUI", kHeavy, Copy("UI", "UI")},
+      {"MakePerformanceStats", kQuick, DoNothing},
+      {"MakeCommonUI", kHeavy, Copy("CommonUI", "CommonUI", false)},
+      {"MakeInGameTutorial", kHeavy, StillToCome},  // STAND-IN: Prefabs/InGameTutorial
+      {"MakeCarInfoUI", kHeavy,
+       StillToCome},  // STAND-IN: CommonUI/CarInfo as "Runtime Car Info UI", inactive
+      {"MakeAchievementsController", kHeavy, StillToCome},  // STAND-IN: AchievementsController
+      {"MakeAdManager", kHeavy, StillToCome},               // STAND-IN: VexaAdManager
+      {"MakeAudioTemplate", kHeavy, StillToCome},           // STAND-IN: Prefabs/Sounds/Audio as "Audio"
+      {"MakeObjectiveManager", kHeavy, StillToCome},        // STAND-IN: ObjectiveManager
+      {"MakeNumberPlateManager", kHeavy, StillToCome},      // STAND-IN: Prefabs/NumberPlateManager
+      {"MakeCarSnapshotManager", kHeavy, StillToCome},      // STAND-IN: Prefabs/CarSnapshotManager
+      {"MakeScreenshotCapture", kHeavy, StillToCome},       // STAND-IN: ScreenshotCapture
+      {"MakeNetworkReplayManager", kHeavy, StillToCome},    // STAND-IN: NetworkReplayManager
+      {"MakeNetworkStatusManager", kHeavy, Make("MakeNetworkStatusManager", {"NetworkStatusManager"})},
+      {"MakeSocialManager", kQuick, StillToCome},  // STAND-IN: SocialController
+      {"MakeServerProfileProductVersionProblemChecker", kQuick,
+       Make("serverAccountConnectActionsGO", {"ServerAccountConnectActions"}, kOff)},
+      {"MakeAssetBackgroundDownloader", kQuick,
+       Make("AssetBackgroundDownloader", {"AssetBackgroundDownloader"})},
+      {"MakeVideoForRewardsManager", kQuick, StillToCome},  // STAND-IN: VideoForRewardsManager
+      {"MakeAssetSystemManager", kQuick, [] { AssetSystemManager::Instance(); }},
+      {"MakeServerSynchronisedTime", kQuick, &ServerSynchronisedTime::Create},
+      {"CallStaticConstructors", kQuick, StillToCome},  // STAND-IN: FeatureCarSnapshot
+      {"MakeStarterPacks", kQuick, StillToCome},        // STAND-IN: StarterPackController
+      {"MakeMiniStore", kQuick, StillToCome},           // STAND-IN: MiniStoreController
+      {"InitKeyboard", kQuick, DoNothing},
+      {"CheckForLaunchNotifications", kQuick,
+       [] { NotificationManager::Active().SendLaunchNotificationMetrics(); }},
+      {"ClearSkarnCache", kQuick, ClearSkarnCache},
+      {"MakeBundleOfferSnapshopGenerator", kQuick, StillToCome},  // STAND-IN: BundleOfferSnapshotGenerator
+      {"MakeReplayKit", kQuick, StillToCome},                     // STAND-IN: the video bridge
+      {"FinishInitialisation", kQuick, [] { VexaInitialisation::Instance().FinishInitialisation(); }},
+  };
+}

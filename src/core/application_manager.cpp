@@ -1,3 +1,0 @@
-#include "core/application_manager.h"
-
-COMPONENT(ApplicationManager)

@@ -1,7 +1,0 @@
-#include "core/disable_on_awake.h"
-
-COMPONENT(DisableOnAwake)
-
-void DisableOnAwake::OnCreate() {
-  Owner()->SetActive(false);
-}

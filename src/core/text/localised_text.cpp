@@ -1,0 +1,27 @@
+#include "core/text/localised_text.h"
+
+#include <algorithm>
+
+#include "core/text/localisation_manager.h"
+#include "engine/kit/text_sprite.h"
+
+COMPONENT(AutoTranslateGlintSpriteText)
+COMPONENT(AutoModifyGlintSpriteText)
+
+void AutoTranslateGlintSpriteText::OnStart() {
+  const Ref sprite = Get<TextSprite>();
+  // A screen may have put its own words there already.
+  if (!sprite || !sprite->Text.starts_with("TEXT_")) return;
+  sprite->Text = LocalisationManager::Translate(sprite->Text);
+  if (TextAdjustment == Adjustment::ToUpper) sprite->Text = ToUpper(sprite->Text);
+  if (TextAdjustment == Adjustment::ToLower) sprite->Text = ToLower(sprite->Text);
+}
+
+void AutoModifyGlintSpriteText::OnCreate() {
+  const Ref sprite = Get<TextSprite>();
+  if (!sprite || std::ranges::find(Languages, LocalisationManager::GetSystemLanguage()) == Languages.end())
+    return;
+  if (OverrideCharacterSize) sprite->CharacterSize = CharacterSize;
+  if (OverrideLineSpacing) sprite->LineSpacing = LineSpacing;
+  if (OverrideColour) sprite->Tint = Colour;
+}

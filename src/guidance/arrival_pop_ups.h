@@ -1,0 +1,25 @@
+// Tells the player of the cars and parts that have arrived, and leads him to them.
+#pragma once
+
+#include <optional>
+
+#include "economy/arrival.h"
+#include "engine/object/component.h"
+#include "ui/popups/pop_up.h"
+
+class ArrivalPopUps : public Component {
+ private:
+  void OnCreate() override;
+  void OnFrame() override;
+  void OnDestroy() override;
+
+  void NotifyUserOfDelivery(const std::vector<Arrival>& arrived);
+  Routine DisplayArrivalPopupRoutine(PopUp popUp);
+  void delegateFunctionConfirm();
+  void delegateFunctionFail() { mDelegateArrival.reset(); }
+  void delegateFunctionSocial();
+
+  std::optional<PopUp> mDeferredPopup;
+  std::optional<Arrival> mDelegateArrival;  // what the player is offered to look at
+  std::string mTweetCar;                    // what he can tell his friends about
+};

@@ -1,0 +1,25 @@
+// What the rules and the controls know of the race that is being run.
+#pragma once
+
+#include "core/question.h"
+#include "engine/object/event.h"
+
+ENUM(eRaceOpponent, None, AI, Replay)
+
+// PauseGame writes the first two, and clears them when a race's scene begins.
+struct PauseHandover {
+  bool isGamePaused = false;
+  bool hasPopup = false;      // the pause screen belongs to this pause
+  bool disablePause = false;  // a lesson sets it while it must not be interrupted
+};
+
+namespace Handover {
+inline PauseHandover Pause;
+// A race has been chosen: the list of competitors is made anew. A replay's two are added when the player has
+// picked one.
+inline Event<eRaceOpponent> CompetitorsNeeded;
+}  // namespace Handover
+
+namespace Ask {
+QUESTION(OnlineRivalName, std::string());
+}

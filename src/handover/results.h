@@ -1,0 +1,14 @@
+// What a race, or a prize, leaves for the screens that show it.
+#pragma once
+
+struct ResultsHandover {
+  bool JustFettledEngines = false;  // the mechanic's tuning was on; the profile writes it for each race
+
+  // The profile writes them for each car that is won piece by piece.
+  bool CarWonAlreadyOwned = false;
+  int CarWonAlreadyOwnedPP = 0;  // its performance index
+};
+
+namespace Handover {
+inline ResultsHandover Results;
+}

@@ -1,0 +1,15 @@
+#include "handover/visit.h"
+
+#include "handover/dealer.h"
+#include "handover/garage.h"
+#include "handover/results.h"
+#include "handover/shop.h"
+#include "handover/story.h"
+
+void Handover::ForgetVisit() {
+  Dealer = {};
+  Garage = {};
+  Results = {};
+  Shop = {};
+  Story = {};
+}

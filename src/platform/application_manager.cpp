@@ -1,0 +1,3 @@
+#include "platform/application_manager.h"
+
+COMPONENT(ApplicationManager)

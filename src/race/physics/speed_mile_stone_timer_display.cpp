@@ -1,0 +1,3 @@
+#include "race/physics/speed_mile_stone_timer_display.h"
+
+COMPONENT(SpeedMileStoneTimerDisplay)

@@ -1,0 +1,59 @@
+#include "race_scene/pause_game.h"
+
+#include <utility>
+
+#include "audio/audio_manager.h"
+#include "engine/object/time.h"
+#include "handover/game_systems.h"
+#include "handover/race.h"
+#include "platform/ios_events.h"
+#include "race_scene/race_controller.h"
+#include "race_scene/sound/race_car_audio.h"
+#include "ui/stack/scene_load_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
+
+COMPONENT(PauseGame)
+
+void PauseGame::OnStart() {
+  Handover::Pause.isGamePaused = Handover::Pause.hasPopup = false;
+}
+
+void PauseGame::Initialise() {
+  iOSEvents::ApplicationWillResignActiveEvent.Add(&PauseIfInRace);
+}
+
+bool PauseGame::Pause(bool withPopup) {
+  if (Handover::Pause.isGamePaused || Handover::Pause.disablePause) return Handover::Pause.isGamePaused;
+  Handover::Pause.isGamePaused = true;
+  Handover::Pause.hasPopup = withPopup;
+  RaceCarAudio::QuietForPause();
+  AudioManager::Instance()->PlaySound("Misc/GamePause");
+  Time::SetScale(0);
+  if (Handover::Pause.hasPopup) VexaScreenManager::Instance()->PushScreen(ScreenID::Pause);
+  return false;
+}
+
+void PauseGame::UnPause(bool restarting) {
+  if (!Handover::Pause.isGamePaused) return;
+  Handover::Pause.isGamePaused = false;
+  Time::SetScale(1);
+  Time::SetFixedDelta(GameSystems::StartUpFixedDelta);
+  if (!restarting && RaceController::Instance()->Machine().StateBefore(RaceStateEnum::end))
+    RaceCarAudio::UnquietAfterPause();
+  if (!std::exchange(Handover::Pause.hasPopup, false)) return;
+  const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
+  if (screens->PeekScreen() == ScreenID::Pause && screens->CurrentState() == ScreenManager::State::IDLE)
+    screens->PopScreen();
+}
+
+void PauseGame::PauseIfInRace() {
+  if (Handover::Pause.isGamePaused ||
+      SceneLoadManager::Instance().CurrentScene() != SceneLoadManager::Scene::Race)
+    return;
+  const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
+  if (!screens) return;
+  const ScreenID current = screens->CurrentScreen();
+  const bool isOver = current == ScreenID::RaceResults || current == ScreenID::RaceRewards ||
+                      current == ScreenID::LevelUp || RaceController::Instance()->HasHumanTimeBeenSet();
+  if (!isOver) Pause();
+}

@@ -1,0 +1,21 @@
+// The tree between the lanes: lamps that tell each driver where he stands, and when to go. It shows what it
+// is told.
+#pragma once
+
+#include "engine/object/component.h"
+
+ENUM(TreeLamp, PreStage, Stage, Amber1, Amber2, Amber3, Green, Red)
+ENUM(TreeLane, Left, Right)  // as seen by the drivers
+
+class StartTree : public Component {
+ public:
+  static Ref<StartTree> Instance();  // null where there is none
+
+  void Light(TreeLane lane, TreeLamp lamp, bool on = true);
+  void Light(TreeLamp lamp, bool on = true);  // in both lanes
+  void Clear();                               // all dark
+
+ private:
+  void OnCreate() override;
+  FIELDS(Component)
+};

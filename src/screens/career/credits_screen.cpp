@@ -1,8 +1,0 @@
-// Who made the game.
-#include "ui/vexa_screen.h"
-
-class CreditsScreen : public VexaScreen {
- public:
-  ScreenID ID() const override { return ScreenID::Credits; }
-};
-COMPONENT(CreditsScreen)

@@ -1,9 +1,0 @@
-// Nothing at all: what stands on the stack while the game starts, and during a race.
-#include "ui/vexa_screen.h"
-
-class DummyScreen : public VexaScreen {
- public:
-  ScreenID ID() const override { return ScreenID::Dummy; }
-  bool HasBackButton() const override { return false; }
-};
-COMPONENT(DummyScreen)

@@ -1,0 +1,54 @@
+// Frees memory at the moments when nobody notices. Who reaches such a moment calls its hook. Assets go with
+// their last holder; what is left to free is what the game keeps in reserve: spare render targets,
+// and things that the next screen won't need.
+#pragma once
+
+#include "engine/object/object.h"
+#include "ui/stack/screen_id.h"
+
+class CleanDownManager : public PlainObject {
+ public:
+  static Ref<CleanDownManager> Instance();  // counts the system's warnings from the first call on
+
+  // ---- Ends of races
+  void OnSinglePlayerRaceFinished();
+  void OnEnterLeagueFromRaceResults();
+
+  // ---- Ways to the next thing
+  void OnEnterLeagueFromMapScreen();
+  void OnEnterMultiplayerVersus();
+  void OnOpponentCardCreated() { ClearPool(); }
+  void OnShowroomSlotClear();
+  void OnEnterShowroom();
+
+  // ---- Good moments to answer the system's warnings
+  void OnScreenPopped(ScreenID /*oldScreen*/, ScreenID /*newScreen*/) { RespondToMemoryWarnings(); }
+  void OnKillPopup() { RespondToMemoryWarnings(); }
+  void OnShowroomSwitchCar() { RespondToMemoryWarnings(); }
+  void OnMultiplayerVersusFirstCarRendered() { RespondToMemoryWarnings(); }
+  void OnMultiplayerVersusSecondCarRendered() { RespondToMemoryWarnings(); }
+  void OnConfirmedEventStartMultiplayer() { RespondToMemoryWarnings(); }
+  void OnTwitterCompletion() { RespondToMemoryWarnings(); }
+  void OnShowInterstitialAd() { RespondToMemoryWarnings(); }
+  void OnRaceStateEnter() { RespondToMemoryWarnings(); }
+  void OnRaceStateExit() { RespondToMemoryWarnings(); }
+  void OnRaceStateSetupUpdate() { RespondToMemoryWarnings(); }
+
+  // ---- Only for a device with little memory
+  void OnCarSort() { ClearPoolIfLow(); }
+  void OnCrewProgressionDeactivate() { ClearPoolIfLow(); }
+  void OnConfirmedEventStart() { ClearPoolIfLow(); }
+
+  int MemoryWarningCount() const { return mMemoryWarningCount; }  // not answered yet
+
+ private:
+  CleanDownManager();
+  void OnMemoryWarning();
+  void OnWillResignActive();
+  void RespondToMemoryWarnings();
+  void ClearPool();
+  void ClearPoolIfLow();
+
+  int mMemoryWarningCount = 0;
+  double mLastHandledMemoryWarning = 0;  // in the game's time
+};

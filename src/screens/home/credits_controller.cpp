@@ -1,0 +1,75 @@
+#include "screens/home/credits_controller.h"
+
+#include "core/text/localisation_manager.h"
+#include "engine/base/text.h"
+#include "engine/kit/sprite.h"
+#include "ui/cameras/gui_camera.h"
+
+COMPONENT(CreditsController)
+
+namespace {
+
+// Text ids are translated, and everything else is a name.
+struct Role {
+  const char* Heading;
+  std::vector<const char*> Names;
+};
+struct Studio {
+  const char* Name;
+  std::vector<Role> Roles;
+};
+
+const Studio kStudios[] = {
+    {"TWO LANES STUDIO",
+     {{"TEXT_CREDITS_CONTROLLER_DESIGN", {"TEXT_CREDITS_CONTROLLER_DESIGN_TEAM"}},
+      {"TEXT_CREDITS_CONTROLLER_PROGRAMMING", {"TEXT_CREDITS_CONTROLLER_PROGRAMMING_TEAM"}},
+      {"TEXT_CREDITS_CONTROLLER_PICTURES", {"TEXT_CREDITS_CONTROLLER_PICTURES_TEAM"}},
+      {"TEXT_CREDITS_CONTROLLER_TESTING", {"TEXT_CREDITS_CONTROLLER_TESTING_TEAM"}}}},
+    {"GREEN LIGHT SOUND", {{"TEXT_CREDITS_CONTROLLER_SOUND", {"TEXT_CREDITS_CONTROLLER_SOUND_TEAM"}}}},
+    {"OPEN SOURCE",
+     {{"TEXT_CREDITS_CONTROLLER_FONTS",
+       {"Roboto Condensed · Google · Apache License 2.0", "Symbola · George Douros"}},
+      {"TEXT_CREDITS_CONTROLLER_LIBRARIES",
+       {"SDL, SDL_image · Sam Lantinga · zlib License", "OpenAL Soft · GNU Library General Public License",
+        "FreeType · The FreeType Project · FreeType License", "HarfBuzz · Behdad Esfahbod · Old MIT License",
+        "libepoxy · Intel · MIT License", "GLM · G-Truc Creation · MIT License",
+        "JSON for Modern C++ · Niels Lohmann · MIT License", "libcurl · Daniel Stenberg · curl License",
+        "OpenSSL · The OpenSSL Project · Apache License 2.0",
+        "zlib · Jean-loup Gailly, Mark Adler · zlib License"}},
+      {"TEXT_CREDITS_CONTROLLER_THANKS", {"TEXT_CREDITS_CONTROLLER_THANKS_TO"}}}},
+};
+
+std::string Shown(std::string_view text) {
+  return text.starts_with("TEXT_") ? LocalisationManager::Translate(text) : std::string(text);
+}
+
+}  // namespace
+
+void CreditsController::SetupVariables() {
+  textItemGap = 0.3f;
+  topVisible = 0.55f * GUICamera::ScreenWorldHeight();
+  bottomVisible = startOffset = -topVisible;
+  for (const Ref<Sprite>& logo : StudioLogos) logo->Owner()->SetParent(textScrollParent, false);
+}
+
+void CreditsController::SetupTextItems() {
+  const auto add = [this](std::string text, size_t gapsAfter = 0) {
+    textItems.push_back(std::move(text));
+    textItems.resize(textItems.size() + gapsAfter);
+  };
+  // The studios' logos stand in the gaps.
+  add(Shown("TEXT_CREDITS_CONTROLLER_GAME_BY"), 4);
+  add(Shown("TEXT_CREDITS_CONTROLLER_SOUND_BY"), 5);
+  for (const Studio& studio : kStudios) {
+    add(std::string("@") + studio.Name);
+    for (const Role& role : studio.Roles) {
+      add("");
+      add(ToUpper(Shown(role.Heading)));
+      for (const char* name : role.Names) add(Shown(name));
+    }
+    add("", 1);
+  }
+  add(Shown("TEXT_CREDITS_CONTROLLER_CLOSING"));
+  add(Shown("TEXT_CREDITS_CONTROLLER_ALL_RIGHTS_RESERVED"), 1);
+  add(Shown("TEXT_LEGAL_FICTITIOUS_CHARACTERS"));
+}

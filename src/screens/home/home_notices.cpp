@@ -1,0 +1,147 @@
+#include "screens/home/home_notices.h"
+
+#include <algorithm>
+#include <array>
+
+#include "core/vexa_date_time.h"
+#include "core/vexa_platform.h"
+#include "data/game_data_database.h"
+#include "data/legal_database.h"
+#include "profile/player_profile_manager.h"
+#include "profile/player_profile_web.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/base_screen.h"
+#include "ui/stack/vexa_screen_manager.h"
+
+namespace {
+
+const DateTime kLegalMigrationEnd(2024, 2, 28);
+
+bool IsAfterLegalMigration() {
+  return VexaDateTime::Now() > kLegalMigrationEnd;
+}
+
+// None of these is on the screen, and nothing waits to be.
+bool CanInterrupt(std::initializer_list<PopUpID> important) {
+  const Ref<PopUpManager> popUps = PopUpManager::Instance();
+  return !popUps->WaitingToShowPopup() &&
+         std::ranges::none_of(important, [&](PopUpID id) { return popUps->CurrentPopUpMatchesID(id); });
+}
+
+void SaveNow() {
+  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
+}
+
+void AskToQuit() {
+  if (BaseScreen* screen = VexaScreenManager::Instance()->ActiveScreen()) screen->QuitAppPopup();
+}
+
+}  // namespace
+
+HomeNotices& HomeNotices::Instance() {
+  static HomeNotices notices;
+  return notices;
+}
+
+// ---- The terms
+
+void HomeNotices::DoLegalAgreementCheck() {
+  const PlayerProfile* player = PlayerProfile::Active();
+  if (!player || !LegalDatabase::Instance().IsInitialised()) return;
+  const int latest = LegalDatabase::Instance().Configuration.LatestVersion;
+  const bool agreesTo2024 = IsAfterLegalMigration();
+  if (player->LastLegalAgreementVersion > 0 && agreesTo2024 && !player->AgreedLegal2024)
+    SaveLegalAgreementVersion(false, -1, false);
+
+  const int accepted = player->LastLegalAgreementVersion;
+  if (AcceptedTOSSession == latest && accepted < latest)
+    SaveLegalAgreementVersion(true, AcceptedTOSSession, agreesTo2024);
+  else if (accepted >= latest || PlayerProfileWeb::RecoveredProfileExists())
+    LegalAgreementPopupComplete();
+  else if (CanInterrupt({PopUpID::LegalAgreement, PopUpID::QuitApp}))
+    ShowLegalAgreement(accepted == 0, latest, agreesTo2024);
+}
+
+void HomeNotices::ShowLegalAgreement(bool isNewPlayer, int version, bool agreesTo2024) {
+  PopUp popUp = isNewPlayer ? PopUp::Named("Home/LegalAgreement") : PopUp::Named("Home/NewLegalAgreement");
+  popUp.ConfirmAction = {this, &HomeNotices::SaveLegalAgreementVersion, true, version, agreesTo2024};
+  popUp.CancelAction = AskToQuit;
+  popUp.TermsOfServiceURL = LegalDatabase::Instance().Configuration.TermsOfServiceURL;
+  popUp.PrivacyPolicyURL = LegalDatabase::Instance().Configuration.PrivacyPolicyURL;
+  PopUpManager::Instance()->TryShowPopUp(popUp);
+}
+
+void HomeNotices::SaveLegalAgreementVersion(bool complete, int agreementVersion, bool agreedLegal2024) {
+  PlayerProfile* player = PlayerProfile::Active();
+  player->LastLegalAgreementVersion = agreementVersion;
+  player->AgreedLegal2024 = agreedLegal2024;
+  SaveNow();
+  AcceptedTOSSession = agreementVersion;
+  if (complete) LegalAgreementPopupComplete();
+}
+
+void HomeNotices::DoLegalMigrationCheck() {
+  const PlayerProfile* player = PlayerProfile::Active();
+  if (!player || !seenLegalAgreementPopup || seenLegalMigrationPopup) return;
+  if (player->HasSeenLegalMigration || IsAfterLegalMigration()) return SaveHasSeenLegalMigration();
+  if (!CanInterrupt({PopUpID::LegalMigrationNotice, PopUpID::LegalAgreement, PopUpID::QuitApp})) return;
+  PopUp popUp = PopUp::Named("Home/LegalMigration");
+  popUp.TermsOfServiceURL = VexaPlatform::GetPlatformLegalURL();
+  popUp.CloseAction = {this, &HomeNotices::SaveHasSeenLegalMigration};
+  PopUpManager::Instance()->TryShowPopUp(popUp);
+}
+
+void HomeNotices::SaveHasSeenLegalMigration() {
+  PlayerProfile* player = PlayerProfile::Active();
+  if (!player->HasSeenLegalMigration) {
+    player->HasSeenLegalMigration = true;
+    SaveNow();
+  }
+  LegalMigrationPopupComplete();
+}
+
+void HomeNotices::LegalMigrationPopupComplete() {
+  seenLegalMigrationPopup = true;
+  if (!PopUpManager::Instance()->WaitingToShowPopup()) ShowCloudSavePopup();
+}
+
+// ---- How the game is stored
+
+bool HomeNotices::ShowCloudSavePopup() {
+  if (seenCloudSavePopup || PlayerProfile::Active()->CloudSaveOffPopupCount >= SHOW_CLOUD_SAVE_POPUP)
+    return false;
+  PopUp popUp = PopUp::Named("Home/CloudSave");
+  popUp.ConfirmAction = {this, &HomeNotices::OnClickedCloudSave};
+  PopUpManager::Instance()->TryShowPopUp(popUp);
+  return seenCloudSavePopup = true;
+}
+
+void HomeNotices::OnClickedCloudSave() {
+  ++PlayerProfile::Active()->CloudSaveOffPopupCount;
+  SaveNow();
+}
+
+// ---- The welcome
+
+void HomeNotices::CheckForWelcomeMessage() {
+  const GameData& data = GameDataDatabase::Instance().GameData();
+  PlayerProfile* player = PlayerProfile::Active();
+  if (!player || data.WelcomeMessageId == 0) return;
+  if (player->WelcomeMessageId != data.WelcomeMessageId) {
+    player->WelcomeMessageId = data.WelcomeMessageId;
+    player->WelcomeMessageCount = 0;
+  }
+  if (data.WelcomeMessageCount >= 0 && player->WelcomeMessageCount >= data.WelcomeMessageCount) return;
+  PopUp popUp = PopUp::Named("Home/Welcome");
+  popUp.Title = data.WelcomeMessageTitle;
+  popUp.BodyText = data.WelcomeMessage;
+  popUp.ImageCaption = data.WelcomeMessageCaption;
+  if (!data.WelcomeMessageImage.empty())
+    popUp.Graphic = PopUpManager::GetAdvisorTexture(data.WelcomeMessageImage);
+  popUp.ConfirmAction = {this, &HomeNotices::OnClickedWelcomeMessage};
+  PopUpManager::Instance()->TryShowPopUp(popUp);
+}
+
+void HomeNotices::OnClickedWelcomeMessage() {
+  ++PlayerProfile::Active()->WelcomeMessageCount;
+}

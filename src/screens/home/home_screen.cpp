@@ -1,0 +1,310 @@
+#include "screens/home/home_screen.h"
+
+#include "core/text/localisation_manager.h"
+#include "data/cars/feature_car_controller.h"
+#include "data/events/boost_nitrous.h"
+#include "data/kill_switch_database.h"
+#include "data/legal_database.h"
+#include "data/social_database.h"
+#include "engine/kit/text_sprite.h"
+#include "engine/object/time.h"
+#include "guidance/feature_car_prompts.h"
+#include "guidance/objective_manager.h"
+#include "handover/game_systems.h"
+#include "metrics/log.h"
+#include "offers/agent_deals_database.h"
+#include "offers/special_offers_controller.h"
+#include "offers/vexa_ad_manager.h"
+#include "platform/base_platform.h"
+#include "platform/ios_events.h"
+#include "profile/player_profile_manager.h"
+#include "screens/background_manager.h"
+#include "screens/home/home_notices.h"
+#include "screens/home/server_intro_message.h"
+#include "screens/results/race_re_common.h"
+#include "social/notification_manager.h"
+#include "social/social_controller.h"
+#include "social/social_game_platform_selector.h"
+#include "social/social_utils.h"
+#include "ui/controls/dummy_text_button.h"
+#include "ui/currency_utils.h"
+#include "ui/lists/static_list.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
+#include "ui/template_placeholder.h"
+#include "widgets/bars/common_ui.h"
+#include "widgets/bars/nav_bar_animation_manager.h"
+#include "widgets/movie_poster.h"
+#include "widgets/movie_poster_piece.h"
+#include "widgets/vexa_carousel_item_builder.h"
+#include "widgets/vexa_logo.h"
+
+COMPONENT(HomeScreen)
+
+namespace {
+
+constexpr Vector3 kOptionsHideOffset{0, 0.7f, 0};
+
+struct Tile {
+  HomeScreen::MenuItems Item;
+  const char* Text;
+  GenericListItem::Options Options;
+};
+constexpr auto kUpper = GenericListItem::ShouldToUpper;
+constexpr auto kMiddle = kUpper | GenericListItem::ShowRightDivider;
+const Tile kTiles[] = {
+    {HomeScreen::MenuItems::MyProfile, "TEXT_MENU_ICON_MYPROFILE", kMiddle | GenericListItem::RoundLeft},
+    {HomeScreen::MenuItems::Leaderboards, "TEXT_MENU_ICON_LEADERBOARDS", kMiddle},
+    {HomeScreen::MenuItems::Achievements, "TEXT_MENU_ICON_ACHIEVEMENTS", kMiddle},
+    {HomeScreen::MenuItems::Settings, "TEXT_HEADING_OPTIONS", kMiddle},
+    {HomeScreen::MenuItems::Play, "TEXT_MENU_ICON_NEXT", kUpper | GenericListItem::RoundRight},
+};
+
+}  // namespace
+
+void HomeScreen::OnActivate(bool alreadyOnStack) {
+  BackgroundManager::Instance()->ShowBackground(ScreenBackground, true);
+  VexaCarouselScreen::OnActivate(alreadyOnStack);
+  if (const Ref poster = MoviePoster->GetBehaviourOnTemplate<::MoviePoster>()) poster->AdjustPosition();
+  if (const Ref logo = Logo->GetBehaviourOnTemplate<VexaLogo>()) logo->MakeStatic(1);
+  SocialController::DoesTwitterUserFollowUsEvent.Add(this, &HomeScreen::TwitterUserFollowedUsCallback);
+  if (alreadyOnStack) {
+    CurrentAnimState = AnimState::IN;
+    NavBarAnimationManager::Instance()->ShowNow();
+    mHasShownProgress = true;
+  } else {
+    // The tiles slide in; what is to be said comes when they stand.
+    mTriggerStoryOnAnimationCompleted = true;
+    NavBarAnimationManager::Instance()->HideNow();
+    CurrentAnimState = AnimState::OUT;
+    StartAnimIn();
+    NavBarAnimationManager::Instance()->ShowAnimate();
+    CommonUI::Instance()->GetXPStats()->SetToCurrentKnown();
+    CommonUI::Instance()->TriggerShowFirstTime();
+    const int interval = AgentDealsDatabase::Instance().Configuration.RaceIntervalAgentDealOpportunity;
+    if (PlayerProfile* profile = PlayerProfile::Active();
+        profile && profile->NumberOfRacesSinceLastAgentDealOpportunity >= interval)
+      profile->NumberOfRacesSinceLastAgentDealOpportunity = interval - 1;
+  }
+  iOSEvents::fbDidLoginEvent.Add(this, &HomeScreen::DisplayFacebookButtonsAndText);
+  iOSEvents::fbDidLogoutEvent.Add(this, &HomeScreen::DisplayFacebookButtonsAndText);
+  ObjectiveManager::Instance()->OnHomeScreenNextOverride();
+  if (KillSwitchDatabase::Instance().IsSwitchedOffAtBootTime(KillSwitchDatabase::KS_FACEBOOK) &&
+      SocialController::LoggedIntoFacebook)
+    BasePlatform::ActivePlatform().FacebookLogout();
+  SetUpSignInButtons();
+  OnFrame();
+  if (std::exchange(TriggerFacebookSignInOnLoad, false)) OnFacebookLogin();
+  HomeNotices::Instance().CheckForWelcomeMessage();
+  if (!alreadyOnStack) {
+    SpecialOffersController::UpdateAllOffers();
+    FeatureCarPrompts::UpdateLocalNotifs();
+  }
+  MoviePosterPiece::AnimTime = -0.15f;
+  if (const PlayerProfile* profile = PlayerProfile::Active();
+      profile && !profile->HasFollowedUsOnTwitter && SocialController::TwitterSupportedAndLoggedIn())
+    SocialController::CheckHasFollowedUsOnTwitter({this, &HomeScreen::TwitterUserFollowedUsCallback});
+  VexaAdManager::Instance()->Precache(AdManager::AdSpace::MOTD);
+}
+
+void HomeScreen::OnDeactivate() {
+  iOSEvents::fbDidLoginEvent.Remove(this, &HomeScreen::DisplayFacebookButtonsAndText);
+  iOSEvents::fbDidLogoutEvent.Remove(this, &HomeScreen::DisplayFacebookButtonsAndText);
+  SocialController::DoesTwitterUserFollowUsEvent.Remove(this, &HomeScreen::TwitterUserFollowedUsCallback);
+  VexaCarouselScreen::OnDeactivate();
+}
+
+void HomeScreen::OnFrame() {
+  const float before = CarouselInterpolator();
+  VexaCarouselScreen::OnFrame();
+  if (CurrentAnimState == AnimState::IN && std::exchange(mTriggerStoryOnAnimationCompleted, false))
+    TriggerShowProgress();
+  if (OptionsContainer && before != CarouselInterpolator())
+    OptionsContainer->SetLocalPosition(kOptionsHideOffset * CarouselInterpolator());
+  HomeNotices::Instance().DoLegalAgreementCheck();
+  HomeNotices::Instance().DoLegalMigrationCheck();
+  VexaAdManager::TriggerMOTDIfPossible();
+  if (!mHaveSeenFeatureCarPopup && !PopUpManager::Instance()->isShowingPopUp() &&
+      !NotificationManager::HaveLaunchedWaiter)
+    ShowFeatureCars();
+  MoviePosterPiece::AnimTime += Time::Delta();
+  // The player may have signed in elsewhere.
+  if (GooglePlayGamesLoginButton && GooglePlayGamesLoginButton->Owner()->IsActive() &&
+      SocialGamePlatformSelector::Instance().IsPlayerLoggedIn())
+    RefreshGooglePlayGamesButtons();
+}
+
+// Once for each time that the player arrives here anew.
+void HomeScreen::TriggerShowProgress() {
+  if (std::exchange(mHasShownProgress, true)) return;
+  NotificationManager::Active().CheckForInactivityStartup();
+  ServerIntroMessage::TryShowMessage();
+}
+
+// The car of the moment, and the next one of the same maker. The cutscene that follows must not be cut off.
+void HomeScreen::ShowFeatureCars() {
+  if (ShouldShowFeatureCarPopup()) {
+    mHaveSeenFeatureCarPopup = true;
+    if (FeatureCarPrompts::ShowFeatureCarPopupAndCutscene()) GameSystems::KickbackDisabled = true;
+  }
+  if (FeatureCarConfig* next = FeatureCarPrompts::GetFutureManufacturerFeatureCarForIntro()) {
+    mHaveSeenFeatureCarPopup = true;
+    if (FeatureCarPrompts::ShowFutureFeatureCarPopupAndCutscene(next)) GameSystems::KickbackDisabled = true;
+  }
+}
+
+bool HomeScreen::ShouldShowFeatureCarPopup() {
+  FeatureCarConfig* feature = FeatureCarController::GetCurrentFeatureCarConfig();
+  if (!feature || !PlayerProfile::Active() || feature->GetProfileData().SeenTutorial ||
+      !feature->IsFeatureCarEligbleForIntroductions())
+    return false;
+  // Later cars of a maker need no introduction to who has them.
+  if (FeatureCarController::GetManufacturerFeatureIndex(feature) != 0 &&
+      PlayerProfile::Active()->IsCarOwned(feature->Car)) {
+    feature->GetProfileData().SeenTutorial = true;
+    return false;
+  }
+  return true;
+}
+
+// ---- Tiles
+
+void HomeScreen::PopulateItemLists() {
+  VexaCarouselScreen::PopulateItemLists();
+  BaseList* list = CarouselList();
+  size_t icon = 0;
+  for (const Tile& tile : kTiles) {
+    const Asset<Texture> picture = icon < MenuItemTexturesHit.size() ? MenuItemTexturesHit[icon++] : nullptr;
+    VexaCarouselItemBuilder::AddBasicMenuItemToList(list, static_cast<int>(tile.Item), tile.Text, picture,
+                                                    tile.Options);
+  }
+  GetStaticList()->SetSelectedIndex(list->MaxIndex());  // Enter leads into the game
+  MarkAllItemsAddedToCarousels();
+  CreateCrosshair("Misc/Buckle");
+  const PlayerProfile* profile = PlayerProfile::Active();
+  if (!profile || profile->BestOverallQuarterMileTime == 0) list->GetItem(0)->GreyOutThisItem(true);
+  if (SocialGamePlatformSelector::Instance().IsGamePlatformDisabled())
+    for (int item : {1, 2}) list->GetItem(item)->GreyOutThisItem(true);
+}
+
+void HomeScreen::OnItemClick(ListItem* item) {
+  const auto* tile = dynamic_cast<BasicMenuListItem*>(item);
+  if (!PlayerProfile::Active() || !tile) return;
+  switch (static_cast<MenuItems>(tile->Index())) {
+    case MenuItems::MyProfile:
+      RaceReCommon::OnPlayerProfileActivate();
+      VexaScreenManager::Instance()->PushScreen(ScreenID::MultiplayerProfile);
+      break;
+    case MenuItems::Leaderboards:
+      SocialGamePlatformSelector::Instance().ShowLeaderboard("");
+      break;
+    case MenuItems::Achievements:
+      SocialGamePlatformSelector::Instance().ShowAchievements();
+      break;
+    case MenuItems::Settings:
+      VexaScreenManager::Instance()->PushScreen(ScreenID::Options);
+      break;
+    case MenuItems::Play:
+      if (OnTryCanLeaveScreen()) OnStartButton();
+      break;
+  }
+}
+
+bool HomeScreen::OnTryCanLeaveScreen() {
+  if (!PlayerProfile::Active()) return false;
+  CommonUI::Instance()->GetXPStats()->LevelUpLockedState(false);
+  CommonUI::Instance()->GetXPStats()->XPLockedState(false);
+  return true;
+}
+
+void HomeScreen::OnStartButton() {
+  if (BoostNitrous::CheckShouldBossChallenge() || ObjectiveManager::Instance()->OnHomeScreenNextOverride())
+    return;
+  VexaScreenManager::Instance()->PushScreen(ScreenID::Workshop);
+}
+
+// ---- Signing in
+
+void HomeScreen::SetUpSignInButtons() {
+  if (SocialController::FacebookIsDisabled()) {
+    for (DummyTextButton* button : {FacebookLoginButton.Get(), SmallFacebookLoginButton.Get()})
+      if (button) button->Show(false);
+    for (TextSprite* text : {FacebookLoginText.Get(), FacebookLoginRewardText.Get()})
+      if (text) text->Owner()->SetActive(false);
+  } else {
+    const std::string reward =
+        CurrencyUtils::GetColouredGoldString(SocialDatabase::SocialData().FacebookSSOReward);
+    if (FacebookLoginRewardText)
+      FacebookLoginRewardText->Text = LocalisationManager::Format("TEXT_FACEBOOK_REWARD", reward);
+    DisplayFacebookButtonsAndText();
+  }
+  RefreshGooglePlayGamesButtons();
+}
+
+void HomeScreen::DisplayFacebookButtonsAndText() {
+  if (SocialController::FacebookIsDisabled()) return;
+  // Still signed in from the last time: everybody hears of it, this screen, too.
+  if (BasePlatform::ActivePlatform().TokensAreValid() && !SocialController::LoggedIntoFacebook &&
+      !std::exchange(mHasToldOfLogin, true))
+    iOSEvents::fbDidLogin();
+  const bool signedIn = SocialController::LoggedIntoFacebook;
+  const PlayerProfile* profile = PlayerProfile::Active();
+  if (FacebookLoginRewardText)
+    FacebookLoginRewardText->Owner()->SetActive(!signedIn && profile && profile->FacebookSSORewardAllowed);
+  if (FacebookLoginText) FacebookLoginText->Owner()->SetActive(!signedIn);
+  if (FacebookLoginButton) FacebookLoginButton->Show(!signedIn);
+  if (SmallFacebookLoginButton) SmallFacebookLoginButton->Show(signedIn);
+}
+
+void HomeScreen::OnFacebookLogin() {
+  if (KillSwitchDatabase::Instance().IsSwitchedOffAtBootTime(KillSwitchDatabase::KS_FACEBOOK)) return;
+  if (SocialController::LoggedIntoFacebook) {
+    BasePlatform::ActivePlatform().FacebookLogout();
+    return;
+  }
+  SocialController::LoggedIntoFacebook =
+      BasePlatform::ActivePlatform().PerformFacebookSSO(SocialController::GetFacebookPermissions());
+  if (!SocialController::LoggedIntoFacebook) return;
+  Log::AnEvent(Events::SocialInteraction,
+               {{Parameters::Pltfrm, "Facebook"}, {Parameters::Intfrm, "FB Login"}});
+  VexaScreenManager::Instance()->RefreshTopScreen();
+}
+
+void HomeScreen::OnFacebookPost() {
+  SocialController::ShareLevelUp();
+}
+
+void HomeScreen::TwitterUserFollowedUsCallback(bool isFollowing) {
+  const PlayerProfile* profile = PlayerProfile::Active();
+  if (isFollowing && profile && !profile->HasFollowedUsOnTwitter)
+    SocialUtils::ShowTwitterFollowFuelAwardPopUp();
+}
+
+void HomeScreen::RefreshGooglePlayGamesButtons() {
+  if (GooglePlayGamesLoginButton)
+    GooglePlayGamesLoginButton->Show(SocialGamePlatformSelector::Instance().CanAuthenticatePlayer());
+}
+
+void HomeScreen::OnGooglePlayGamesSignIn() {
+  SocialGamePlatformSelector::Instance().AuthenticatePlayer(
+      {this, &HomeScreen::RefreshGooglePlayGamesButtons});
+}
+
+Vector3 HomeScreen::GetPositionForFacebookBubble() const {
+  return FacebookLoginRewardText->Owner()->Position() + Vector3(0, 0.09f, 0);
+}
+
+// ---- Terms
+
+void HomeScreen::OnPrivacyPolicy() {
+  BasePlatform::ActivePlatform().OpenURL(LegalDatabase::Instance().Configuration.PrivacyPolicyURL);
+}
+
+void HomeScreen::OnTermsOfService() {
+  BasePlatform::ActivePlatform().OpenURL(LegalDatabase::Instance().Configuration.TermsOfServiceURL);
+}
+
+void HomeScreen::OnClickedLegalMessage() {
+  if (PlayerProfile* profile = PlayerProfile::Active())
+    profile->LastLegalAgreementVersion = LegalDatabase::Instance().Configuration.LatestVersion;
+}

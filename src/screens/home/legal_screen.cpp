@@ -1,0 +1,25 @@
+// The legal notices, which scroll by.
+#include "core/vexa_platform.h"
+#include "platform/base_platform.h"
+#include "platform/file_utils.h"
+#include "ui/controls/dummy_text_button.h"
+#include "ui/stack/vexa_screen.h"
+
+class LegalScreen : public VexaScreen {
+ public:
+  ScreenID ID() const override { return ScreenID::Legal; }
+  void OnActivate(bool alreadyOnStack) override {
+    VexaScreen::OnActivate(alreadyOnStack);
+    MoreLegalButton->Show(!VexaPlatform::GetPlatformLegalURL().empty());
+  }
+  void OnMoreLegal() {
+    BasePlatform::ActivePlatform().OpenURL(FileUtils::FixRedirectURL(VexaPlatform::GetPlatformLegalURL()));
+  }
+
+ private:
+  Ref<DummyTextButton> MoreLegalButton;  // while there is a page to open
+
+  FIELDS(VexaScreen, MoreLegalButton)
+  METHODS(VexaScreen, OnMoreLegal)
+};
+COMPONENT(LegalScreen)

@@ -1,0 +1,98 @@
+#include "screens/scene_manager_frontend.h"
+
+#include "data/cars/car_stats_calculator.h"
+#include "data/events/race_event_query.h"
+#include "handover/game_systems.h"
+#include "metrics/log.h"
+#include "metrics/metrics_calculate.h"
+#include "net/web_request_queue.h"
+#include "net/web_request_queue_ziz.h"
+#include "profile/player_profile_manager.h"
+#include "race/race_event_info.h"
+#include "screens/background_manager.h"
+#include "screens/map/map_screen_cache.h"
+#include "screens/story/crew_progression_setup.h"
+#include "ui/currency_utils.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/scene_load_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
+#include "ui/ui_cache_manager.h"
+#include "visuals/car/car_reflection_map_manager.h"
+#include "widgets/bars/common_ui.h"
+
+COMPONENT(SceneManagerFrontend)
+
+void SceneManagerFrontend::OnCreate() {
+  GameSystems::BootNeeded();  // only when this is the first scene of the run
+  UICacheManager::Instance()->CreateInstances();
+  for (const char* place : {"Workshop", "WorkshopMulti", "Showroom"})
+    CarReflectionMapManager::LoadCubemap(place);
+  CommonUI::Instance()->ShowAll();
+  BackgroundManager::Instance()->Load();
+  SceneLoadManager::Instance().CompleteLoadingScene(!std::exchange(FirstTime, false));
+  const bool fromRace = SceneLoadManager::Instance().LastScene() == SceneLoadManager::Scene::Race;
+  const Ref<PlayerProfileManager> profiles = PlayerProfileManager::Instance();
+  if (fromRace && profiles->ActiveProfile()) profiles->ActiveProfile()->UpdateCurrentPhysicsSetup();
+  MapScreenCache::Load();
+  profiles->OnSceneChanged();
+  ShowFirstScreen();
+}
+
+void SceneManagerFrontend::ShowFirstScreen() {
+  const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
+  const bool fromRace = SceneLoadManager::Instance().LastScene() == SceneLoadManager::Scene::Race;
+  if (screens->ActiveScreen()) {
+    if (fromRace)
+      for (ScreenID gone : {ScreenID::CareerModeMap, ScreenID::PlayerList, ScreenID::MultiplayerVSDummy})
+        if (screens->IsScreenOnStack(gone)) screens->RemoveScreenFromStack(gone);
+    screens->PopScreen();
+  }
+  if (!fromRace) return screens->PushScreen(ScreenID::Splash);
+  if (screens->NominalNextScreen() != ScreenID::Workshop) screens->PushScreen(ScreenID::Workshop);
+  const ScreenID wanted = std::exchange(OverrideScreen, ScreenID::Invalid);
+  if (CrewProgressionSetup::PostRaceSetupCrewProgressionScreen(wanted)) return;
+  if (wanted != ScreenID::Invalid) screens->PushScreen(wanted);
+  ShowDailyBattleNotice();
+}
+
+// After the last daily battle of the day: what tomorrow's bring.
+void SceneManagerFrontend::ShowDailyBattleNotice() {
+  const RaceEventInfo& race = RaceEventInfo::Instance();
+  PlayerProfile* profile = PlayerProfile::Active();
+  if (!race.IsDailyBattleEvent || !race.CurrentEvent || !profile ||
+      profile->NumDailyBattleEventsAvailable() > 0)
+    return;
+  const float tomorrow = RaceEventQuery::GetDailyBattleRewardMultiplier(true);
+  const float today = RaceEventQuery::GetDailyBattleRewardMultiplier(false);
+  const int gold = RoundToInt(tomorrow * static_cast<float>(race.CurrentEvent->RaceReward.GoldPrize));
+  const int cash = RoundToInt(tomorrow * static_cast<float>(race.CurrentEvent->RaceReward.CashPrize));
+  Log::AnEvent(Events::MoreDailyBattles);
+  const std::string prize = CurrencyUtils::GetCostStringBrief(3 * cash, 3 * gold);
+  PopUp popUp = PopUp::Named("Home/DailyBattles");
+  popUp.BodyText =
+      tomorrow != today ? "TEXT_POPUPS_DAILY_BATTLES_BODY" : "TEXT_POPUPS_DAILY_BATTLES_BODY_NOGAIN";
+  popUp.FillBody(prize, TruncateToInt((tomorrow - 1) * 100));
+  popUp.ConfirmAction = {this, &SceneManagerFrontend::DismissDriverBattleDialog};
+  PopUpManager::Instance()->TryShowPopUp(popUp);
+}
+
+void SceneManagerFrontend::ButtonStart() {
+  MetricsCalculate::SetTimeToNow();
+  BackgroundManager::Instance()->UnloadAll();
+  GoToRace();
+}
+
+// The screen goes first, then what it used.
+void SceneManagerFrontend::GoToRace() {
+  VexaScreenManager::Instance()->PushScreen(ScreenID::Dummy);
+  VexaScreenManager::Instance()->UpdateImmediately();
+  CarStatsCalculator::Instance().DestroyFrontendPhysics();
+  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
+  MapScreenCache::Unload();
+  CarReflectionMapManager::UnloadCubemap("Showroom");
+  CarReflectionMapManager::UnloadCubemap("WorkshopMulti");
+  UICacheManager::Instance()->DestroyInstances();
+  WebRequestQueue::Instance().ResetQueue();
+  WebRequestQueueZIZ::Instance().ResetQueue();
+  SceneLoadManager::Instance().LoadScene(SceneLoadManager::Scene::Race);
+}

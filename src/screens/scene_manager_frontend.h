@@ -1,0 +1,22 @@
+// Sets up the frontend whenever its scene is loaded, decides which screen comes first, and leads from there to a race.
+#pragma once
+
+#include "engine/object/component.h"
+#include "ui/stack/screen_id.h"
+
+class SceneManagerFrontend : public Component {
+ public:
+  // Shown when the player comes back from the next race, on top of the workshop.
+  static void SetScreenToPushWhenInFrontend(ScreenID screen) { OverrideScreen = screen; }
+  static void ButtonStart();  // every way to a race leads through here
+
+ private:
+  void OnCreate() override;
+  static void GoToRace();
+  void ShowFirstScreen();
+  void ShowDailyBattleNotice();
+  void DismissDriverBattleDialog() {}
+
+  static inline bool FirstTime = true;  // until the frontend has been set up once in this run
+  static inline ScreenID OverrideScreen = ScreenID::Invalid;
+};

@@ -1,0 +1,12 @@
+// Prepares the story that a crew tells between races.
+//
+// STAND-IN: there is never a story to tell.
+#pragma once
+
+#include "ui/stack/screen_id.h"
+
+class CrewProgressionSetup {
+ public:
+  // After a battle that was won: shows it, above this screen. False when there is nothing to tell.
+  static bool PostRaceSetupCrewProgressionScreen(ScreenID /*screenBelow*/) { return false; }
+};

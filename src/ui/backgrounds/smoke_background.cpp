@@ -1,0 +1,3 @@
+#include "ui/backgrounds/smoke_background.h"
+
+COMPONENT(SmokeBackground)

@@ -1,0 +1,123 @@
+#include "ui/input/key_mappings.h"
+
+#include <algorithm>
+
+#include "core/text/localisation_manager.h"
+#include "engine/app/settings.h"
+#include "engine/input/input.h"
+#include "ui/input/desk_keys.h"
+
+COMPONENT(KeyMappings)
+
+namespace {
+
+// By action.
+struct Setting {
+  const char* Name;
+  Key Default;
+};
+constexpr Setting kSettings[] = {{"km_throttle", Key::UpArrow},
+                                 {"km_nitrous", Key::DownArrow},
+                                 {"km_gear_up", Key::RightArrow},
+                                 {"km_gear_down", Key::LeftArrow},
+                                 {"km_pause", Key::Escape}};
+
+// They belong to the system, or don't stay down.
+constexpr Key kDisallowed[] = {Key::F1,       Key::F2,          Key::F3,           Key::F4,
+                               Key::F5,       Key::F6,          Key::F7,           Key::F8,
+                               Key::F9,       Key::F10,         Key::F11,          Key::F12,
+                               Key::F13,      Key::F14,         Key::F15,          Key::Numlock,
+                               Key::CapsLock, Key::ScrollLock,  Key::Pause,        Key::AltGr,
+                               Key::SysReq,   Key::Break,       Key::Menu,         Key::Help,
+                               Key::Print,    Key::LeftWindows, Key::RightWindows, static_cast<Key>(160)};
+
+// In this order when several are held. They count only when nothing else was pressed.
+constexpr Key kModifiers[] = {Key::RightShift, Key::LeftShift, Key::RightControl, Key::LeftControl,
+                              Key::RightAlt,   Key::LeftAlt,   Key::LeftCommand,  Key::RightCommand};
+
+// Called by a word in the player's language, as the modifiers are.
+constexpr Key kLocalised[] = {Key::Backspace,  Key::Delete,    Key::Tab,         Key::Clear,   Key::Return,
+                              Key::Escape,     Key::Space,     Key::KeypadEnter, Key::UpArrow, Key::DownArrow,
+                              Key::RightArrow, Key::LeftArrow, Key::Insert,      Key::Home,    Key::End,
+                              Key::PageUp,     Key::PageDown};
+
+bool IsIn(std::span<const Key> keys, Key key) {
+  return std::find(keys.begin(), keys.end(), key) != keys.end();
+}
+
+// What the key types; 0 for one that has a name.
+char CharacterOf(Key key) {
+  const int code = static_cast<int>(key);
+  if (key >= Key::Keypad0 && key <= Key::KeypadEquals && key != Key::KeypadEnter)
+    return "0123456789./*-+\0="[code - static_cast<int>(Key::Keypad0)];
+  const bool isLetter = key >= Key::A && key <= Key::Z;
+  return key > Key::Space && key < Key::Delete && !isLetter ? static_cast<char>(code) : '\0';
+}
+
+Ref<KeyMappings> gInstance;
+
+}  // namespace
+
+Ref<KeyMappings> KeyMappings::Instance() {
+  return gInstance;
+}
+
+void KeyMappings::OnCreate() {
+  gInstance = this;
+  ReadMappings();
+  Owner()->SetActive(false);
+}
+
+void KeyMappings::OnEnable() {
+  DeskKeys::SetSuspended(this, true);
+}
+void KeyMappings::OnDisable() {
+  DeskKeys::SetSuspended(this, false);
+}
+
+bool KeyMappings::GetKeyDown(Action action) const {
+  return Input::IsPressed(GetMapping(action));
+}
+bool KeyMappings::GetKey(Action action) const {
+  return Input::IsHeld(GetMapping(action));
+}
+bool KeyMappings::GetKeyUp(Action action) const {
+  return Input::IsReleased(GetMapping(action));
+}
+
+std::string KeyMappings::GetMappingString(Action action) const {
+  const Key key = GetMapping(action);
+  if (const char character = CharacterOf(key)) return {character};
+  if (IsIn(kLocalised, key) || IsIn(kModifiers, key))
+    return LocalisationManager::Translate("TEXT_KEY_" + ToUpper(EnumName(key)));
+  return EnumName(key);
+}
+
+void KeyMappings::ReadMappings() {
+  for (size_t action = 0; action < mMappings.size(); ++action) {
+    const Setting& setting = kSettings[action];
+    mMappings[action] = static_cast<Key>(Settings::GetInt(setting.Name, static_cast<int>(setting.Default)));
+  }
+}
+
+void KeyMappings::WriteMappings() const {
+  for (size_t action = 0; action < mMappings.size(); ++action)
+    Settings::Set(kSettings[action].Name, static_cast<int>(mMappings[action]));
+  Settings::Save();
+}
+
+// ---- A new key
+
+void KeyMappings::OnFrame() {
+  for (Key key : Input::PressedKeys())
+    if (!IsIn(kDisallowed, key) && !IsIn(kModifiers, key)) mLastKeyDown = key;
+  if (mLastKeyDown != Key::None) return;
+  const auto* held = std::find_if(std::begin(kModifiers), std::end(kModifiers), &Input::IsHeld);
+  if (held != std::end(kModifiers)) mLastKeyDown = *held;
+}
+
+Routine KeyMappings::RemapAction(Action action) {
+  mLastKeyDown = Key::None;
+  while (mLastKeyDown == Key::None) co_await NextFrame();
+  mMappings[static_cast<size_t>(action)] = std::exchange(mLastKeyDown, Key::None);
+}

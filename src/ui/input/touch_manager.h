@@ -1,0 +1,42 @@
+// Follows the fingers, recognises gestures once a frame, and holds two guards that buttons and lists share: one press in
+// a third of a second, and one pressed list item at a time.
+#pragma once
+
+#include <string_view>
+
+#include "engine/object/component.h"
+#include "ui/input/generic_touch.h"
+
+class TouchManager : public Component {
+ public:
+  static Ref<TouchManager> Instance();
+
+  const std::vector<GenericTouch>& Touches() const { return mTouches; }
+  GenericTouch GetTouchFromIndex(int index) const;  // an invalid one when there is none
+  GenericTouch GetTouchFromTouchID(int id) const;
+
+  // While they are off, nothing is recognised; a drag that was under way ends.
+  bool GesturesEnabled() const { return mGesturesEnabled; }
+  void SetGesturesEnabled(bool enabled);
+
+  // ---- Guards
+  static bool AttemptToUseButton(
+      std::string_view name);  // true when a press counts, which then starts the pause
+  static void DisableButtonsFor(float seconds);
+  static bool TryAndGetCarouselPressedLock();
+  static void ReleaseCarouselPressedLock();
+
+ private:
+  void OnCreate() override;
+  void FollowTouches();
+  void Recognise();
+  void RecogniseKeys();
+  void ContinueDrag();
+  void EndDrag(const GenericTouch& touch);
+
+  bool mGesturesEnabled = true;
+  std::vector<GenericTouch> mTouches, mLastTouches;
+  bool mLookForDragStart = false;
+  int mDragID = -1;
+  GenericTouch mLastOfDrag;
+};

@@ -1,0 +1,203 @@
+#include "ui/popups/pop_up_dialogue.h"
+
+#include "audio/audio_manager.h"
+#include "core/text/localisation_manager.h"
+#include "engine/app/screen.h"
+#include "engine/kit/button.h"
+#include "engine/kit/sprite.h"
+#include "engine/kit/text_sprite.h"
+#include "engine/object/time.h"
+#include "social/social_controller.h"
+#include "ui/backgrounds/window_pane_batched.h"
+#include "ui/cameras/gui_camera.h"
+#include "ui/controls/dummy_text_button.h"
+#include "ui/input/desk_keys.h"
+#include "ui/input/input_manager.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/resolution_manager.h"
+#include "ui/scene_object_helper.h"
+
+COMPONENT(PopUpDialogue)
+COMPONENT(PopUpWaitSpinner)
+COMPONENT(PopUpBackgroundScale)
+
+namespace {
+
+using State = BaseRuntimeControl::State;
+
+void SetActive(Component* part, bool active) {
+  if (part) part->Owner()->SetActive(active);
+}
+
+}  // namespace
+
+void PopUpDialogue::Setup(std::shared_ptr<const PopUp> popUp) {
+  popup = std::move(popUp);
+  mShownAt = Time::RealNow();
+  SetupTexts();
+  SetupButtons();
+  SetupSocial();
+  SetActive(CloseButton, popup->hasCloseButton);
+  SetupPicture();
+  WindowPane->Init();
+}
+
+void PopUpDialogue::SetupTexts() {
+  if (Title) {
+    const std::string title =
+        LocalisationManager::TranslateUnless(popup->TitleAlreadyTranslated, popup->Title);
+    Title->Text = ForceTitleUppercase ? ToUpper(title) : title;
+    if (TitleWidth > 0) LocalisationManager::AdjustText(*Title, TitleWidth);
+  }
+  if (!BodyText) return;
+  BodyText->Text = LocalisationManager::TranslateUnless(popup->BodyAlreadyTranslated, popup->BodyText);
+  const auto size = popup->BodyTextSizeOverride.find(LocalisationManager::GetSystemLanguage());
+  if (size != popup->BodyTextSizeOverride.end()) BodyText->CharacterSize = size->second;
+  FitBody();
+}
+
+void PopUpDialogue::FitBody() {
+  constexpr float kSmallest = 0.08f;
+  while (BodyHeight > 0 && BodyText->Height() > BodyHeight && BodyText->CharacterSize > kSmallest)
+    BodyText->CharacterSize *= 0.95f;
+}
+
+void PopUpDialogue::SetupButton(DummyTextButton* button, const TextId& text, bool isTranslated) {
+  if (!button) return;
+  button->ForceAwake();
+  if (text.empty()) return button->SetCurrentState(State::Hidden);
+  button->SetText(text, isTranslated, true);
+  constexpr float kEdges = 0.2f;
+  if (TextSprite* label = button->GetTextSprite())
+    LocalisationManager::AdjustText(*label, button->Width - kEdges);
+}
+
+void PopUpDialogue::SetupButtons() {
+  // A button takes its width when it is built, so what stands alone is made wider first.
+  const bool centres = ShouldCentreButtons && CancelButton && ConfirmButton;
+  if (centres && popup->CancelText.empty()) {
+    SceneObjectHelper::SetLocalX(ConfirmButton->Owner(), 0);
+    ConfirmButton->Width = ResolutionManager::RoundToPointMultiple(ConfirmButton->Width * 1.4f, 4);
+  }
+  if (centres && popup->ConfirmText.empty()) SceneObjectHelper::SetLocalX(CancelButton->Owner(), 0);
+  SetupButton(CancelButton, popup->CancelText, popup->CancelTextAlreadyTranslated);
+  SetupButton(ConfirmButton, popup->ConfirmText, popup->ConfirmTextAlreadyTranslated);
+}
+
+void PopUpDialogue::SetupSocial() {
+  if (SocialButton) SocialButton->ForceAwake();
+  if (!popup->SocialAction) {
+    if (SocialButton) SocialButton->SetCurrentState(State::Hidden);
+    if (SocialButtonExtras) SocialButtonExtras->SetActive(false);
+    if (PositionsReactToNoSocial && ButtonHolder) ButtonHolder->SetLocalPosition(NoSocialButtonPos);
+    if (PositionsReactToNoSocial && BodyText) BodyText->Owner()->SetLocalPosition(NoSocialBodyPos);
+  }
+  if (TwitterButton && !SocialController::TwitterSupported()) TwitterButton->SetDisabled(true);
+  if (FacebookButton && SocialController::FacebookIsDisabled()) FacebookButton->SetDisabled(true);
+  if (TwitterBonus) TwitterBonus->Text = popup->TwitterRewardText;
+  if (FacebookBonus) FacebookBonus->Text = popup->FacebookRewardText;
+}
+
+void PopUpDialogue::SetupPicture() {
+  if (!Image || !Image->Owner()->ActiveFlag() || !popup->Graphic) return;
+  Image->SetSize(popup->ImageWidth != 0 ? popup->ImageWidth : Image->Width(),
+                 popup->ImageHeight != 0 ? popup->ImageHeight : Image->Height());
+  Image->Picture = popup->Graphic;
+  if (!CaptionText) return;
+  CaptionText->Text = ToUpper(LocalisationManager::TranslateUnless(false, popup->ImageCaption));
+  SetActive(CaptionText, !popup->ImageCaption.empty());  // with its plate
+}
+
+void PopUpDialogue::Hide() {
+  if (WindowPane) WindowPane->Hide();
+  Owner()->SetActive(false);
+}
+
+void PopUpDialogue::DisableOutsideClickArea() {
+  SetActive(StopOutsideClicksObject, false);
+}
+void PopUpDialogue::DisableBackground() {
+  SetActive(BackgroundObject, false);
+}
+
+// ---- Its buttons
+
+bool PopUpDialogue::IsOnScreen() const {
+  return popup && PopUpManager::Instance()->PopUpScreenInstance() == this;
+}
+
+// The popup is gone before the action runs, which may show the next one.
+void PopUpDialogue::DoButtonAction(const PopUpButtonAction& action, bool closes) {
+  if (closes && IsOnScreen()) PopUpManager::Instance()->DefaultButtonResponse();
+  action();
+}
+
+void PopUpDialogue::OnConfirm() {
+  if (IsOnScreen() && HasConfirmButton()) DoButtonAction(popup->ConfirmAction, popup->CloseOnButtonPress);
+}
+void PopUpDialogue::OnCancel() {
+  if (IsOnScreen() && HasCancelButton()) DoButtonAction(popup->CancelAction, popup->CloseOnButtonPress);
+}
+void PopUpDialogue::OnShareButton() {
+  if (IsOnScreen()) DoButtonAction(popup->SocialAction, false);
+}
+void PopUpDialogue::OnCloseButton() {
+  if (!IsOnScreen() || !popup->CloseAction) return;
+  DoButtonAction(popup->CloseActionHACKFORBILLBOARDMAP, false);
+  DoButtonAction(popup->CloseAction, popup->CloseOnButtonPress);
+}
+
+void PopUpDialogue::OnFrame() {
+  if (IsOnScreen()) FollowEnter();
+  if (IsOnScreen()) FollowBackKey();
+}
+
+// Where nothing confirms, the only button that there is. A press that was meant for what came before the popup
+// answers nothing.
+void PopUpDialogue::FollowEnter() {
+  constexpr double kSecondsToNotice = 0.2;
+  if (!DeskKeys::TakeEnterForPopUp() || Time::RealNow() < mShownAt + kSecondsToNotice) return;
+  const bool hasChoice = !popup->Buttons.empty() && !popup->Buttons[0].Disabled;
+  if (!HasConfirmButton() && !hasChoice && !HasCancelButton() && !popup->hasCloseButton) return;
+  AudioManager::Instance()->PlaySound("Frontend/Forward");
+  if (HasConfirmButton())
+    OnConfirm();
+  else if (hasChoice)
+    DoButtonAction(PopUpButtonAction(popup->Buttons[0].Action), false);
+  else if (HasCancelButton())
+    OnCancel();
+  else
+    OnCloseButton();
+}
+
+void PopUpDialogue::FollowBackKey() {
+  const bool closes = popup->hasCloseButton;
+  const bool answers = popup->AllowBackButton && HasConfirmButton();
+  const bool cancels = answers && HasCancelAction();
+  const bool confirms = answers && !HasCancelAction() && !HasCancelButton();
+  if (!(closes || cancels || confirms) || !BackButtonPressed()) return;
+  AudioManager::Instance()->PlaySound(closes || cancels ? "Frontend/Back" : "Frontend/Forward");
+  if (closes)
+    OnCloseButton();
+  else if (cancels)
+    OnCancel();
+  else
+    OnConfirm();
+}
+
+// ---- Parts of templates
+
+void PopUpWaitSpinner::Setup(std::shared_ptr<const PopUp> popUp) {
+  PopUpDialogue::Setup(std::move(popUp));
+  if (LoadingSpinner) LoadingSpinner->SetActive(true);
+}
+
+void PopUpBackgroundScale::OnCreate() {
+  Cover();
+  Screen::Resized.Add(this, &PopUpBackgroundScale::Cover);
+}
+void PopUpBackgroundScale::Cover() {
+  constexpr float kBeyondTheEdges = 1.1f;
+  Owner()->SetLocalScale({GUICamera::ScreenWorldWidth() * kBeyondTheEdges,
+                          GUICamera::ScreenWorldHeight() * kBeyondTheEdges, Owner()->LocalScale().z});
+}

@@ -1,0 +1,218 @@
+#include "ui/popups/pop_up_manager.h"
+
+#include <algorithm>
+
+#include "engine/base/log.h"
+#include "handover/frontend.h"
+#include "offers/vexa_ad_manager.h"
+#include "ui/backgrounds/window_pane_batched.h"
+#include "ui/input/touch_manager.h"
+#include "ui/popups/pop_up_dialogue.h"
+#include "ui/scene_object_helper.h"
+#include "ui/stack/vexa_carousel_screen.h"
+#include "ui/stack/vexa_screen_manager.h"
+
+COMPONENT(PopUpManager)
+
+namespace {
+
+Ref<PopUpManager> gInstance;
+
+struct Look {
+  bool PopUp::* Flag;
+  const char* Template;
+};
+constexpr Look kPlainLooks[] = {
+    {&PopUp::IsSocial, "Social"},
+    {&PopUp::IsBig, "Big"},
+    {&PopUp::IsWide, "Wide"},
+    {&PopUp::IsCard, "RewardCard"},
+    {&PopUp::IsMultiplayerBillboard, "MultiplayerBillboard"},
+    {&PopUp::IsLegal, "Legal"},
+    {&PopUp::IsLegalMigration, "LegalMigration"},
+    {&PopUp::IsProfileRestore, "Restore"},
+};
+constexpr Look kPictureLooks[] = {
+    {&PopUp::IsCrewLeader, "CrewLeader"},
+    {&PopUp::IsFeatureRaceScreenshot, "FeatureRaceScreenshot"},
+};
+
+constexpr PopUpID kWithTheirOwn[] = {PopUpID::FeatureCar,   PopUpID::ManufacturerFeature,
+                                     PopUpID::StarterPack,  PopUpID::MiniStore,
+                                     PopUpID::SpecialOffer, PopUpID::BundleOffers};
+
+std::string ChooseTemplate(const PopUp& popUp) {
+  if (std::ranges::find(kWithTheirOwn, popUp.ID) != std::end(kWithTheirOwn)) return EnumName(popUp.ID);
+  if (popUp.IsWaitSpinner) return "WaitSpinner";
+  if (!popUp.Graphic) {
+    for (const Look& look : kPlainLooks)
+      if (popUp.*look.Flag) return look.Template;
+    return "Small";
+  }
+  for (const Look& look : kPictureLooks)
+    if (popUp.*look.Flag) return look.Template;
+  return popUp.Buttons.empty() ? "Image" : "MultipleChoice";
+}
+
+// A list below a popup hears nothing.
+void SetCarousels(BaseRuntimeControl::State state) {
+  const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
+  if (auto* screen = dynamic_cast<VexaCarouselScreen*>(screens ? screens->ActiveScreen() : nullptr))
+    screen->SetStateOfLists(state);
+}
+
+// All but the pieces of windows, which have their own exact places.
+void SnapToPixels(SceneObject* object) {
+  SceneObjectHelper::MakeLocalPositionPixelPerfect(object);
+  if (object->Get<WindowPaneBatched>()) return;
+  for (SceneObject* child : object->Children()) SnapToPixels(child);
+}
+
+}  // namespace
+
+Ref<PopUpManager> PopUpManager::Instance() {
+  if (!gInstance) {
+    constexpr float kInFrontOfAll = -6;
+    auto* object = new SceneObject("PopUps");
+    object->SetLocalPosition(0, 0, kInFrontOfAll);
+    object->Add<PopUpManager>();
+  }
+  return gInstance;
+}
+
+void PopUpManager::OnCreate() {
+  gInstance = this;
+}
+
+// Whoever waits for an answer hears that there won't be one.
+void PopUpManager::OnDestroy() {
+  if (mPopUp) KillPopUp();
+}
+
+// ---- Requests
+
+bool PopUpManager::TryShowPopUp(const PopUp& popUp, ePriority priority) {
+  if (Ask::IsMapStartingRace()) return false;
+  const auto request = std::make_shared<PopUp>(popUp);  // it may be the current one
+  while (mPopUp) {  // again when the action of the one that goes has asked for another
+    if (mPriority >= priority) return false;
+    KillPopUpWorker(false);
+  }
+  StopRoutine("WaitToKillPopup");
+  mPopUp = request;
+  mPriority = priority;
+  const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
+  mIsWaiting = (screens && screens->CurrentState() == ScreenManager::State::SCREEN_WILL_CHANGE) ||
+               VexaAdManager::Instance()->AdIsDisplaying();
+  if (mIsWaiting || Show()) return true;
+  mPopUp = nullptr;
+  return false;
+}
+
+void PopUpManager::OnFrame() {
+  const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
+  if (!mIsWaiting || (screens && screens->CurrentState() == ScreenManager::State::SCREEN_WILL_CHANGE)) return;
+  mIsWaiting = false;
+  if (mPopUp && !Show()) KillPopUp();
+}
+
+Routine PopUpManager::TryShowPopUpRoutine(PopUp popUp, PopUpFeatures features,
+                                          std::shared_ptr<PopUpExitState> exitState, ePriority priority) {
+  exitState->Value = PopUpExit::None;
+  const auto answer = [this, exitState](PopUpExit exit) {
+    return PopUpButtonAction(this, [exitState, exit] { exitState->Value = exit; });
+  };
+  if (HasFeature(features, PopUpFeatures::Cancel)) popUp.CancelAction = answer(PopUpExit::Cancel);
+  if (HasFeature(features, PopUpFeatures::Confirm)) popUp.ConfirmAction = answer(PopUpExit::Confirm);
+  if (HasFeature(features, PopUpFeatures::SocialAction)) popUp.SocialAction = answer(PopUpExit::Social);
+  if (HasFeature(features, PopUpFeatures::Close)) {
+    popUp.hasCloseButton = true;
+    popUp.CloseAction = answer(PopUpExit::Close);
+  }
+  popUp.KillAction = answer(PopUpExit::Killed);
+  if (!TryShowPopUp(popUp, priority)) {
+    exitState->Value = PopUpExit::CouldNotShow;
+    co_return;
+  }
+  co_await Until{[exitState] { return exitState->Value != PopUpExit::None; }};
+}
+
+// ---- On the screen
+
+PopUpDialogue* PopUpManager::Build(const std::shared_ptr<const PopUp>& popUp, SceneObject* parent) {
+  const Ref<SceneObject> object = BuildTemplate("PopUpTemplates/" + ChooseTemplate(*popUp), parent);
+  const Ref dialogue = object ? object->Get<PopUpDialogue>() : nullptr;
+  if (!dialogue) {
+    LogError("Nothing shows {0}", popUp->ToString());
+    Destroy(object);
+    return nullptr;
+  }
+  for (PopUpPart* part : object->GetAll<PopUpPart>()) part->Setup(*popUp);
+  dialogue->Setup(popUp);
+  SnapToPixels(object);
+  return dialogue;
+}
+
+bool PopUpManager::Show() {
+  mDialogue = Build(mPopUp, Owner());
+  if (!mDialogue) return false;
+  SetCarousels(BaseRuntimeControl::State::Disabled);
+  if (const Ref<TouchManager> touches = TouchManager::Instance()) {
+    mOldGestures = touches->GesturesEnabled();
+    touches->SetGesturesEnabled(false);
+  }
+  return mIsShowing = true;
+}
+
+bool PopUpManager::KillPopUp() {
+  KillPopUpWorker(false);
+  return true;
+}
+
+void PopUpManager::KillPopUpWorker(bool wasAnswered) {
+  SetCarousels(BaseRuntimeControl::State::Active);
+  if (mDialogue) mDialogue->Hide();
+  // Still the current one for its action, which may replace it by something more urgent.
+  const std::shared_ptr<const PopUp> popUp = mPopUp;
+  if (popUp && !wasAnswered && popUp != mKilled) {
+    mKilled = popUp;
+    popUp->KillAction();
+    mKilled = nullptr;
+    if (mPopUp != popUp) return;
+  }
+  if (mDialogue) Destroy(mDialogue->Owner());
+  mDialogue = nullptr;
+  mPopUp = nullptr;
+  mIsShowing = false;
+  if (const Ref<TouchManager> touches = TouchManager::Instance()) touches->SetGesturesEnabled(mOldGestures);
+  PopUpClosed();
+}
+
+void PopUpManager::DefaultButtonResponse() {
+  if (!mPopUp) return;
+  if (mPopUp->DelayKillPopupByFrames < 1)
+    KillPopUpWorker(true);
+  else
+    StartRoutine(WaitToKillPopup(), "WaitToKillPopup");
+}
+
+Routine PopUpManager::WaitToKillPopup() {
+  for (int frames = mPopUp->DelayKillPopupByFrames; frames > 0; --frames) co_await EndOfFrame{};
+  KillPopUpWorker(true);
+}
+
+bool PopUpManager::CurrentPopUpMatchesID(PopUpID id) const {
+  return mDialogue && mDialogue->GetPopUpID() == id;
+}
+
+// ---- Portraits
+
+std::string PopUpManager::graphics_crewLeaderTier(int tier) {
+  return "crew_class_" + std::to_string(tier) + "_card";
+}
+std::string PopUpManager::graphics_crewRevengeTier(int tier) {
+  return "crew_revenge_" + std::to_string(tier) + "_card";
+}
+Asset<Texture> PopUpManager::GetAdvisorTexture(std::string_view filename) {
+  return Texture::Load("CharacterCards/" + std::string(filename));
+}

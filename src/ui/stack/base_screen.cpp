@@ -1,0 +1,54 @@
+#include "ui/stack/base_screen.h"
+
+#include "audio/audio_manager.h"
+#include "engine/base/text.h"
+#include "handover/frontend.h"
+#include "platform/android_specific.h"
+#include "platform/ios_events.h"
+#include "ui/input/input_manager.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
+
+COMPONENT(BaseScreen)
+
+void BaseScreen::OnActivate(bool) {
+  mName = ToUpper(EnumName(ID()));
+}
+
+void BaseScreen::OnDeactivate() {
+  if (Center) Destroy(Center.Get());
+  Center = nullptr;
+}
+
+void BaseScreen::RequestBackup() {
+  VexaScreenManager::Instance()->PopScreen();
+}
+
+void BaseScreen::OnFrame() {
+  mFirstUpdate = false;
+  if (!PopUpManager::Instance()->isShowingPopUp() && BackButtonPressed() && !isAndroidBackButtonIgnored &&
+      ID() != ScreenID::Splash)
+    OnAndroidBackButton();
+}
+
+void BaseScreen::OnAndroidBackButton() {
+  const bool canGoBack = Ask::IsShowingBackButton();
+  if (!canGoBack && ID() != ScreenID::Home) return;
+  AudioManager::Instance()->PlaySound("Frontend/Back");
+  if (ID() == ScreenID::Home)
+    QuitAppPopup();
+  else
+    RequestBackup();
+}
+
+void BaseScreen::QuitAppPopup() {
+  PopUp popUp = PopUp::Named("Home/QuitApp");
+  popUp.ConfirmAction = {this, &BaseScreen::OnAndroidQuit};
+  popUp.CancelAction = {this, [] {}};  // so that the back key says no, too
+  PopUpManager::Instance()->TryShowPopUp(popUp);
+}
+
+void BaseScreen::OnAndroidQuit() {
+  iOSEvents::PauseApp();
+  AndroidSpecific::Quit();
+}

@@ -1,0 +1,47 @@
+// What every screen is. The screen stack builds it from its template, activates it, and destroys it when another one
+// comes; see screen_manager.h.
+#pragma once
+
+#include "engine/draw/material.h"
+#include "engine/object/component.h"
+#include "ui/backgrounds/background_type.h"
+#include "ui/stack/screen_id.h"
+
+class BaseScreen : public Component {
+ public:
+  virtual ScreenID ID() const = 0;
+  const std::string& Name() const { return mName; }  // "HOME"
+
+  // After the screen was built, before any of its first frame hooks. `alreadyOnStack`: it is returned to.
+  virtual void OnActivate(bool alreadyOnStack);
+  virtual void OnDeactivate();  // before it is destroyed
+
+  virtual void RequestBackup();  // the player wants to go back
+  virtual bool HasBackButton() const { return true; }
+  virtual void OnAndroidBackButton();
+  void QuitAppPopup();   // asks before the game ends
+  void OnAndroidQuit();  // ends it
+
+  BackgroundType ScreenBackground = BackgroundType::None;
+  Asset<Material> TiledBackgroundMaterial, TiledBackgroundMaterialRight;
+  float WorldSpaceSplitFromRight = 0;
+
+ protected:
+  // Requests to the screen stack that are made while the screen activates would wait for the next one: this makes them
+  // a moment later, still in front of the player's next click.
+  void AfterActivation(Callback<> request) { CallAfter(0, std::move(request)); }
+
+  // Runs once before the first frame, too. Whoever overrides it calls it.
+  void OnFrame() override;
+  void OnStart() override { OnFrame(); }
+
+  bool mFirstUpdate = true;
+  bool isAndroidBackButtonIgnored = false;
+  Ref<SceneObject> Center;  // what the screen places in its middle goes with it when it is deactivated
+
+ private:
+  std::string mName = "Screen Name";
+
+  FIELDS(Component, isAndroidBackButtonIgnored, Center, ScreenBackground, TiledBackgroundMaterial,
+         TiledBackgroundMaterialRight, WorldSpaceSplitFromRight)
+};

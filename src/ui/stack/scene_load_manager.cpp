@@ -1,0 +1,62 @@
+#include "ui/stack/scene_load_manager.h"
+
+#include "engine/base/random.h"
+#include "engine/object/scenes.h"
+#include "handover/frontend.h"
+#include "race/race_event_info.h"
+
+COMPONENT(SceneLoadManager)
+
+void SceneLoadManager::OnCreate() {
+  Singleton::OnCreate();
+  if (Scenes::Current().starts_with("Race")) mCurrentScene = Scene::Race;
+}
+
+void SceneLoadManager::RequestScene(Scene scene) {
+  if (mState != LoaderState::Inactive) return;
+  mLastScene = std::exchange(mSceneToLoad, scene);
+  mState = LoaderState::LoadRequested;
+}
+
+void SceneLoadManager::LoadRequestedScene() {
+  if (mState == LoaderState::LoadRequested) StartRoutine(Load());
+}
+
+void SceneLoadManager::LoadScene(Scene scene) {
+  if (mState != LoaderState::Inactive) return;
+  RequestScene(scene);
+  LoadRequestedScene();
+}
+
+Routine SceneLoadManager::Load() {
+  mState = LoaderState::LoadStarted;
+  OverlayWanted(true);
+  while (!Ask::IsOverlayReadyToLoad()) co_await FixedStep();
+  while (Ask::IsOverlayFading()) co_await EndOfFrame();
+
+  // What nobody holds any more goes with the old scene.
+  mState = LoaderState::LoadingIntermission;
+  Scenes::Open("Intermission");
+  co_await Until{[] { return !Scenes::IsLoading(); }};
+
+  mCurrentScene = mSceneToLoad;
+  mState = LoaderState::LoadingLevel;
+  Scenes::OpenInBackground(GetSceneName());
+  co_await Until{[] { return !Scenes::IsLoading(); }};
+  if (mState == LoaderState::LoadingLevel) mState = LoaderState::WaitingForSceneToProgress;
+}
+
+void SceneLoadManager::CompleteLoadingScene(bool doEffects) {
+  if (doEffects) OverlayWanted(false);
+  mState = LoaderState::Inactive;
+}
+
+// Online races, and half of the regulation races, are run on a layout of their own.
+// STAND-IN: the quality of the device has no say in it.
+std::string SceneLoadManager::GetSceneName() const {
+  if (mSceneToLoad != Scene::Race) return EnumName(mSceneToLoad);
+  const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
+  const bool otherLayout = event && (event->IsOnlineEvent() ||
+                                     (event->IsRegulationRace() && GameRandom().Range(0.0f, 1.0f) > 0.5f));
+  return otherLayout && Scenes::Exists("RaceMultiHigh") ? "RaceMultiHigh" : "Race";
+}

@@ -1,0 +1,37 @@
+// Switches between the frontend and a race, always by way of an empty scene in between, so that what only the
+// old scene used is gone before the new one comes.
+#pragma once
+
+#include "core/singleton.h"
+
+class SceneLoadManager : public Singleton<SceneLoadManager> {
+ public:
+  CLASS_ENUM(Scene, Frontend, Race, Loading)
+  CLASS_ENUM(LoaderState, Inactive, LoadRequested, LoadStarted, LoadingIntermission, CleaningResources,
+             LoadingLevel, WaitingForSceneToProgress)
+
+  static inline Event<bool> OverlayWanted;  // what covers the screen is to come, or to go
+
+  // Asked for, and begun; requests while one is under way are dropped.
+  void RequestScene(Scene scene);
+  void LoadRequestedScene();
+  void LoadScene(Scene scene);
+  // The new scene calls it once it has set itself up.
+  void CompleteLoadingScene(bool doEffects);
+
+  Scene CurrentScene() const { return mState == LoaderState::Inactive ? mCurrentScene : Scene::Loading; }
+  Scene SceneToLoad() const { return mSceneToLoad; }
+  Scene LastScene() const { return mLastScene; }  // of the request before
+  std::string GetSceneName() const;
+
+ protected:
+  void OnCreate() override;
+
+  Scene mCurrentScene = Scene::Frontend;
+
+ private:
+  Routine Load();
+
+  LoaderState mState = LoaderState::Inactive;
+  Scene mSceneToLoad = Scene::Frontend, mLastScene = Scene::Frontend;
+};

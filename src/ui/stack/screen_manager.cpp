@@ -1,0 +1,211 @@
+#include "ui/stack/screen_manager.h"
+
+#include <algorithm>
+
+#include "engine/base/log.h"
+#include "engine/object/frame.h"
+#include "engine/object/world.h"
+#include "profile/player_profile_manager.h"
+#include "ui/controls/base_dummy_control.h"
+#include "ui/controls/base_runtime_control.h"
+#include "ui/stack/base_screen.h"
+#include "ui/ui_cache_manager.h"
+
+COMPONENT(ScreenManager)
+
+namespace {
+
+// A control or a screen with an error must not leave the player between two screens.
+template <class T, class... Values>
+void Tell(T* part, void (T::*hook)(Values...), Values... values) {
+  try {
+    (part->*hook)(values...);
+  } catch (...) {
+    ReportError(part, "change of screen");
+  }
+}
+
+}  // namespace
+
+void ScreenManager::OnCreate() {
+  // The only screens are the ones that are built here.
+  for (BaseScreen* screen : World::FindAll<BaseScreen>(true)) DestroyNow(screen->Owner());
+  Frame::ScreenChange.Add(this, &ScreenManager::UpdateImmediately);
+}
+
+// ---- Requests
+
+void ScreenManager::ScreenStackHasChanged(bool isPop, bool fromSceneObject, BaseScreen* screen) {
+  mCurrentState = State::SCREEN_WILL_CHANGE;
+  ++mRequests;
+  mLastInstructionWasPop = isPop;
+  mLastInstructionUseSceneObject = fromSceneObject;
+  mInstructionScreen = fromSceneObject ? screen : nullptr;
+}
+
+void ScreenManager::PushScreen(ScreenID id) {
+  mStack.push_back(id);
+  ScreenStackHasChanged(false);
+}
+
+void ScreenManager::PushScreenWithFakedHistory(ScreenID id, std::span<const ScreenID> history) {
+  mStack.insert(mStack.end(), history.begin(), history.end());
+  mStack.push_back(id);
+  ScreenStackHasChanged(false);
+}
+
+void ScreenManager::PushSingletonScreen(ScreenID id) {
+  FlushInstancesOf(id);
+  mStack.push_back(id);
+  ScreenStackHasChanged(false);
+}
+
+void ScreenManager::PushScreenFromSceneObject(BaseScreen* screen, ScreenID id) {
+  mStack.push_back(id);
+  ScreenStackHasChanged(false, true, screen);
+}
+
+void ScreenManager::SwapScreen(ScreenID id) {
+  PopScreen();
+  PushScreen(id);
+}
+
+void ScreenManager::PopScreen() {
+  PeekScreen();
+  mStack.pop_back();
+  ScreenStackHasChanged(true);
+}
+
+void ScreenManager::PopToScreen(ScreenID id) {
+  if (PeekScreen() == id || !IsScreenOnStack(id)) return;
+  while (mStack.size() > 1 && mStack.back() != id) mStack.pop_back();
+  ScreenStackHasChanged(true);
+}
+
+void ScreenManager::RefreshTopScreen() {
+  const ScreenID id = mActiveScreen->ID();
+  PopScreen();
+  PushScreen(id);
+}
+
+void ScreenManager::FlushInstancesOf(ScreenID id) {
+  std::erase(mStack, id);
+}
+
+void ScreenManager::RemoveScreenFromStack(ScreenID id) {
+  if (id == CurrentScreen()) return LogError("Can't remove the active screen!");
+  FlushInstancesOf(id);
+  std::erase(mShownStack, id);
+}
+
+// ---- What is shown
+
+ScreenID ScreenManager::CurrentScreen() const {
+  return mActiveScreen ? mActiveScreen->ID() : ScreenID::Invalid;
+}
+
+ScreenID ScreenManager::PeekScreen() const {
+  if (mStack.empty()) throw std::logic_error("the screen stack is empty");
+  return mStack.back();
+}
+
+bool ScreenManager::IsScreenOnStack(ScreenID id) const {
+  return std::find(mStack.begin(), mStack.end(), id) != mStack.end();
+}
+
+bool ScreenManager::IsNominalPreviousScreen(ScreenID id) const {
+  return mStack.size() >= 2 && mStack[mStack.size() - 2] == id;
+}
+
+ScreenID ScreenManager::NominalNextScreen() const {
+  if (mLastInstructionUseSceneObject && mInstructionScreen) return mInstructionScreen->ID();
+  return mStack.empty() ? InitialScreen : mStack.back();
+}
+
+std::string ScreenManager::DumpStack() const {
+  std::string text;
+  for (auto id = mStack.rbegin(); id != mStack.rend(); ++id) text += "::" + EnumName(*id);
+  return text;
+}
+
+// ---- The switch
+
+void ScreenManager::UpdateImmediately() {
+  if (mCurrentState != State::SCREEN_WILL_CHANGE) return;
+  const ScreenID next = mStack.empty() ? InitialScreen : mStack.back();
+  BaseScreen* ready = mLastInstructionUseSceneObject ? mInstructionScreen.Get() : nullptr;
+
+  // Held until the screen is built: it and its pictures are read once.
+  const Asset<Template> found = ready ? nullptr : GetScreenTemplate(next);
+  if (!ready && !found) {
+    LogError("The screen {0} has no template; {1} stays", EnumName(next), EnumName(CurrentScreen()));
+    mStack = mShownStack;
+    mCurrentState = State::IDLE;
+    return;
+  }
+
+  if (mActiveScreen) ShutDownActiveScreen(next);
+  if (ready && !ready->IsDestroyed())
+    ready->Owner()->SetActive(true);
+  else
+    ready = CreateScreenGO(next);
+  mInstructionScreen = nullptr;
+  if (!ready) {
+    mCurrentState = State::IDLE;
+    return;
+  }
+  mActiveScreen = ready;
+  mShownStack = mStack;
+  const int requests = mRequests;
+  SetupCurrentScreen(mLastInstructionWasPop);
+  if (mRequests != requests)
+    LogWarning(
+        "The screen {0} changed the stack while it was activated: nothing switches until the next request. "
+        "AfterActivation is the way to leave at once",
+        EnumName(next));
+  mCurrentState = State::IDLE;
+  Announce();
+}
+
+void ScreenManager::ShutDownActiveScreen(ScreenID next) {
+  const ScreenID old = mActiveScreen->ID();
+  SceneObject* object = mActiveScreen->Owner();
+  Tell(mActiveScreen.Get(), &BaseScreen::OnDeactivate);
+  for (BaseRuntimeControl* control : object->GetAllBelow<BaseRuntimeControl>(true))
+    Tell(control, &BaseRuntimeControl::OnDeactivate);
+  UICacheManager::Instance()->ReleaseAutoItems();
+  DestroyNow(object);
+  mActiveScreen = nullptr;
+  ScreenClosed(old, next);
+}
+
+BaseScreen* ScreenManager::CreateScreenGO(ScreenID id) {
+  const Asset<Template> found = GetScreenTemplate(id);
+  SceneObject* object = found ? found->Build(Owner()) : nullptr;
+  if (!object) return nullptr;
+  object->SetName(EnumName(id) + "Screen");
+  const Ref screen = object->Get<BaseScreen>();
+  if (!screen) {
+    LogError("The template of the screen {0} has no screen component", EnumName(id));
+    DestroyNow(object);
+  }
+  return screen;
+}
+
+void ScreenManager::SetupCurrentScreen(bool alreadyOnStack) {
+  SceneObject* object = mActiveScreen->Owner();
+  ScreenOpening(mActiveScreen);
+  for (BaseDummyControl* placeholder : object->GetAllBelow<BaseDummyControl>())
+    Tell(placeholder, &BaseDummyControl::ForceAwake);
+  for (BaseRuntimeControl* control : object->GetAllBelow<BaseRuntimeControl>())
+    Tell(control, &BaseRuntimeControl::OnActivate);
+  Tell(mActiveScreen.Get(), &BaseScreen::OnActivate, alreadyOnStack);
+}
+
+void ScreenManager::Announce() {
+  const ScreenID id = CurrentScreen();
+  ScreenActivated(id);
+  if (const Ref<PlayerProfileManager> profiles = PlayerProfileManager::Instance())
+    profiles->OnScreenChanged();
+  ScreenChanged(id);
+}

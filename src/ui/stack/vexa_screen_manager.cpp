@@ -1,0 +1,73 @@
+#include "ui/stack/vexa_screen_manager.h"
+
+#include "engine/kit/sprite.h"
+#include "ui/backgrounds/menu_gradient_background.h"
+#include "ui/backgrounds/smoke_background.h"
+#include "ui/backgrounds/tiled_background.h"
+#include "ui/stack/vexa_carousel_screen.h"
+#include "ui/template_placeholder.h"
+
+COMPONENT(VexaScreenManager)
+
+namespace {
+
+Ref<VexaScreenManager> gInstance;
+
+}  // namespace
+
+Ref<VexaScreenManager> VexaScreenManager::Instance() {
+  return gInstance;
+}
+
+void VexaScreenManager::OnCreate() {
+  gInstance = this;
+  ScreenManager::OnCreate();
+}
+
+Asset<Template> VexaScreenManager::GetScreenTemplate(ScreenID id) {
+  return Assets::Load<Template>("Screens/" + EnumName(id) + "Screen");
+}
+
+VexaScreen* VexaScreenManager::ActiveVexaScreen() const {
+  return dynamic_cast<VexaScreen*>(ActiveScreen());
+}
+
+float VexaScreenManager::GetHeightOfCurrentScreensUI(bool biggestOnly) const {
+  const auto* screen = dynamic_cast<VexaCarouselScreen*>(ActiveScreen());
+  if (!screen || CurrentScreen() == ScreenID::Shop || CurrentScreen() == ScreenID::CarSelect) return 0;
+  return screen->GetCurrentHeightOfCarousels(biggestOnly);
+}
+
+void VexaScreenManager::SetupBackground(BackgroundType type, const Asset<Material>& tiledMaterial,
+                                        float splitFromRight, const Asset<Material>& tiledMaterialRight) {
+  if (CheckerGradientBackground) {
+    if (type == BackgroundType::ColourGradient) {
+      CheckerGradientBackground->Show(true);
+      CheckerGradientBackground->SetColour({0, 0.19f, 0.35f, 1});
+      CheckerGradientBackground->SetFade(2);
+    } else if (type == BackgroundType::Gradient) {
+      CheckerGradientBackground->Show(false);
+      CheckerGradientBackground->SetFade(0.5f);
+    } else {
+      CheckerGradientBackground->Hide();
+    }
+  }
+  if (TiledBackgroundSprites) {
+    if (type == BackgroundType::Tiled || type == BackgroundType::TiledTwoColumn)
+      TiledBackgroundSprites->Show(tiledMaterial, type == BackgroundType::TiledTwoColumn, splitFromRight,
+                                   tiledMaterialRight);
+    else
+      TiledBackgroundSprites->Hide();
+  }
+  if (SmokeBackgroundPlaceholder)
+    if (const Ref smoke = SmokeBackgroundPlaceholder->GetBehaviourOnTemplate<SmokeBackground>())
+      type == BackgroundType::Smoke ? smoke->Show() : smoke->Hide();
+  if (BlackBackground) BlackBackground->Owner()->SetActive(type == BackgroundType::Black);
+}
+
+void VexaScreenManager::SetupCurrentScreen(bool alreadyOnStack) {
+  if (const VexaScreen* screen = ActiveVexaScreen())
+    SetupBackground(screen->ScreenBackground, screen->TiledBackgroundMaterial,
+                    screen->WorldSpaceSplitFromRight, screen->TiledBackgroundMaterialRight);
+  ScreenManager::SetupCurrentScreen(alreadyOnStack);
+}

@@ -1,0 +1,38 @@
+// The game's screen stack: knows the templates, and puts the background that a screen asks for behind it.
+#pragma once
+
+#include "engine/draw/material.h"
+#include "ui/backgrounds/background_type.h"
+#include "ui/stack/screen_manager.h"
+
+class MenuGradientBackground;
+class Sprite;
+class TemplatePlaceholder;
+class TiledBackground;
+class VexaScreen;
+
+class VexaScreenManager : public ScreenManager {
+ public:
+  static Ref<VexaScreenManager> Instance();
+
+  VexaScreen* ActiveVexaScreen() const;
+  // Of the live screen's carousels while they are fully shown; the sum, or the biggest only.
+  float GetHeightOfCurrentScreensUI(bool biggestOnly) const;
+  void SetupBackground(BackgroundType type, const Asset<Material>& tiledMaterial, float splitFromRight,
+                       const Asset<Material>& tiledMaterialRight);
+
+ protected:
+  Asset<Template> GetScreenTemplate(ScreenID id) override;
+  void SetupCurrentScreen(bool alreadyOnStack) override;
+
+ private:
+  void OnCreate() override;
+
+  Ref<MenuGradientBackground> CheckerGradientBackground;
+  Ref<TiledBackground> TiledBackgroundSprites;
+  Ref<Sprite> BlackBackground;
+  Ref<TemplatePlaceholder> SmokeBackgroundPlaceholder;
+
+  FIELDS(ScreenManager, CheckerGradientBackground, TiledBackgroundSprites, BlackBackground,
+         SmokeBackgroundPlaceholder)
+};

@@ -1,7 +1,0 @@
-// The bubble at the top of the screen that says how much more respect the player earns at the moment.
-#pragma once
-
-class RPBonusStats {
- public:
-  void SetRPMultiplier(float /*perCent*/, bool /*animate*/) {}
-};

@@ -1,3 +1,0 @@
-#include "ui/widgets/smoke_background.h"
-
-COMPONENT(SmokeBackground)

@@ -1,7 +1,0 @@
-// The picture of the car that is featured.
-#pragma once
-
-class FeatureCarSnapshot {
- public:
-  static void Generate() {}  // in the background, when there is none yet
-};

@@ -1,0 +1,22 @@
+// Keeps the key of the car that the player owned first, for scenes that show one before anything else is
+// known.
+#pragma once
+
+#include "engine/object/component.h"
+
+class PlayerProfile;
+
+class GameSetupData : public Component {
+ public:
+  static Ref<GameSetupData> Instance();
+
+  void ResetData();  // looks again
+
+  std::string CurrentCarID;
+
+ private:
+  void OnCreate() override;
+  void OnFrame() override;
+
+  const PlayerProfile* mProfile = nullptr;  // the one last seen
+};

@@ -1,0 +1,81 @@
+// The running game when its files are damaged, or its folder isn't its own.
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "boot/start_watch.h"
+#include "engine/base/file.h"
+#include "engine/object/content.h"
+#include "engine/object/scenes.h"
+#include "profile/player_profile_manager.h"
+#include "support/played_game.h"
+#include "ui/popups/pop_up_manager.h"
+
+using testing::HasSubstr;
+using testing::ThrowsMessage;
+
+namespace {
+
+struct Damage {
+  const char *File, *Text;
+};
+void PrintTo(const Damage& damage, std::ostream* out) {
+  *out << damage.File << " " << std::strlen(damage.Text);
+}
+class DamagedStart : public testing::TestWithParam<Damage> {};
+
+TEST_P(DamagedStart, EndsWithASentenceThatNamesTheFile) {
+  const auto files =
+      std::make_shared<const Content::Files>(Content::Files{{GetParam().File, GetParam().Text}});
+  Content::LayOver(files);
+  App app({.Headless = true, .Drawing = false, .Frames = 3000});
+  StartWatch::Begin();
+  EXPECT_THAT([&] { app.Run("Start"); }, ThrowsMessage<std::runtime_error>(HasSubstr(GetParam().File)));
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Trouble, DamagedStart,
+    testing::Values(Damage{"scenes/Start.json", ""}, Damage{"scenes/Splash.json", "{ \"chil"},
+                    Damage{"scenes/Splash.json", "{}"}, Damage{"scenes/Frontend.json", "[1]"},
+                    Damage{"scenes/Frontend.json", "{}"}, Damage{"data/CarPPData.json", "{ 1"},
+                    Damage{"templates/Prefabs/Splash.json", "{"}));
+
+TEST(Trouble, AProfileThatCannotBeWrittenIsToldOnceAndWrittenLater) {
+  PlayedGame game;
+  ASSERT_TRUE(game.Reach(ScreenID::Home));
+  game.CloseNotices();
+  game.ExpectError("Can't");
+  const std::string folder = PersistentFolder() + "/pp";
+  std::filesystem::remove_all(folder);
+  ASSERT_TRUE(WriteFile(folder, "a file in its place stops even root"));
+  PlayerProfile::Active()->AddCash(777);
+  const int cash = PlayerProfile::Active()->GetCurrentCash();
+  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
+  ASSERT_TRUE(game.ReachPopUp());
+  EXPECT_THAT(PopUpManager::Instance()->GetCurrentPopUp()->BodyText, HasSubstr(DataFolder()));
+  game.Picture("PopUp-cannot-save");
+  game.Confirm();
+  EXPECT_FALSE(game.ReachPopUp(900));
+
+  ASSERT_TRUE(DeleteFile(folder));
+  game.Wait(6);
+  PlayerProfileManager::Instance()->LoadActiveProfile();
+  EXPECT_EQ(PlayerProfile::Active()->GetCurrentCash(), cash);
+}
+
+TEST(Trouble, WhatKilledWritesLeftIsClearedAtTheStart) {
+  Computer computer;
+  const std::string folder = computer.Folder() + "/documents/pp/";
+  for (const char* name : {".temp.4711.3", ".notes", "temp.1.2"}) ASSERT_TRUE(WriteFile(folder + name, "x"));
+  const PlayedGame game(computer);
+  EXPECT_THAT(ListFiles(folder), testing::ElementsAre(".notes", "temp.1.2"));
+}
+
+TEST(Trouble, ASecondGameStaysOffTheFolder) {
+  Computer computer;
+  const FolderLock firstGame(computer.Folder());
+  EXPECT_THAT([&] { App second(computer.Options()); },
+              ThrowsMessage<std::runtime_error>(HasSubstr("running already")));
+}
+
+}  // namespace

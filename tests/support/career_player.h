@@ -1,0 +1,65 @@
+// Plays the career by itself, over the game's own rules: buys cars and upgrades, waits for them and for fuel,
+// races the real opponents down the strip off-line, collects new levels. It drives well, not perfectly.
+//
+//   CareerPlayer somebody(game, 1);           // a number for his luck
+//   while (somebody.PlayNextRace()) ...
+//   for (const CareerPlayer::TierReport& tier : somebody.Tiers) ...
+#pragma once
+
+#include <array>
+
+#include "data/events/race_event_query.h"
+#include "engine/base/random.h"
+#include "support/test_player.h"
+
+class CareerPlayer {
+ public:
+  // From the first car of a tier to the first one of the next.
+  struct TierReport {
+    int Races = 0, Wins = 0;
+    int CashWon = 0, GoldWon = 0;
+    int CashForUpgrades = 0, Upgrades = 0;
+    int CashForCars = 0, Cars = 0;
+    double HoursWaited = 0;
+    bool IsBossBeaten = false;
+
+    TierReport& operator+=(const TierReport& other);
+  };
+
+  enum Account { OnANewAccount, OnThisAccount };
+
+  static void LoadRules(TestPlayer& game);  // once, before anybody plays
+  CareerPlayer(TestPlayer& game, uint64_t seed, Account account = OnANewAccount);
+
+  // The game ends, and begins anew with what it has stored.
+  void QuitAndComeBack(double hoursLater);
+  // False once the last boss is beaten, or when the player is stuck.
+  bool PlayNextRace();
+
+  std::array<TierReport, 5> Tiers;
+
+ private:
+  using Event = const RaceEventData*;
+  struct Race {
+    Event Event = nullptr;
+    float Chance = 0;  // of winning it
+    float Margin = 0;  // seconds between the opponent and a perfect run
+  };
+
+  PlayerProfile& Player() { return mGame.Player(); }
+  TierReport& Tier() { return Tiers[static_cast<size_t>(mTier)]; }
+  void Wait(double seconds);
+
+  bool BuyCarOf(eCarTier tier);
+  bool IsFullyUpgraded();
+  bool ImproveCar();
+  float TimeOfPlayer(const CarUpgradeSetup& setup, float distance);
+  float TimeOfOpponent();
+  Race Judge(Event event);
+  Race ChooseRace();
+  void Drive(const Race& race);
+
+  TestPlayer& mGame;
+  Random mLuck;
+  eCarTier mTier = eCarTier::TIER_1;  // of the car that he drives
+};

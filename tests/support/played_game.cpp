@@ -1,0 +1,177 @@
+#include "support/played_game.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "engine/base/clock.h"
+#include "engine/base/file.h"
+#include "engine/object/frame.h"
+#include "engine/object/scenes.h"
+#include "profile/player_profile_file.h"
+#include "support/career_player.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
+
+namespace {
+
+constexpr float kBetweenPresses = 0.4f;
+
+// ./check sets both.
+const char* PictureFolder() {
+  return std::getenv("VEXA_PICTURES");
+}
+AppOptions PlayedOptions() {
+  const char* size = std::getenv("VEXA_PICTURE_SIZE");
+  const char* arguments[] = {"vexa", "--headless", "--size", size ? size : "1280x720"};
+  AppOptions options = AppOptions::Read(std::size(arguments), const_cast<char**>(arguments));
+  options.Drawing = PictureFolder() != nullptr;
+  return options;
+}
+
+// Between two runs, time stands still.
+void StoreClock() {
+  EXPECT_TRUE(WriteFile(DataFolder() + "/clock", std::to_string(DeviceClock::UtcNow().UnixSeconds() + 1)));
+}
+void ReadClock() {
+  if (const auto seconds = ReadFile(DataFolder() + "/clock"))
+    DeviceClock::Set(DateTime::FromUnixSeconds(std::stoll(*seconds)));
+}
+
+void InProcessOfItsOwn(const std::function<void()>& run) {
+  std::fflush(nullptr);
+  const pid_t process = fork();
+  if (process == 0) {
+    try {
+      run();
+    } catch (const std::exception& error) {
+      ADD_FAILURE() << error.what();
+    }
+    std::fflush(nullptr);
+    _exit(testing::Test::HasFailure());
+  }
+  int status = -1;
+  waitpid(process, &status, 0);
+  EXPECT_EQ(status, 0) << "a run of the game has failed";
+}
+
+}  // namespace
+
+// ---- The computer
+
+Computer::Computer() {
+  // Players who are played save more often than a disk likes.
+  mFolder = (FolderExists("/dev/shm") ? "/dev/shm" : std::filesystem::temp_directory_path().string()) +
+            "/vexa-XXXXXX";
+  if (!mkdtemp(mFolder.data())) throw std::runtime_error("can't make " + mFolder);
+}
+
+Computer::~Computer() {
+  std::error_code error;
+  std::filesystem::remove_all(mFolder, error);
+}
+
+AppOptions Computer::Options() const {
+  AppOptions options = PlayedOptions();
+  options.DataFolder = mFolder;
+  return options;
+}
+
+void Computer::StoreCareerUntil(const std::function<bool(PlayerProfile&)>& isFarEnough) {
+  InProcessOfItsOwn([&] {
+    TestPlayer game({.Headless = true, .Drawing = false, .DataFolder = mFolder});
+    CareerPlayer::LoadRules(game);
+    CareerPlayer somebody(game, 1, CareerPlayer::OnThisAccount);
+    bool goesOn = true;
+    while (!isFarEnough(game.Player())) {
+      ASSERT_TRUE(goesOn) << "the career is over before that";
+      goesOn = somebody.PlayNextRace();
+    }
+    game.Player().Save();
+    PlayerProfileFile::FinishWriting();
+    StoreClock();
+  });
+}
+
+void Computer::StoreCareerUpTo(eCarTier tier) {
+  StoreCareerUntil(
+      [tier](PlayerProfile& player) { return player.GetCurrentCar()->CarInfo()->BaseCarTier >= tier; });
+}
+
+void Computer::Run(const std::function<void(PlayedGame&)>& play) {
+  InProcessOfItsOwn([&] {
+    PlayedGame game(*this);
+    play(game);
+    game.CloseWindow();
+  });
+}
+
+// ---- The game
+
+PlayedGame::PlayedGame() : PlayedGame(PlayedOptions()) {}
+PlayedGame::PlayedGame(const Computer& computer) : PlayedGame(computer.Options()) {}
+
+PlayedGame::PlayedGame(AppOptions options) : TestGame(std::move(options)) {
+  ReadClock();
+  Scenes::Open("Start");
+}
+
+ScreenID PlayedGame::CurrentScreen() {
+  const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
+  return screens ? screens->CurrentScreen() : ScreenID::Invalid;
+}
+
+bool PlayedGame::Reach(ScreenID screen, int mostFrames) {
+  return StepUntil(
+      [=] {
+        return CurrentScreen() == screen &&
+               VexaScreenManager::Instance()->CurrentState() == ScreenManager::State::IDLE;
+      },
+      mostFrames);
+}
+
+bool PlayedGame::ReachPopUp(int mostFrames) {
+  if (!StepUntil([] { return PopUpManager::Instance()->PopUpScreenInstance() != nullptr; }, mostFrames))
+    return false;
+  Wait(kBetweenPresses);
+  return true;
+}
+
+void PlayedGame::Wait(float seconds) {
+  Step(RoundToInt(seconds * 60));
+}
+
+void PlayedGame::LeaveFor(double seconds) {
+  DeviceClock::Advance(TimeSpan::FromSeconds(seconds));
+  Step();
+}
+
+void PlayedGame::Tap(std::string_view object) {
+  Play(Format("tap {0}", object));
+  Wait(kBetweenPresses);
+}
+
+void PlayedGame::Press(std::string_view key) {
+  Play(Format("key {0}", key));
+  Wait(kBetweenPresses);
+}
+
+void PlayedGame::CloseNotices() {
+  for (int notices = 0; ReachPopUp(); ++notices) {
+    ASSERT_LT(notices, 10) << "there is no end to "
+                           << PopUpManager::Instance()->GetCurrentPopUp()->ToString();
+    Confirm();
+  }
+}
+
+void PlayedGame::CloseWindow() {
+  Frame::SetPaused(true);
+  StoreClock();
+}
+
+// The frame passes in any case, so that the test goes the same way with pictures and without.
+void PlayedGame::Picture(const std::string& name) {
+  if (PictureFolder()) App::SaveScreenshot(Format("{0}/{1}.png", PictureFolder(), name));
+  Step();
+}

@@ -1,0 +1,71 @@
+// The real game, booted as ./play does, and somebody who does only what a player can.
+//
+//   PlayedGame game;                                // from nothing
+//   ASSERT_TRUE(game.Reach(ScreenID::Home));
+//   game.CloseNotices();
+//   game.Picture("Home");
+//
+// A test that starts from a stored player, or closes the game and starts it again, has a Computer:
+//
+//   Computer computer;
+//   computer.StoreCareerUpTo(eCarTier::TIER_3);
+//   computer.Run([](PlayedGame& game) { ... });     // and the window is closed
+//   PlayedGame game(computer);                      // the last run may be the test's own
+#pragma once
+
+#include "data/cars/e_car_tier.h"
+#include "support/test_game.h"
+#include "ui/stack/screen_id.h"
+
+class PlayedGame;
+class PlayerProfile;
+
+// A data folder and a clock that outlast a run of the game. Each run is a process of its own, so all of them come
+// before the test makes a game itself. What fails in one fails the test.
+class Computer {
+ public:
+  Computer();
+  ~Computer();
+  Computer(const Computer&) = delete;
+  Computer& operator=(const Computer&) = delete;
+
+  // Somebody plays the career by its rules, with his first car bought, until this holds. The function may also
+  // change him: he is stored as it leaves him.
+  void StoreCareerUntil(const std::function<bool(PlayerProfile&)>& isFarEnough);
+  void StoreCareerUpTo(eCarTier tier);  // until he has a car of that tier
+  void Run(const std::function<void(PlayedGame&)>& play);
+
+  const std::string& Folder() const { return mFolder; }
+  AppOptions Options() const;
+
+ private:
+  std::string mFolder;
+};
+
+class PlayedGame : public TestGame {
+ public:
+  PlayedGame();
+  explicit PlayedGame(const Computer& computer);
+
+  // ---- Waiting. False when it doesn't come about.
+  bool Reach(ScreenID screen, int mostFrames = 1500);  // and it has come to stay
+  bool ReachPopUp(int mostFrames = 90);
+  void Wait(float seconds);
+  void LeaveFor(double seconds);  // only the clocks go on
+
+  // ---- Doing
+  void Tap(std::string_view object);  // by name or path; then waits until the next press counts
+  void Press(std::string_view key);   // the same
+  void Confirm() { Tap("ConfirmButton"); }
+  void Cancel() { Tap("CancelButton"); }
+  void CloseNotices();  // confirms whatever is said, until nothing more comes
+  void CloseWindow();
+
+  // A place worth seeing: ./check --pictures DIR stores the next frame as DIR/name.png.
+  void Picture(const std::string& name);
+
+  static ScreenID CurrentScreen();
+
+ private:
+  explicit PlayedGame(AppOptions options);
+};
