@@ -1,0 +1,50 @@
+// The large text in the middle of the HUD. It counts down, starts the race, and says who has won. The countdown
+// runs in fixed steps, so the green light falls between two steps of the cars.
+#pragma once
+
+#include "engine/object/component.h"
+#include "race_scene/hud/messages/race_hud_message_color.h"
+
+class TextSprite;
+
+class RaceCentreMessaging : public Component {
+ public:
+  CLASS_ENUM(eState, WAITING, LEAD_IN, LIGHTCOUNTDOWN, GREEN, FINISHED, WIN_LOSE)
+
+  void Reset();
+  void StartCountdown() { mState = eState::LEAD_IN; }
+  void ShowWinLoseText(bool isWinner);
+  void HideWinLoseText();
+
+  eState State() const { return mState; }
+  bool IsWaiting() const { return mState == eState::WAITING; }
+  int CountdownValue() const { return mCountdownValue; }  // the next number
+
+  Event<int> NumberShown;
+  Event<> FireStartRaceFromTrafficLightsEvent;
+
+ private:
+  using eName = RaceHUDMessageColor::eName;
+
+  void OnFixedStep() override;
+  void OnLateFrame() override;
+  void ShowNumber();
+  void ShowGo();
+  void ShowText(const std::string& text, eName colour, float holdTime);
+
+  eName CountdownNumberColor = eName::Amber, CountdownGoColor = eName::Green;
+  eName WinColor = eName::Green, LoseColor = eName::Red;
+  float LeadInTime = 1, BetweenLightsTime = 1, GreenTime = 1;
+  float WinLoseTextTime = 1;  // 0: until it is hidden
+  int countdownFromNumber = 3;
+
+  eState mState = eState::WAITING;
+  float mTimer = 0;  // in this state
+  int mCountdownValue = 0;
+  Ref<TextSprite> mText;
+  float mTextAge = 0, mHoldTime = 0;
+  std::string mGo, mWin, mLose;
+
+  FIELDS(Component, CountdownNumberColor, CountdownGoColor, WinColor, LoseColor, LeadInTime,
+         BetweenLightsTime, GreenTime, WinLoseTextTime, countdownFromNumber)
+};

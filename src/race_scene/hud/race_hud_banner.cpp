@@ -1,0 +1,3 @@
+#include "race_scene/hud/race_hud_banner.h"
+
+COMPONENT(RaceHUDBanner)

@@ -1,0 +1,53 @@
+// The root of the race's HUD. In every frame it hands the state of the player's car to the gauges and lights.
+// It never changes the race.
+#pragma once
+
+#include "engine/object/component.h"
+
+class AnalogueNumber;
+class CarPhysics;
+class GearLightsDisplay;
+class InputManager;
+class NitrousButtonDisplay;
+class NitrousDisplay;
+class RaceBottomMessaging;
+class RaceCentreMessaging;
+class RaceHUDAnimator;
+class RaceHUDBanner;
+class RaceProgress;
+class RaceTime;
+class RaceTopMessaging;
+class RecordButtonDisplay;
+class Sprite;
+class Tacho;
+class WheelspinDisplay;
+
+class RaceHUDController : public Component {
+ public:
+  static Ref<RaceHUDController> Instance();  // null while there is no HUD
+
+  void Reset(CarPhysics* humanPhysics, float raceDistance);  // binds it to a car and a strip
+  void Restart();                                            // the same race once more
+  void HookupGearEvents();
+  void SetPrimaryPhysics(CarPhysics* physics) { mHumanCar = physics; }
+  void SetOpponentPhysics(CarPhysics* physics);
+  void SetRaceTime(float seconds);
+  void OverrideNitrousState(bool hidden) { mNitrousOverride = hidden; }  // keeps its button out of sight
+  void HideBottomObjects();
+
+  Ref<InputManager> GetInputManager() const { return hudInputManager; }
+  Vector3 GetCentralGearChangeDevicePosition() const;  // where a bubble points to the gear lights
+
+  Ref<RaceCentreMessaging> hudRaceCentreMessage;
+  Ref<RaceHUDBanner> Banner;
+  Ref<InputManager> hudInputManager;
+  Ref<RaceHUDAnimator> HUDAnimator;
+
+ private:
+  void OnCreate() override;
+
+  CarPhysics *mHumanCar = nullptr, *mOpponentCar = nullptr;
+  bool mNitrousOverride = false;
+
+  FIELDS(Component, hudRaceCentreMessage, Banner, hudInputManager)
+};
