@@ -1,0 +1,24 @@
+#include "race_scene/strip/race_environment_settings.h"
+
+#include "engine/draw/collider.h"
+#include "engine/draw/light.h"
+#include "engine/draw/mesh_renderer.h"
+
+COMPONENT(RaceEnvironmentSettings)
+
+namespace {
+Ref<RaceEnvironmentSettings> gSettings;
+}
+
+Ref<RaceEnvironmentSettings> RaceEnvironmentSettings::Instance() {
+  return gSettings;
+}
+
+void RaceEnvironmentSettings::OnCreate() {
+  gSettings = this;
+  const auto makeLight = [&](const char* name) { return (new SceneObject(name, Owner()))->Add<Light>(); };
+  CarDirectionalLight_Human2 = makeLight("CarDirectionalLight2_Human");
+  CarDirectionalLight_AI2 = makeLight("CarDirectionalLight2_AI");
+  CarSpecLight_Human = makeLight("CarSpecLight_Human");
+  CarSpecLight_AI = makeLight("CarSpecLight_AI");
+}

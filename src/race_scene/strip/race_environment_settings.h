@@ -1,0 +1,38 @@
+// What the strip has for the cars that race on it: where they start, the lights that fall on them, and what
+// they mirror.
+#pragma once
+
+#include <vector>
+
+#include "engine/object/component.h"
+
+class Collider;
+class Light;
+class MeshRenderer;
+class RaceCarLightingCrossFade;
+
+class RaceEnvironmentSettings : public Component {
+ public:
+  static Ref<RaceEnvironmentSettings> Instance();  // null outside the race's scene
+
+  bool IsRealtimeReflectionAvailable() const {
+    return ParaboloidReflectionsEnabled && !ParaboloidReflectionMeshes.empty();
+  }
+
+  Ref<SceneObject> HumanStartPosition, AiStartPosition;
+  Ref<Light> CarAmbientLight, CarMidLight, CarDirectionalLight, CarSpecLight;  // for both cars
+  Ref<RaceCarLightingCrossFade> HumanLightingManager, AiLightingManager;       // may be missing
+  Ref<SceneObject> Crowds;                                                     // has a MeshRenderer
+  bool ParaboloidReflectionsEnabled = false;
+  std::vector<Ref<MeshRenderer>> ParaboloidReflectionMeshes;
+  std::vector<Ref<Collider>> EnvFlareColliders;  // what hides the glare of headlamps
+
+  // Each car's own, made here and moved by RaceLightsManager.
+  Ref<Light> CarDirectionalLight_Human2, CarDirectionalLight_AI2, CarSpecLight_Human, CarSpecLight_AI;
+
+ private:
+  void OnCreate() override;
+
+  FIELDS(Component, HumanStartPosition, AiStartPosition, CarAmbientLight, CarMidLight, CarDirectionalLight,
+         CarSpecLight, Crowds, ParaboloidReflectionsEnabled, ParaboloidReflectionMeshes, EnvFlareColliders)
+};
