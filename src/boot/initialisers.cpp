@@ -11,6 +11,7 @@
 #include "net/server_synchronised_time.h"
 #include "platform/base_platform.h"
 #include "platform/file_utils.h"
+#include "race_scene/competitor_manager.h"
 #include "screens/clean_down_manager.h"
 #include "social/notification_manager.h"
 #include "ui/ui_cache_manager.h"
@@ -105,7 +106,7 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
        Make("AssetDatabaseVersionPoll", {"AssetDatabaseVersionPoll"}, kOff)},
       {"MakeAssetProviderClient", kQuick, Make("AssetProviderClient", {"AssetProviderClient"})},
       {"MakeAIPlayerDatabase", kQuick, DoNothing},
-      {"MakeRaceOrganiser", kQuick, StillToCome},  // STAND-IN: CompetitorManager
+      {"MakeRaceOrganiser", kQuick, CompetitorManager::Create},
       {"MakeManufacturerDatabase", kQuick, Make("ManufacturerDatabase", {"ManufacturerDatabase"})},
       {"MakeCarDatabase", kQuick, Make("CarDatabase", {"CarDatabase"})},
       {"MakeRaceEventDatabase", kQuick, DoNothing},

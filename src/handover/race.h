@@ -1,8 +1,12 @@
 // What the rules and the controls know of the race that is being run.
 #pragma once
 
+#include <memory>
+
 #include "core/question.h"
 #include "engine/object/event.h"
+
+class PlayerInfo;
 
 ENUM(eRaceOpponent, None, AI, Replay)
 
@@ -18,6 +22,9 @@ inline PauseHandover Pause;
 // A race has been chosen: the list of competitors is made anew. A replay's two are added when the player has
 // picked one.
 inline Event<eRaceOpponent> CompetitorsNeeded;
+inline std::weak_ptr<const PlayerInfo> LocalCard;  // that of the player among them, while there is one
+// A lesson sets it before it restarts the race, which then happens online, too. The restart clears it.
+inline bool RestartFromTutorial = false;
 }  // namespace Handover
 
 namespace Ask {

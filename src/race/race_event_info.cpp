@@ -24,7 +24,7 @@ static float DistanceOf(const RaceEventData& event) {
   return event.IsHalfMile ? PhysicsConstants::HALF_MILE_DISTANCE : PhysicsConstants::QUARTER_MILE_DISTANCE;
 }
 
-static CarUpgradeSetup SetupOfOpponent(const RaceEventData& event) {
+CarUpgradeSetup RaceEventInfo::SetupOfOpponent(const RaceEventData& event) {
   CarUpgradeSetup setup;
   setup.CarDBKey = event.AICar;
   const std::pair<eUpgradeType, int> levels[] = {

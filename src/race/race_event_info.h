@@ -23,6 +23,7 @@ class RaceEventInfo {
   void PopulateFromRaceEvent(const RaceEventData& event, eCarTier tier = eCarTier::MAX_CAR_TIERS);
   void PopulateForTutorial(const RaceEventData& event, const std::string& playerCarOverride);
   std::string GetRivalName() const;
+  static CarUpgradeSetup SetupOfOpponent(const RaceEventData& event);
   // The player's upgrades with so many levels more or fewer, in engine, turbo, intake, nitrous and
   // transmission.
   static CarUpgradeSetup GetAIDriverBattleSetup(const CarUpgradeSetup& humanSetup, int upgradeOffset);

@@ -33,7 +33,9 @@ void RaceResultsTracker::SetYou(Result result) {
   };
   lower(Best->Nought60Time, result->Nought60Time);
   lower(Best->Nought100Time, result->Nought100Time);
-  Best->RaceTime = std::min(Best->RaceTime, result->RaceTime);
+  // A race that was given up has no time.
+  if (result->RaceTime > 0 && (result->RaceTime < Best->RaceTime || !(Best->RaceTime > 0)))
+    Best->RaceTime = result->RaceTime;
   Best->SpeedWhenCrossingFinishLine =
       std::max(Best->SpeedWhenCrossingFinishLine, result->SpeedWhenCrossingFinishLine);
   sYou = std::move(result);

@@ -1,8 +1,81 @@
-// Who takes part in the next race.
-#include "handover/race.h"
+#include "race_scene/competitor_manager.h"
 
-// STAND-IN: there is no list of competitors yet, so nobody listens to Handover::CompetitorsNeeded, and an
-// online rival has no name.
+#include <ranges>
+
+#include "engine/base/at_start.h"
+#include "engine/base/log.h"
+#include "handover/race.h"
+#include "race/race_event_info.h"
+#include "race_scene/ai_competitor.h"
+#include "race_scene/local_competitor.h"
+#include "race_scene/race_car.h"
+
+static void SetUpCompetitors(eRaceOpponent opponent) {
+  CompetitorManager& competitors = *CompetitorManager::Instance();
+  competitors.Clear();
+  if (opponent == eRaceOpponent::Replay) return;
+  competitors.AddCompetitor(eRaceCompetitorType::LOCAL_COMPETITOR);
+  if (opponent == eRaceOpponent::None) return;
+  competitors.AddCompetitor(eRaceCompetitorType::AI_COMPETITOR);
+  competitors.OtherCompetitor()->PlayerInfo->PopulateFromEvent(*RaceEventInfo::Instance().CurrentEvent);
+}
+
 AT_START {
-  Ask::OnlineRivalName.AnswerWith([] { return std::string("Error"); });
+  Handover::CompetitorsNeeded.Add(&SetUpCompetitors);
+  Ask::OnlineRivalName.AnswerWith([] {
+    const Ref rival = CompetitorManager::Instance()->OtherCompetitor();
+    return rival ? rival->PlayerInfo->DisplayName : "Error";
+  });
+}
+
+Ref<CompetitorManager> CompetitorManager::Instance() {
+  static CompetitorManager manager;
+  return &manager;
+}
+
+void CompetitorManager::Clear() {
+  mCompetitors.clear();
+  mHasCleanedUp = false;
+  Handover::LocalCard.reset();
+}
+
+void CompetitorManager::AddCompetitor(std::unique_ptr<RaceCompetitor> competitor) {
+  if (mCompetitors.empty()) Handover::LocalCard = competitor->PlayerInfo;
+  mCompetitors.push_back(std::move(competitor));
+}
+
+void CompetitorManager::AddCompetitor(eRaceCompetitorType type) {
+  switch (type) {
+    case eRaceCompetitorType::LOCAL_COMPETITOR:
+      return AddCompetitor(std::make_unique<::LocalCompetitor>(false));
+    case eRaceCompetitorType::AI_COMPETITOR:
+      return AddCompetitor(std::make_unique<AICompetitor>());
+    default:  // STAND-IN: there is no NetworkCompetitor
+      LogError("unknown competitor type");
+  }
+}
+
+Ref<RaceCompetitor> CompetitorManager::At(size_t index) const {
+  if (index < mCompetitors.size()) return mCompetitors[index].get();
+  return Ref<RaceCompetitor>::Missing(index == 0 ? "LocalCompetitor" : "OtherCompetitor");
+}
+
+std::string CompetitorManager::GetLocalPlayerName() const {
+  return LocalCompetitor() ? LocalCompetitor()->PlayerInfo->DisplayName : "";
+}
+
+void CompetitorManager::Step(void (RaceCompetitor::*update)()) {
+  const SceneStepTime stepTime;
+  for (const auto& competitor : mCompetitors) (*competitor.*update)();
+}
+
+void CompetitorManager::ResetCarVisuals() {}
+
+void CompetitorManager::SwitchToRaceWheels() {}
+
+void CompetitorManager::StopAudio() {}
+
+void CompetitorManager::DestroyCompetitorComponents() {
+  for (const auto& competitor : mCompetitors | std::views::reverse) competitor->Destroy();
+  mHasCleanedUp = true;
 }

@@ -38,7 +38,8 @@ void PauseGame::UnPause(bool restarting) {
   Handover::Pause.isGamePaused = false;
   Time::SetScale(1);
   Time::SetFixedDelta(GameSystems::StartUpFixedDelta);
-  if (!restarting && RaceController::Instance()->Machine().StateBefore(RaceStateEnum::end))
+  const Ref race = RaceController::Instance();
+  if (!restarting && race && race->Machine().StateBefore(RaceStateEnum::end))
     RaceCarAudio::UnquietAfterPause();
   if (!std::exchange(Handover::Pause.hasPopup, false)) return;
   const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
@@ -53,7 +54,8 @@ void PauseGame::PauseIfInRace() {
   const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
   if (!screens) return;
   const ScreenID current = screens->CurrentScreen();
+  const Ref race = RaceController::Instance();
   const bool isOver = current == ScreenID::RaceResults || current == ScreenID::RaceRewards ||
-                      current == ScreenID::LevelUp || RaceController::Instance()->HasHumanTimeBeenSet();
+                      current == ScreenID::LevelUp || (race && race->HasHumanTimeBeenSet());
   if (!isOver) Pause();
 }

@@ -1,32 +1,52 @@
-// Runs a race, from its set-up to the way out.
-//
-// STAND-IN: it is always there, never leaves its first state, sets no time and cleans nothing down.
+// Runs a race, from its set-up to the way out: each fixed step it gives the player's presses to the present
+// state, which steps the cars. The race's scene has one.
 #pragma once
 
-#include "core/singleton.h"
-#include "engine/object/object.h"
+#include "engine/object/component.h"
+#include "race/physics/driver_inputs.h"
+#include "race_scene/race_events.h"
+#include "race_scene/race_state_machine.h"
 
-ENUM(RaceStateEnum, base_dont_use_this, setup, enter, precountdown, countdown, race, end, exit)
+class InputManager;
 
-class RaceStateMachine {
+class RaceController : public Component {
  public:
-  bool StateBefore(RaceStateEnum id) const { return mCurrentId < id; }
+  static Ref<RaceController> Instance();                  // null outside the race's scene
+  static bool RaceIsRunning() { return sRaceIsRunning; }  // from the scene's start until it is torn down
+  static void SetRaceRunning(bool running) { sRaceIsRunning = running; }
+  static void CleanDown();
+  static float RaceDistance();  // metres: one of the two of PhysicsConstants, exactly
+  static bool IsHalfMile();
+
+  RaceStateMachine& Machine() { return mMachine; }
+  bool HasHumanTimeBeenSet() const;  // the player has crossed the line
+  DriverInputs Pressed() const;      // what the player has pressed since the step before
+  bool AnyPress() const;             // a click anywhere counts, too
+
+  void ResetRace();
+  void BackToFrontend();
+  // What ends a rival's words before or after the race.
+  void OnTauntDismiss();
+  void OnTauntDismissRace();
+
+  RaceEvents Events;
+  Ref<InputManager> Inputs;  // the HUD's; null until that is made
+  bool RaceIsRestart = false;
 
  private:
-  RaceStateEnum mCurrentId = RaceStateEnum::base_dont_use_this;
-};
+  void OnCreate() override;
+  void OnStart() override;
+  void OnFixedStep() override;
+  void OnFrame() override;
+  void OnDestroy() override;
+  void PollInputs();
 
-class RaceController : public PlainObject {
- public:
-  static Ref<RaceController> Instance() {
-    static RaceController controller;
-    return &controller;
-  }
-  static void CleanDown() {}
+  static inline bool sRaceIsRunning = false;
 
-  const RaceStateMachine& Machine() const { return mMachine; }
-  bool HasHumanTimeBeenSet() const { return false; }
-
- private:
   RaceStateMachine mMachine;
+  bool mReturningToFrontend = false;
+  bool mResetInputs = true;   // a step has read them
+  uint64_t mPolledFrame = 0;  // they are polled once in a frame, before its steps
+
+  FIELDS(Component)
 };

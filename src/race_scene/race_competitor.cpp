@@ -1,0 +1,24 @@
+#include "race_scene/race_competitor.h"
+
+#include "race/network_replay.h"
+#include "race_scene/race_car.h"
+
+RaceCompetitor::RaceCompetitor(eRaceCompetitorType type) : CompetitorType(type) {}
+RaceCompetitor::~RaceCompetitor() = default;
+
+void RaceCompetitor::SetUpObjectReferences(::SceneObject& car) {
+  SceneObject = &car;
+  RaceCar = car.Get<::RaceCar>();
+  CarVisuals = RaceCar->carVisuals;
+  RaceCarAudio = RaceCar->CarAudio;
+  mKeptPhysics = RaceCar->physics;
+  CarPhysics = mKeptPhysics.get();
+}
+
+void RaceCompetitor::UpdatePreCountDownFixedUpdate() {
+  RaceCar->Drive({});
+}
+
+void RaceCompetitor::Destroy() {
+  ::Destroy(RaceCar);
+}

@@ -1,0 +1,124 @@
+#include "race_scene/race_controller.h"
+
+#include "data/events/race_event_top_level_category.h"
+#include "engine/object/time.h"
+#include "handover/guidance.h"
+#include "handover/race.h"
+#include "metrics/log.h"
+#include "metrics/metrics_calculate.h"
+#include "online/multiplayer_utils.h"
+#include "profile/player_profile_manager.h"
+#include "race/race_event_info.h"
+#include "race_scene/competitor_manager.h"
+#include "race_scene/hud/race_hud_manager.h"
+#include "race_scene/pause_game.h"
+#include "race_scene/states/race_state_race.h"
+#include "ui/input/input_manager.h"
+#include "ui/stack/scene_load_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
+#include "widgets/bars/common_ui.h"
+
+COMPONENT(RaceController)
+
+static Ref<RaceController> sInstance;
+
+Ref<RaceController> RaceController::Instance() {
+  return sInstance ? sInstance : Ref<RaceController>::Missing("RaceController");
+}
+
+bool RaceController::IsHalfMile() {
+  const RaceEventInfo& race = RaceEventInfo::Instance();
+  return !race.IsTestRun && race.CurrentEvent && race.CurrentEvent->IsHalfMile;
+}
+
+float RaceController::RaceDistance() {
+  return IsHalfMile() ? PhysicsConstants::HALF_MILE_DISTANCE : PhysicsConstants::QUARTER_MILE_DISTANCE;
+}
+
+void RaceController::CleanDown() {
+  if (sInstance) sInstance->mMachine.CleanDown();
+}
+
+void RaceController::OnCreate() {
+  sInstance = this;
+  if (!SceneLoadManager::Instantiated()) SetEnabled(false);  // the scene was opened by itself
+}
+
+void RaceController::OnStart() {
+  mMachine.Initialise(*this);
+  sRaceIsRunning = true;
+  for (const auto& competitor : CompetitorManager::Instance()->CompetitorList())
+    competitor->SetupRaceEvents();
+  if (const Ref profiles = PlayerProfileManager::Instance()) profiles->OnSceneChanged();
+  CommonUI::Instance()->HideAll();
+}
+
+void RaceController::OnDestroy() {
+  if (const Ref local = CompetitorManager::Instance()->LocalCompetitor()) local->RemoveRaceEvents();
+}
+
+void RaceController::OnFixedStep() {
+  PollInputs();
+  mMachine.FixedUpdate();
+  if (Inputs) Inputs->InputState().ForgetPresses();
+  mResetInputs = true;
+}
+
+void RaceController::OnFrame() {
+  PollInputs();
+}
+
+void RaceController::PollInputs() {
+  if (!Inputs || std::exchange(mPolledFrame, Time::FrameCount()) == Time::FrameCount()) return;
+  if (std::exchange(mResetInputs, false)) Inputs->Reset();
+  Inputs->PollInputs();
+}
+
+DriverInputs RaceController::Pressed() const {
+  if (!Inputs) return {};
+  const InputState& pressed = Inputs->InputState();
+  return {.Throttle = pressed.Throttle ? 1.0f : 0.0f,
+          .GearChangeUp = pressed.GearChangeUp,
+          .GearChangeDown = pressed.GearChangeDown,
+          .Nitrous = pressed.Nitrous};
+}
+
+bool RaceController::AnyPress() const {
+  return Inputs && Inputs->InputState().CatchAll;
+}
+
+bool RaceController::HasHumanTimeBeenSet() const {
+  if (!mMachine.StateIs(RaceStateEnum::race)) return mMachine.StateAfter(RaceStateEnum::race);
+  return static_cast<RaceStateRace&>(mMachine.GetState(RaceStateEnum::race)).HasHumanTimeBeenSet();
+}
+
+void RaceController::ResetRace() {
+  VexaScreenManager::Instance()->PopToScreen(ScreenID::Dummy);
+  CommonUI::Instance()->HideAll();
+  RaceIsRestart = true;
+  Events.FireEvent(RaceEvents::eEvent::RaceReset);
+  CompetitorManager::Instance()->ResetCarVisuals();
+  const bool isForLesson = std::exchange(Handover::RestartFromTutorial, false);
+  if (isForLesson || !MultiplayerUtils::GarageInMultiplayerMode) mMachine.SetState(RaceStateEnum::enter);
+  PauseGame::UnPause(true);
+}
+
+void RaceController::BackToFrontend() {
+  if (std::exchange(mReturningToFrontend, true)) return;
+  mMachine.SetState(RaceStateEnum::exit);
+  SceneLoadManager::Instance().RequestScene(SceneLoadManager::Scene::Frontend);
+  RaceHUDManager::Instance()->DestroyHUD();
+  MetricsCalculate::SetTimeToNow();
+}
+
+void RaceController::OnTauntDismiss() {
+  const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
+  if (event && event->IsCrewRace() && event->Parent() && event->Tier == eCarTier::TIER_1 &&
+      Ask::CurrentObjective() == ObjectiveEnum::FirstCrewRace)
+    Log::AnEvent(::Events::PapaGrief);
+  PauseGame::UnPause(false);
+}
+
+void RaceController::OnTauntDismissRace() {
+  PauseGame::UnPause(false);
+}

@@ -1,0 +1,54 @@
+// The seven states through which a race goes, and which of them it is in.
+#pragma once
+
+#include <array>
+#include <memory>
+
+#include "engine/object/object.h"
+
+class RaceController;
+class RaceStateMachine;
+
+// In the order of a race.
+ENUM(RaceStateEnum, base_dont_use_this, setup, enter, precountdown, countdown, race, end, exit)
+
+class RaceStateBase : public PlainObject {
+ public:
+  RaceStateEnum Id() const { return mId; }
+
+  virtual void Enter() {}
+  virtual void Exit() {}
+  virtual void FixedUpdate() {}
+  virtual void CleanDown() {}
+
+ protected:
+  RaceStateBase(RaceStateMachine& machine, RaceStateEnum id) : mMachine(machine), mId(id) {}
+  RaceController& Controller() const;
+
+  RaceStateMachine& mMachine;
+
+ private:
+  RaceStateEnum mId;
+};
+
+class RaceStateMachine {
+ public:
+  void Initialise(RaceController& controller);  // makes the states, and enters the first
+  void SetState(RaceStateEnum id);              // at once, also from within an Enter or an Exit
+  void FixedUpdate();
+  void CleanDown();
+
+  RaceStateBase& GetState(RaceStateEnum id) const { return *mStates[static_cast<size_t>(id)]; }
+  RaceStateEnum currentId() const { return mCurrent ? mCurrent->Id() : RaceStateEnum::base_dont_use_this; }
+  bool StateIs(RaceStateEnum id) const { return currentId() == id; }
+  bool StateBefore(RaceStateEnum id) const { return currentId() < id; }
+  bool StateAfter(RaceStateEnum id) const { return currentId() > id; }
+
+ private:
+  friend class RaceStateBase;
+  void AddState(std::unique_ptr<RaceStateBase> state);
+
+  RaceController* mController = nullptr;
+  std::array<std::unique_ptr<RaceStateBase>, 8> mStates;  // by id
+  RaceStateBase* mCurrent = nullptr;
+};

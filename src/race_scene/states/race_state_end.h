@@ -1,0 +1,23 @@
+// The cars roll on past the line: won or lost, what others have to say to that, and then the results.
+#pragma once
+
+#include "engine/object/event.h"
+#include "race_scene/race_state_machine.h"
+
+class RaceStateEnd : public RaceStateBase {
+ public:
+  explicit RaceStateEnd(RaceStateMachine& machine) : RaceStateBase(machine, RaceStateEnum::end) {}
+
+  void Enter() override;
+  void FixedUpdate() override;
+  void FinishRace();
+
+  static inline Event<> OnRaceFinish;
+
+ private:
+  void ShowWinOrLose();
+  void LaunchRaceResultsScreen();
+
+  float mTimer = 0;
+  bool mShowResults = false, mTriggeredWinLose = false, mShownTaunt = false, mStartedFeatureCupPopup = false;
+};

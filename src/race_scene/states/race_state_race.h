@@ -1,0 +1,40 @@
+// From the green light until both cars have a time, and who has won then.
+#pragma once
+
+#include <optional>
+
+#include "race_scene/race_state_machine.h"
+
+class CarPhysics;
+
+class RaceStateRace : public RaceStateBase {
+ public:
+  explicit RaceStateRace(RaceStateMachine& machine) : RaceStateBase(machine, RaceStateEnum::race) {}
+
+  void Enter() override;
+  void Exit() override;
+  void FixedUpdate() override;
+  bool HasHumanTimeBeenSet() const { return mHumanTime.has_value(); }
+
+  // A dead heat, up to a thousandth of a second behind, is the player's: the opponent then gets his time.
+  static bool IsWinner(float humanTime, float& aiTime);
+
+ private:
+  void ResetRace();
+  void UpdateTyreSmoke();
+  void UpdateTension();
+  void StopTension();
+  void HumanFinishes();
+  void WatchOpponentFinish();
+  void RaceComplete();
+  void UpdateProfile(bool won) const;
+
+  CarPhysics *mHuman = nullptr, *mOpponent = nullptr;
+  float mRaceDistance = 0;
+  std::optional<float> mHumanTime;
+  float mAiFinishTime = 0, mAiFinishSpeed = 0;  // seconds, mph
+  bool mAiTimeSet = false;                      // or there is none to wait for
+  float mFinishTimer = 0;                       // seconds since the player finished
+  bool mRaceStarted = false;
+  bool mStartedTensionLoop = false, mStoppedTensionLoop = false;
+};
