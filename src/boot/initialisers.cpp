@@ -1,6 +1,7 @@
 // The steps of the boot. A manager that is no component is made when it is first asked for, unless it must be
 // there before. A class or a template that is named here and doesn't exist ends the start.
 #include "assets/asset_database_client.h"
+#include "audio/audio_manager.h"
 #include "boot/asset_system_manager.h"
 #include "boot/vexa_initialisation.h"
 #include "core/application_version.h"
@@ -125,12 +126,12 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
        StillToCome},  // STAND-IN: CommonUI/CarInfo as "Runtime Car Info UI", inactive
       {"MakeAchievementsController", kHeavy, StillToCome},  // STAND-IN: AchievementsController
       {"MakeAdManager", kHeavy, StillToCome},               // STAND-IN: VexaAdManager
-      {"MakeAudioTemplate", kHeavy, StillToCome},           // STAND-IN: Prefabs/Sounds/Audio as "Audio"
-      {"MakeObjectiveManager", kHeavy, StillToCome},        // STAND-IN: ObjectiveManager
-      {"MakeNumberPlateManager", kHeavy, StillToCome},      // STAND-IN: Prefabs/NumberPlateManager
-      {"MakeCarSnapshotManager", kHeavy, StillToCome},      // STAND-IN: Prefabs/CarSnapshotManager
-      {"MakeScreenshotCapture", kHeavy, StillToCome},       // STAND-IN: ScreenshotCapture
-      {"MakeNetworkReplayManager", kHeavy, StillToCome},    // STAND-IN: NetworkReplayManager
+      {"MakeAudioTemplate", kHeavy, [] { AudioManager::Instance(); }},
+      {"MakeObjectiveManager", kHeavy, StillToCome},      // STAND-IN: ObjectiveManager
+      {"MakeNumberPlateManager", kHeavy, StillToCome},    // STAND-IN: Prefabs/NumberPlateManager
+      {"MakeCarSnapshotManager", kHeavy, StillToCome},    // STAND-IN: Prefabs/CarSnapshotManager
+      {"MakeScreenshotCapture", kHeavy, StillToCome},     // STAND-IN: ScreenshotCapture
+      {"MakeNetworkReplayManager", kHeavy, StillToCome},  // STAND-IN: NetworkReplayManager
       {"MakeNetworkStatusManager", kHeavy, Make("MakeNetworkStatusManager", {"NetworkStatusManager"})},
       {"MakeSocialManager", kQuick, StillToCome},  // STAND-IN: SocialController
       {"MakeServerProfileProductVersionProblemChecker", kQuick,

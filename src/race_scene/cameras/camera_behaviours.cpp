@@ -1,0 +1,115 @@
+#include "race_scene/cameras/camera_behaviours.h"
+
+#include "engine/base/log.h"
+#include "engine/base/random.h"
+#include "engine/object/time.h"
+
+COMPONENT(Timer)
+COMPONENT(DefaultPosition)
+COMPONENT(DefaultRotation)
+COMPONENT(DefaultFoV)
+COMPONENT(DefaultRotationWithRoll)
+COMPONENT(PositionAtTransform)
+COMPONENT(RotationOfTransform)
+COMPONENT(LookAtTransform)
+COMPONENT(PositionOffset)
+COMPONENT(FOV)
+COMPONENT(DollyZoom)
+COMPONENT(CameraShake)
+COMPONENT(CameraFade)
+COMPONENT(CallbackOnActivate)
+
+namespace {
+
+// STAND-IN: there is no fade quad yet.
+void FadeToBlack(float, float) {}
+
+}  // namespace
+
+void TimedBehaviour::OnUpdate(CameraState&) {
+  CurrentTime += Time::Delta();
+}
+
+void DefaultRotationWithRoll::OnUpdate(CameraState& state) {
+  TimedBehaviour::OnUpdate(state);
+  state.rotation =
+      Owner()->Rotation() * glm::angleAxis(CurrentTime * RollPerSecond * kDegrees, Owner()->Right());
+}
+
+void FOV::OnUpdate(CameraState& state) {
+  TimedBehaviour::OnUpdate(state);
+  state.fov = Interpolator.At(CurrentTime) + InitialFieldOfView;
+}
+
+void DollyZoom::OnUpdate(CameraState& state) {
+  TimedBehaviour::OnUpdate(state);
+  state.position += state.rotation * Vector3(0, 0, Interpolator.At(CurrentTime) * ZoomAmount);
+}
+
+// ---- CameraShake
+
+void CameraShake::OnActivate() {
+  mPosition = mVelocity = Vector2(0);
+  mTimeSinceLastPush = 0;
+}
+
+void CameraShake::OnUpdate(CameraState& state) {
+  const float delta = Time::Delta();
+  mTimeSinceLastPush += delta;
+  if (mTimeSinceLastPush > TimeBetweenPushes) {
+    mTimeSinceLastPush -= TimeBetweenPushes;
+    Push();
+  }
+  mVelocity += HookeConstant * mPosition * delta;
+  mPosition += mVelocity * delta;
+  state.position += state.rotation * Vector3(mPosition, 0);
+  mVelocity *= std::pow(Drag, delta * 60);
+}
+
+void CameraShake::Push() {
+  const Vector2 direction{GameRandom().Value() - 0.5f, GameRandom().Value() - 0.5f};
+  if (direction != Vector2(0)) mVelocity += glm::normalize(direction) * PushForce;
+}
+
+// ---- CameraFade
+
+void CameraFade::OnActivate() {
+  mTimer = Get<Timer>();
+  if (!mTimer)
+    LogError("Ehrmm.. this shot has a camera fade behaviour but no timer attached. Attach a timer yo!");
+  mDoingFadeOut = false;
+  FadeToBlack(0, FadeInDuration);
+}
+
+void CameraFade::OnUpdate(CameraState& state) {
+  if (mDoingFadeOut || !mTimer || FadeOutDuration <= mTimer->TimeToEnd(state)) return;
+  mDoingFadeOut = true;
+  FadeToBlack(1, FadeOutDuration);
+}
+
+// ---- CallbackOnActivate
+
+void CallbackOnActivate::OnActivate() {
+  if (Script && !Script->Owner()->Send(MethodToCall))
+    LogError("{0}: nothing on {1} has a method {2}", Path(), Script->Owner()->Path(), MethodToCall);
+}
+
+// ---- BaseTransition
+
+void BaseTransition::OnActivate(const CameraState& state) {
+  mStartState = state;
+  CurrentTime = 0;
+}
+
+bool BaseTransition::OnUpdate(const CameraState& currentShotState, CameraState& result) {
+  CurrentTime += Time::Delta();
+  result =
+      InterpolateState(mStartState, currentShotState, Duration > 0 ? Clamp01(CurrentTime / Duration) : 1);
+  return CurrentTime <= Duration;
+}
+
+CameraState BaseTransition::InterpolateState(const CameraState& from, const CameraState& to, float ratio) {
+  CameraState state = CameraState::Lerp(from, to, ratio);
+  state.rotation = glm::slerp(from.rotation, to.rotation, ratio);
+  return state;
+}
