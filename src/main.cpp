@@ -3,12 +3,16 @@
 
 #include "boot/start_watch.h"
 #include "engine/app/app.h"
+#include "platform/base_device.h"
 
 int main(int count, char** arguments) {
   try {
     const AppOptions options = AppOptions::Read(count, arguments);
     App app(options);
-    if (options.Show.empty()) StartWatch::Begin();
+    if (options.Show.empty())
+      StartWatch::Begin();
+    else
+      BaseDevice::CreateActiveDevice();  // there is no boot to do it
     app.Run("Start");
     return 0;
   } catch (const std::exception& error) {

@@ -2,6 +2,7 @@
 
 #include "engine/sound/sound.h"
 #include "engine/sound/sound_bus.h"
+#include "platform/android_device.h"
 
 COMPONENT(AndroidApplicationManager)
 
@@ -12,6 +13,10 @@ SoundBus* AllSounds() {
 }
 
 }  // namespace
+
+void AndroidApplicationManager::OnStart() {
+  StartRoutine(AndroidDevice::FlickerOnQuitFix());
+}
 
 void AndroidApplicationManager::ApplicationPaused(bool paused) {
   mIsPaused = paused;

@@ -8,6 +8,7 @@ class AndroidApplicationManager : public ApplicationManager {
   void ScreenLockMessage(const std::string& message);  // "LOCK" and "UNLOCK" come from the device
 
  private:
+  void OnStart() override;
   void ApplicationPaused(bool paused) override;
   void OnAppFocus(bool focused) override;
   void UpdateAudio();

@@ -10,6 +10,7 @@
 #include "engine/object/asset_bundle.h"
 #include "engine/object/template.h"
 #include "net/server_synchronised_time.h"
+#include "platform/base_device.h"
 #include "platform/base_platform.h"
 #include "platform/file_utils.h"
 #include "race_scene/competitor_manager.h"
@@ -100,7 +101,7 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
        }},
       {"MakeAssetDatabaseClient", kHeavy, [] { AssetDatabaseClient::Instance(); }},
       {"MakeMetricsIntegration", kHeavy, StillToCome},  // STAND-IN: MetricsIntegration
-      {"DeviceSpecificSetup", kHeavy, StillToCome},     // STAND-IN: the active device
+      {"DeviceSpecificSetup", kHeavy, [] { BaseDevice::CreateActiveDevice(); }},
       {"WarmUpShaders1", kHeavy, Copy("Prefabs/WarmUpShaders1")},
       {"WarmUpShaders2", kHeavy, Copy("Prefabs/WarmUpShaders2")},
       {"MakeAssetDatabaseVersionPoll", kQuick,
@@ -128,8 +129,8 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
       {"MakeAdManager", kHeavy, StillToCome},               // STAND-IN: VexaAdManager
       {"MakeAudioTemplate", kHeavy, [] { AudioManager::Instance(); }},
       {"MakeObjectiveManager", kHeavy, StillToCome},      // STAND-IN: ObjectiveManager
-      {"MakeNumberPlateManager", kHeavy, StillToCome},    // STAND-IN: Prefabs/NumberPlateManager
-      {"MakeCarSnapshotManager", kHeavy, StillToCome},    // STAND-IN: Prefabs/CarSnapshotManager
+      {"MakeNumberPlateManager", kHeavy, Copy("Prefabs/NumberPlateManager")},
+      {"MakeCarSnapshotManager", kHeavy, Copy("Prefabs/CarSnapshotManager")},
       {"MakeScreenshotCapture", kHeavy, StillToCome},     // STAND-IN: ScreenshotCapture
       {"MakeNetworkReplayManager", kHeavy, StillToCome},  // STAND-IN: NetworkReplayManager
       {"MakeNetworkStatusManager", kHeavy, Make("MakeNetworkStatusManager", {"NetworkStatusManager"})},
@@ -141,9 +142,9 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
       {"MakeVideoForRewardsManager", kQuick, StillToCome},  // STAND-IN: VideoForRewardsManager
       {"MakeAssetSystemManager", kQuick, [] { AssetSystemManager::Instance(); }},
       {"MakeServerSynchronisedTime", kQuick, &ServerSynchronisedTime::Create},
-      {"CallStaticConstructors", kQuick, StillToCome},  // STAND-IN: FeatureCarSnapshot
-      {"MakeStarterPacks", kQuick, StillToCome},        // STAND-IN: StarterPackController
-      {"MakeMiniStore", kQuick, StillToCome},           // STAND-IN: MiniStoreController
+      {"CallStaticConstructors", kQuick, DoNothing},
+      {"MakeStarterPacks", kQuick, StillToCome},  // STAND-IN: StarterPackController
+      {"MakeMiniStore", kQuick, StillToCome},     // STAND-IN: MiniStoreController
       {"InitKeyboard", kQuick, DoNothing},
       {"CheckForLaunchNotifications", kQuick,
        [] { NotificationManager::Active().SendLaunchNotificationMetrics(); }},

@@ -45,8 +45,11 @@
 #include "online/season_event_database.h"
 #include "online/season_prize_database.h"
 #include "online/season_prize_system_manager.h"
+#include "platform/device_quality_database.h"
 #include "profile/player_profile_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
+#include "visuals/plates/number_plate_manager.h"
+#include "visuals/snapshots/car_snapshot_manager.h"
 #include "widgets/car_info_ui.h"
 
 namespace {
@@ -156,7 +159,8 @@ void VexaSystemOrder::CompleteGameSystemStartup() {
       [] { FuelManager::Instance().OnProfileChanged(); },
       // STAND-IN: the game platform's controller hears of him here.
       [] { ObjectiveManager::Instance()->OnProfileChanged(); },
-      // STAND-IN: the plates and the pictures of cars hear of him here.
+      [] { NumberPlateManager::Instance().RenderPlayerNumberPlate(); },
+      [] { CarSnapshotManager::Instance().OnProfileChanged(); },
       &DifficultyManager::OnProfileChanged,
       [] { SeasonPrizeSystemManager::Instance().OnUserChanged(); },
       &SeasonCountdownManager::ConnectToSeasonServerDatabase,
@@ -217,6 +221,7 @@ void VexaSystemOrder::ShutDownGameSystems(KickbackReason reason) {
   RaceEventDatabase::Instance().Unload();
   LocalisationManager::OnAssetSystemUnload();
   for (ConfigurationAssetLoader* loader : Loaders()) loader->Shutdown();
+  DeviceQualityDatabase::Instance().Shutdown();
   AssetBackgroundDownloader::Instance().StopAndClearQueue();
   RPBonusManager::Unload();
   AssetLoaderPool::Instance().Clear();

@@ -43,8 +43,9 @@ inline void UpdateFullscreenMode(bool fullscreen) {
 inline void Finish() {
   DesktopActivity::Call("finish");
 }
+inline bool IsQuitting = false;  // the application manager sees it, and ends the game
 inline void Quit() {
-  Finish();
+  IsQuitting = true;
 }
 
 // The wish for a rating: 0 while the player has not answered, above for yes, below for no.

@@ -17,7 +17,7 @@
 #include "ui/stack/scene_load_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "ui/ui_cache_manager.h"
-#include "visuals/car/car_reflection_map_manager.h"
+#include "visuals/reflections/car_reflection_map_manager.h"
 #include "widgets/bars/common_ui.h"
 
 COMPONENT(SceneManagerFrontend)
@@ -25,7 +25,8 @@ COMPONENT(SceneManagerFrontend)
 void SceneManagerFrontend::OnCreate() {
   GameSystems::BootNeeded();  // only when this is the first scene of the run
   UICacheManager::Instance()->CreateInstances();
-  for (const char* place : {"Workshop", "WorkshopMulti", "Showroom"})
+  for (const ReflectionTexType place :
+       {ReflectionTexType::Workshop, ReflectionTexType::WorkshopMulti, ReflectionTexType::Showroom})
     CarReflectionMapManager::LoadCubemap(place);
   CommonUI::Instance()->ShowAll();
   BackgroundManager::Instance()->Load();
@@ -89,8 +90,8 @@ void SceneManagerFrontend::GoToRace() {
   CarStatsCalculator::Instance().DestroyFrontendPhysics();
   PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   MapScreenCache::Unload();
-  CarReflectionMapManager::UnloadCubemap("Showroom");
-  CarReflectionMapManager::UnloadCubemap("WorkshopMulti");
+  CarReflectionMapManager::UnloadCubemap(ReflectionTexType::Showroom);
+  CarReflectionMapManager::UnloadCubemap(ReflectionTexType::WorkshopMulti);
   UICacheManager::Instance()->DestroyInstances();
   WebRequestQueue::Instance().ResetQueue();
   WebRequestQueueZIZ::Instance().ResetQueue();

@@ -31,7 +31,7 @@ constexpr double kHeadlessFrame = 1.0 / 60.0;
 constexpr const char* kFullScreen = "full_screen";  // the setting: as the player left it
 
 bool gIsHeadless = false, gQuits = false;
-std::string gFailure;
+std::string gFailure, gWantedQuality;
 std::vector<std::string> gScreenshots;
 
 std::unique_ptr<InputScript> ReadScript(const std::string& path) {
@@ -78,6 +78,7 @@ void ResizeDrawing() {
 
 App::App(AppOptions options) : mOptions(std::move(options)), mScript(ReadScript(mOptions.InputFile)) {
   gIsHeadless = mOptions.Headless;
+  gWantedQuality = mOptions.Quality;
   const Window::Kind kind = !gIsHeadless       ? Window::Kind::Shown
                             : mOptions.Drawing ? Window::Kind::Hidden
                                                : Window::Kind::None;
@@ -174,6 +175,9 @@ const std::string& App::Failure() {
 }
 bool App::IsHeadless() {
   return gIsHeadless;
+}
+const std::string& App::WantedQuality() {
+  return gWantedQuality;
 }
 void App::SaveScreenshot(std::string path) {
   gScreenshots.push_back(std::move(path));

@@ -17,6 +17,7 @@ struct AppOptions {
   int Frames = 0;                // after which it ends; 0 for no such number
   int Width = 1280, Height = 720;
   std::string InputFile, ScreenshotFile, DataFolder, Show;
+  std::string Quality;  // "low", "medium" or "high"; empty leaves it to the device
   std::optional<int> Seed;
 
   static AppOptions Read(int count, char** arguments);  // throws std::runtime_error for what it doesn't know
@@ -40,6 +41,7 @@ class App {
   static void Fail(std::string reason);
   static const std::string& Failure();  // empty without one
   static bool IsHeadless();
+  static const std::string& WantedQuality();
   static void SaveScreenshot(std::string path);  // of this frame, as a PNG file
 
  private:

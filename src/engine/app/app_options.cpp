@@ -33,6 +33,10 @@ AppOptions AppOptions::Read(int count, char** arguments) {
       options.DataFolder = value();
     } else if (name == "--show") {
       options.Show = value();
+    } else if (name == "--quality") {
+      options.Quality = value();
+      if (options.Quality != "low" && options.Quality != "medium" && options.Quality != "high")
+        throw std::runtime_error(Format("--quality needs low, medium or high, not \"{0}\"", options.Quality));
     } else if (name == "--size") {
       const std::string size = value();
       const std::vector<std::string> sides = Split(size, "x");

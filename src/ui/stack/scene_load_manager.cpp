@@ -3,6 +3,8 @@
 #include "engine/base/random.h"
 #include "engine/object/scenes.h"
 #include "handover/frontend.h"
+#include "platform/base_device.h"
+#include "platform/car_quality_settings.h"
 #include "race/race_event_info.h"
 
 COMPONENT(SceneLoadManager)
@@ -52,11 +54,28 @@ void SceneLoadManager::CompleteLoadingScene(bool doEffects) {
 }
 
 // Online races, and half of the regulation races, are run on a layout of their own.
-// STAND-IN: the quality of the device has no say in it.
+// A layout may have simpler scenes for weaker devices; where it has none, its shaders do the saving.
 std::string SceneLoadManager::GetSceneName() const {
   if (mSceneToLoad != Scene::Race) return EnumName(mSceneToLoad);
   const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
   const bool otherLayout = event && (event->IsOnlineEvent() ||
                                      (event->IsRegulationRace() && GameRandom().Range(0.0f, 1.0f) > 0.5f));
-  return otherLayout && Scenes::Exists("RaceMultiHigh") ? "RaceMultiHigh" : "Race";
+  const std::string layout = otherLayout ? "RaceMulti" : "Race",
+                    finest = otherLayout ? "RaceMultiHigh" : "Race";
+  const CarShaderLod lod = CarQualitySettings::RaceLod();
+  const std::string fitting = lod == CarShaderLod::RaceMed || lod == CarShaderLod::RaceHigh
+                                  ? layout + "Medium"
+                              : ShouldUseUseLowLodRaceEnvironments() ? layout + "Low"
+                                                                     : finest;
+  for (const std::string& name : {fitting, finest})
+    if (Scenes::Exists(name)) return name;
+  return "Race";
+}
+
+bool SceneLoadManager::ShouldUseUseLowLodRaceEnvironments() {
+  return ShouldUseUseLowLodFrontendEnvironments() || BaseDevice::ActiveDevice()->IsLowMemoryDevice();
+}
+
+bool SceneLoadManager::ShouldUseUseLowLodFrontendEnvironments() {
+  return CarQualitySettings::RaceLod() == CarShaderLod::RaceLow;
 }

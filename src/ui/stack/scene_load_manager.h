@@ -23,6 +23,8 @@ class SceneLoadManager : public Singleton<SceneLoadManager> {
   Scene SceneToLoad() const { return mSceneToLoad; }
   Scene LastScene() const { return mLastScene; }  // of the request before
   std::string GetSceneName() const;
+  static bool ShouldUseUseLowLodRaceEnvironments();
+  static bool ShouldUseUseLowLodFrontendEnvironments();
 
  protected:
   void OnCreate() override;
