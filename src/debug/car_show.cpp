@@ -2,15 +2,16 @@
 
 #include <cmath>
 
-#include "debug/plain_paint.h"
+#include "debug/car_parade.h"
 #include "engine/app/showcase.h"
 #include "engine/draw/camera.h"
-#include "engine/draw/draw.h"
+#include "engine/draw/light.h"
 #include "engine/object/content.h"
 #include "engine/object/template.h"
 #include "engine/object/time.h"
 #include "engine/sound/sound.h"
 #include "race_scene/strip/start_tree.h"
+#include "visuals/car/car_visuals.h"
 
 COMPONENT(CarShow)
 COMPONENT(Turntable)
@@ -20,27 +21,38 @@ namespace {
 SHOWN_IN_SHOWCASE(Car, [](const std::string& path) {
   if (!path.starts_with("Cars/") || !Content::Exists("templates/" + path + ".json")) return false;
   const Ref<SceneObject> stage = BuildTemplate("Debug/CarStage");
-  stage->FindBelow("Table")->Get<CarShow>()->Cars.emplace_back().Car = path;
+  const Ref<SceneObject> table = stage->FindBelow("Table");
+  table->Get<CarShow>()->Cars.emplace_back().Car = path;
+  table->Add<CarParade>()->Key = path.substr(path.find('/') + 1);
   return true;
 })
 
 }  // namespace
 
 void CarShow::OnStart() {
-  Draw::SetGlobalTexture("_Cube", Asset<Texture>(Surroundings));
   for (const ShownCar& shown : Cars) {
     const Ref<SceneObject> car = BuildTemplate(shown.Car, Owner());
     mCars.push_back(car);
     if (!car) continue;
     car->SetLocalPosition(shown.Place);
     car->SetLocalEuler({0, shown.Turn, 0});
-    PaintPlainly(*car, shown.Paint);
+    Dress(*car->Get<CarVisuals>(), shown.Paint);
     if (!shown.Engine.empty()) Sound::Play(shown.Engine, car);
   }
 }
 
-void CarShow::OnDestroy() {
-  Draw::SetGlobalTexture("_Cube", nullptr);
+void CarShow::Dress(CarVisuals& car, int paint) const {
+  car.DirectionalLight = KeyLight;
+  car.DirectionalLight2 = BackLight;
+  car.AmbientLight = LightFromBelow;
+  car.MidLight = LightFromAbove;
+  car.SetReflectionCubemap(Surroundings);
+  car.SetCurrentColorIndex(paint);
+  car.SetBodyRestorationStage(CarVisualsData::NumRestorationStages - 1);
+  car.SetTyreRestorationStage(CarVisualsData::NumRestorationStages - 1);
+  car.ShowDriver(!Glides.empty());
+  car.ShowForSaleSign(false);
+  car.ApplyLivery(nullptr, true);
 }
 
 void CarShow::OnFrame() {

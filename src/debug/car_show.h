@@ -8,9 +8,12 @@
 #include "engine/draw/cubemap.h"
 #include "engine/object/component.h"
 
+class CarVisuals;
+class Light;
+
 struct ShownCar {
   TemplatePath Car;
-  Colour Paint{0.7f, 0.05f, 0.03f};
+  int Paint = 0;  // among the car's own
   SoundName Engine;
   Vector3 Place{0};
   float Turn = 0;  // degrees
@@ -27,13 +30,15 @@ struct CameraGlide {
 
 class CarShow : public Component {
  public:
+  void Dress(CarVisuals& car, int paint) const;  // lit for this show, and restored
+
   std::vector<ShownCar> Cars;
   std::vector<CameraGlide> Glides;
   Asset<Cubemap> Surroundings;  // that the cars mirror
+  Ref<Light> KeyLight, BackLight, LightFromBelow, LightFromAbove;
 
  private:
   void OnStart() override;
-  void OnDestroy() override;
   void OnFrame() override;
   void MoveCamera(const CameraGlide& glide, float share) const;
   void RunEngines(const CameraGlide& glide, float time);
@@ -43,7 +48,7 @@ class CarShow : public Component {
   size_t mGlide = 0;
   float mTime = 0;
 
-  FIELDS(Component, Cars, Glides, Surroundings)
+  FIELDS(Component, Cars, Glides, Surroundings, KeyLight, BackLight, LightFromBelow, LightFromAbove)
 };
 
 // Turns its object round and round.

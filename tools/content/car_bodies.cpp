@@ -5,6 +5,7 @@
 //   "Body": { "Style": "Muscle", "NoseHeight": 0.8, "Grille": { "Width": 1.2 } }
 //
 // A car that starts from another one has that one's body, and says only what differs.
+#include "content/car_colours.h"
 #include "content/car_model.h"
 #include "content/kind.h"
 
@@ -47,7 +48,7 @@ class CarBodies : public Kind {
           std::pair("WheelRadius", shape.WheelRadius)})
       if (metres <= 0) throw Mistake{item.Path(), 0, std::string("a car's ") + name + " must be above 0"};
     const std::string name = "Cars/" + item.Name();
-    WriteModel(item, name, MakeCar(shape, 3, 2048));
+    WriteModel(item, name, MakeCar(shape, 3, 1024), ReadPaints(item, shape));
     item.Write("meshes/" + name + "/Simple.mesh", MakeSimple(MakeCar(shape, 2)).ToBytes());
     item.Define("mesh", name + "/Simple");
   }
@@ -109,7 +110,7 @@ class CarBodies : public Kind {
     return all;
   }
 
-  static void WriteModel(Item& item, const std::string& name, const CarModel& model) {
+  static void WriteModel(Item& item, const std::string& name, const CarModel& model, JsonList paints) {
     const auto write = [&](const char* part, const MeshData& mesh) {
       item.Write("meshes/" + name + "/" + part + ".mesh", mesh.ToBytes());
       item.Define("mesh", name + "/" + part);
@@ -129,7 +130,13 @@ class CarBodies : public Kind {
     item.Write("materials/" + name + "/Paint.json",
                R"({"shader":"Vexa/CarBody","values":{"_MainTex":")" + name + R"(/Paint"}})");
     item.Define("material", name + "/Paint");
-    item.Write("templates/" + name + ".json", MakeTemplate(name, model).ToString());
+    JsonDict root = MakeTemplate(name, model), data, component;
+    data.Set("CarColors", std::move(paints));
+    component.Set("CarVisualsData", std::move(data));
+    JsonList components;
+    components.Add(std::move(component));
+    root.Set("components", std::move(components));
+    item.Write("templates/" + name + ".json", root.ToString());
     item.Define("template", name);
   }
 
@@ -160,6 +167,14 @@ class CarBodies : public Kind {
     plate.Set("name", "NumberPlate");
     place(plate, model.PlatePlace);
     body.Add(std::move(plate));
+    for (const auto& [lamp, at] :
+         {std::pair("HeadlightFlare", model.HeadLamp), std::pair("TailLightFlare", model.TailLamp)})
+      for (const auto& [side, mirror] : {std::pair("Right", 1.0f), std::pair("Left", -1.0f)}) {
+        JsonDict flare;
+        flare.Set("name", std::string(lamp) + side);
+        place(flare, {at.x * mirror, at.y, at.z});
+        body.Add(std::move(flare));
+      }
     JsonDict bodyNode;
     bodyNode.Set("name", "Body");
     bodyNode.Set("children", std::move(body));
@@ -197,14 +212,6 @@ class CarBodies : public Kind {
     collider.Set("components", list({std::move(component)}));
     all.Add(std::move(collider));
 
-    for (const auto& [name, at] :
-         {std::pair("HeadlightFlare", model.HeadLamp), std::pair("TailLightFlare", model.TailLamp)})
-      for (const auto& [side, mirror] : {std::pair("Right", 1.0f), std::pair("Left", -1.0f)}) {
-        JsonDict flare;
-        flare.Set("name", std::string(name) + side);
-        place(flare, {at.x * mirror, at.y, at.z});
-        all.Add(std::move(flare));
-      }
     JsonDict setup;
     setup.Set("name", "CarLightSetup");
     JsonList glows;

@@ -2,6 +2,9 @@
 // metres, unless they say otherwise.
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "engine/base/reflect.h"
 
 ENUM(CarTail, Boot, Hatch, Bed)
@@ -75,12 +78,16 @@ struct CarShape {
   float FrontTyre = 0.235f, RearTyre = 0.275f;
   Colour RimTint{0.7f, 0.71f, 0.74f};
 
-  RECORD(Length, Width, Height, Wheelbase, FrontOverhang, RideHeight, NoseHeight, FenderHeight, BeltHeight,
-         HaunchHeight, TailHeight, HoodHeight, ScreenBase, ScreenTop, RoofEnd, GlassEnd, DeckHeight, Tail,
-         Open, NosePlan, TailPlan, NoseLean, TailLean, RoofWidth, Waist, Shoulder, Hollow, FrontFlare,
-         RearFlare, ArchGap, HoodBulge, TailLip, Crease, NoseEdge, TailEdge, Doors, DoorLength, Pillar,
-         WindowEnd, WindowSlant, Grille, Intake, GrilleLook, NosePanel, TailPanel, Scoop, HeadLamp, TailLamp,
-         HeadLampLook, TailLampLook, Skirt, Lip, Scooped, Fins, Chrome, PlateHeight, WingHeight, Exhausts,
-         ExhaustPlace, ExhaustSize, Rim, Spokes, WheelRadius, RimSize, SpokeWidth, RimDish, FrontTyre,
-         RearTyre, RimTint)
+  // Of car_paints.json: the one that it comes in, and those that it can have besides.
+  std::string Paint;
+  std::vector<std::string> Paints;
+
+  RECORD(Paint, Paints, Length, Width, Height, Wheelbase, FrontOverhang, RideHeight, NoseHeight, FenderHeight,
+         BeltHeight, HaunchHeight, TailHeight, HoodHeight, ScreenBase, ScreenTop, RoofEnd, GlassEnd,
+         DeckHeight, Tail, Open, NosePlan, TailPlan, NoseLean, TailLean, RoofWidth, Waist, Shoulder, Hollow,
+         FrontFlare, RearFlare, ArchGap, HoodBulge, TailLip, Crease, NoseEdge, TailEdge, Doors, DoorLength,
+         Pillar, WindowEnd, WindowSlant, Grille, Intake, GrilleLook, NosePanel, TailPanel, Scoop, HeadLamp,
+         TailLamp, HeadLampLook, TailLampLook, Skirt, Lip, Scooped, Fins, Chrome, PlateHeight, WingHeight,
+         Exhausts, ExhaustPlace, ExhaustSize, Rim, Spokes, WheelRadius, RimSize, SpokeWidth, RimDish,
+         FrontTyre, RearTyre, RimTint)
 };

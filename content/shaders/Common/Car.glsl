@@ -1,5 +1,8 @@
 // How cars are lit. Each scene hands its lights to the car's materials; what stands here is a strip at night.
 // Directions point towards the light, colours are linear and may be brighter than 1.
+//
+// Detail 400 is for drawing in software, 401 for other races, and 500 for cars that stand still.
+@detail 500 401 400
 @include Common/Colour
 @include Common/Fog
 @texture _MainTex white
@@ -16,15 +19,26 @@
 @float _ReflectionIntensity 1
 @float _SpecIntensity 1
 @cubemap _Cube black
-passed vec3 WorldPlace;
+@texture _ScrollTex black                      // lamps that pass overhead, and how far the car has come
+@float _ScrollTexOffset 0
+@float _ScrollTexInfluenceAmount 0
+@matrix _CubeRotationMatrix
+@matrix _ParaboloidView
+
+@feature PARABOLOID
+@texture _FrontParaboloid black
+@texture _RearParaboloid black
+
+passed vec4 WorldPlace;   // w: how much fog lies before it
 passed vec3 Normal;
 passed vec2 Uv;
-passed vec4 Tint;
+
+float Power8(float x) { x *= x; x *= x; return x * x; }
 
 vec3 CarLight(vec3 normal) {
   return mix(_AmbientLightColor.rgb, _MidLightColor.rgb, normal.y * 0.5 + 0.5) +
-         _DirectionalLightColor.rgb * max(dot(normal, normalize(_DirectionalLightDir.xyz)), 0.0) +
-         _DirectionalLightColor2.rgb * max(dot(normal, normalize(_DirectionalLightDir2.xyz)), 0.0);
+         _DirectionalLightColor.rgb * max(dot(normal, _DirectionalLightDir.xyz), 0.0) +
+         _DirectionalLightColor2.rgb * max(dot(normal, _DirectionalLightDir2.xyz), 0.0);
 }
 
 float Fresnel(float facing) {
@@ -34,7 +48,7 @@ float Fresnel(float facing) {
 
 // Close to the road a car mirrors its own shadow.
 float Grounded(vec3 direction) {
-  return mix(1.0, smoothstep(0.0, 0.9, WorldPlace.y), clamp(-direction.y * 3.0 + 0.2, 0.0, 1.0));
+  return mix(1.0, clamp(WorldPlace.y * 1.2, 0.0, 1.0), clamp(-direction.y * 3.0 + 0.2, 0.0, 1.0));
 }
 
-vec4 Finished(vec3 light) { return vec4(Fogged(ToSeen(light), WorldPlace), 1.0); }
+vec4 Finished(vec3 light) { return vec4(mix(ToSeen(light), _FogColor.rgb, WorldPlace.w), 1.0); }

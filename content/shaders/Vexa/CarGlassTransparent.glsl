@@ -1,6 +1,6 @@
 // Tinted glass: it darkens what is behind it and mirrors what stands around.
 @queue Transparent-20
-@colour _Tint 0.012 0.016 0.02 0.62            // alpha: how dark it is
+@colour _Tint 0.012 0.018 0.02 0.42            // alpha: how dark it is
 @include Common/Car
 @include Common/Wear
 
@@ -8,12 +8,12 @@
 @blend premultiplied
 @depth test write
 @include Common/CarPass
+// The alpha of its corners is 1 for a window, and 0 for the clear lens of a lamp.
 vec4 Surface(vec3 normal, vec3 toCamera, vec3 mirrored, float facing) {
-  float fresnel = Fresnel(facing) * 1.5, dirt = Wear(Uv);
-  float lamp = max(dot(mirrored, normalize(_DirectionalLightDir.xyz)), 0.0);
-  vec3 coat = Surrounding(mirrored, 0.0) * fresnel +
-              _CoatSpecColor.rgb * (pow(lamp, 900.0) * 6.0 * _SpecIntensity);
-  vec3 glass = coat * _ReflectionIntensity * (1.0 - dirt) +
-               mix(_Tint.rgb, kRust, dirt) * CarLight(normal);
-  return vec4(ToSeen(glass), clamp(_Tint.a + (1.0 - facing) * 0.25 + dirt, 0.0, 1.0));
+  float fresnel = Fresnel(facing), dirt = Wear(Grain * 0.6) * 0.3;
+  vec3 coat = Mirrored(mirrored) * (fresnel * 1.1 + 0.04) + Glints(normal, mirrored);
+  vec3 glass = coat * (_ReflectionIntensity * (1.0 - dirt)) + (_Tint.rgb * Tint.a + kDust * dirt) * CarLight(normal);
+  vec3 seen = Finished(glass).rgb;
+  float covers = _Tint.a * Tint.a + fresnel * 0.6 + dirt;
+  return vec4(seen, clamp(max(covers, seen.g), 0.0, 1.0));
 }

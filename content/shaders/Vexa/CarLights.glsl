@@ -1,4 +1,4 @@
-// Lamps behind their lens. Corners hold the colour, and in alpha how much it shines when the lamps are on.
+// Lamps. Corners hold the colour, and in alpha how much it shines; what doesn't shine is a mirror.
 @float _Brightness 1
 @include Common/Car
 @include Common/Wear
@@ -6,10 +6,10 @@
 @pass Main
 @include Common/CarPass
 vec4 Surface(vec3 normal, vec3 toCamera, vec3 mirrored, float facing) {
-  vec3 base = ToLinear(Tint.rgb);
-  float clean = clamp(_DamageThreshold, 0.25, 1.0);
-  vec3 lens = Surrounding(mirrored, 0.0) * (Fresnel(facing) * 1.3 + base * 0.25);
-  vec3 sum = base * CarLight(normal) * 0.7 + lens * _ReflectionIntensity;
-  sum += base * (Tint.a * _Brightness * clean * (1.5 + 5.0 * facing * facing));
+  float clean = clamp(_DamageThreshold, 0.0, 1.0);
+  vec3 base = ToLinear(Tint.rgb) * mix(vec3(0.75, 0.55, 0.25), vec3(1.0), clean);   // old lenses go yellow
+  vec3 sum = base * CarLight(normal) * 0.5 +
+             Surrounding(mirrored, 1.0) * (base * 0.9 + Fresnel(facing)) * _ReflectionIntensity;
+  sum += base * (Tint.a * Tint.a * _Brightness * (0.3 + 0.7 * clean) * (1.5 + 4.0 * facing * facing));
   return Finished(sum);
 }

@@ -1,4 +1,4 @@
-// Rims, in the colour of their corners. Turning fast, they fade into a shimmering disc.
+// Rims, in the colour of their corners. Alpha is 0 on the spokes, which fade as they turn faster, and 1 on the rest.
 @queue Cutout
 @float _BlurAmount 0
 @include Common/Car
@@ -9,12 +9,11 @@
 @depth test write
 @include Common/CarPass
 vec4 Surface(vec3 normal, vec3 toCamera, vec3 mirrored, float facing) {
-  float worn = Wear(Uv);
-  vec3 metal = mix(ToLinear(Tint.rgb), kRust, worn);
-  vec3 halfway = normalize(normalize(_DirectionalLightDir.xyz) + toCamera);
-  float shine = pow(max(dot(normal, halfway), 0.0), 40.0) * _SpecIntensity * (1.0 - worn);
-  vec3 sum = metal * (CarLight(normal) * 0.55 + shine * 0.8) +
-             Surrounding(mirrored, 2.0) * (metal * 0.9 + Fresnel(facing) * 0.4) *
-                 (_ReflectionIntensity * (1.0 - worn) * Grounded(mirrored));
-  return vec4(Finished(sum).rgb, 1.0 - _BlurAmount * 0.55);
+  float worn = min(Wear(Grain * 2.5) * 1.3, 1.0);
+  vec3 metal = mix(ToLinear(Tint.rgb), kRust * 0.7, worn);
+  float shine = Power8(Power8(max(dot(mirrored, _DirectionalLightDir.xyz) * 0.25 + 0.75, 0.0)));
+  vec3 around = Surrounding(mirrored, 1.5) * Grounded(mirrored) + _DirectionalLightColor.rgb * (shine * _SpecIntensity);
+  vec3 sum = metal * (CarLight(normal) * (0.6 + 0.4 * worn) + _MidLightColor.rgb * 0.3) +
+             around * (metal * 0.9 + Fresnel(facing) * 0.5) * (_ReflectionIntensity * (1.0 - worn));
+  return vec4(Finished(sum).rgb, 1.0 - _BlurAmount * 0.7 * (1.0 - Tint.a));
 }

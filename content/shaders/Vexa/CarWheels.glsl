@@ -1,4 +1,4 @@
-// Tyre and brake, painted on the wheel's face. Turning fast, the pattern runs together.
+// Tyre and brake, painted on the wheel's face. Turning fast, the pattern runs together into rings.
 @float _BlurAmount 0
 @include Common/Car
 @include Common/Wear
@@ -6,21 +6,18 @@
 @pass Main
 @include Common/CarPass
 vec4 Surface(vec3 normal, vec3 toCamera, vec3 mirrored, float facing) {
-  vec4 surface = texture(_MainTex, Uv);
-  if (_BlurAmount > 0.0) {  // the same ring elsewhere, several times
-    vec2 out2 = Uv - 0.5;
-    vec4 ring = surface;
-    for (int i = 1; i < 6; ++i) {
-      float angle = float(i) * 1.0472;
-      ring += texture(_MainTex, mat2(cos(angle), sin(angle), -sin(angle), cos(angle)) * out2 + 0.5);
-    }
-    surface = mix(surface, ring / 6.0, _BlurAmount);
-  }
-  float worn = Wear(Uv);
-  vec3 base = mix(ToLinear(surface.rgb), kRust, worn);
-  float mirror = surface.a * (1.0 - worn);
-  vec3 tint = mix(vec3(Fresnel(facing) * 0.4), base, mirror);
-  vec3 sum = base * CarLight(normal) +
-             Surrounding(mirrored, 4.0 - 2.0 * mirror) * tint * (_ReflectionIntensity * Grounded(mirrored));
+  // Straight to the right of its middle, the picture has what each ring looks like at speed.
+  vec2 ring = vec2(0.5 + length(Uv - 0.5), 0.5);
+#if DETAIL == 400
+  vec4 surface = textureLod(_MainTex, _BlurAmount > 0.5 ? ring : Uv, 1.0);
+#else
+  vec4 surface = mix(texture(_MainTex, Uv), textureLod(_MainTex, ring, 1.0), _BlurAmount);
+#endif
+  float worn = Wear(Uv) * (1.0 - _BlurAmount * 0.5), mirror = surface.a * (1.0 - worn);
+  vec3 base = mix(ToLinear(surface.rgb), mix(kDust * 0.45, kRust, surface.a), worn);
+  float sheen = Power8(max(dot(mirrored, _DirectionalLightDir.xyz) * 0.5 + 0.5, 0.0)) * _SpecIntensity;
+  vec3 sum = base * (CarLight(normal) + _MidLightColor.rgb * 0.5) +
+             (Horizon(normal) * Fresnel(facing) * 0.12 + _DirectionalLightColor.rgb * (sheen * 0.03)) * (1.0 - worn) +
+             base * Horizon(mirrored) * (mirror * _ReflectionIntensity);
   return Finished(sum);
 }

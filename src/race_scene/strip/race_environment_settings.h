@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/object/component.h"
+#include "visuals/reflections/car_reflection_map_manager.h"
 
 class Collider;
 class Light;
@@ -23,6 +24,7 @@ class RaceEnvironmentSettings : public Component {
   Ref<Light> CarAmbientLight, CarMidLight, CarDirectionalLight, CarSpecLight;  // for both cars
   Ref<RaceCarLightingCrossFade> HumanLightingManager, AiLightingManager;       // may be missing
   Ref<SceneObject> Crowds;                                                     // has a MeshRenderer
+  ReflectionTexType ReflectionTextureType = ReflectionTexType::RaceDowntown;
   bool ParaboloidReflectionsEnabled = false;
   std::vector<Ref<MeshRenderer>> ParaboloidReflectionMeshes;
   std::vector<Ref<Collider>> EnvFlareColliders;  // what hides the glare of headlamps
@@ -34,5 +36,6 @@ class RaceEnvironmentSettings : public Component {
   void OnCreate() override;
 
   FIELDS(Component, HumanStartPosition, AiStartPosition, CarAmbientLight, CarMidLight, CarDirectionalLight,
-         CarSpecLight, Crowds, ParaboloidReflectionsEnabled, ParaboloidReflectionMeshes, EnvFlareColliders)
+         CarSpecLight, Crowds, ReflectionTextureType, ParaboloidReflectionsEnabled,
+         ParaboloidReflectionMeshes, EnvFlareColliders)
 };

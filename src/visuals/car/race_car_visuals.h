@@ -2,14 +2,12 @@
 // wheels and lamps that pass over the paint.
 #pragma once
 
-#include <vector>
-
 #include "engine/object/component.h"
 
 class CarVisuals;
-class Collider;
 class ParaboloidReflectionRenderer;
 class RaceCar;
+class RaceEnvironmentSettings;
 
 class RaceCarVisuals : public Component {
  public:
@@ -22,6 +20,12 @@ class RaceCarVisuals : public Component {
  private:
   void OnFrame() override;
   void OnDestroy() override;
+  void TakeLights(RaceEnvironmentSettings& strip);
+  void SetUpFlares(const RaceEnvironmentSettings& strip);
+  void ApplyReflections(const RaceEnvironmentSettings& strip);
+  void UseParaboloids(const RaceEnvironmentSettings& strip);
+
+  static inline Ref<RaceCarVisuals> sPlayers;  // goes with his car
 
   Ref<CarVisuals> mVisuals;
   Ref<RaceCar> mCar;

@@ -38,8 +38,8 @@ TEST(CarTemplates, EveryCarHasTheNodesThatItsVisualsLookFor) {
     EXPECT_EQ(ShaderOf(car->Child("Body/Interior")), "Vexa/CarInterior");
     EXPECT_EQ(ShaderOf(car->Child("CarShadow")), "Vexa/CarShadow");
     EXPECT_TRUE(car->Child("Collider")->Get<Collider>());
-    EXPECT_TRUE(car->Child("HeadlightFlareRight") && car->Child("TailLightFlareLeft"));
-    EXPECT_EQ(car->Child("CarLightSetup")->Children().size(), 4u);
+    EXPECT_TRUE(car->Child("Body/HeadlightFlareRight") && car->Child("Body/TailLightFlareLeft"));
+    EXPECT_TRUE(car->Child("CarLightSetup/HeadlightFlaresGround"));
 
     for (const char* name :
          {"3DWheelFrontRight", "3DWheelFrontLeft", "3DWheelRearRight", "3DWheelRearLeft"}) {

@@ -1,0 +1,7 @@
+// The shade in gaps and corners, from the mask's alpha.
+@texture _MainTex white
+
+@pass Main
+@blend multiply
+@include Common/BakePass
+void main() { Output = vec4(texelFetch(_MainTex, ivec2(gl_FragCoord.xy), 0).aaa, 1.0); }

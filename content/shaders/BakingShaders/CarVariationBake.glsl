@@ -1,0 +1,16 @@
+// Paint that has stood in the sun: chalky and dull where the blue of the mask is bright.
+@texture _SourceTex white
+@texture _VariationTex black
+@float _Intensity 0
+@float _SpecOffset 0.5   // how much gloss is left everywhere, at the worst
+@float _SpecMul 3        // how quickly the rest goes
+
+@pass Main
+@include Common/BakePass
+void main() {
+  vec4 paint = texelFetch(_SourceTex, ivec2(gl_FragCoord.xy), 0);
+  float faded = texelFetch(_VariationTex, ivec2(gl_FragCoord.xy), 0).b * _Intensity;
+  vec3 chalk = mix(paint.rgb, vec3(dot(paint.rgb, vec3(0.33))), 0.45) * 0.72 + vec3(0.20, 0.19, 0.17);
+  float gloss = mix(1.0, _SpecOffset, _Intensity) * clamp(1.0 - faded * faded * _SpecMul, 0.0, 1.0);
+  Output = vec4(mix(paint.rgb, chalk, faded), paint.a * gloss);
+}
