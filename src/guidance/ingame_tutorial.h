@@ -6,4 +6,5 @@
 class IngameTutorial {
  public:
   static bool IsInTutorial() { return false; }
+  static bool IsIn2ndTutorialRace() { return false; }
 };

@@ -70,7 +70,10 @@ void QuibsFlag::StepParticles() {
   const Vector3 place{GameRandom().Range(-0.5f, 0.5f) * GUICamera::ScreenWorldWidth(),
                       GameRandom().Range(-0.5f, 0.5f) * GUICamera::ScreenWorldHeight(), 5};
   WinParticles->Owner()->SetPosition(GUICamera::Instance()->Owner()->Position() + place);
-  WinParticles->Emit(ParticleEmitCount);
+  for (int i = 0; i < ParticleEmitCount; ++i) {
+    WinParticles->StartColour = GameRandom().Pick(ParticleColours);
+    WinParticles->Emit(1);
+  }
 }
 
 void QuibsFlag::SetAlpha(float alpha) {

@@ -4,7 +4,6 @@
 #include "engine/base/curve.h"
 #include "engine/object/component.h"
 
-class Camera;
 class ParticleSystem;
 class Renderer;
 
@@ -36,11 +35,13 @@ class QuibsFlag : public Component {
   Ref<ParticleSystem> WinParticles;
   float ParticleEmitFrequency = 0.25f;  // seconds between two bursts
   int ParticleEmitCount = 10;
+  std::vector<Colour> ParticleColours{Colours::White};
 
   AnimState mState = AnimState::None;
   float mAlpha = 1, mStartAlpha = 0, mDuration = 0;
   float mTimer = 0;  // below 0 during the delay
   float mParticleEmitTimer = 0;
 
-  FIELDS(Component, FlagRenderer, EaseCurve, WinParticles, ParticleEmitFrequency, ParticleEmitCount)
+  FIELDS(Component, FlagRenderer, EaseCurve, WinParticles, ParticleEmitFrequency, ParticleEmitCount,
+         ParticleColours)
 };

@@ -49,7 +49,9 @@ bool ShotSequence::OnUpdate(CameraState& result) {
   if (ActiveShot()->OnUpdate(result)) return true;
   if (IsAtLastShot()) return false;
   Paused = PauseBetweenShots;
-  if (!Paused) PlayShot(CurrentShot + 1);
+  if (Paused) return true;
+  PlayShot(CurrentShot + 1);
+  ActiveShot()->OnUpdate(result);  // the cut comes in the frame in which the scene changes for it
   return true;
 }
 

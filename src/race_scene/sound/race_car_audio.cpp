@@ -227,8 +227,7 @@ void RaceCarAudio::UpdateTyres() {
 void RaceCarAudio::UpdateNitrous() {
   if (std::exchange(mPrevNitrous, mPhysics->IsUsingNitrous) == mPhysics->IsUsingNitrous) return;
   const Ref race = RaceController::Instance();
-  const bool isRacing = race && !race->Machine().StateBefore(RaceStateEnum::race) &&
-                        race->Machine().StateBefore(RaceStateEnum::end);
+  const bool isRacing = race && race->Machine().StateIs(RaceStateEnum::race);
   if (mPrevNitrous && isRacing)
     AudioManager::PlaySound(AudioEvent::CarEffects_Nitrous, Owner());
   else

@@ -1,0 +1,33 @@
+// Stands at the line and turns with the player's car. When the cars are close, it slows the whole game down as
+// they cross.
+#pragma once
+
+#include "engine/base/curve.h"
+#include "race_scene/cameras/race_camera.h"
+
+class RaceCameraFinishLine : public RaceCamera {
+ public:
+  static inline bool closeRace = false;  // of the last finish: it stays for the results
+
+ private:
+  void Begin() override;
+  void Film(CameraState& state) override;
+  void OnLateFrame() override;
+  void OnDisable() override { EndSlowMotion(); }
+
+  float Aim(CameraState& state) const;  // answers how level the car is with it, from 0 to 1
+  bool IsOnAir() const;
+  void SlowDown(float slowness) const;
+  void EndSlowMotion();
+
+  Vector3 QuarterMileFinishPos{12, 2.6f, 404}, HalfMileFinishCamPos{12, 2.6f, 806};
+  float fovFinishLine = 37, fovFinishLineZoomed = 25;
+  Curve TimeBlend;  // how slow, from 0 to 1, over how level the car is
+
+  float mOriginalFixedDelta = 0;
+  float mSlowness = 0;
+  bool mIsInSlowMotion = false;
+
+  FIELDS(RaceCamera, QuarterMileFinishPos, HalfMileFinishCamPos, fovFinishLine, fovFinishLineZoomed,
+         TimeBlend)
+};
