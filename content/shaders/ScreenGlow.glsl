@@ -1,5 +1,6 @@
 // The steps by which bright parts of a picture come to glow: keep only those, blur them both ways, add them.
 @texture _MainTex white
+@texture _Wide black
 @float _Threshold 0.7
 @float _Strength 0.5
 passed vec2 Uv;
@@ -47,4 +48,4 @@ void main() { Output = Blurred(vec2(0.0, 1.0)); }
 @vertex
 void main() { gl_Position = ToScreen(ToWorld(VertexPosition)); Uv = VertexUv; }
 @fragment
-void main() { Output = vec4(texture(_MainTex, Uv).rgb * _Strength, 1.0); }
+void main() { Output = vec4((texture(_MainTex, Uv).rgb + texture(_Wide, Uv).rgb) * _Strength, 1.0); }

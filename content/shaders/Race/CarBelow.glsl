@@ -2,8 +2,7 @@
 // paint: -1 dark, -2 headlamps, -3 tail lamps.
 @queue Background+510
 @texture _MainTex white
-@include Common/Strip
-passed vec3 WorldPlace;
+@include Common/Colour
 passed vec3 Normal;
 passed vec2 Uv;
 
@@ -11,8 +10,7 @@ passed vec2 Uv;
 @cull front
 @vertex
 void main() {
-  WorldPlace = ToWorld(VertexPosition);
-  gl_Position = ToScreen(WorldPlace * vec3(1.0, -1.0, 1.0));
+  gl_Position = ToScreen(ToWorld(VertexPosition) * vec3(1.0, -1.0, 1.0));
   Normal = TurnToWorld(VertexNormal);
   Uv = VertexUv;
 }
@@ -20,7 +18,7 @@ void main() {
 void main() {
   vec3 normal = normalize(Normal), light;
   if (Uv.x >= 0.0) {
-    light = ToLinear(texture(_MainTex, Uv).rgb) * (StripLight(WorldPlace, normal) * 0.5 + 0.05);
+    light = ToLinear(texture(_MainTex, Uv).rgb) * (0.2 + 0.12 * normal.y);
   } else {
     light = Uv.x > -1.5 ? vec3(0.004) : Uv.x > -2.5 ? vec3(1.6, 1.5, 1.3) : vec3(2.0, 0.07, 0.05);
   }

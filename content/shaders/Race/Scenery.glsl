@@ -1,19 +1,35 @@
-// Walls, stands, posts and boards. CUTOUT leaves out what is clear in the picture.
-@feature CUTOUT
-@include Common/Scenery
-const float kUp = 1.0;
+// Walls, stands, posts and what else stands beside the strip. In a corner's colour, alpha is its own glow.
+@queue Opaque+10
+@feature PICTURE
+@texture _MainTex white
+
+@float _Glow 0   // for boards that are lit from inside
+@include Common/Trackside
+passed vec3 Even;     // its colour between two lamps, with the fog
+passed vec4 InPool;   // what a lamp adds to that; z
+#if PICTURE
+passed vec2 Uv;
+#endif
 
 @pass Main
 @vertex
-@include Common/SceneryVertex
+void main() {
+  vec3 place = ToWorld(VertexPosition), normal = normalize(TurnToWorld(VertexNormal));
+  vec4 tint = VertexColour * ObjectTint;
+  float fog = FogAt(place), offGround = mix(0.62, 1.0, clamp(place.y + normal.y, 0.0, 1.0));
+  vec3 even = tint.rgb * min(EvenLight(place, normal) * offGround + tint.a * 1.8 + _Glow, 1.2);
+  Even = mix(even, _FogColor.rgb, fog * (1.0 - 0.6 * tint.a));
+  InPool = vec4(tint.rgb * kLamp * (Abreast(place, normal) * offGround * (1.0 - fog) * (1.0 - tint.a)), place.z);
+#if PICTURE
+  Uv = VertexUv;
+#endif
+  gl_Position = ToScreen(place);
+}
 @fragment
 void main() {
-#if CUTOUT
-  vec4 picture = texture(_MainTex, Uv, 0.8);   // a little out of focus
-  if (picture.a < 0.45) discard;
-  picture.rgb = mix(vec3(dot(picture.rgb, vec3(0.3, 0.55, 0.15))), picture.rgb, 0.72);
-#else
-  vec4 picture = texture(_MainTex, Uv);
+  vec3 colour = Even + InPool.rgb * Pool(InPool.w);
+#if PICTURE
+  colour *= texture(_MainTex, Uv).rgb;
 #endif
-  Output = vec4(Fogged(ToSeen(SceneryLight(picture)), WorldPlace), 1.0);
+  Output = vec4(colour, 1.0);
 }

@@ -1,31 +1,26 @@
-// The city behind the strip. Texture coordinates are metres; some of the windows are lit.
-@queue Opaque-80
-@colour _Windows 1 0.76 0.46 1
-@include Common/Colour
-@include Common/Fog
-@include Common/Noise
-passed vec3 WorldPlace;
+// The city. Texture coordinates are metres, and the picture holds 64 by 64 windows. Where a corner's alpha is 1, its
+// colour shines by itself.
+@queue Opaque+40
+@texture _MainTex black
+@colour _Haze 0.36 0.2 0.32 1
 passed vec2 Uv;
-passed vec4 Tint;
+passed vec4 Wall;    // alpha: how bright its windows are
+passed vec2 Haze;    // by distance; height
 
 @pass Main
 @vertex
 void main() {
-  WorldPlace = ToWorld(VertexPosition);
-  gl_Position = ToScreen(WorldPlace);
-  Uv = VertexUv;
-  Tint = VertexColour;
+  vec3 place = ToWorld(VertexPosition), normal = normalize(TurnToWorld(VertexNormal));
+  float house = floor(VertexColour.b * 255.0 + 0.5), plain = 1.0 - VertexColour.a;
+  Uv = (VertexUv / vec2(3.0, 3.7) + house * vec2(23.0, 11.0)) / 64.0;
+  vec3 wall = VertexColour.rgb * mix(1.1, 0.17 + 0.07 * normal.z + 0.04 * abs(normal.x), plain);
+  Wall = vec4(wall, plain * (1.0 - abs(normal.y)) * (0.65 + 0.5 * fract(house * 0.37)));
+  Haze = vec2(clamp(distance(place, CameraPlace.xyz) / 2200.0, 0.0, 0.6) * plain, place.y);
+  gl_Position = ToScreen(place);
 }
 @fragment
 void main() {
-  vec2 cell = Uv / vec2(3.2, 3.6), window = abs(fract(cell) - 0.5);
-  float house = Hash(floor(Tint.rg * 300.0 + 0.5)), lit = Hash(floor(cell) + floor(house * 97.0));
-  float pane = (1.0 - smoothstep(0.28, 0.36, window.x)) * (1.0 - smoothstep(0.2, 0.28, window.y));
-  float storey = step(0.9, Hash(vec2(floor(cell.y), floor(house * 31.0))));  // a few floors are at work
-  float on = step(0.8 - 0.45 * storey, lit) * (0.3 + 0.7 * Hash(floor(cell) + 3.0));
-  vec3 tone = mix(_Windows.rgb, vec3(0.62, 0.78, 1.0), step(0.8, Hash(floor(cell) * 1.7 + house)));
-  float blur = clamp(length(fwidth(cell)) * 1.2, 0.0, 1.0);
-  vec3 sum = Tint.rgb * vec3(0.006, 0.007, 0.013) + tone * mix(pane * on, 0.07 + storey * 0.12, blur) * 0.9;
-  sum += vec3(0.05, 0.026, 0.022) * exp(-abs(WorldPlace.y) * 0.06);  // the street's own glow from below
-  Output = vec4(mix(ToSeen(sum), _FogColor.rgb, FogAt(WorldPlace) * 0.75), 1.0);
+  float street = 1.0 / (1.0 + max(Haze.y, 0.0) * 0.05);
+  vec3 wall = mix(Wall.rgb, _Haze.rgb, Haze.x * (0.35 + 1.3 * street));
+  Output = vec4(wall + texture(_MainTex, Uv).rgb * (Wall.a * (1.0 - Haze.x * 0.6)), 1.0);
 }

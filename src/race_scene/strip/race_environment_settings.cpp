@@ -3,6 +3,7 @@
 #include "engine/draw/collider.h"
 #include "engine/draw/light.h"
 #include "engine/draw/mesh_renderer.h"
+#include "race_scene/strip/race_car_lighting_cross_fade.h"
 
 COMPONENT(RaceEnvironmentSettings)
 

@@ -36,6 +36,6 @@ class RaceEnvironmentSettings : public Component {
   void OnCreate() override;
 
   FIELDS(Component, HumanStartPosition, AiStartPosition, CarAmbientLight, CarMidLight, CarDirectionalLight,
-         CarSpecLight, Crowds, ReflectionTextureType, ParaboloidReflectionsEnabled,
-         ParaboloidReflectionMeshes, EnvFlareColliders)
+         CarSpecLight, HumanLightingManager, AiLightingManager, Crowds, ReflectionTextureType,
+         ParaboloidReflectionsEnabled, ParaboloidReflectionMeshes, EnvFlareColliders)
 };

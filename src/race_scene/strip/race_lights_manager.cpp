@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/draw/light.h"
+#include "race_scene/competitor_manager.h"
 #include "race_scene/strip/race_environment_settings.h"
 
 COMPONENT(RaceLightsManager)
@@ -39,7 +40,11 @@ void RaceLightsManager::OnStart() {
 }
 
 void RaceLightsManager::ResetScene() {
-  // STAND-IN: humanCar and aiCar are not taken from the competitors.
+  const auto carOf = [](const Ref<RaceCompetitor>& competitor) {
+    return competitor ? competitor->SceneObject : nullptr;
+  };
+  humanCar = carOf(CompetitorManager::Instance()->LocalCompetitor());
+  aiCar = carOf(CompetitorManager::Instance()->OtherCompetitor());
   mHumanLightIdx = mAiLightIdx = -1;
   Owner()->SetActive(true);
 }

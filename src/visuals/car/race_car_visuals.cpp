@@ -8,6 +8,7 @@
 #include "platform/car_quality_settings.h"
 #include "race_scene/race_car.h"
 #include "race_scene/race_controller.h"
+#include "race_scene/strip/race_car_lighting_cross_fade.h"
 #include "race_scene/strip/race_environment_settings.h"
 #include "visuals/car/car_visuals.h"
 #include "visuals/effects/car_light_flare.h"
@@ -56,7 +57,8 @@ void RaceCarVisuals::TakeLights(RaceEnvironmentSettings& strip) {
   mVisuals->DirectionalLight2 =
       mIsOpponent ? strip.CarDirectionalLight_AI2 : strip.CarDirectionalLight_Human2;
   mVisuals->SpecLight = mIsOpponent ? strip.CarSpecLight_AI : strip.CarSpecLight_Human;
-  // STAND-IN: the strip's cross-fade of lights isn't given its car.
+  if (const Ref crossFade = mIsOpponent ? strip.AiLightingManager : strip.HumanLightingManager)
+    crossFade->SetTargetCar(mVisuals);
   mVisuals->UpdateLighting();
 }
 

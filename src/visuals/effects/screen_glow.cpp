@@ -5,29 +5,36 @@
 
 COMPONENT(ScreenGlow)
 
+namespace {
+
+enum Pass { kBright, kAcross, kUp, kAdd };
+constexpr int kLeastDetail = 500;  // in software it would cost as much as the whole strip
+
+}  // namespace
+
 void ScreenGlow::OnCreate() {
   mMaterial = Material::Make("ScreenGlow");
   if (const Ref camera = Owner()->Get<Camera>()) camera->AfterDraw.Add(this, &ScreenGlow::Shine);
 }
 
-// The bright parts are made small and soft, then smaller and softer, and both added to the picture.
+// The bright parts are made small and soft, then smaller and softer, and both are added to the picture at once.
 void ScreenGlow::Shine(Camera& camera) {
   if (!IsActive() || !Draw::IsRunning() || !Draw::IsWatched() || camera.Target || Strength <= 0) return;
-  enum Pass { kBright, kAcross, kUp, kAdd };
-  const Asset<RenderTarget>& screen = Draw::ScreenTarget();
-  const auto borrow = [&](int share) {
-    return RenderTarget::Borrow(std::max(screen->PixelWidth() / share, 1),
-                                std::max(screen->PixelHeight() / share, 1));
-  };
-  Asset<RenderTarget> source = screen;
-  for (const int share : {4, 16}) {
-    const Asset<RenderTarget> glow = borrow(share), other = borrow(share);
-    mMaterial->SetFloat("_Threshold", share == 4 ? Threshold : 0.0f);
-    mMaterial->SetFloat("_Strength", Strength);
-    Draw::Blit(Asset<Texture>(source), glow.Get(), mMaterial.Get(), kBright);
-    Draw::Blit(Asset<Texture>(glow), other.Get(), mMaterial.Get(), kAcross);
-    Draw::Blit(Asset<Texture>(other), glow.Get(), mMaterial.Get(), kUp);
-    Draw::Blit(Asset<Texture>(glow), nullptr, mMaterial.Get(), kAdd);
-    source = glow;
-  }
+  if (Shader::GlobalDetailCeiling() < kLeastDetail) return;
+  const Asset<RenderTarget> near = Soften(Draw::ScreenTarget(), Threshold), wide = Soften(near, 0);
+  mMaterial->SetFloat("_Strength", Strength);
+  mMaterial->SetTexture("_Wide", Asset<Texture>(wide));
+  Draw::Blit(Asset<Texture>(near), nullptr, mMaterial.Get(), kAdd);
+  mMaterial->SetTexture("_Wide", nullptr);
+}
+
+Asset<RenderTarget> ScreenGlow::Soften(const Asset<RenderTarget>& source, float threshold) {
+  const int width = std::max(source->PixelWidth() / 4, 1), height = std::max(source->PixelHeight() / 4, 1);
+  const Asset<RenderTarget> glow = RenderTarget::Borrow(width, height);
+  const Asset<RenderTarget> other = RenderTarget::Borrow(width, height);
+  mMaterial->SetFloat("_Threshold", threshold);
+  Draw::Blit(Asset<Texture>(source), glow.Get(), mMaterial.Get(), kBright);
+  Draw::Blit(Asset<Texture>(glow), other.Get(), mMaterial.Get(), kAcross);
+  Draw::Blit(Asset<Texture>(other), glow.Get(), mMaterial.Get(), kUp);
+  return glow;
 }

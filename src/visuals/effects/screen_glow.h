@@ -1,11 +1,12 @@
 // Bright lights shine beyond their edges, as through a lens. On a camera: it works on all that has been drawn
-// when the camera is done.
+// when the camera is done. The lowest level of detail does without.
 #pragma once
 
 #include "engine/draw/material.h"
 #include "engine/object/component.h"
 
 class Camera;
+class RenderTarget;
 
 class ScreenGlow : public Component {
  public:
@@ -15,6 +16,7 @@ class ScreenGlow : public Component {
  private:
   void OnCreate() override;
   void Shine(Camera& camera);
+  Asset<RenderTarget> Soften(const Asset<RenderTarget>& source, float threshold);  // at a quarter of its size
 
   Asset<Material> mMaterial;
   FIELDS(Component, Strength, Threshold)

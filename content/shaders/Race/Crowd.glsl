@@ -1,0 +1,26 @@
+// Rows of people, sixteen to the width of their picture. Each moves by himself; the rows under a roof are darker
+// the higher they stand.
+@queue Cutout
+@texture _MainTex white
+@include Common/Trackside
+passed vec3 Light;
+passed vec2 Uv;
+
+@pass Main
+@cull off
+@vertex
+void main() {
+  vec3 place = ToWorld(VertexPosition);
+  float low = 1.0 - 0.62 * smoothstep(1.0, 7.0, place.y);
+  Light = (EvenLight(place, vec3(-sign(place.x), 0.4, 0.0)) + kLamp * 0.24) * VertexColour.rgb * (low * 1.25);
+  Uv = VertexUv + vec2(floor(WorldMatrix[3].z * 0.14) / 16.0, 0.0);   // other people in each section
+  gl_Position = ToScreen(place);
+}
+@fragment
+void main() {
+  float who = fract(floor(Uv.x * 16.0) * 0.618 + floor(Uv.y * 4.0) * 0.31);
+  float swing = abs(fract(Clock.x * (0.7 + who * 1.3) + who * 7.0) * 2.0 - 1.0);
+  vec4 person = texture(_MainTex, Uv + vec2(0.0, swing * swing * (3.0 - 2.0 * swing) * who * who * 0.007));
+  if (person.a < 0.5) discard;
+  Output = vec4(max(person.rgb * Light, person.rgb * step(0.97, person.b)), 1.0);   // the screens of phones shine
+}

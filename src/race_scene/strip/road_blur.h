@@ -1,0 +1,18 @@
+// Draws the grain of the road out into streaks as the camera speeds along, as a film's exposure would. At a metre in
+// each frame a crisp grain would only flicker.
+#pragma once
+
+#include "engine/object/component.h"
+
+class RoadBlur : public Component {
+ public:
+  float HalfSharpAt = 12;  // metres in a second, at which the grain is twice as long
+
+ private:
+  void OnDraw(Camera& camera) override;
+
+  float mCameraZ = 0, mSpeed = 0;
+  float mPlaceInPicture = 0;  // metres: what lies under the camera
+
+  FIELDS(Component, HalfSharpAt)
+};

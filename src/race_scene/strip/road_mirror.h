@@ -1,0 +1,26 @@
+// What the wet road mirrors. Before the main camera draws, the layer "Mirrored" and the cars are drawn from below
+// into a small picture, which is blurred and handed to all shaders as _RoadMirror. The road lies at height 0.
+#pragma once
+
+#include "engine/draw/material.h"
+#include "engine/draw/mesh.h"
+#include "engine/draw/render_target.h"
+#include "engine/object/component.h"
+
+class RoadMirror : public Component {
+ public:
+  Asset<Mesh> CarImage;  // stands for a car below the finest level of detail
+
+ private:
+  void OnCreate() override;
+  void OnDraw(Camera& camera) override;
+  void OnDestroy() override;
+  void FitTargets(bool fine);
+  void DrawCarImages(Camera& mirror);
+
+  Ref<Camera> mCamera;
+  Asset<RenderTarget> mBlurred;
+  Asset<Material> mBlur, mCarLook;
+
+  FIELDS(Component, CarImage)
+};

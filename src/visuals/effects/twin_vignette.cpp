@@ -1,0 +1,17 @@
+#include "visuals/effects/twin_vignette.h"
+
+#include "engine/kit/sprite.h"
+#include "ui/cameras/gui_camera.h"
+
+COMPONENT(TwinVignette)
+
+void TwinVignette::OnCreate() {
+  for (const Ref<SceneObject>& half : {Left, Right}) {
+    if (Shader::GlobalDetailCeiling() <= 400) {
+      Destroy(half);
+      continue;
+    }
+    half->Get<Sprite>()->SetSize(GUICamera::ScreenWorldWidth() * 0.5f, GUICamera::ScreenWorldHeight());
+    half->SetLocalScale(1);
+  }
+}
