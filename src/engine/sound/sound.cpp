@@ -37,16 +37,24 @@ bool Known(bool found, std::string_view event) {
   return found;
 }
 
-}  // namespace
-
-void Sound::Start(SoundOutput output) {
+void StartOn(std::unique_ptr<Speakers> (*open)()) {
   const bool isFirst = gEngine == nullptr;
   gEngine.reset();  // only one at a time can have the speakers
-  std::unique_ptr<SoundMixer> mixer;
-  if (output == SoundOutput::Speakers) mixer = Speakers::Open();
+  std::unique_ptr<SoundMixer> mixer = open ? open() : nullptr;
   gEngine = std::make_unique<SoundEngine>(mixer ? std::move(mixer) : OpenSilence());
   gEngine->AddEvents(ReadEvents());
   if (isFirst) Frame::Ended.Add(&Update);
+}
+
+}  // namespace
+
+void Sound::Start(SoundOutput output) {
+  StartOn(output == SoundOutput::Speakers ? &Speakers::Open : nullptr);
+}
+
+Speakers* RecordGameSound() {
+  StartOn(&Speakers::OpenRecorder);
+  return dynamic_cast<Speakers*>(&gEngine->Mixer());
 }
 
 void Sound::SetPaused(bool paused) {

@@ -16,3 +16,6 @@ class Speakers : public SoundMixer {
   // Fills it with the next samples, left and right in turn. Only of a recorder.
   virtual void Render(std::span<int16_t> samples) = 0;
 };
+
+// Starts the game's sound anew, on a recorder, which lasts until the next start. Null when there can be none.
+Speakers* RecordGameSound();

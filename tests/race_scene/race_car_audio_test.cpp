@@ -1,0 +1,93 @@
+#include "race_scene/sound/race_car_audio.h"
+
+#include <gmock/gmock.h>
+
+#include "audio/audio_manager.h"
+#include "data/cars/car_info.h"
+#include "race/physics/car_physics.h"
+#include "race_scene/sound/audio_triggers.h"
+#include "support/test_player.h"
+
+namespace {
+
+class RaceCarAudioTest : public testing::Test {
+ protected:
+  RaceCarAudioTest() { physics.Engine.TrueRedLineRPM = 8000; }
+
+  Ref<RaceCarAudio> AddCar(const std::string& engine, bool isHuman) {
+    return RaceCarAudio::AddTo(new SceneObject("Car"), physics, engine, isHuman);
+  }
+  // Whether the next frame posts this on the player's car.
+  bool Posts(const std::string& post) {
+    const SoundCapture sounds;
+    game.Step();
+    return sounds.Contains(post + " on /Car/Human Engine");
+  }
+
+  TestPlayer game;
+  CarPhysics physics;
+};
+
+TEST_F(RaceCarAudioTest, NoTwoCarsOfARaceSoundAlikeUnlessThatIsForced) {
+  EXPECT_EQ(AddCar("Steam", true)->audioEngine, "Dirty_V8");
+  EXPECT_EQ(AddCar("Dirty_V8", false)->audioEngine, "Straight6");
+  AudioManager::Instance()->AIEngineOverride = eAudioEngineOverride::_Dirty_V8_;
+  EXPECT_EQ(AddCar("V12", false)->audioEngine, "Dirty_V8");
+}
+
+TEST_F(RaceCarAudioTest, EveryCarHasTheVoiceThatItNames) {
+  for (const auto& car : CarDatabase::Instance().GetAllCars()) {
+    EXPECT_EQ(RaceCarAudio::Find(car->Key, car->CarEngineSound, false)->audioEngine, car->CarEngineSound);
+  }
+}
+
+TEST_F(RaceCarAudioTest, RevsReachTheTopOnlyTowardsTheLine) {
+  AddCar("V10", true)->Reset();
+  physics.Engine.CurrentRPM = 9000;
+  physics.GearBox.CurrentGear = 4;
+  EXPECT_TRUE(Posts("SetParameter Engines/V10 rpm 6000"));
+  physics.DistanceTravelled = 500;
+  EXPECT_TRUE(Posts("SetParameter Engines/V10 rpm 6999"));
+  AudioManager::Instance()->HumanEngineMute = true;
+  EXPECT_TRUE(Posts("SetVolume Engines/V10 0"));
+  EXPECT_FALSE(Posts("SetParameter Engines/V10 rpm 6999"));
+}
+
+TEST_F(RaceCarAudioTest, TyresSquealOnceInARace) {
+  const Ref car = AddCar("V10", true);
+  for (int race = 0; race < 2; ++race) {
+    car->Reset();
+    physics.Wheels.WheelSpin = 0.5f;
+    EXPECT_TRUE(Posts("SetVolume CarEffects/Tyres 1"));
+    physics.Wheels.WheelSpin = 0;
+    EXPECT_TRUE(Posts("SetVolume CarEffects/Tyres 0"));
+    physics.Wheels.WheelSpin = 0.5f;
+    EXPECT_FALSE(Posts("SetVolume CarEffects/Tyres 1"));
+  }
+}
+
+TEST(AudioTrigger, PlaysAndWaitsInTurnAndWakesItsSource) {
+  TestGame game;
+  auto *sparks = new SceneObject("Sparks"), *object = new SceneObject("Trigger");
+  object->SetActive(false);
+  AudioTrigger* trigger = object->Add<AudioTrigger>();
+  trigger->TesselEventName = "Garage/Welder";
+  trigger->SourceObjectName = "Sparks";
+  trigger->WakeSourceObject = trigger->PlayOnEnable = true;
+  trigger->MinDelay = trigger->MaxDelay = trigger->Length = 1;
+  object->SetActive(true);
+  const SoundCapture sounds;
+  game.Step(55);
+  EXPECT_FALSE(sparks->IsActive());
+  game.Step(10);
+  EXPECT_TRUE(sparks->IsActive());
+  trigger->Pause();
+  game.Step(200);
+  trigger->Unpause();
+  game.Step(60);
+  EXPECT_THAT(sounds.Posts(),
+              testing::ElementsAre("Play Garage/Welder on /Sparks", "Pause Garage/Welder on /Sparks",
+                                   "Unpause Garage/Welder on /Sparks", "Stop Garage/Welder on /Sparks"));
+}
+
+}  // namespace
