@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/object/time.h"
+#include "race_scene/hud/controls/hud_hit_state.h"
 
 COMPONENT(RaceHUDAnimator)
 
@@ -91,5 +92,5 @@ void RaceHUDAnimator::Highlight(SceneObject* button, bool on) {
 }
 
 void RaceHUDAnimator::EnableGearDownPaddle(bool enabled) {
-  if (const Ref<Component> look = gearDownButton->Get("HUDHitState")) look->SetEnabled(enabled);
+  gearDownButton->Get<HUDHitState>()->SetEnabled(enabled);
 }

@@ -1,14 +1,25 @@
 #include "race_scene/hud/race_hud_controller.h"
 
+#include "data/game_data_database.h"
+#include "engine/kit/screen_anchor.h"
+#include "engine/kit/sprite.h"
+#include "race/physics/car_physics.h"
+#include "race_scene/hud/controls/nitrous_button_display.h"
+#include "race_scene/hud/controls/record_button_display.h"
+#include "race_scene/hud/gauges/analogue_number.h"
+#include "race_scene/hud/gauges/gear_lights_display.h"
+#include "race_scene/hud/gauges/hud_lamps.h"
+#include "race_scene/hud/gauges/race_progress.h"
+#include "race_scene/hud/gauges/tacho.h"
+#include "race_scene/hud/gauges/text_gauges.h"
 #include "race_scene/hud/messages/race_centre_messaging.h"
+#include "race_scene/hud/messages/race_top_messaging.h"
 #include "race_scene/hud/race_hud_animator.h"
 #include "race_scene/hud/race_hud_banner.h"
 #include "race_scene/pause_game.h"
 #include "ui/input/input_manager.h"
 
 COMPONENT(RaceHUDController)
-
-// STAND-IN: there are no gauges.
 
 namespace {
 Ref<RaceHUDController> gInstance;
@@ -21,26 +32,123 @@ Ref<RaceHUDController> RaceHUDController::Instance() {
 void RaceHUDController::OnCreate() {
   if (gInstance) return;
   gInstance = this;
-  HUDAnimator = Get<RaceHUDAnimator>();
-  hudInputManager->PauseButtonPressed.Add(nullptr, [] { PauseGame::Pause(); });
-  hudInputManager->PauseKeyPressed.Add(&PauseGame::PauseIfInRace);
+  ListenToButtons();
 }
 
-void RaceHUDController::Reset(CarPhysics* humanPhysics, float) {
+void RaceHUDController::ListenToButtons() {
+  hudInputManager->PauseButtonPressed.Add(nullptr, [] { PauseGame::Pause(); });
+  hudInputManager->PauseKeyPressed.Add(&PauseGame::PauseIfInRace);
+  if (!hudRecordButtonDisplay) return;
+  hudInputManager->RecordingAskedFor.Add(hudRecordButtonDisplay, &RecordButtonDisplay::NotifyWaiting);
+  hudInputManager->RecordingBegan.Add(hudRecordButtonDisplay, &RecordButtonDisplay::NotifyRecording);
+}
+
+// ---- Before a start
+
+void RaceHUDController::Reset(CarPhysics* humanPhysics, float raceDistance) {
   mHumanCar = humanPhysics;
+  mOpponentCar = nullptr;
+  mNitrousOverride = false;
+  mLastGear = -1;
+  if (humanPhysics) {
+    hudTacho->maximumRevs = humanPhysics->Engine.RedLineRPM;
+    hudRaceProgress->raceDistance = raceDistance;
+  }
   HUDAnimator->Reset();
+  hudTacho->Reset();
+  hudSpeedo->Value = hudGearDisplay->Value = 0;
+  hudGearLightsDisplay2->Reset(true);
+  hudNitrousDisplay->Reset();
+  hudNitrousButtonDisplay->Reset();
+  hudWheelspinDisplay->Reset();
+  hudRaceProgress->Reset();
+  hudRaceTime->Reset();
   hudRaceCentreMessage->Reset();
+  ResetMessageAreas();
 }
 
 void RaceHUDController::Restart() {
   HUDAnimator->Reset();
+  ResetMessageAreas();
+  SetRaceTime(0);
+  if (hudRecordButtonDisplay) hudRecordButtonDisplay->Reset();
 }
-void RaceHUDController::HookupGearEvents() {}
+
+void RaceHUDController::ResetMessageAreas() {
+  const bool coachesAtTheTop =
+      GameDataDatabase::Instance().GameData().CarGearLightData.CirclularDeviceIsActive;
+  hudRaceGearMessage->Reset(coachesAtTheTop);
+  hudRaceGearMessageLower->Reset(!coachesAtTheTop);
+}
+
+void RaceHUDController::HookupGearEvents() {
+  if (!mHumanCar) return;
+  hudRaceGearMessage->HookupGearEvents(mHumanCar->GearChangeLogic);
+  hudRaceGearMessageLower->HookupGearEvents(mHumanCar->GearChangeLogic);
+}
+
+// ---- What the race tells it
+
 void RaceHUDController::SetOpponentPhysics(CarPhysics* physics) {
   mOpponentCar = physics;
+  hudRaceProgress->DisplayOpponentProgess(true);
 }
-void RaceHUDController::SetRaceTime(float) {}
-void RaceHUDController::HideBottomObjects() {}
+
+void RaceHUDController::SetRaceTime(float seconds) {
+  hudRaceTime->currentTime = seconds;
+}
+
+void RaceHUDController::HideBottomObjects() {
+  HUDAnimator->HideBottomGroups();
+}
+
 Vector3 RaceHUDController::GetCentralGearChangeDevicePosition() const {
-  return {};
+  return hudGearLightsDisplay2->lights.back()->Owner()->Position() + Vector3(0, 0.03f, -0.3f);
+}
+
+// ---- Every frame
+
+void RaceHUDController::OnFrame() {
+  if (!mHumanCar) return;
+  FeedGauges();
+  FeedNitrous();
+  if (hudRecordButtonDisplay && !hudRecordButtonDisplay->IsHidden() && !hudRaceCentreMessage->IsWaiting())
+    hudRecordButtonDisplay->NotifyRaceStart();
+  FollowGear();
+  SlideReflection();
+}
+
+void RaceHUDController::FeedGauges() {
+  const CarPhysics& car = *mHumanCar;
+  hudSpeedo->Value = TruncateToInt(car.SpeedMPH());
+  hudGearDisplay->Value = car.GearBox.CurrentGear;
+  hudWheelspinDisplay->isWheelSpinning = car.Wheels.WheelSpin > 0;
+  hudTacho->currentRevs = car.Engine.GaugeVisibleRPM;
+  hudGearLightsDisplay2->state = car.GearChangeState();
+  hudRaceProgress->humanCarDistance = car.DistanceTravelled;
+  if (mOpponentCar) hudRaceProgress->opponentCarDistance = mOpponentCar->DistanceTravelled;
+}
+
+void RaceHUDController::FeedNitrous() {
+  const Engine& engine = mHumanCar->Engine;
+  const float left =
+      engine.NitrousTimeLeftAtStart > 0 ? engine.NitrousTimeLeft / engine.NitrousTimeLeftAtStart : 0;
+  const bool isAvailable = mHumanCar->NitrousAvailable || engine.SuperNitrousAvailable;
+  hudNitrousDisplay->currentNitrous = hudNitrousButtonDisplay->currentNitrous = left;
+  hudNitrousDisplay->anyNitrousAvailable = hudNitrousButtonDisplay->anyNitrousAvailable = isAvailable;
+  hudNitrousButtonDisplay->displayOverride = mNitrousOverride;
+}
+
+void RaceHUDController::FollowGear() {
+  const GearBox& gearBox = mHumanCar->GearBox;
+  if (std::exchange(mLastGear, gearBox.CurrentGear) == gearBox.CurrentGear) return;
+  HUDAnimator->EnableGearDownPaddle(gearBox.CurrentGear > 1);
+  if (gearBox.IsInTopGear()) hudRaceGearMessageLower->ResetText();
+}
+
+void RaceHUDController::SlideReflection() {
+  const Vector2 scale = TachoOverlayEnvScale * ScreenSizeInUnits();
+  const Vector2 offset =
+      TachoOverlayEnvOffset + Vector2(mHumanCar->Position.z * TachoOverlayEnvScrollSpeed, scale.y);
+  hudTachoOverlay->OwnMaterial()->SetVector("_EnvMapScaleOffset", Vector4(scale, offset));
 }

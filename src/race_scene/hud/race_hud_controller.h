@@ -38,6 +38,17 @@ class RaceHUDController : public Component {
   Ref<InputManager> GetInputManager() const { return hudInputManager; }
   Vector3 GetCentralGearChangeDevicePosition() const;  // where a bubble points to the gear lights
 
+  Ref<RaceProgress> hudRaceProgress;
+  Ref<RaceTime> hudRaceTime;
+  Ref<Tacho> hudTacho;
+  Ref<AnalogueNumber> hudSpeedo, hudGearDisplay;
+  Ref<WheelspinDisplay> hudWheelspinDisplay;
+  Ref<NitrousDisplay> hudNitrousDisplay;
+  Ref<NitrousButtonDisplay> hudNitrousButtonDisplay;
+  Ref<RecordButtonDisplay> hudRecordButtonDisplay;  // may be left out
+  Ref<GearLightsDisplay> hudGearLightsDisplay2;
+  Ref<RaceTopMessaging> hudRaceGearMessage;
+  Ref<RaceBottomMessaging> hudRaceGearMessageLower;
   Ref<RaceCentreMessaging> hudRaceCentreMessage;
   Ref<RaceHUDBanner> Banner;
   Ref<InputManager> hudInputManager;
@@ -45,9 +56,26 @@ class RaceHUDController : public Component {
 
  private:
   void OnCreate() override;
+  void OnFrame() override;
+  void ListenToButtons();
+  void ResetMessageAreas();
+  void FeedGauges();
+  void FeedNitrous();
+  void FollowGear();
+  void SlideReflection();
+
+  // The rev counter's glass, and how what it mirrors slides along with the car.
+  Ref<Sprite> hudTachoOverlay;
+  float TachoOverlayEnvScrollSpeed = 0.02f;  // for each metre
+  Vector2 TachoOverlayEnvScale{1, 1}, TachoOverlayEnvOffset{0, 0};
 
   CarPhysics *mHumanCar = nullptr, *mOpponentCar = nullptr;
   bool mNitrousOverride = false;
+  int mLastGear = -1;
 
-  FIELDS(Component, hudRaceCentreMessage, Banner, hudInputManager)
+  FIELDS(Component, hudRaceProgress, hudRaceTime, hudTacho, hudTachoOverlay, hudSpeedo, hudGearDisplay,
+         hudWheelspinDisplay, hudNitrousDisplay, hudNitrousButtonDisplay, hudRecordButtonDisplay,
+         hudGearLightsDisplay2, hudRaceGearMessage, hudRaceGearMessageLower, hudRaceCentreMessage, Banner,
+         hudInputManager, HUDAnimator, TachoOverlayEnvScrollSpeed, TachoOverlayEnvScale,
+         TachoOverlayEnvOffset)
 };

@@ -1,8 +1,9 @@
 #include "race_scene/hud/race_hud_manager.h"
 
-#include "engine/draw/shader.h"
 #include "engine/object/template.h"
 #include "race_scene/hud/race_hud_controller.h"
+
+#include "ui/timelines/timeline_effects.h"
 
 Ref<RaceHUDManager> RaceHUDManager::Instance() {
   static RaceHUDManager manager;
@@ -19,7 +20,14 @@ void RaceHUDManager::CreateHUD(CarPhysics* humanPhysics, float raceDistance) {
 }
 
 void RaceHUDManager::CreateEffects() {
-  // STAND-IN: dust, wind lines, sparks and the vignette.
+  const auto create = [](Ref<SceneObject>& effect, std::string_view path, EnvShaderLOD least) {
+    if (!effect && IsDetailAllowed(least)) effect = BuildTemplate(path);
+  };
+  create(Dust, "vfx_Racing_Dust", EnvShaderLOD::High);
+  create(DustParticles, "vfx_Racing_Dust_Particles", EnvShaderLOD::High);
+  // STAND-IN: the vignette.
+  create(WindLines, "vfx_Wind_Lines", EnvShaderLOD::Med);
+  create(Sparks, "vfx_Racing_Sparks", EnvShaderLOD::Med);
 }
 
 void RaceHUDManager::ResetHUD() {

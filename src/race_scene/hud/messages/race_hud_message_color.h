@@ -8,7 +8,7 @@ class Material;
 
 class RaceHUDMessageColor : public Component {
  public:
-  CLASS_ENUM(eName, None, White, Green, Amber, Red, Blue)
+  CLASS_ENUM(eName, None, White, Green, Amber, Red)
 
   static Ref<RaceHUDMessageColor> Named(eName name);  // null when nobody defines it
   static void SetColor(Material* material, eName name);

@@ -1,0 +1,37 @@
+#include "race_scene/hud/gauges/text_gauges.h"
+
+#include "core/text/number_format.h"
+#include "engine/kit/screen_anchor.h"
+#include "engine/kit/text_sprite.h"
+
+COMPONENT(RaceTime)
+COMPONENT(WholeNumberGauge)
+COMPONENT(Speedo)
+COMPONENT(GearDisplay)
+COMPONENT(RaceProgressTextGradient)
+
+void RaceTime::Reset() {
+  currentTime = 0;
+  OnLateFrame();
+}
+
+void RaceTime::OnLateFrame() {
+  if (std::exchange(mShown, currentTime) != currentTime)
+    Get<TextSprite>()->Text = NumberFormat::TwoDP(currentTime);
+}
+
+void WholeNumberGauge::Reset() {
+  Value = 0;
+  mShown.reset();
+}
+
+void WholeNumberGauge::OnFrame() {
+  if (std::exchange(mShown, Value) != Value) Get<TextSprite>()->Text = std::to_string(Value);
+}
+
+void RaceProgressTextGradient::OnLateFrame() {
+  const Ref<TextSprite> text = Get<TextSprite>();
+  const float halfHeight = ScreenSizeInUnits().y / 2, y = Owner()->Position().y;
+  text->OwnMaterial()->SetFloat("_Top", (y - text->CharacterSize) / halfHeight);
+  text->OwnMaterial()->SetFloat("_Bottom", y / halfHeight);
+}
