@@ -6,7 +6,7 @@
 //     "assets": [ "template Signs/Falcon", "texture Signs/Falcon" ],
 //     "with": [ "textures/Signs/Falcon/*" ] }   // files of the built content that those need besides
 //
-// Cars, and the texts that the game reads as assets, have theirs without such a file. Upgrades and liveries
+// Cars, their makers, and the texts that the game reads as assets, have theirs without such a file. Upgrades and liveries
 // come into the database from the cars' files.
 #include "content/bundles.h"
 
@@ -68,6 +68,7 @@ class BundleKind : public Kind {
     if (!all.Exists(kKeys)) return;  // a small folder, for a test
     JsonList records;
     AddCars(all, records);
+    AddManufacturers(all, records);
     std::set<std::string> listed;
     for (const TextAssets& texts : kTexts)
       for (const std::string& path : all.FindBuilt(texts.Files)) {
@@ -107,6 +108,27 @@ class BundleKind : public Kind {
       if (const auto found = templates.find("cars/" + code); found != templates.end())
         WriteBundle(all, code, {.assets = {"template " + found->second}});
     }
+  }
+
+  // A maker's badge, icon and logo are found by its name: content/pictures/Makers/Emblems.json.
+  static void AddManufacturers(Item& all, JsonList& records) {
+    struct Emblem {
+      const char *Field, *Asset;
+      Type Sort;
+    };
+    constexpr Emblem kEmblems[] = {{"badge", "template Makers/{0}", Type::manufacturer_badge},
+                                   {"icon", "texture Makers/{0}Icon", Type::manufacturer_icon},
+                                   {"logo", "texture Makers/{0}Logo", Type::manufacturer_logo}};
+    JsonList makers;
+    makers.Read(all.ReadBuilt("data/Manufacturers.json"));
+    for (const JsonValue& value : makers.Values())
+      for (const Emblem& emblem : kEmblems) {
+        const JsonDict& maker = **value.As<JsonDictPtr>();
+        const BundleDescription bundle{.type = emblem.Sort,
+                                       .assets = {Format(emblem.Asset, maker.GetString("name"))}};
+        WriteBundle(all, maker.GetString(emblem.Field), bundle);
+        records.Add(Record(maker.GetString(emblem.Field), bundle));
+      }
   }
 };
 const AddKind<BundleKind> kBundles;

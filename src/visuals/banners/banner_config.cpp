@@ -1,0 +1,3 @@
+#include "visuals/banners/banner_config.h"
+
+COMPONENT(BannerConfig)

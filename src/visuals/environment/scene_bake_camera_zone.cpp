@@ -1,0 +1,3 @@
+#include "visuals/environment/scene_bake_camera_zone.h"
+
+COMPONENT(SceneBakeCameraZone)

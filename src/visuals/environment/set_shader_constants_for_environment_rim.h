@@ -1,0 +1,12 @@
+// Gives all shaders a clock that a pause stops, and the colour of the point light on this object when that is
+// tagged "EnvSpecRimLight".
+#pragma once
+
+#include "engine/object/component.h"
+
+class SetShaderConstantsForEnvironmentRim : public Component {
+ private:
+  void OnFrame() override;
+
+  FIELDS(Component)
+};
