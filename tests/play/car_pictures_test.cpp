@@ -1,129 +1,190 @@
-// The cars as a photographer would show them. It takes pictures only where they are asked for.
-#include "debug/car_show.h"
+// Pictures of cars, their plates and their makers' emblems, in the running game.
+#include <filesystem>
+
+#include "data/cars/car_database.h"
+#include "data/cars/manufacturer_database.h"
 #include "engine/base/file.h"
-#include "engine/base/json.h"
 #include "engine/base/text.h"
-#include "engine/draw/camera.h"
 #include "engine/draw/draw.h"
-#include "engine/object/content.h"
-#include "engine/object/template.h"
-#include "platform/car_quality_settings.h"
-#include "support/test_game.h"
+#include "engine/draw/light.h"
+#include "engine/object/scenes.h"
+#include "handover/game_systems.h"
+#include "screens/showroom/showroom_manufacturer_logo.h"
+#include "support/played_game.h"
 #include "visuals/car/car_visuals.h"
+#include "visuals/plates/number_plate_manager.h"
+#include "visuals/snapshots/car_snapshot_manager.h"
 
 namespace {
 
-struct View {
-  float Turn, Height;  // of the car, in degrees, and of the camera
-};
-constexpr View kFront{38, 1.15f}, kSide{90, 0.85f}, kRear{142, 1.35f};
-
-// Pictures side by side, from the top left.
-class Sheet {
- public:
-  Sheet(int columns, int count, int width, int height)
-      : mImage(columns * width, (count + columns - 1) / columns * height, Colours::Black) {}
-
-  void Add(const Image& tile) {
-    const int columns = mImage.Width / tile.Width, left = mCount % columns * tile.Width;
-    const int bottom = mImage.Height - (mCount++ / columns + 1) * tile.Height;
-    for (int y = 0; y < tile.Height; ++y)
-      std::copy_n(tile.Pixel(0, y), tile.Width * 4, mImage.Pixel(left, bottom + y));
-  }
-  const Image& Whole() const { return mImage; }
-
- private:
-  Image mImage;
-  int mCount = 0;
-};
+using Slot = AsyncBundleSlotDescription;
 
 class CarPictures : public testing::Test {
  protected:
   void SetUp() override {
-    if (!std::getenv("VEXA_PICTURES")) GTEST_SKIP() << "no pictures are asked for";
+    ASSERT_TRUE(game.Reach(ScreenID::Home));
+    car = CarGarageInstance("FordGT");
+  }
+  static CarSnapshotManager& Manager() { return CarSnapshotManager::Instance(); }
+
+  // What the callback is given lands in `pictures`.
+  CarSnapshotManager::SnapshotTaken Keep() {
+    return {nullptr, [this](Asset<Texture> picture) { pictures.push_back(picture); }};
+  }
+  Asset<Texture> Take(const CarGarageInstance& of, CarSnapshotConfig config = {}) {
+    pictures.clear();
+    Manager().GenerateSnapshot(of, config, Slot::AICar, Slot::AICarLivery, Keep());
+    EXPECT_TRUE(game.StepUntil([&] { return !pictures.empty(); }));
+    return pictures.empty() ? nullptr : pictures[0];
+  }
+  Ref<SceneObject> Load(Slot slot, const std::string& name) {
+    AsyncSwitching::Instance()->RequestAsset(slot, name, {}, nullptr);
+    game.Step(5);
+    return AsyncSwitching::Instance()->GetCar(slot);
   }
 
-  void Open(int width, int height) {
-    mGame.emplace(TestGame::Drawing, width, height);
-    Draw::SetSamples(4);
-    mTable = BuildTemplate("Debug/CarStage")->FindBelow("Table");
-    mTable->Get<Turntable>()->SetEnabled(false);
-  }
-  CarVisuals& Show(const std::string& key, int paint = 0) {
-    DestroyNow(mCar);
-    mCar = BuildTemplate("Cars/" + key, mTable);
-    CarVisuals& car = *mCar->Get<CarVisuals>();
-    mTable->Get<CarShow>()->Dress(car, paint);
-    car.SetShaderLod(std::getenv("VEXA_COARSE_CARS") ? CarShaderLod::RaceLow : CarShaderLod::FrontendSuper);
-    return car;
-  }
-  Image Take(View view) {
-    mTable->SetLocalEuler({0, view.Turn, 0});
-    SceneObject& camera = *Camera::Main()->Owner();
-    camera.SetPosition({0, view.Height, 8.2f});
-    camera.LookAt({0, 0.58f, 0});
-    Camera::Main()->FieldOfView = 22;
-    mCar->Get<CarVisuals>()->SetRandom3DWheelRotations(view.Turn < 60 ? -18 : 0);
-    mCar->Get<CarVisuals>()->ResetHeadLightFlaresToFullSize();
-    mGame->Step();
-    return Draw::Capture();
-  }
-  static void Store(const std::string& name, const Image& picture) {
-    EXPECT_TRUE(WriteFile(Format("{0}/{1}.png", std::getenv("VEXA_PICTURES"), name), picture.ToPng()));
-  }
-  // VEXA_CARS=FordGT,MiniJCW chooses others.
-  static std::vector<std::string> Chosen(std::vector<std::string> otherwise) {
-    return std::getenv("VEXA_CARS") ? Split(std::getenv("VEXA_CARS"), ",") : otherwise;
-  }
-  static std::vector<std::string> Listed(const char* file, const char* field) {
-    JsonList list;
-    list.Read(*Content::Read(file));
-    std::vector<std::string> values;
-    for (int i = 0; i < list.Count(); ++i) values.push_back(list.GetJsonDict(i)->GetString(field));
-    return values;
-  }
-  static std::vector<std::string> AllCars() { return Listed("data/CarMetadata.json", "ModelTemplateString"); }
-
-  std::optional<TestGame> mGame;
-  Ref<SceneObject> mTable, mCar;
+  PlayedGame game;
+  CarGarageInstance car;
+  std::vector<Asset<Texture>> pictures;
 };
 
-TEST_F(CarPictures, OneFromThreeSides) {
-  Open(1920, 1080);
-  Show(Chosen({"FordShelbyMustangGT500"})[0]);
-  Store("Car-front", Take(kFront));
-  Store("Car-side", Take(kSide));
-  Store("Car-rear", Take(kRear));
+TEST_F(CarPictures, AreTakenOnceAndAnewWhenTheFileIsDamaged) {
+  const CarSnapshotConfig config{CarSnapshotType::VSScreenRight, 301};
+  const Asset<Texture> fresh = Take(car, config);
+  ASSERT_TRUE(fresh);
+  EXPECT_EQ(std::pair(fresh->Width(), fresh->Height()), std::pair(301, 150));
+  EXPECT_FALSE(AsyncSwitching::Instance()->CurrentObject(Slot::AICar)->IsActive());
+
+  Manager().GenerateSnapshot(car, config, Slot::AICar, Slot::AICarLivery, Keep());
+  ASSERT_EQ(pictures.size(), 2u);
+  EXPECT_TRUE(pictures[1]->Name().starts_with("Cached"));
+  EXPECT_EQ(pictures[1]->Height(), 150);
+
+  WriteFile(Manager().GetSnapshotCachePath(car, config), "\x89PNG and no more");
+  EXPECT_TRUE(Take(car, config)->Name().starts_with("Fresh"));
+  EXPECT_TRUE(Manager().LoadSnapshotFromCache(car, config));
 }
 
-TEST_F(CarPictures, All) {
-  const bool isFew = std::getenv("VEXA_CARS");
-  const int width = isFew ? 656 : 400, height = width * 9 / 16;
-  Open(width, height);
-  const std::vector<std::string> cars = Chosen(AllCars());
-  const auto count = static_cast<int>(cars.size());
-  Sheet sheet(isFew ? 3 : 6, isFew ? count * 3 : count, width, height);
-  for (const std::string& key : cars) {
-    Show(key);
-    sheet.Add(Take(kFront));
-    if (isFew)
-      for (const View view : {kSide, kRear}) sheet.Add(Take(view));
-  }
-  Store("Cars", sheet.Whole());
+TEST_F(CarPictures, ComeThoughTheCacheCanNotBeWritten) {
+  std::filesystem::remove_all(Manager().CachePath());
+  WriteFile(Manager().CachePath(), "a file where the folder should be");
+  EXPECT_TRUE(Take(car));
+  EXPECT_FALSE(Manager().SnapshotCacheExists(car));
 }
 
-TEST_F(CarPictures, Stages) {
-  Open(960, 540);
-  CarVisuals& car = Show(Chosen({"FordMustangGT390"})[0]);
-  Sheet sheet(2, CarVisualsData::NumRestorationStages, 960, 540);
-  for (int stage = 0; stage < CarVisualsData::NumRestorationStages; ++stage) {
-    car.SetBodyRestorationStage(static_cast<float>(stage));
-    car.SetTyreRestorationStage(static_cast<float>(stage));
-    car.ShowForSaleSign(stage == 0);
-    car.ApplyLivery(nullptr, true);
-    sheet.Add(Take(kFront));
+TEST_F(CarPictures, AllWhoAskAreAnsweredEvenWhenTheirSlotIsTakenAway) {
+  for (const char* key : {"FordGT", "MiniJCW", "BMW125i"}) Manager().GenerateSnapshot(key, Keep());
+  AsyncSwitching::Instance()->ClearSlot(Slot::AICar);
+  ASSERT_TRUE(game.StepUntil([&] { return pictures.size() == 3; }, 30));
+  EXPECT_TRUE(pictures[1] && pictures[2]);
+}
+
+TEST_F(CarPictures, LeaveTheCarAndThePlayersPlateAsTheyWere) {
+  const Ref<SceneObject> shown = Load(Slot::AICar, car.CarInfo()->ModelTemplateString);
+  const Ref<CarVisuals> visuals = shown->Get<CarVisuals>();
+  const Asset<Texture> plate = NumberPlateManager::Instance().PlayerNumPlate->Texture();
+  shown->SetPosition({3, 0, 4});
+  visuals->ApplyNumberPlate(plate);
+  visuals->ShowForSaleSign(true);
+  const Quaternion light = Manager().DirectionalLight->Owner()->LocalRotation();
+
+  car.NumberPlate.Text = "RIVAL";
+  Manager().GenerateSnapshot(car, {CarSnapshotType::VSScreenRight, 64}, shown, nullptr, Keep());
+  ASSERT_TRUE(pictures.at(0));
+  EXPECT_EQ(NumberPlateManager::Instance().PlayerNumPlate->Texture(), plate);
+  EXPECT_EQ(visuals->CurrentlyAppliedNumberPlateTex(), plate);
+  EXPECT_EQ(shown->Position(), Vector3(3, 0, 4));
+  EXPECT_EQ(shown->Layer(), 0);
+  EXPECT_TRUE(visuals->ShowingForSale());
+  EXPECT_FALSE(visuals->DirectionalLight);
+  EXPECT_EQ(Manager().DirectionalLight->Owner()->LocalRotation(), light);
+
+  shown->SetActive(false);
+  Manager().GenerateSnapshot(car, shown, Keep());
+  EXPECT_FALSE(pictures.at(1));
+}
+
+TEST_F(CarPictures, HaveNamesThatStayInTheirFolder) {
+  car.AppliedLiveryName = "FordGT_Livery_Stripes";
+  car.AppliedColourIndex = 2;
+  car.NumberPlate.Text = "AB 12";
+  car.StatusOf(eUpgradeType::TYRES).levelFitted = 5;
+  EXPECT_EQ(Manager().GetSnapshotCacheName(car), "FordGT_Stripes_pc2_lc0_s256_v1_nAB_12_b0_t5.png");
+  car.NumberPlate.Text = "/../x";
+  EXPECT_EQ(Manager().GetSnapshotCacheName(car, {CarSnapshotType::VSScreenLeft, 500}),
+            "FordGT_Stripes_pc2_lc0_s500_v1_n%2F%2E%2E%2Fx_b0_t5_VsLeft.png");
+}
+
+TEST_F(CarPictures, AreMovedFromAPlayersOldFolderAndPruned) {
+  Manager().ClearCache();
+  const std::string folder = Manager().CachePath() + "/", current = Manager().GetSnapshotCacheName(car);
+  for (const std::string& name : {current, {"fordgt_s500_.png"}, {"ann/FordGT_old.png"}, {"Other.png"}})
+    WriteFile(folder + name, "shared");
+  WriteFile(folder + "ann/Other.png", "hers");
+  for (const char* name : {"", ".", "..", "ann"}) Manager().SetCachePath(name);
+  EXPECT_EQ(ListFiles(folder, true).size(), 4u);
+  EXPECT_EQ(ReadFile(folder + "Other.png"), "shared");
+  EXPECT_FALSE(FolderExists(folder + "ann"));
+
+  Manager().ClearUnusedSnapshots(CarGarageInstance());
+  Manager().ClearUnusedSnapshots(car);
+  EXPECT_EQ(ListFiles(folder), (std::vector<std::string>{current, "Other.png", "fordgt_s500_.png"}));
+}
+
+TEST_F(CarPictures, AreReadBesideTheGameUnlessThatIsCalledOff) {
+  std::vector<bool> answers;
+  const auto note = [&](Asset<Texture> picture, bool ok) { answers.push_back(picture && ok); };
+  const CarSnapshotManager::ImageLoaded kept(nullptr, note), killed(nullptr, note);
+  Manager().AsyncLoadSnapshot(car, kept);
+  EXPECT_EQ(answers, std::vector{false});
+  Take(car);
+  for (const auto& callback : {killed, kept, killed}) Manager().AsyncLoadSnapshot(car, callback);
+  game.Step();
+  Manager().KillAsyncLoad(killed);
+  game.Step(2);
+  EXPECT_EQ(answers, (std::vector{false, true}));
+}
+
+TEST_F(CarPictures, EveryMakerHasItsEmblems) {
+  for (const auto& [id, maker] : ManufacturerDatabase::Instance().Manufacturers()) {
+    EXPECT_TRUE(maker.iconAvailable && maker.logoAvailable) << id;
+    EXPECT_TRUE(Load(Slot::ManufacturerLogo, maker.badge)->Get<ShowroomManufacturerLogo>()->backpanelTexture)
+        << id;
   }
-  Store("Car-stages", sheet.Whole());
+}
+
+// Each type of picture. Where pictures are stored, they are seen as CarPicture-Default.png and so on.
+TEST(CarPicturesDrawn, ShowTheWholeCarAsLargeAsItGoes) {
+  TestGame game(AppOptions{.Headless = true, .OnlyScreenshots = true});
+  Scenes::Open("Start");
+  ASSERT_TRUE(game.StepUntil([] { return GameSystems::SystemsReady; }, 2000));
+  const char* keys[] = {"MiniCooperS",  "FordGT",          "DodgeChargerRT",
+                        "AudiR8V10LMS", "ChevroletImpala", "ShelbyCobra"};
+  for (const EnumInfo::Value& type : EnumValues<CarSnapshotType>()) {
+    CarGarageInstance car(keys[type.Number]);
+    car.AppliedColourIndex = static_cast<int>(type.Number);
+    car.NumberPlate.Text = "DRAG 42";
+    CarUpgradeStatus::SetupLovedCarUpgrades(car.UpgradeStatus);
+    const CarSnapshotConfig config{static_cast<CarSnapshotType>(type.Number), 512};
+    CarSnapshotManager::Instance().GenerateSnapshot(car, config, Slot::AICar, Slot::AICarLivery, {});
+    ASSERT_TRUE(
+        game.StepUntil([&] { return CarSnapshotManager::Instance().SnapshotCacheExists(car, config); }));
+    const std::string file = *ReadFile(CarSnapshotManager::Instance().GetSnapshotCachePath(car, config));
+    if (const char* folder = std::getenv("VEXA_PICTURES"))
+      WriteFile(Format("{0}/CarPicture-{1}.png", folder, type.Name), file);
+
+    const Image image = *Image::Decode(file);
+    int left = image.Width, right = 0;
+    float onEdge = 0;
+    for (int y = 0; y < image.Height; ++y)
+      for (int x = 0; x < image.Width; ++x) {
+        if (image.At(x, y).A == 1) left = std::min(left, x), right = std::max(right, x);
+        if (x == 0 || y == 0 || x == image.Width - 1 || y == image.Height - 1)
+          onEdge = std::max(onEdge, image.At(x, y).A);
+      }
+    EXPECT_GT(right - left, image.Width * 2 / 3) << type.Name;
+    EXPECT_LT(onEdge, 0.05f) << type.Name;
+  }
 }
 
 }  // namespace

@@ -28,5 +28,7 @@ class BannerConfig : public Component {
   Colour ChampionshipTextColour = Colours::White, ChampionshipShadowColour = Colours::Black;
   Colour RaceTextColour = Colours::White, RaceShadowColour = Colours::Black;
 
-  FIELDS(Component, Backdrop, BackdropForeground, BackdropBackground, Watermark, WatermarkTint, WatermarkInvert, Dirt1, Dirt2, Dirt3, Dirt1Opacity, Dirt2Opacity, Dirt3Opacity, Mask, MaskThreshold, MaskDropoff, ChampionshipTextColour, ChampionshipShadowColour, RaceTextColour, RaceShadowColour)
+  FIELDS(Component, Backdrop, BackdropForeground, BackdropBackground, Watermark, WatermarkTint,
+         WatermarkInvert, Dirt1, Dirt2, Dirt3, Dirt1Opacity, Dirt2Opacity, Dirt3Opacity, Mask, MaskThreshold,
+         MaskDropoff, ChampionshipTextColour, ChampionshipShadowColour, RaceTextColour, RaceShadowColour)
 };

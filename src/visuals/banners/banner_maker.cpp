@@ -34,12 +34,14 @@ Pixels BackdropPixels(const BannerConfig& config) {
 Pixels WatermarkPixels(const BannerConfig& config) {
   Pixels pixels = LoadPixels("Watermarks", config.Watermark);
   const Colour tint = config.WatermarkTint;
-  for (Colour& pixel : pixels) pixel = tint.WithAlpha(tint.A * (config.WatermarkInvert ? 1 - pixel.A : pixel.A));
+  for (Colour& pixel : pixels)
+    pixel = tint.WithAlpha(tint.A * (config.WatermarkInvert ? 1 - pixel.A : pixel.A));
   return pixels;
 }
 
 void Blend(Pixels& banner, const Pixels& layer, float opacity = 1) {
-  for (size_t i = 0; i < layer.size(); ++i) banner[i] = Lerp(banner[i], layer[i].WithAlpha(1), layer[i].A * opacity);
+  for (size_t i = 0; i < layer.size(); ++i)
+    banner[i] = Lerp(banner[i], layer[i].WithAlpha(1), layer[i].A * opacity);
 }
 
 void Mask(Pixels& banner, const BannerConfig& config) {

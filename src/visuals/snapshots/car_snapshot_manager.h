@@ -2,15 +2,20 @@
 // read from the cache. It is made at the start and outlives scenes.
 //
 // Callbacks come inside the call or frames later, also where nothing is drawn; with none when the car can't
-// be had.
+// be had. In a large window a picture has more pixels than its size says.
 #pragma once
+
+#include <deque>
 
 #include "assets/async_switching.h"
 #include "core/singleton.h"
+#include "engine/base/background.h"
 #include "engine/draw/texture.h"
+#include "profile/car_garage_instance.h"
 #include "visuals/snapshots/car_snapshot_config.h"
 
-class CarGarageInstance;
+class CarVisuals;
+class Light;
 
 class CarSnapshotManager : public Singleton<CarSnapshotManager> {
  public:
@@ -18,9 +23,9 @@ class CarSnapshotManager : public Singleton<CarSnapshotManager> {
   using SnapshotTaken = Callback<Asset<Texture>>;
   using ImageLoaded = Callback<Asset<Texture>, bool>;  // and whether there is one
 
-  void OnProfileChanged();
-
-  // Of a car that isn't in the scene. It is loaded into the slots, and stays there for the caller to clear.
+  // ---- Taking pictures
+  // Of a car that isn't in the scene. It is loaded into the slots, and stays there, inactive, for the caller
+  // to clear. Such requests take turns.
   void GenerateSnapshot(const std::string& carDBKey, SnapshotTaken callback);
   void GenerateSnapshot(const CarGarageInstance& info, CarSnapshotConfig config, Slot carSlot,
                         Slot liverySlot, SnapshotTaken callback);
@@ -35,6 +40,13 @@ class CarSnapshotManager : public Singleton<CarSnapshotManager> {
   void GenerateSnapshot(const CarGarageInstance& info, CarSnapshotConfig config, SceneObject* car,
                         SceneObject* livery, SnapshotTaken callback);
 
+  // ---- The cache (car_snapshot_cache.cpp). A file that turns out to be damaged is deleted.
+  const std::string& CachePath() const { return mCachePath; }
+  void SetCachePath(const std::string& profileName);  // takes over the folder that this player once had
+  void OnProfileChanged();
+  static std::string GetSnapshotCacheName(const CarGarageInstance& info, CarSnapshotConfig config = {});
+  std::string GetSnapshotCachePath(const CarGarageInstance& info, CarSnapshotConfig config = {}) const;
+
   bool SnapshotCacheExists(const CarGarageInstance& info, CarSnapshotConfig config = {}) const;
   bool SnapshotCacheExists(const std::string& carKey) const;
   Asset<Texture> LoadSnapshotFromCache(const CarGarageInstance& info, CarSnapshotConfig config = {}) const;
@@ -43,5 +55,52 @@ class CarSnapshotManager : public Singleton<CarSnapshotManager> {
   }
   void AsyncLoadSnapshot(const CarGarageInstance& info, CarSnapshotConfig config, ImageLoaded callback);
   void KillAsyncLoad(const ImageLoaded& callback);
+
+  // Deletes the car's other pictures, but for those of offers and features.
   void ClearUnusedSnapshots(const CarGarageInstance& info, CarSnapshotConfig config = {}) const;
+  void ClearCache() const;
+
+  // ---- The studio. Its lights are switched off: they are only lent to the car.
+  Ref<SceneObject> PlacementNode;
+  Ref<Light> DirectionalLight, AmbientLight, MidLight, SpecLight;
+
+ private:
+  struct CarLoad {
+    CarGarageInstance Info;
+    CarSnapshotConfig Config;
+    Slot CarSlot, LiverySlot;
+    SnapshotTaken Done;
+  };
+  struct AsyncJob {
+    ImageLoaded Done;
+    std::string FilePath;
+    int Size = 0;
+    Background<Image> Reading;
+  };
+
+  void OnCreate() override;
+  void OnFrame() override;
+
+  Routine LoadCars();
+  Routine LoadIntoSlot(Slot slot, std::string name, SceneObject*& made);
+  Asset<Texture> TakePicture(const CarGarageInstance& info, CarSnapshotConfig config, SceneObject* car,
+                             SceneObject* livery);
+  Image Render(CarSnapshotConfig config, const CarVisuals& car) const;
+  Camera& CameraFor(CarSnapshotType type) const;
+  void FlipSnapshotDirectionalLight() const;
+
+  static Asset<Texture> ToTexture(Image image, int size, std::string name);
+  static Asset<Texture> FromCache(Image image, int size, const std::string& path);
+  void CacheSnapshotOnDisk(const CarGarageInstance& info, CarSnapshotConfig config, const Image& image) const;
+
+  Ref<Camera> SnapshotCamera, VsSnapshotCameraRight, VsSnapshotCameraLeft, PrizeCarCamera,
+      BundleOfferCarCameraLeft, BundleOfferCarCameraRight;
+
+  std::string mCachePath;
+  std::deque<CarLoad> mCarLoads;  // the first one is under way
+  std::vector<AsyncJob> mAsyncJobs;
+
+  FIELDS(Component, PlacementNode, DirectionalLight, AmbientLight, MidLight, SpecLight, SnapshotCamera,
+         VsSnapshotCameraRight, VsSnapshotCameraLeft, PrizeCarCamera, BundleOfferCarCameraLeft,
+         BundleOfferCarCameraRight)
 };

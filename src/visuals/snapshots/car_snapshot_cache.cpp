@@ -1,0 +1,145 @@
+// The pictures of cars as files, each named after all that changes it.
+#include <cctype>
+#include <filesystem>
+
+#include "assets/asset_database_client.h"
+#include "engine/base/text.h"
+#include "platform/base_device.h"
+#include "platform/base_platform.h"
+#include "platform/file_utils.h"
+#include "profile/player_profile.h"
+#include "visuals/snapshots/car_snapshot_manager.h"
+
+namespace {
+
+// Plates and liveries may come from other players: nothing in them leads to another folder.
+std::string AsFileName(std::string_view text) {
+  constexpr const char* kDigits = "0123456789ABCDEF";
+  std::string name;
+  for (const unsigned char c : text)
+    if (c < 128 && (std::isalnum(c) || c == '_' || c == '-'))
+      name += static_cast<char>(c);
+    else
+      name += {'%', kDigits[c / 16], kDigits[c % 16]};
+  return name;
+}
+
+// Empty when it is missing or damaged.
+Image ReadPicture(const std::string& path) {
+  const std::optional<std::string> file = ReadFile(path);
+  return file ? Image::Decode(*file).value_or(Image()) : Image();
+}
+
+}  // namespace
+
+// ---- The folder
+
+void CarSnapshotManager::SetCachePath(const std::string& profileName) {
+  mCachePath = FileUtils::TemporaryCachePath() + "/CarSnapshots";
+  MakeFolder(mCachePath);
+  const std::string old = mCachePath + "/" + profileName;
+  if (!FileUtils::IsFileName(profileName) || !FolderExists(old)) return;
+  for (const std::string& name : ListFiles(old))
+    if (!FileExists(mCachePath + "/" + name)) MoveFile(old + "/" + name, mCachePath + "/" + name);
+  std::error_code ignored;
+  std::filesystem::remove_all(old, ignored);
+}
+
+void CarSnapshotManager::OnProfileChanged() {
+  if (const PlayerProfile* player = PlayerProfile::Active()) SetCachePath(player->Name);
+}
+
+void CarSnapshotManager::ClearUnusedSnapshots(const CarGarageInstance& info, CarSnapshotConfig config) const {
+  if (info.CarDBKey.empty()) return;
+  const std::string current = ToLower(GetSnapshotCacheName(info, config)), car = ToLower(info.CarDBKey);
+  for (const std::string& file : ListFiles(mCachePath)) {
+    const std::string name = ToLower(file);
+    if (name != current && name.starts_with(car) && name.find("_s500_") == name.npos)
+      DeleteFile(mCachePath + "/" + file);
+  }
+}
+
+void CarSnapshotManager::ClearCache() const {
+  FileUtils::DeleteDirectoryRecursively(mCachePath);
+}
+
+// ---- One picture
+
+std::string CarSnapshotManager::GetSnapshotCacheName(const CarGarageInstance& info,
+                                                     CarSnapshotConfig config) {
+  if (info.CarDBKey.empty()) return {};
+  std::string name = info.CarDBKey;
+  constexpr std::string_view kLivery = "_Livery_";
+  if (const size_t at = info.AppliedLiveryName.find(kLivery); at != std::string::npos)
+    name += "_" + info.AppliedLiveryName.substr(at + kLivery.size());
+  name +=
+      Format("_pc{0}_lc{1}_s{2}_v{3}_n{4}_b{5}_t{6}", info.AppliedColourIndex, info.AppliedLiveryColorIndex,
+             config.Size, AssetDatabaseClient::Instance().Data().GetVersion(),
+             Replace(info.NumberPlate.Text, " ", "_"), info.StatusOf(eUpgradeType::BODY).levelFitted,
+             info.StatusOf(eUpgradeType::TYRES).levelFitted);
+  if (config.Type == CarSnapshotType::VSScreenLeft) name += "_VsLeft";
+  if (config.Type == CarSnapshotType::VSScreenRight) name += "_VsRight";
+  return AsFileName(name) + ".png";
+}
+
+std::string CarSnapshotManager::GetSnapshotCachePath(const CarGarageInstance& info,
+                                                     CarSnapshotConfig config) const {
+  return mCachePath + "/" + GetSnapshotCacheName(info, config);
+}
+
+bool CarSnapshotManager::SnapshotCacheExists(const CarGarageInstance& info, CarSnapshotConfig config) const {
+  return FileExists(GetSnapshotCachePath(info, config));
+}
+
+bool CarSnapshotManager::SnapshotCacheExists(const std::string& carKey) const {
+  return SnapshotCacheExists(CarGarageInstance(carKey));
+}
+
+void CarSnapshotManager::CacheSnapshotOnDisk(const CarGarageInstance& info, CarSnapshotConfig config,
+                                             const Image& image) const {
+  const std::string path = GetSnapshotCachePath(info, config);
+  if (!info.CarDBKey.empty() && WriteFile(path, image.ToPng()))
+    BasePlatform::ActivePlatform().AddSkipBackupAttributeToItem(path);
+}
+
+Asset<Texture> CarSnapshotManager::LoadSnapshotFromCache(const CarGarageInstance& info,
+                                                         CarSnapshotConfig config) const {
+  const std::string path = GetSnapshotCachePath(info, config);
+  return FileExists(path) ? FromCache(ReadPicture(path), config.Size, path) : nullptr;
+}
+
+Asset<Texture> CarSnapshotManager::FromCache(Image image, int size, const std::string& path) {
+  if (!image.Empty())
+    return ToTexture(std::move(image), size, "Cached Car snapshot: " + path.substr(path.rfind('/') + 1));
+  DeleteFile(path);
+  return nullptr;
+}
+
+// ---- Reading beside the game
+
+void CarSnapshotManager::AsyncLoadSnapshot(const CarGarageInstance& info, CarSnapshotConfig config,
+                                           ImageLoaded callback) {
+  if (!SnapshotCacheExists(info, config)) return callback(nullptr, false);
+  mAsyncJobs.push_back(
+      {.Done = std::move(callback), .FilePath = GetSnapshotCachePath(info, config), .Size = config.Size});
+}
+
+void CarSnapshotManager::KillAsyncLoad(const ImageLoaded& callback) {
+  std::erase_if(mAsyncJobs, [&](const AsyncJob& job) { return job.Done == callback; });
+}
+
+void CarSnapshotManager::OnFrame() {
+  // Looked for anew each time: a callback may add jobs, or kill some.
+  const auto isDone = [](const AsyncJob& job) { return job.Reading.IsDone(); };
+  for (auto done = mAsyncJobs.end(); (done = std::ranges::find_if(mAsyncJobs, isDone)) != mAsyncJobs.end();) {
+    const AsyncJob job = std::move(*done);
+    mAsyncJobs.erase(done);
+    const Asset<Texture> picture = FromCache(std::move(job.Reading.Result()), job.Size, job.FilePath);
+    job.Done(picture, static_cast<bool>(picture));
+  }
+  for (AsyncJob& job : mAsyncJobs) {
+    if (!job.Reading.IsStarted())
+      job.Reading = Background<Image>([path = job.FilePath] { return ReadPicture(path); });
+    if (BaseDevice::ActiveDevice()->IsLowMemoryDevice()) break;
+  }
+}
