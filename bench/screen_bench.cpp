@@ -2,28 +2,12 @@
 // which lasts 16 ms. With everything read anew, as when the screen comes for the first time, and without.
 #include <benchmark/benchmark.h>
 
-#include "engine/app/app.h"
 #include "engine/object/asset.h"
-#include "engine/object/scenes.h"
+#include "game.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {
-
-// The game, once for all runs, at its home screen.
-App& Game() {
-  static App* game = [] {
-    auto* app = new App({.Headless = true});
-    Scenes::Open("Start");
-    const auto isHome = [] {
-      const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
-      return screens && screens->CurrentScreen() == ScreenID::Home;
-    };
-    while (!isHome()) app->RunFrame();
-    return app;
-  }();
-  return *game;
-}
 
 void ChangeScreen(benchmark::State& state) {
   App& app = Game();

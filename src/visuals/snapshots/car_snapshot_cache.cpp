@@ -46,7 +46,7 @@ void CarSnapshotManager::SetCachePath(const std::string& profileName) {
 }
 
 void CarSnapshotManager::OnProfileChanged() {
-  if (const PlayerProfile* player = PlayerProfile::Active()) SetCachePath(player->Name);
+  if (const PlayerProfile* player = PlayerProfile::Active()) SetCachePath(player->Name());
 }
 
 void CarSnapshotManager::ClearUnusedSnapshots(const CarGarageInstance& info, CarSnapshotConfig config) const {

@@ -17,8 +17,8 @@ COMPONENT(CarSnapshotManager)
 
 namespace {
 
-constexpr Vector2 kCarsShare(0.9f, 0.8f);  // of the picture, at most; the rest is for its shadow
-constexpr double kLongestLoad = 20;        // seconds
+constexpr Vector2 kCarsShare(0.88f, 0.78f);  // of the picture, at most; the rest is for its shadow
+constexpr double kLongestLoad = 20;          // seconds
 
 // Pixels for each of the picture's own.
 int Fineness(CarSnapshotConfig config) {
@@ -26,13 +26,12 @@ int Fineness(CarSnapshotConfig config) {
 }
 
 // The camera's projection, zoomed and shifted until the car fills the picture, be it long or short.
-Matrix4 FittedProjection(const Camera& camera, const SceneObject& car) {
+Matrix4 FittedProjection(const Camera& camera, const CarVisuals& car) {
   const Matrix4 projection = camera.ProjectionMatrix(), toScreen = projection * camera.ViewMatrix();
   Vector2 low(1e6f), high(-1e6f);
-  for (const MeshRenderer* part : car.GetAllBelow<MeshRenderer>()) {
+  for (const MeshRenderer* part : car.Owner()->GetAllBelow<MeshRenderer>()) {
     const Asset<Material> material = part->SharedMaterial();
-    if (!part->Shape || !part->IsShown() || !material || material->Queue() >= DrawQueue::Transparent)
-      continue;
+    if (!part->Shape || !material || std::ranges::count(car.LitMaterials, material) == 0) continue;
     const Matrix4 place = toScreen * part->Owner()->WorldMatrix();
     for (const Vector3& corner : part->Shape->Data().Positions) {
       const Vector4 seen = place * Vector4(corner, 1);
@@ -61,6 +60,17 @@ void SeparateAlpha(Image& image) {
     for (int channel = 0; channel < 3; ++channel)
       pixel[channel] = static_cast<uint8_t>(pixel[channel] * 255 / alpha);
   }
+}
+
+// The shadow and the lamps' glow fade out where the picture ends, and aren't cut off.
+void FadeEdges(Image& image) {
+  const int margin = std::max(image.Width / 18, 1);
+  for (int y = 0; y < image.Height; ++y)
+    for (int x = 0; x < image.Width; ++x) {
+      const int inside = std::min({x, y, image.Width - 1 - x, image.Height - 1 - y});
+      uint8_t& alpha = image.Pixel(x, y)[3];
+      if (inside < margin && alpha < 255) alpha = static_cast<uint8_t>(alpha * inside / margin);
+    }
 }
 
 void Dress(CarVisuals& car, const CarGarageInstance& info, SceneObject* livery) {
@@ -142,7 +152,8 @@ Asset<Texture> CarSnapshotManager::TakePicture(const CarGarageInstance& info, Ca
   const bool fromOtherSide =
       config.Type == CarSnapshotType::VSScreenRight || config.Type == CarSnapshotType::BundleOfferCarRight;
 
-  const CarSnapshotVisuals inStudio(*visuals, *info.CarInfo(), *this);
+  const CarSnapshotVisuals inStudio(
+      *visuals, info.CarInfo()->DisplayCarWheelAngle * (fromOtherSide ? -1.0f : 1.0f), *this);
   Dress(*visuals, info, livery);
   if (fromOtherSide) FlipSnapshotDirectionalLight();
   visuals->UpdateLighting();
@@ -170,14 +181,15 @@ Image CarSnapshotManager::Render(CarSnapshotConfig config, const CarVisuals& car
   const int width = config.Size * Fineness(config), height = config.Height() * Fineness(config);
   if (!Draw::IsRunning()) return Image(width, height);
   const int oversize = CarQualitySettings::RenderSnapshotsWithDownsampledAA() ? 2 : 1;
-  const Asset<RenderTarget> large = BorrowTarget(width * oversize, height * oversize, {.Depth = true});
+  const Asset<RenderTarget> large =
+      BorrowTarget(width * oversize, height * oversize, {.Depth = true, .Samples = Draw::Samples()});
 
   Camera& camera = CameraFor(config.Type);
   camera.Target = large;
   camera.SetProjectionMatrix({});
   camera.Owner()->LookAt(PlacementNode->Position());
   camera.Owner()->LookAt(car.GetSnapshotLookAtPos(camera));
-  camera.SetProjectionMatrix(FittedProjection(camera, *car.Owner()));
+  camera.SetProjectionMatrix(FittedProjection(camera, car));
   const Vector4 fog = Draw::GlobalVector("_FogCoefs");
   Draw::SetGlobalVector("_FogCoefs", Vector4(0));
   camera.Draw();
@@ -188,6 +200,7 @@ Image CarSnapshotManager::Render(CarSnapshotConfig config, const CarVisuals& car
   Draw::Blit(large, picture.Get());
   Image image = picture->Read();
   SeparateAlpha(image);
+  FadeEdges(image);
   return image;
 }
 

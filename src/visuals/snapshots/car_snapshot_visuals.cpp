@@ -1,6 +1,5 @@
 #include "visuals/snapshots/car_snapshot_visuals.h"
 
-#include "data/cars/car_info.h"
 #include "engine/draw/light.h"
 #include "engine/draw/material.h"
 #include "ui/stack/scene_load_manager.h"
@@ -8,7 +7,8 @@
 #include "visuals/reflections/car_reflection_map_manager.h"
 #include "visuals/snapshots/car_snapshot_manager.h"
 
-CarSnapshotVisuals::CarSnapshotVisuals(CarVisuals& car, const CarInfo& info, const CarSnapshotManager& studio)
+CarSnapshotVisuals::CarSnapshotVisuals(CarVisuals& car, float frontWheelAngle,
+                                       const CarSnapshotManager& studio)
     : mCar(car), mOriginal(SettingOf(car)) {
   Apply({.Position = studio.PlacementNode->Position(),
          .Rotation = studio.PlacementNode->Rotation(),
@@ -18,7 +18,7 @@ CarSnapshotVisuals::CarSnapshotVisuals(CarVisuals& car, const CarInfo& info, con
          .Cubemap = CarReflectionMapManager::GetLoadedCubemap(ReflectionTexType::Workshop),
          .Plate = mOriginal.Plate});
   car.Save3DWheelRotations();
-  car.SetRandom3DWheelRotations(info.DisplayCarWheelAngle);
+  car.SetRandom3DWheelRotations(frontWheelAngle);
   // There is no road for its lamps to light, or for it to be mirrored in.
   for (const char* name : {"CarLightSetup", "ImageInRoad"})
     if (const Ref<SceneObject> onRoad = car.Owner()->Child(name); onRoad && onRoad->ActiveFlag()) {

@@ -7,14 +7,13 @@
 #include "engine/object/scene_object.h"
 #include "platform/car_quality_settings.h"
 
-class CarInfo;
 class CarSnapshotManager;
 class CarVisuals;
 class Light;
 
 class CarSnapshotVisuals {
  public:
-  CarSnapshotVisuals(CarVisuals& car, const CarInfo& info, const CarSnapshotManager& studio);
+  CarSnapshotVisuals(CarVisuals& car, float frontWheelAngle, const CarSnapshotManager& studio);
   ~CarSnapshotVisuals();
   CarSnapshotVisuals(const CarSnapshotVisuals&) = delete;
   CarSnapshotVisuals& operator=(const CarSnapshotVisuals&) = delete;
