@@ -14,6 +14,7 @@ class AsyncBundleSlot : public Component {
   void RequestAsset(std::string_view assetName, BundleCallbackDelegate callback, const SceneObject* owner,
                     bool reuseAsset);
   void ClearRequestCallbacks(const SceneObject* owner);
+  bool OwesAnswerTo(const SceneObject* owner) const { return mCallback && mCallbackOwner == owner; }
   // In the place of the one before, which is destroyed. Null when nothing was loaded since.
   SceneObject* MakeObject();
   void ClearMemory();  // the object, and what was loaded

@@ -31,6 +31,7 @@ class AsyncSwitching : public Component {
   SceneObject* GetLogo(Slot slot) { return At(slot).MakeObject(); }
 
   void ClearCallbacks(Slot slot, const SceneObject* owner) { At(slot).ClearRequestCallbacks(owner); }
+  bool OwesAnswerTo(Slot slot, const SceneObject* owner) const { return At(slot).OwesAnswerTo(owner); }
   void ClearSlot(Slot slot) { At(slot).ClearSlot(); }
   void ClearMemory();
 

@@ -49,7 +49,7 @@ TEST(Device, ProfilesMayBeOddlyWritten) {
   database.ProcessEventAssetDataString(R"({
     "AndroidGPUQuality": [{"Device": "Lost", "Profile": "none"}, {"Device": "Card", "Profile": "ODD"}],
     "DeviceQualityProfile": [{"Profile": "Odd", "CarShowroomQuality": "FrontendLow"},
-      {"Profile": "odd", "CarGarageQuality": "RaceLow", "CarShowroomQuality": "601", "CarRaceQuality": "Max"}]})");
+      {"Profile": "odd", "CarGarageQuality": "RaceLow", "CarShowroomQuality": 601, "CarRaceQuality": "Max"}]})");
   EXPECT_FALSE(database.SetQualityFromGPU("Lost"));
   EXPECT_TRUE(database.SetQualityFromGPU("CARD"));
   EXPECT_EQ(CarQualitySettings::ShowroomLod(), FrontendMed);

@@ -2,12 +2,10 @@
 
 #include "data/cars/car_info.h"
 #include "engine/app/screen.h"
-#include "engine/base/text.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/draw.h"
 #include "engine/draw/light.h"
 #include "engine/draw/mesh_renderer.h"
-#include "engine/object/time.h"
 #include "platform/base_platform.h"
 #include "platform/car_quality_settings.h"
 #include "visuals/car/car_visuals.h"
@@ -18,7 +16,6 @@ COMPONENT(CarSnapshotManager)
 namespace {
 
 constexpr Vector2 kCarsShare(0.88f, 0.78f);  // of the picture, at most; the rest is for its shadow
-constexpr double kLongestLoad = 20;          // seconds
 
 // Pixels for each of the picture's own.
 int Fineness(CarSnapshotConfig config) {
@@ -131,10 +128,8 @@ Routine CarSnapshotManager::LoadIntoSlot(Slot slot, std::string name, SceneObjec
   const auto answer = std::make_shared<std::optional<bool>>();
   slots->RequestAsset(slot, name, {this, [answer](bool loadedOk, const std::string&) { *answer = loadedOk; }},
                       Owner());
-  const double end = Time::RealNow() + kLongestLoad;
-  const auto isOurs = [&] { return EqualsIgnoringCase(slots->RequestedName(slot), name); };
-  while (!*answer && isOurs() && Time::RealNow() < end) co_await NextFrame();
-  if (answer->value_or(false) && isOurs()) made = slots->GetCar(slot);
+  while (slots->OwesAnswerTo(slot, Owner())) co_await NextFrame();
+  if (answer->value_or(false)) made = slots->GetCar(slot);
 }
 
 // ---- Cars that are there
