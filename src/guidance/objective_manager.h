@@ -16,6 +16,7 @@ class ObjectiveManager : public PlainObject {
   }
   void ScreenHasChanged(ScreenID /*id*/) {}
   void OnProfileChanged() {}
+  void RaceResultCheck(bool /*won*/, bool /*online*/) {}  // after the race of a lesson
   ObjectiveEnum CurrentSinglePlayerObjectiveEnum() const { return ObjectiveEnum::Finished; }
   bool IsObjectiveComplete(ObjectiveEnum /*objective*/) const { return false; }
   bool OnHomeScreenNextOverride() { return false; }  // an objective leads on instead of the button

@@ -9,6 +9,9 @@
 #include "race_scene/ai_competitor.h"
 #include "race_scene/local_competitor.h"
 #include "race_scene/race_car.h"
+#include "race_scene/sound/race_car_audio.h"
+#include "visuals/car/car_visuals.h"
+#include "visuals/car/race_car_visuals.h"
 
 static void SetUpCompetitors(eRaceOpponent opponent) {
   CompetitorManager& competitors = *CompetitorManager::Instance();
@@ -69,11 +72,18 @@ void CompetitorManager::Step(void (RaceCompetitor::*update)()) {
   for (const auto& competitor : mCompetitors) (*competitor.*update)();
 }
 
-void CompetitorManager::ResetCarVisuals() {}
+void CompetitorManager::ResetCarVisuals() {
+  for (const auto& competitor : mCompetitors) competitor->CarVisuals->RaceVisuals->Reset();
+}
 
-void CompetitorManager::SwitchToRaceWheels() {}
+void CompetitorManager::SwitchToRaceWheels() {
+  for (const auto& competitor : mCompetitors) competitor->CarVisuals->SwitchToRaceWheels();
+}
 
-void CompetitorManager::StopAudio() {}
+void CompetitorManager::StopAudio() {
+  for (const auto& competitor : mCompetitors)
+    if (competitor->RaceCarAudio) competitor->RaceCarAudio->Stop();
+}
 
 void CompetitorManager::DestroyCompetitorComponents() {
   for (const auto& competitor : mCompetitors | std::views::reverse) competitor->Destroy();

@@ -88,12 +88,9 @@ void LocalCompetitor::UpdatePostRaceFixedUpdate() {
 }
 
 void LocalCompetitor::RecordReplayFinishTime() {
-  const SpeedMileStoneTimer& timer = CarPhysics->SpeedMileStoneTimer;
-  const bool isHalfMile = RaceController::IsHalfMile();
-  NetworkReplayData& run = *RecordableReplayData->ReplayData;
-  run.finishTime = isHalfMile ? timer.HalfMileTime() : timer.QuarterMileTime();
-  run.finishSpeed =
-      (isHalfMile ? timer.SpeedAtHalf() : timer.SpeedAtQuarter()) * PhysicsConstants::MPH_TO_METRES_SEC;
+  const RaceController::Finish finish = RaceController::FinishOf(*CarPhysics);
+  RecordableReplayData->ReplayData->finishTime = finish.Time;
+  RecordableReplayData->ReplayData->finishSpeed = finish.SpeedMPH * PhysicsConstants::MPH_TO_METRES_SEC;
 }
 
 // STAND-IN: there is no bank of replays, no streak, and no matchmaking that would hear of the result.

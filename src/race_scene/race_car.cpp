@@ -12,6 +12,8 @@
 #include "race/trials/optimal_gear_change_speed_calculator.h"
 #include "race_scene/competitor_manager.h"
 #include "race_scene/race_controller.h"
+#include "race_scene/sound/race_car_audio.h"
+#include "visuals/car/car_visuals.h"
 
 COMPONENT(RaceCar)
 COMPONENT(CarSnakeBehaviour)
@@ -20,10 +22,11 @@ SceneStepTime::SceneStepTime() : mBefore(std::exchange(CarPhysics::StepTime, Tim
 
 void RaceCar::Initialise(const CarInfo& info, CarVisuals* visuals, bool isLocalPlayer,
                          const CarUpgradeSetup& setup) {
+  carVisuals = visuals;
   SetUpPhysics(info, isLocalPlayer, setup);
   LoadWobble();
-  AttachEngineSound(info, isLocalPlayer);
-  Owner()->SetSmooth(true);
+  CarAudio = RaceCarAudio::AddTo(Owner(), *physics, info.CarEngineSound, isLocalPlayer);
+  if (carVisuals) carVisuals->SetRandom3DWheelRotations(0);
   ResetPhysics(Owner()->Position());
   if (const Ref race = RaceController::Instance())
     race->Events.HandleEvent(RaceEvents::eEvent::RaceStart,
@@ -60,8 +63,6 @@ void RaceCar::LoadWobble() {
   DestroyNow(copy);
 }
 
-void RaceCar::AttachEngineSound(const CarInfo& /*info*/, bool /*isLocalPlayer*/) {}
-
 void RaceCar::ResetPhysics(Vector3 position) {
   physics->Position = position;
   physics->ResetPhysics();
@@ -81,14 +82,28 @@ void RaceCar::Drive(const DriverInputs& inputs) {
 }
 
 void RaceCar::OnFrame() {
-  if (Handover::Pause.isGamePaused || !physics) return;
+  if (Handover::Pause.isGamePaused || !carVisuals) return;
   UpdateWheelRotations();
   UpdateBodyRoll();
 }
 
-void RaceCar::UpdateWheelRotations() {}
+// As fast as the road passes, at any frame rate.
+void RaceCar::UpdateWheelRotations() {
+  const float turns = physics->WheelAngleDelta * Time::Delta() / Time::FixedDelta();
+  const Quaternion turn = glm::angleAxis(glm::radians(turns * 360), Vector3(1, 0, 0));
+  for (const Ref<SceneObject>& wheel : carVisuals->Wheels3D())
+    wheel->SetRotation(glm::normalize(turn * wheel->Rotation()));
+}
 
-void RaceCar::UpdateBodyRoll() {}
+void RaceCar::UpdateBodyRoll() {
+  const Ref body = carVisuals->BodyNode();
+  if (!body) return;
+  carVisuals->ResetBodyTransform();
+  const Ref race = RaceController::Instance();
+  if (race && race->Machine().StateBefore(RaceStateEnum::race)) return RockOnGrid(*body);
+  body->SetLocalRotation(body->LocalRotation() *
+                         glm::angleAxis(glm::radians(physics->LongitudinalRollAmount), Vector3(1, 0, 0)));
+}
 
 void RaceCar::RockOnGrid(SceneObject& body) {
   mBodyVibrationTimer += Time::Delta();
@@ -135,5 +150,7 @@ void RaceCar::Settle() {
 }
 
 void RaceCar::OnDestroy() {
+  if (carVisuals) carVisuals->ResetBodyTransform();
+  if (CarAudio) Destroy(CarAudio->Owner());
   Owner()->SetSmooth(false);
 }

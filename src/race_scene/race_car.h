@@ -51,7 +51,6 @@ class RaceCar : public Component {
 
   void SetUpPhysics(const CarInfo& info, bool isLocalPlayer, const CarUpgradeSetup& setup);
   void LoadWobble();
-  void AttachEngineSound(const CarInfo& info, bool isLocalPlayer);
   void UpdateWheelRotations();
   void UpdateBodyRoll();
   void RockOnGrid(SceneObject& body);

@@ -2,6 +2,8 @@
 
 #include "race/network_replay.h"
 #include "race_scene/race_car.h"
+#include "visuals/car/car_visuals.h"
+#include "visuals/car/race_car_visuals.h"
 
 RaceCompetitor::RaceCompetitor(eRaceCompetitorType type) : CompetitorType(type) {}
 RaceCompetitor::~RaceCompetitor() = default;
@@ -21,4 +23,5 @@ void RaceCompetitor::UpdatePreCountDownFixedUpdate() {
 
 void RaceCompetitor::Destroy() {
   ::Destroy(RaceCar);
+  if (CarVisuals) ::Destroy(CarVisuals->RaceVisuals);
 }

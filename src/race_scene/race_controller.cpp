@@ -2,17 +2,23 @@
 
 #include "data/events/race_event_top_level_category.h"
 #include "engine/object/time.h"
+#include "handover/game_systems.h"
 #include "handover/guidance.h"
 #include "handover/race.h"
 #include "metrics/log.h"
 #include "metrics/metrics_calculate.h"
 #include "online/multiplayer_utils.h"
+#include "platform/ios_events.h"
 #include "profile/player_profile_manager.h"
+#include "race/physics/car_physics.h"
 #include "race/race_event_info.h"
+#include "race_scene/cameras/sequence_manager.h"
 #include "race_scene/competitor_manager.h"
 #include "race_scene/hud/race_hud_manager.h"
 #include "race_scene/pause_game.h"
 #include "race_scene/states/race_state_race.h"
+#include "social/vexa_video_capture.h"
+#include "ui/input/desk_keys.h"
 #include "ui/input/input_manager.h"
 #include "ui/stack/scene_load_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -35,13 +41,25 @@ float RaceController::RaceDistance() {
   return IsHalfMile() ? PhysicsConstants::HALF_MILE_DISTANCE : PhysicsConstants::QUARTER_MILE_DISTANCE;
 }
 
+RaceController::Finish RaceController::FinishOf(const CarPhysics& car) {
+  const SpeedMileStoneTimer& timer = car.SpeedMileStoneTimer;
+  if (IsHalfMile()) return {timer.HalfMileTime(), timer.SpeedAtHalf()};
+  return {timer.QuarterMileTime(), timer.SpeedAtQuarter()};
+}
+
+void RaceController::ResetTime() {
+  Time::SetScale(GameSystems::StartUpTimeScale);
+  Time::SetFixedDelta(GameSystems::StartUpFixedDelta);
+}
+
 void RaceController::CleanDown() {
   if (sInstance) sInstance->mMachine.CleanDown();
 }
 
 void RaceController::OnCreate() {
   sInstance = this;
-  if (!SceneLoadManager::Instantiated()) SetEnabled(false);  // the scene was opened by itself
+  // The scene was opened by itself, without the game around it.
+  if (!SceneLoadManager::Instantiated() || !VexaScreenManager::Instance()) SetEnabled(false);
 }
 
 void RaceController::OnStart() {
@@ -66,6 +84,7 @@ void RaceController::OnFixedStep() {
 
 void RaceController::OnFrame() {
   PollInputs();
+  DeskKeys::SetSuspended(this, mMachine.StateBefore(RaceStateEnum::end) && !Handover::Pause.isGamePaused);
 }
 
 void RaceController::PollInputs() {
@@ -92,9 +111,20 @@ bool RaceController::HasHumanTimeBeenSet() const {
   return static_cast<RaceStateRace&>(mMachine.GetState(RaceStateEnum::race)).HasHumanTimeBeenSet();
 }
 
+void RaceController::PauseOnLowBattery(bool pauses) {
+  iOSEvents::ApplicationDidReceiveLowBatteryWarningEvent.Remove(this, &RaceController::OnLowBattery);
+  if (pauses) iOSEvents::ApplicationDidReceiveLowBatteryWarningEvent.Add(this, &RaceController::OnLowBattery);
+}
+
+void RaceController::OnLowBattery() {
+  PauseGame::Pause();
+}
+
 void RaceController::ResetRace() {
+  VexaVideoCapture::StopRecording({});
   VexaScreenManager::Instance()->PopToScreen(ScreenID::Dummy);
   CommonUI::Instance()->HideAll();
+  RaceHUDManager::Instance()->ResetHUD();
   RaceIsRestart = true;
   Events.FireEvent(RaceEvents::eEvent::RaceReset);
   CompetitorManager::Instance()->ResetCarVisuals();
@@ -120,5 +150,6 @@ void RaceController::OnTauntDismiss() {
 }
 
 void RaceController::OnTauntDismissRace() {
+  SequenceManager::Instance()->TriggerSequenceEndCall();
   PauseGame::UnPause(false);
 }

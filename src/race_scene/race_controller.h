@@ -7,6 +7,7 @@
 #include "race_scene/race_events.h"
 #include "race_scene/race_state_machine.h"
 
+class CarPhysics;
 class InputManager;
 
 class RaceController : public Component {
@@ -17,12 +18,18 @@ class RaceController : public Component {
   static void CleanDown();
   static float RaceDistance();  // metres: one of the two of PhysicsConstants, exactly
   static bool IsHalfMile();
+  struct Finish {
+    float Time, SpeedMPH;
+  };
+  static Finish FinishOf(const CarPhysics& car);  // at this race's line, once it is past it
+  static void ResetTime();                        // ends slow motion
 
   RaceStateMachine& Machine() { return mMachine; }
   bool HasHumanTimeBeenSet() const;  // the player has crossed the line
   DriverInputs Pressed() const;      // what the player has pressed since the step before
   bool AnyPress() const;             // a click anywhere counts, too
 
+  void PauseOnLowBattery(bool pauses);
   void ResetRace();
   void BackToFrontend();
   // What ends a rival's words before or after the race.
@@ -40,6 +47,7 @@ class RaceController : public Component {
   void OnFrame() override;
   void OnDestroy() override;
   void PollInputs();
+  void OnLowBattery();
 
   static inline bool sRaceIsRunning = false;
 

@@ -19,6 +19,7 @@ class SocialController {
   static std::string GetFacebookEmail() { return ""; }  // empty unless he is logged in, as the next
   static std::string GetFacebookNameToDisplay() { return ""; }
   static bool FacebookIsDisabled() { return true; }
+  static bool IsSendingTweet() { return false; }
   static bool TwitterSupported() { return false; }
   static bool TwitterSupportedAndLoggedIn() { return false; }
   static inline Event<bool> DoesTwitterUserFollowUsEvent;

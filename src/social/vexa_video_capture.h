@@ -11,6 +11,10 @@ inline bool CanStartRecording() {
   return false;
 }
 inline void StartRecording(const Callback<>& /*began*/) {}
+inline bool IsRecording() {
+  return false;
+}
+inline void StopRecording(const Callback<>& /*stopped*/) {}
 inline void StopRecordingAndDiscard() {}
 inline void ClearRecording() {}
 

@@ -130,7 +130,6 @@ TEST_F(Pausing, LeavesOtherScreensAlone) {
 }
 
 TEST_F(Pausing, ComesWhenTheGameIsPutAway) {
-  mGame.ExpectError("Pause has no template");
   iOSEvents::PauseApp();
   EXPECT_TRUE(Handover::Pause.isGamePaused);
   (new SceneObject("Race"))->Add<PauseGame>();  // the next race

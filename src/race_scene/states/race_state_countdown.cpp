@@ -1,6 +1,46 @@
 #include "race_scene/states/race_state_countdown.h"
 
-// STAND-IN: it does nothing yet.
-void RaceStateCountdown::Enter() {}
-void RaceStateCountdown::Exit() {}
-void RaceStateCountdown::FixedUpdate() {}
+#include "guidance/nitrous_tutorial.h"
+#include "profile/player_profile.h"
+#include "race/race_event_info.h"
+#include "race_scene/cameras/race_start_names.h"
+#include "race_scene/competitor_manager.h"
+#include "race_scene/hud/messages/race_centre_messaging.h"
+#include "race_scene/hud/race_hud_animator.h"
+#include "race_scene/hud/race_hud_banner.h"
+#include "race_scene/race_controller.h"
+#include "race_scene/states/gear_lights_hint.h"
+
+void RaceStateCountdown::Enter() {
+  Controller().Events.FireEvent(RaceEvents::eEvent::RaceCountdownStarted);
+  const Ref hud = RaceHUDController::Instance();
+  hud->hudRaceCentreMessage->FireStartRaceFromTrafficLightsEvent.Add(
+      this, &RaceStateCountdown::RaceStartFromTrafficLightsEventHandler);
+  hud->hudRaceCentreMessage->StartCountdown();
+  if (const Ref names = RaceStartNames::Instance()) names->FadeOff();
+  hud->Banner->Hide();
+  mShownInstruction = mStartRaceFromTrafficLightSignal = false;
+}
+
+void RaceStateCountdown::FixedUpdate() {
+  CompetitorManager::Instance()->UpdateGridFixedUpdate();
+  if (!mShownInstruction && !RaceHUDController::Instance()->HUDAnimator->IsAnimating()) ShowThrottleHint();
+  if (std::exchange(mStartRaceFromTrafficLightSignal, false)) mMachine.SetState(RaceStateEnum::race);
+}
+
+// In a player's first races, unless a lesson does the talking.
+void RaceStateCountdown::ShowThrottleHint() {
+  constexpr int kLastRaceWithHint = 3;
+  mShownInstruction = true;
+  const PlayerProfile* player = PlayerProfile::Active();
+  if (player && player->RacesEntered <= kLastRaceWithHint && RaceEventInfo::Instance().CurrentEvent &&
+      !RaceEventData::IsTutorial() && !NitrousTutorial::IsActive())
+    mThrottleMessage = ShowGearLightsHint("TEXT_TUTORIAL_MESSAGE_RACE_THROTTLE", 0.1f, 0.16f);
+}
+
+void RaceStateCountdown::Exit() {
+  if (const Ref hud = RaceHUDController::Instance())
+    hud->hudRaceCentreMessage->FireStartRaceFromTrafficLightsEvent.Remove(
+        this, &RaceStateCountdown::RaceStartFromTrafficLightsEventHandler);
+  DismissHint(mThrottleMessage);
+}

@@ -3,6 +3,8 @@
 
 #include "race_scene/race_state_machine.h"
 
+class BubbleMessage;
+
 class RaceStateCountdown : public RaceStateBase {
  public:
   explicit RaceStateCountdown(RaceStateMachine& machine) : RaceStateBase(machine, RaceStateEnum::countdown) {}
@@ -16,4 +18,5 @@ class RaceStateCountdown : public RaceStateBase {
   void ShowThrottleHint();
 
   bool mStartRaceFromTrafficLightSignal = false, mShownInstruction = false;
+  Ref<BubbleMessage> mThrottleMessage;
 };

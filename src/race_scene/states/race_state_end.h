@@ -3,6 +3,7 @@
 
 #include "engine/object/event.h"
 #include "race_scene/race_state_machine.h"
+#include "race_scene/states/feature_race_pop_ups.h"
 
 class RaceStateEnd : public RaceStateBase {
  public:
@@ -18,6 +19,7 @@ class RaceStateEnd : public RaceStateBase {
   void ShowWinOrLose();
   void LaunchRaceResultsScreen();
 
+  FeatureRacePopUps mFeaturePopUps;
   float mTimer = 0;
   bool mShowResults = false, mTriggeredWinLose = false, mShownTaunt = false, mStartedFeatureCupPopup = false;
 };

@@ -11,9 +11,12 @@ class RaceStateEnter : public RaceStateBase {
   void Exit() override;
   void FixedUpdate() override;
 
+  // The intro is heard from beside the line, with the engines held back; this gives the ear back to the camera.
+  static void EndStartLineAudio();
+  static void ShowCrowds(bool show);  // those that would stand in the way of the intro's cameras
+
  private:
   void PlaceCars();
-  void SetupTyreSmoke();
   void ResetAudio();
   void PlayIntro();
   void PreLightsSequenceEnd();

@@ -1,5 +1,45 @@
 #include "race_scene/states/race_state_exit.h"
 
-// STAND-IN: it does nothing yet.
-void RaceStateExit::Enter() {}
-void RaceStateExit::FixedUpdate() {}
+#include "assets/async_switching.h"
+#include "race/race_event_info.h"
+#include "race_scene/cameras/sequence_manager.h"
+#include "race_scene/competitor_manager.h"
+#include "race_scene/pause_game.h"
+#include "race_scene/race_controller.h"
+#include "race_scene/states/race_tyre_smoke.h"
+#include "race_scene/strip/race_lights_manager.h"
+#include "screens/clean_down_manager.h"
+#include "screens/results/race_reward_screen.h"
+#include "ui/input/touch_manager.h"
+#include "ui/stack/scene_load_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
+#include "widgets/bars/common_ui.h"
+
+void RaceStateExit::Enter() {
+  PauseGame::UnPause(true);  // its clean-up needs steps
+  CompetitorManager::Instance()->StopAudio();
+  mWaitFrames = 2;
+  RaceTyreSmoke::Dispose();
+  Controller().PauseOnLowBattery(false);
+}
+
+void RaceStateExit::FixedUpdate() {
+  if (mWaitFrames > 0 && --mWaitFrames == 0) CleanUp();
+}
+
+void RaceStateExit::CleanUp() {
+  if (const Ref lights = RaceLightsManager::Instance()) lights->Owner()->SetActive(false);
+  SequenceManager::Instance()->StopSequence();
+  RaceController::ResetTime();
+  CommonUI::Instance()->HideAll();
+  CompetitorManager::Instance()->DestroyCompetitorComponents();
+  AsyncSwitching::Instance()->ClearSlot(AsyncBundleSlotDescription::AICar);
+  AsyncSwitching::Instance()->ClearSlot(AsyncBundleSlotDescription::AICarLivery);
+  RaceController::SetRaceRunning(false);
+  if (const Ref rewards = RaceRewardScreen::Instance()) Destroy(rewards->Owner());
+  if (!RaceEventInfo::Instance().IsOnlineEvent) CleanDownManager::Instance()->OnSinglePlayerRaceFinished();
+  CleanDownManager::Instance()->OnRaceStateExit();
+  TouchManager::Instance()->SetGesturesEnabled(true);
+  VexaScreenManager::Instance()->PopToScreen(ScreenID::Dummy);
+  SceneLoadManager::Instance().LoadRequestedScene();
+}

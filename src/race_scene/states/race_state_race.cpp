@@ -1,6 +1,205 @@
 #include "race_scene/states/race_state_race.h"
 
-// STAND-IN: it does nothing yet.
-void RaceStateRace::Enter() {}
-void RaceStateRace::Exit() {}
-void RaceStateRace::FixedUpdate() {}
+#include "audio/audio_manager.h"
+#include "data/events/boost_nitrous.h"
+#include "engine/object/time.h"
+#include "guidance/ingame_tutorial.h"
+#include "metrics/log.h"
+#include "profile/player_profile.h"
+#include "race/race_event_info.h"
+#include "race/race_results_tracker.h"
+#include "race_scene/cameras/sequence_manager.h"
+#include "race_scene/competitor_manager.h"
+#include "race_scene/hud/race_hud_animator.h"
+#include "race_scene/race_car.h"
+#include "race_scene/race_controller.h"
+#include "race_scene/states/gear_lights_hint.h"
+#include "race_scene/states/race_tyre_smoke.h"
+#include "social/screenshot_capture.h"
+#include "social/vexa_video_capture.h"
+
+namespace {
+
+using eEvent = RaceEvents::eEvent;
+
+// What is told of both cars.
+RaceResultsTracker::Result ResultOf(const RaceCompetitor& competitor, bool won, float time, float speed) {
+  const CarPhysics& car = *competitor.CarPhysics;
+  const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
+  auto result = std::make_shared<RaceResultsData>();
+  result->IsWinner = won;
+  result->RaceTime = time;
+  result->SpeedWhenCrossingFinishLine = speed;
+  result->TopRaceSpeedMPH = car.MaxSpeedMPH;
+  result->Nought60Time = car.SpeedMileStoneTimer.TimeToReachMilestone()[0];
+  result->Nought100Time = car.SpeedMileStoneTimer.TimeToReachMilestone()[1];
+  result->CarTierEnum = competitor.PlayerInfo->CarTier;
+  result->PerformancePotential = competitor.PlayerInfo->PPIndex;
+  result->UsedNitrous = car.HasUsedNitrous;
+  result->EventID = event ? event->EventID : 0;
+  return result;
+}
+
+void AddHowItWasDriven(RaceResultsData& result, const CarPhysics& car) {
+  const GearChangeLogic& changes = car.GearChangeLogic;
+  result.WheelSpinDistance = car.WheelSpinDistance;
+  result.FinishGear = car.GearBox.CurrentGear;
+  result.NumberOfChanges = changes.NumGearChanges;
+  result.NumberOfEarlyChanges = changes.NumEarlyChanges;
+  result.NumberOfGoodChanges = changes.NumGoodChanges;
+  result.NumberOfOptimalChanges = changes.NumPerfectChanges;
+  result.NumberOfLateChanges = changes.NumLateChanges;
+  result.GreatLaunch = changes.DidGreatLaunch;
+  result.HadBoostNitrousAvailable =
+      BoostNitrous::IsBoostNitrousEvent(result.EventID) && BoostNitrous::HaveBoostNitrous();
+}
+
+// "TIER_2,4" for the fourth race of the second crew.
+std::string ProgressionOf(const RaceEventData& event) {
+  int count = 0;
+  const int order = event.IsProgressionRace(count);
+  return Format("{0},{1}", order >= 0 && event.Parent() ? std::string(EnumName(event.Tier)) : "UNKNOWN",
+                order + 1);
+}
+
+}  // namespace
+
+void RaceStateRace::Enter() {
+  const Ref opponent = CompetitorManager::Instance()->OtherCompetitor();
+  mHuman = CompetitorManager::Instance()->LocalCompetitor()->CarPhysics;
+  mOpponent = opponent ? opponent->CarPhysics : nullptr;
+  const Ref sequences = SequenceManager::Instance();
+  if (sequences->ActiveSequence() != sequences->GetSequence("RaceGo")) sequences->PlaySequence("RaceGo");
+  mRaceDistance = RaceController::RaceDistance();
+  mHumanTime.reset();
+  mRaceStarted = mAiTimeSet = mStartedTensionLoop = mStoppedTensionLoop = false;
+  mFinishTimer = mAiFinishTime = mAiFinishSpeed = 0;
+  Controller().Events.HandleEvent(eEvent::RaceReset, this, &RaceStateRace::StopTension);
+}
+
+void RaceStateRace::Exit() {
+  Controller().Events.StopHandlingEvent(eEvent::RaceReset, this, &RaceStateRace::StopTension);
+  StopTension();
+  DismissHint(mShiftTutorialMessage);
+}
+
+void RaceStateRace::FixedUpdate() {
+  if (!std::exchange(mRaceStarted, true)) Controller().Events.FireEvent(eEvent::RaceStart);
+  CompetitorManager::Instance()->UpdateRaceFixedUpdate();
+  const bool finishesNow = !mHumanTime && mHuman->DistanceTravelled > mRaceDistance;
+  if (finishesNow) HumanFinishes();
+  RaceHUDController::Instance()->SetRaceTime(mHumanTime.value_or(mHuman->SpeedMileStoneTimer.CurrentTime()));
+  RaceTyreSmoke::Step();
+  UpdateTension();
+  if (!mHumanTime) return;
+  WatchOpponentFinish();
+  if (finishesNow) GrabScreenshot();
+  if (!mAiTimeSet) return;
+  RaceComplete();
+  mMachine.SetState(RaceStateEnum::end);
+}
+
+// It swells over the second half, and breaks off at the line.
+void RaceStateRace::UpdateTension() {
+  const float half = mRaceDistance * 0.5f;
+  const float share = (mHuman->DistanceTravelled - half) / half;
+  if (!mStartedTensionLoop) {
+    mStartedTensionLoop = share >= 0;
+    if (mStartedTensionLoop) AudioManager::PlaySound(AudioEvent::Atmosphere_TensionLoop, 0.0f);
+  } else if (mStoppedTensionLoop) {
+    return;
+  } else if (share > 1) {
+    StopTension();
+    AudioManager::PlaySound(AudioEvent::Atmosphere_TensionRelease);
+  } else {
+    const Ref audio = AudioManager::Instance();
+    AudioManager::SetParameter(AudioEvent::Atmosphere_TensionLoop, "distance",
+                               audio->TensionLoopDistanceCurve.At(share * 5000));
+    AudioManager::SetVolume(AudioEvent::Atmosphere_TensionLoop, audio->TensionLoopVolumeCurve.At(share));
+  }
+}
+
+void RaceStateRace::StopTension() {
+  if (mStartedTensionLoop && !std::exchange(mStoppedTensionLoop, true))
+    AudioManager::StopSound(AudioEvent::Atmosphere_TensionLoop);
+}
+
+void RaceStateRace::HumanFinishes() {
+  mHumanTime = RaceController::FinishOf(*mHuman).Time;
+  RaceHUDController::Instance()->HUDAnimator->DismissHUDNextFrame();
+  Controller().PauseOnLowBattery(false);
+}
+
+// An opponent who is further behind than a moment isn't waited for: his time is worked out.
+void RaceStateRace::WatchOpponentFinish() {
+  constexpr float kLongestWait = 0.2f;
+  if (!mOpponent || RaceEventInfo::Instance().IsTestRun) {
+    mAiTimeSet = true;
+    return;
+  }
+  mFinishTimer += Time::FixedDelta();
+  if (mOpponent->DistanceTravelled >= mRaceDistance) {
+    const RaceController::Finish finish = RaceController::FinishOf(*mOpponent);
+    mAiFinishTime = finish.Time;
+    mAiFinishSpeed = finish.SpeedMPH;
+    mAiTimeSet = true;
+  } else if (mFinishTimer > kLongestWait) {
+    const SceneStepTime stepTime;
+    mAiFinishTime = CarPhysicsCalculations::ExtrapolateApproximateFinishTime(
+        *mOpponent, RaceController::IsHalfMile(), mAiFinishSpeed);
+    mOpponent->SpeedMileStoneTimer.SetExtrapolatedFinish(mAiFinishTime, mAiFinishSpeed);
+    mAiTimeSet = true;
+  }
+}
+
+// Of a winner on the line, for him to share.
+void RaceStateRace::GrabScreenshot() const {
+  if (!ScreenshotCapture::ScreenGrabberLoaded() || VexaVideoCapture::IsRecording()) return;
+  if (mAiTimeSet && *mHumanTime > mAiFinishTime) return;
+  RaceHUDController::Instance()->HideBottomObjects();
+  ScreenshotCapture::GrabScreenshot();
+}
+
+bool RaceStateRace::IsWinner(float humanTime, float& aiTime) {
+  constexpr float kDeadHeat = 0.001f;
+  if (const float behind = humanTime - aiTime; behind >= 0 && behind < kDeadHeat) aiTime = humanTime;
+  return humanTime <= aiTime;
+}
+
+// STAND-IN: a replayed opponent in slow motion doesn't get the time of his replay; there is no NetworkCompetitor.
+void RaceStateRace::RaceComplete() {
+  Controller().Events.FireEvent(eEvent::RaceEnd);
+  const Ref competitors = CompetitorManager::Instance();
+  const bool won = !mOpponent || IsWinner(*mHumanTime, mAiFinishTime);
+  const auto you =
+      ResultOf(*competitors->LocalCompetitor(), won, *mHumanTime, RaceController::FinishOf(*mHuman).SpeedMPH);
+  AddHowItWasDriven(*you, *mHuman);
+  if (PlayerProfile::Active() && !RaceEventInfo::Instance().IsTestRun) UpdateProfile(won);
+
+  const auto them =
+      mOpponent ? ResultOf(*competitors->OtherCompetitor(), !won, mAiFinishTime, mAiFinishSpeed) : nullptr;
+  if (them && RaceEventInfo::Instance().IsDailyBattleEvent) {
+    them->CarTierEnum = you->CarTierEnum;
+    them->PerformancePotential = you->PerformancePotential;
+  }
+  RaceResultsTracker::SetYou(you);
+  RaceResultsTracker::Them = them;
+}
+
+void RaceStateRace::UpdateProfile(bool won) const {
+  PlayerProfile& player = Player();
+  player.TotalDistanceTravelled += mHuman->DistanceTravelled;
+  player.GetCurrentCar()->DistanceTravelled += mHuman->DistanceTravelled;
+  if (IngameTutorial::IsIn2ndTutorialRace()) ++player.TutorialRacesEntered;
+  const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
+  if (won && event && event->IsCrewBattle()) player.MetricsProgression = ProgressionOf(*event);
+  if (IngameTutorial::IsInTutorial()) Log::AnEvent(Events::CompleteRace);
+}
+
+void RaceStateRace::HandleGearShiftTutorial() {
+  const GearChangeLogic::OutputState& lights = mHuman->GearChangeState();
+  if (!(lights.normalisedLightsNumber > lights.earlyGearStartNumber && mHuman->GearBox.CurrentGear > 0))
+    DismissHint(mShiftTutorialMessage);
+  else if (!mShiftTutorialMessage)
+    mShiftTutorialMessage = ShowGearLightsHint("TEXT_TUTORIAL_MESSAGE_RACE_SHIFTING", 0, 0.12f);
+}

@@ -5,6 +5,7 @@
 
 #include "race_scene/race_state_machine.h"
 
+class BubbleMessage;
 class CarPhysics;
 
 class RaceStateRace : public RaceStateBase {
@@ -15,17 +16,17 @@ class RaceStateRace : public RaceStateBase {
   void Exit() override;
   void FixedUpdate() override;
   bool HasHumanTimeBeenSet() const { return mHumanTime.has_value(); }
+  void HandleGearShiftTutorial();  // a hint at the lights, while it is time to change up
 
   // A dead heat, up to a thousandth of a second behind, is the player's: the opponent then gets his time.
   static bool IsWinner(float humanTime, float& aiTime);
 
  private:
-  void ResetRace();
-  void UpdateTyreSmoke();
   void UpdateTension();
   void StopTension();
   void HumanFinishes();
   void WatchOpponentFinish();
+  void GrabScreenshot() const;
   void RaceComplete();
   void UpdateProfile(bool won) const;
 
@@ -37,4 +38,5 @@ class RaceStateRace : public RaceStateBase {
   float mFinishTimer = 0;                       // seconds since the player finished
   bool mRaceStarted = false;
   bool mStartedTensionLoop = false, mStoppedTensionLoop = false;
+  Ref<BubbleMessage> mShiftTutorialMessage;
 };

@@ -1,6 +1,85 @@
 #include "race_scene/states/race_state_setup.h"
 
-// STAND-IN: it does nothing yet.
-void RaceStateSetup::Enter() {}
-void RaceStateSetup::FixedUpdate() {}
-void RaceStateSetup::CleanDown() {}
+#include "data/cars/car_database.h"
+#include "engine/base/log.h"
+#include "guidance/nitrous_tutorial.h"
+#include "race_scene/cameras/quibs_flag.h"
+#include "race_scene/competitor_manager.h"
+#include "race_scene/hud/race_hud_controller.h"
+#include "race_scene/hud/race_hud_manager.h"
+#include "race_scene/race_controller.h"
+#include "screens/clean_down_manager.h"
+#include "screens/results/race_reward_screen.h"
+#include "ui/input/touch_manager.h"
+#include "ui/stack/scene_load_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
+#include "visuals/reflections/car_reflection_map_manager.h"
+
+using Progress = RaceCarLoader::Progress;
+
+// Now, behind the overlay, so that the results come without a hitch.
+static void BuildRewardScreen() {
+  RaceRewardScreen::DoNotUpdate = true;
+  VexaScreenManager::Instance()->CreateScreenGO(ScreenID::RaceRewards);
+  RaceRewardScreen::Instance()->Hide({0, 0, 5});
+}
+
+static void PutRewardScreenAway() {
+  RaceRewardScreen::DoNotUpdate = false;
+  const Ref screen = RaceRewardScreen::Instance();
+  screen->Unhide();
+  screen->ResetScreen();
+  screen->Owner()->SetActive(false);
+}
+
+void RaceStateSetup::Enter() {
+  if (const Ref flag = QuibsFlag::Instance()) flag->Show();
+  TouchManager::Instance()->SetGesturesEnabled(false);
+  NitrousTutorial::ShouldActivate();
+}
+
+void RaceStateSetup::FixedUpdate() {
+  CleanDownManager::Instance()->OnRaceStateSetupUpdate();
+  if (mHuman.State() == Progress::Failed || mOpponent.State() == Progress::Failed) {
+    LogError("the race can't be run without its cars");
+    SceneLoadManager::Instance().CompleteLoadingScene(true);
+    return Controller().BackToFrontend();
+  }
+  switch (mStep) {
+    case Step::WaitingForDatabase:
+      if (!CarDatabase::Instance().Ready()) return;
+      BuildRewardScreen();
+      mStep = Step::WaitingForHumanCar;
+      return mHuman.LoadPlayer();
+    case Step::WaitingForHumanCar:
+      if (mHuman.State() != Progress::Ready) return;
+      PutRewardScreenAway();
+      if (!CompetitorManager::Instance()->OtherCompetitor()) return Finish();
+      mStep = Step::WaitingForAiCar;
+      return mOpponent.LoadOpponent(mHuman);
+    case Step::WaitingForAiCar:
+      if (mOpponent.State() != Progress::Ready) return;
+      CarReflectionMapManager::UnloadCubemap(ReflectionTexType::Workshop);
+      return Finish();
+  }
+}
+
+void RaceStateSetup::Finish() {
+  CreateHUD();
+  mMachine.SetState(RaceStateEnum::enter);
+}
+
+void RaceStateSetup::CreateHUD() {
+  const Ref competitors = CompetitorManager::Instance();
+  RaceHUDManager::Instance()->CreateHUD(competitors->LocalCompetitor()->CarPhysics,
+                                        RaceController::RaceDistance());
+  RaceHUDManager::Instance()->ResetHUD();
+  const Ref hud = RaceHUDController::Instance();
+  Controller().Inputs = hud->GetInputManager();
+  if (const Ref opponent = competitors->OtherCompetitor()) hud->SetOpponentPhysics(opponent->CarPhysics);
+}
+
+void RaceStateSetup::CleanDown() {
+  mHuman.Forget();
+  mOpponent.Forget();
+}

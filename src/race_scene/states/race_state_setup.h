@@ -2,6 +2,7 @@
 #pragma once
 
 #include "race_scene/race_state_machine.h"
+#include "race_scene/states/race_car_loader.h"
 
 class RaceStateSetup : public RaceStateBase {
  public:
@@ -10,4 +11,13 @@ class RaceStateSetup : public RaceStateBase {
   void Enter() override;
   void FixedUpdate() override;
   void CleanDown() override;
+
+ private:
+  enum class Step { WaitingForDatabase, WaitingForHumanCar, WaitingForAiCar };
+
+  void CreateHUD();
+  void Finish();
+
+  Step mStep = Step::WaitingForDatabase;
+  RaceCarLoader mHuman, mOpponent;
 };

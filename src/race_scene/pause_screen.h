@@ -1,0 +1,36 @@
+// What is shown while a race stands still: go on, start again for another race's fuel, or give up.
+#pragma once
+
+#include "ui/stack/vexa_screen.h"
+
+class DummyTextButton;
+class Sprite;
+
+class PauseScreen : public VexaScreen {
+ public:
+  ScreenID ID() const override { return ScreenID::Pause; }
+  bool HasBackButton() const override { return false; }
+  void OnActivate(bool alreadyOnStack) override;
+  void OnDeactivate() override;
+  void OnAndroidBackButton() override { OnResumeButton(); }
+
+  void OnResumeButton();
+  void OnRestartButton();
+  void OnQuitButton();
+
+ private:
+  void OnFrame() override;
+  void OfferButtons();
+  void LayOutFuelIcon();
+  void ShowPauseButton(bool show) const;
+  void GoGetFuel();
+  static void LeaveRace();
+
+  Ref<DummyTextButton> ResumeButton, RestartButton, QuitButton;
+  Ref<Sprite> PetrolPump;
+
+  Ref<SceneObject> mPauseButton;  // the HUD's
+
+  FIELDS(VexaScreen, ResumeButton, RestartButton, QuitButton, PetrolPump)
+  METHODS(VexaScreen, OnResumeButton, OnRestartButton, OnQuitButton)
+};

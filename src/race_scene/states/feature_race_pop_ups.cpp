@@ -1,0 +1,90 @@
+#include "race_scene/states/feature_race_pop_ups.h"
+
+#include "data/cars/car_database.h"
+#include "data/cars/feature_car_controller.h"
+#include "data/events/race_event_query.h"
+#include "engine/app/screen.h"
+#include "engine/base/random.h"
+#include "guidance/feature_car_prompts.h"
+#include "platform/base_platform.h"
+#include "race/race_event_info.h"
+#include "social/screenshot_capture.h"
+#include "social/social_controller.h"
+#include "social/vexa_video_capture.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/resolution_manager.h"
+
+namespace {
+
+FeatureCarConfig& Feature() {
+  return *FeatureCarController::GetCurrentFeatureCarConfig();
+}
+
+// From 1. The results have not counted it yet.
+int NumberOfThisRace() {
+  return RaceEventQuery::GetFeatureCarEventsCompleted(Feature()) + 1;
+}
+
+bool IsLastRace() {
+  return NumberOfThisRace() == RaceEventQuery::GetFeatureCarEventCount(Feature());
+}
+
+void Show(PopUp popUp, const std::string& title, const std::string& body) {
+  const RaceEventInfo& race = RaceEventInfo::Instance();
+  popUp.Title = title;
+  popUp.BodyText = body;
+  popUp.FillBody(
+      LocalisationManager::Translate(CarDatabase::Instance().GetCar(race.LocalPlayerCarDBKey)->MediumName()),
+      LocalisationManager::Translate(race.CurrentEvent->EventName));
+  PopUpManager::Instance()->TryShowPopUp(popUp);
+}
+
+}  // namespace
+
+void FeatureRacePopUps::AfterRace(bool won) {
+  if (won && !VexaVideoCapture::IsRecording() && FeatureCarController::GetCurrentFeatureCarConfig())
+    ShowFeatureEventWonPopup();
+  else
+    ScreenshotCapture::FreeScreenGrabber();
+}
+
+void FeatureRacePopUps::ShowFeatureEventWonPopup() {
+  const std::string race = IsLastRace() ? "FINAL" : std::to_string(NumberOfThisRace());
+  PopUp popUp = PopUp::Named("Race/FeatureWon");
+  popUp.ConfirmAction = {this, &FeatureRacePopUps::ShowFeatureEventTweetPopup};
+  Show(popUp, Format("TEXT_FCAR_RACEWIN_{0}_TITLE", race), Format("TEXT_FCAR_RACEWIN_{0}_BODY", race));
+}
+
+void FeatureRacePopUps::ShowFeatureEventTweetPopup() {
+  if (!FeatureCarPrompts::ShouldCaptureFeatureCarRaceScreenshot()) return;
+  if (mVariant == 0) mVariant = GameRandom().Range(1, 4);
+  const std::string variant = IsLastRace() ? "FINAL" : Format("V{0}", mVariant);
+  const auto shownSize = [](int pixels) {
+    return ResolutionManager::PixelSizeToWorldSpaceSize(TruncateToInt(static_cast<float>(pixels) * 0.35f));
+  };
+  PopUp popUp = PopUp::Named("Race/FeatureShare");
+  popUp.Graphic = ScreenshotCapture::GetScreenGrabberTexture();
+  popUp.ImageWidth = shownSize(Screen::Width());
+  popUp.ImageHeight = shownSize(Screen::Height());
+  popUp.CancelAction = {this, &FeatureRacePopUps::FeatureEventDontTweet};
+  popUp.ConfirmAction = {this, &FeatureRacePopUps::FeatureEventTweet};
+  Show(popUp, Format("TEXT_FCAR_TWEETOFFER_TITLE_{0}", variant),
+       Format("TEXT_FCAR_TWEETOFFER_BODY_{0}", variant));
+}
+
+void FeatureRacePopUps::FeatureEventDontTweet() {
+  ScreenshotCapture::FreeScreenGrabber();
+  ++Feature().GetProfileData().RaceResultsTweetDeclinedCount;
+  mVariant = 0;
+}
+
+void FeatureRacePopUps::FeatureEventTweet() {
+  Feature().GetProfileData().RaceResultsTweetDeclinedCount = 0;
+  BasePlatform& platform = BasePlatform::ActivePlatform();
+  if (platform.UsesNativeSharing() || SocialController::TwitterSupportedAndLoggedIn()) {
+    mVariant = 0;
+    return ScreenshotCapture::SaveAndTweetFeatureRaceScreenshot();
+  }
+  platform.Alert(LocalisationManager::Translate("TEXT_TWITTER_LOGIN"));
+  ShowFeatureEventTweetPopup();
+}

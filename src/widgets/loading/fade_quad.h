@@ -1,0 +1,35 @@
+// Dips the picture to a colour and back: a sprite over the whole screen, in front of the scene and behind the
+// screens.
+//
+//   FadeQuad::Instance()->FadeTo(0, 0, 0, 1, 0.25f, {this, &Garage::OnDark});
+#pragma once
+
+#include "engine/base/colour.h"
+#include "engine/base/curve.h"
+#include "engine/object/component.h"
+
+class FadeQuad : public Component {
+ public:
+  static Ref<FadeQuad> Instance();  // built when it is first asked for, and kept across scenes
+
+  // From the colour that was asked for last, even if that was never reached. The callback is kept, and runs at
+  // each completion until the next fade.
+  void FadeTo(float r, float g, float b, float a, float duration, Callback<> callback = {});
+  void SetColor(float r, float g, float b, float a);  // at once, and without the callback
+  Colour GetCurrentColor() const;
+  bool Completed() const { return mCompleted; }
+  void CompleteCurrent();
+
+ private:
+  void OnFrame() override;
+  void Show(const Colour& colour);
+
+  Curve animCurve = Curve::EaseInOut(0, 0, 1, 1);
+
+  Colour mStartColor, mEndColor{0, 0, 0, 1};
+  float mDuration = 0, mTime = 0;
+  Callback<> mCallback;
+  bool mCompleted = true;
+
+  FIELDS(Component, animCurve)
+};

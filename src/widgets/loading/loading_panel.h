@@ -1,0 +1,46 @@
+// What is read while a scene loads: the race that is coming with its prize, or only a word; and a tip.
+#pragma once
+
+#include "core/text/localisation_manager.h"
+#include "engine/object/component.h"
+
+class RaceEventData;
+class Sprite;
+class TextSprite;
+class WindowPaneBatched;
+
+class LoadingPanel : public Component {
+ public:
+  void SetUpForRaceEvent(const RaceEventData& event, bool multiplayerEvent);
+  void SetUpForSmall(const TextId& text, bool multiplayerEvent);
+  void ResetLoading(const TextId& text);
+  void SetLoadingText(const std::string& text);  // as it is
+
+ private:
+  struct Layout {
+    Vector2 Window;
+    float SpinnerY, TipY;
+  };
+
+  void OnFrame() override;
+  void LayOut(const Layout& layout, bool multiplayerEvent);
+  void ShowWindow(bool show);
+  void ShowMechanic();
+  void ShowTitle(const RaceEventData& event);
+  void ShowDifficulty(const RaceEventData& event);
+  void ShowPrize(const RaceEventData& event);
+  void CountPips();
+
+  Ref<WindowPaneBatched> Background;
+  Ref<SceneObject> LoadingDevice, StuffForRaceEvent, MechanicPinParent;
+  Ref<Sprite> DifficultyGraphic;
+  Ref<TextSprite> DifficultyTitle, CashValueText, GoldValueText, LoadingText, LoadingPips, TipText;
+  Ref<TextSprite> EventTitle, EventBody;
+
+  bool mIsInSmallMode = false;
+  float mPipTime = 0;
+
+  FIELDS(Component, Background, LoadingDevice, StuffForRaceEvent, MechanicPinParent, DifficultyGraphic,
+         DifficultyTitle, CashValueText, GoldValueText, LoadingText, LoadingPips, TipText, EventTitle,
+         EventBody)
+};

@@ -1,0 +1,123 @@
+#include "support/played_race.h"
+
+#include "data/events/race_event_database.h"
+#include "engine/input/input.h"
+#include "engine/object/time.h"
+#include "handover/game_systems.h"
+#include "profile/player_profile.h"
+#include "race/race_event_info.h"
+#include "race_scene/competitor_manager.h"
+#include "race_scene/hud/race_hud_animator.h"
+#include "race_scene/hud/race_hud_controller.h"
+#include "race_scene/race_controller.h"
+#include "screens/scene_manager_frontend.h"
+#include "ui/cameras/gui_camera.h"
+#include "ui/input/key_mappings.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/scene_load_manager.h"
+
+using Action = KeyMappings::Action;
+
+static constexpr int kMostFrames = 120 * 60;
+
+void PlayedRace::ReachHome() {
+  if (GameSystems::SystemsReady) return;
+  ASSERT_TRUE(mGame.Reach(ScreenID::Home));
+  mGame.CloseNotices();
+}
+
+const RaceEventData& PlayedRace::FirstLadderRace() {
+  ReachHome();
+  return RaceEventDatabase::Instance().EventData()->Tier1.LadderEvents.FirstGroup()->RaceEvents.front();
+}
+
+void PlayedRace::TakeCarLike(const RaceEventData& event, int nitrousLevel) {
+  ReachHome();
+  LendCarLike(event, nitrousLevel);
+}
+
+void PlayedRace::Start(const RaceEventData& event) {
+  mGame.ExpectError("Workshop has no template");  // STAND-IN: until there is a workshop
+  ReachHome();
+  RaceEventInfo::Instance().PopulateFromRaceEvent(event);
+  SceneManagerFrontend::ButtonStart();
+}
+
+RaceStateEnum PlayedRace::State() {
+  const Ref race = RaceController::Instance();
+  return race ? race->Machine().currentId() : RaceStateEnum::base_dont_use_this;
+}
+
+const CarPhysics& PlayedRace::Car() {
+  return *CompetitorManager::Instance()->LocalCompetitor()->CarPhysics;
+}
+
+const CarPhysics& PlayedRace::OpponentsCar() {
+  return *CompetitorManager::Instance()->OtherCompetitor()->CarPhysics;
+}
+
+bool PlayedRace::WaitFor(RaceStateEnum state) {
+  return mGame.StepUntil([=] { return State() >= state; }, kMostFrames);
+}
+
+bool PlayedRace::ReachFrontend() {
+  return mGame.StepUntil([] {
+    return SceneLoadManager::Instance().CurrentScene() == SceneLoadManager::Scene::Frontend &&
+           !RaceController::Instance();
+  });
+}
+
+bool PlayedRace::DriveTo(RaceStateEnum state) {
+  return DriveUntil([=] { return State() >= state; });
+}
+
+bool PlayedRace::DriveToResult() {
+  return DriveUntil(
+      [] { return State() >= RaceStateEnum::end && PlayedGame::CurrentScreen() != ScreenID::Dummy; });
+}
+
+bool PlayedRace::DriveUntil(const std::function<bool()>& condition) {
+  for (int frames = 0; !condition() && frames < kMostFrames; ++frames) DriveFrame();
+  LetGo();
+  return condition();
+}
+
+void PlayedRace::DriveFrame() {
+  if (PopUpManager::Instance()->PopUpScreenInstance()) {
+    LetGo();
+    return mGame.CloseNotices();
+  }
+  if (State() < RaceStateEnum::enter || State() > RaceStateEnum::race) {
+    LetGo();
+    return mGame.Step();
+  }
+  DriverInputs wanted = WatchRevCounter(Car(), How);
+  if (State() < RaceStateEnum::countdown) wanted.Throttle = Time::FrameCount() % 20 < 10 ? 1 : 0;
+  // One button at a time, and each let go before its next press.
+  const bool gearUp = wanted.GearChangeUp && !mGearUp && !mNitrous && !mThrottle;
+  const bool nitrous = wanted.Nitrous && !gearUp && !mGearUp && !mNitrous;
+  const RaceHUDAnimator& hud = *RaceHUDController::Instance()->HUDAnimator;
+  Hold(mThrottle, wanted.Throttle > 0, Action::THROTTLE, hud.GetThrottleButtonPosition());
+  Hold(mGearUp, gearUp, Action::GEAR_UP, hud.GetGearUpButtonPosition());
+  Hold(mNitrous, nitrous, Action::NITRO, hud.GetNOSButtonPosition());
+  mGame.Step();
+}
+
+void PlayedRace::Hold(bool& isHeld, bool hold, KeyMappings::Action action, Vector3 button) {
+  using Kind = InputEvent::Kind;
+  if (std::exchange(isHeld, hold) == hold) return;
+  if (mControls == Keys)
+    return Input::Report({hold ? Kind::KeyDown : Kind::KeyUp, KeyMappings::Instance()->GetMapping(action)});
+  // During the intro the buttons are out of sight, and a click anywhere will do.
+  const Vector2 place = !hold                             ? Input::MousePosition()
+                        : State() == RaceStateEnum::enter ? Vector2(640, 360)
+                                                          : GUICamera::Instance()->WorldToScreenSpace(button);
+  Input::Report({Kind::MouseMove, place});
+  Input::Report({hold ? Kind::MouseDown : Kind::MouseUp, 0, place});
+}
+
+void PlayedRace::LetGo() {
+  Hold(mThrottle, false, Action::THROTTLE, {});
+  Hold(mGearUp, false, Action::GEAR_UP, {});
+  Hold(mNitrous, false, Action::NITRO, {});
+}
