@@ -114,7 +114,7 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
       {"MakeRaceEventDatabase", kQuick, DoNothing},
       {"MakeXPDatabase", kQuick, DoNothing},
       {"MakeSeasonsDebugManager", kQuick, DoNothing},
-      {"MakeBubbleManager", kQuick, StillToCome},  // STAND-IN: BubbleManager
+      {"MakeBubbleManager", kQuick, Make("Bubble Manager", {"BubbleManager"})},
       {"MakeGameDataDatabase", kQuick, DoNothing},
       {"MakeAsyncSwitching", kQuick, Make("AsyncSwitching", {"AsyncSwitching"})},
       {"MakeDynamicFontManager", kQuick, Copy("Prefabs/DynamicFontManager")},
@@ -123,12 +123,11 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
       {"MakePerformanceStats", kQuick, DoNothing},
       {"MakeCommonUI", kHeavy, Copy("CommonUI", "CommonUI", false)},
       {"MakeInGameTutorial", kHeavy, StillToCome},  // STAND-IN: Prefabs/InGameTutorial
-      {"MakeCarInfoUI", kHeavy,
-       StillToCome},  // STAND-IN: CommonUI/CarInfo as "Runtime Car Info UI", inactive
+      {"MakeCarInfoUI", kHeavy, Copy("CommonUI/CarInfo", "Runtime Car Info UI", false)},
       {"MakeAchievementsController", kHeavy, StillToCome},  // STAND-IN: AchievementsController
       {"MakeAdManager", kHeavy, StillToCome},               // STAND-IN: VexaAdManager
       {"MakeAudioTemplate", kHeavy, [] { AudioManager::Instance(); }},
-      {"MakeObjectiveManager", kHeavy, StillToCome},      // STAND-IN: ObjectiveManager
+      {"MakeObjectiveManager", kHeavy, StillToCome},  // STAND-IN: ObjectiveManager
       {"MakeNumberPlateManager", kHeavy, Copy("Prefabs/NumberPlateManager")},
       {"MakeCarSnapshotManager", kHeavy, Copy("Prefabs/CarSnapshotManager")},
       {"MakeScreenshotCapture", kHeavy, StillToCome},     // STAND-IN: ScreenshotCapture

@@ -47,6 +47,7 @@
 #include "online/season_prize_system_manager.h"
 #include "platform/device_quality_database.h"
 #include "profile/player_profile_manager.h"
+#include "ui/bubbles/bubble_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/plates/number_plate_manager.h"
 #include "visuals/snapshots/car_snapshot_manager.h"
@@ -175,7 +176,7 @@ void VexaSystemOrder::CompleteGameSystemStartup() {
       [] { ProductManager::Instance().Init(); },
       // STAND-IN: the game platform's controller is switched on here.
       [] { Switch({"PlayerProfileManager"}, true); },
-      // STAND-IN: the object of CarInfoUI is switched on here.
+      [] { SwitchObject("CarInfoUI", true); },
       [] {
         if (const Ref<CarInfoUI> carInfo = CarInfoUI::Instance()) carInfo->ShowCarStats(false);
       },
@@ -206,12 +207,12 @@ void VexaSystemOrder::CompleteGameSystemStartup() {
 void VexaSystemOrder::ShutDownGameSystems(KickbackReason reason) {
   if (!std::exchange(GameSystems::SystemsReady, false)) return;
   reasonForShutdown = reason;
-  // STAND-IN: all bubbles go here.
+  BubbleManager::Instance()->KillAllMessages();
   Switch({"WebRequestQueue", "WebRequestQueueZIZ", "ProductManager", "AssetDatabaseVersionPoll",
           "UserManager", "FuelManager"},
          false);
   SwitchObject("CommonUI", false);
-  // STAND-IN: the object of CarInfoUI is switched off here.
+  SwitchObject("CarInfoUI", false);
   // STAND-IN: the game platform's controller and MetricsIntegration are switched off with these.
   Switch({"ArrivalManager", "PlayerProfileManager", "ServerAccountConnectActions", "NetworkStatusManager"},
          false);

@@ -12,6 +12,7 @@
 #include "ui/stack/base_screen.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
+#include "widgets/bars/nav_bar_animation_manager.h"
 
 namespace {
 
@@ -36,6 +37,7 @@ bool ShowInterface(const std::string& path) {
   if (!screen) return ShowPart(*found), true;
   BuildTemplate("CommonUI");
   CommonUI::Instance()->ShowAll();
+  NavBarAnimationManager::Instance()->ShowNow();
   VexaScreenManager::Instance()->PushScreen(screen->ID());
   return true;
 }

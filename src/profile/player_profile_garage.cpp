@@ -5,6 +5,7 @@
 #include "data/cars/car_stats_calculator.h"
 #include "data/cars/feature_car_controller.h"
 #include "economy/arrival_manager.h"
+#include "engine/base/percent.h"
 #include "handover/dealer.h"
 #include "metrics/log.h"
 #include "offers/special_offers_controller.h"
@@ -118,7 +119,7 @@ int PlayerProfile::GetDiscountedCarPrice(int originalPrice, const CarPurchase& p
   if (!purchase.AgentDiscount) return price;
   const float discount =
       purchase.Loved ? Handover::Dealer.AgentDealDiscountLoved : Handover::Dealer.AgentDealDiscountUnloved;
-  return SpecialOffersController::ApplyDiscount(price, static_cast<int>(std::ceil(discount * 100.0f)));
+  return SpecialOffersController::ApplyDiscount(price, CeilToPercent(discount));
 }
 
 static int CashPrice(const PlayerProfile::CarPurchase& purchase) {

@@ -26,7 +26,7 @@ void Animation::Fill() {
   if (!mStates.empty()) return;
   for (const Asset<Clip>& clip : Clips)
     if (clip) AddClip(clip);
-  if (Default && !Find(Default->Name())) AddClip(Default);
+  if (Default && (mStates.empty() || !Find(Default->Name()))) AddClip(Default);  // Find fills an empty list
 }
 
 const std::deque<Animation::State>& Animation::States() {
@@ -60,7 +60,7 @@ void Animation::AddClip(Asset<Clip> clip, std::string name) {
 
 void Animation::SetDefault(Asset<Clip> clip) {
   Default = std::move(clip);
-  if (Default && !Find(Default->Name())) AddClip(Default);
+  if (Default && (mStates.empty() || !Find(Default->Name()))) AddClip(Default);  // Find fills an empty list
 }
 
 // ---- Playing

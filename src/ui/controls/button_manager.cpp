@@ -20,7 +20,8 @@ std::string ButtonManager::GetTemplatePath(VexaButtonType type) {
                               "OrangeJoinMiddle",
                               "OrangeJoinRight",
                               "FancySmallOrangeChrome",
-                              "GooglePlusButton"};
+                              "GooglePlusButton",
+                              "PriceButton"};
   const auto index = static_cast<size_t>(type);
   return index < kNames.size() ? kNames[index] : "";
 }

@@ -7,7 +7,7 @@
 
 ENUM(VexaButtonType, Black, Orange, Dual_UNUSED, Green, Twitter, Back, Facebook, SmallFacebook,
      DebugScreenButton, Rumours_UNUSED, GreenCompact, BlackCompact, BlackTextCompact, OrangeJoinLeft,
-     OrangeJoinMiddle, OrangeJoinRight, OrangeChrome, GooglePlus)
+     OrangeJoinMiddle, OrangeJoinRight, OrangeChrome, GooglePlus, Price)
 
 namespace ButtonManager {
 

@@ -32,6 +32,7 @@ void DummyTextButton::OnFrame() {
 }
 
 void DummyTextButton::PlayClick() {
+  if (ButtonType == VexaButtonType::Back) return;  // going back has a sound of its own
   if (IsActive()) AudioManager::Instance()->PlaySound("Frontend/Forward");
 }
 

@@ -1,6 +1,7 @@
 #include "ui/popups/pop_up_multiple_choice.h"
 
 #include "engine/base/text.h"
+#include "ui/bubbles/bubble_manager.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/popups/pop_up.h"
 
@@ -19,7 +20,21 @@ void PopUpMultipleChoice::Setup(const PopUp& popUp) {
     button.SetCallback(this, Format("IndirectionViaReflection{0}", i));
     button.SetText(spec.Label, true, true);
     if (spec.Disabled) button.SetCurrentState(BaseRuntimeControl::State::Disabled);
+    if (spec.BubbleMessage.empty()) continue;
+    StartRoutine(BubbleManager::Instance()->ShowMessageDelayed(
+        0.5f, spec.BubbleMessage, true, button.Owner()->Position() + Vector3(spec.BubbleOffset, -0.1f),
+        i == 0, spec.BubbleNipplePos, BubbleManager::DefaultFontSize, 0, 0,
+        {this, &PopUpMultipleChoice::KeepBubble}));
   }
+}
+
+void PopUpMultipleChoice::KeepBubble(BubbleMessage* bubble) {
+  mBubbles.emplace_back(bubble);
+}
+
+void PopUpMultipleChoice::OnDestroy() {
+  for (BubbleMessage* bubble : mBubbles)
+    if (bubble) bubble->Dismiss();
 }
 
 void PopUpMultipleChoice::ExecuteButtonAction(size_t index) {

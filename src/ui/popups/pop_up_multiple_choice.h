@@ -4,11 +4,15 @@
 #include "ui/popups/button_details.h"
 #include "ui/popups/pop_up_dialogue.h"
 
+class BubbleMessage;
+
 class PopUpMultipleChoice : public PopUpPart {
  public:
   void Setup(const PopUp& popUp) override;
 
  private:
+  void OnDestroy() override;
+  void KeepBubble(BubbleMessage* bubble);
   void ExecuteButtonAction(size_t index);
   // What the buttons can call by name.
   void IndirectionViaReflection0() { ExecuteButtonAction(0); }
@@ -18,6 +22,7 @@ class PopUpMultipleChoice : public PopUpPart {
 
   std::vector<Ref<DummyTextButton>> Buttons;  // those without a choice aren't shown
   std::vector<ButtonDetails> mButtonSpecs;
+  std::vector<Ref<BubbleMessage>> mBubbles;
 
   FIELDS(PopUpPart, Buttons)
   METHODS(PopUpPart, IndirectionViaReflection0, IndirectionViaReflection1, IndirectionViaReflection2,

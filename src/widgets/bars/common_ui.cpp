@@ -1,11 +1,17 @@
 #include "widgets/bars/common_ui.h"
 
 #include "economy/rp_bonus_manager.h"
+#include "engine/base/at_start.h"
 #include "handover/frontend.h"
 #include "profile/player_profile.h"
+#include "ui/bubbles/bubble_manager.h"
+#include "ui/controls/dummy_text_button.h"
 #include "ui/stack/vexa_screen.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "ui/template_placeholder.h"
+#include "widgets/bars/bar_places.h"
+#include "widgets/bars/network_activity.h"
+#include "widgets/bars/offer_sticker.h"
 
 COMPONENT(CommonUI)
 
@@ -16,35 +22,38 @@ Ref<CommonUI> gInstance;
 }  // namespace
 
 AT_START {
-  Ask::IsShowingBackButton.AnswerWith([] { return CommonUI::Instance()->NavBar()->IsShowingBackButton(); });
-  Ask::MenuBands.AnswerWith([] { return CommonUI::Instance()->GetMenuBackground(); });
-  VexaScreen::Deactivating.Add(+[] { CommonUI::Instance()->NavBar()->ShowOverlayInstant(false); });
-  PlayerProfile::RPChanged.Add(+[](int rp) { CommonUI::Instance()->GetRPStats()->SetRP(rp); });
+  Ask::IsShowingBackButton.AnswerWith([] {
+    if (gInstance) return gInstance->NavBar()->IsShowingBackButton();
+    return BarPlaces::LiveScreen() && BarPlaces::LiveScreen()->HasBackButton();
+  });
+  Ask::MenuBands.AnswerWith([] { return gInstance ? gInstance->GetMenuBackground() : nullptr; });
+  VexaScreen::Deactivating.Add(+[] {
+    if (gInstance) gInstance->NavBar()->ShowOverlayInstant(false);
+  });
+  PlayerProfile::RPChanged.Add(+[](int rp) {
+    if (gInstance) gInstance->GetRPStats()->SetRP(rp);
+  });
   RPBonusManager::BonusAdded.Add(+[] {
-    CommonUI& ui = *CommonUI::Instance();
-    if (ui.RankBarMode() == eRankBarMode::MULTIPLAYER_RANK)
-      ui.GetRPBonusStats()->SetRPMultiplier(RPBonusManager::NavBarValue(), true);
+    if (gInstance && gInstance->RankBarMode() == eRankBarMode::MULTIPLAYER_RANK)
+      gInstance->GetRPBonusStats()->SetRPMultiplier(RPBonusManager::NavBarValue(), true);
   });
 }
 
 Ref<CommonUI> CommonUI::Instance() {
-  if (!gInstance) {
-    auto* object = new SceneObject("CommonUI");
-    object->KeepAcrossScenes();
-    object->Add<CommonUI>();
-  }
+  if (!gInstance) BuildTemplate("CommonUI")->KeepAcrossScenes();
   return gInstance;
+}
+
+bool CommonUI::Exists() {
+  return gInstance != nullptr;
 }
 
 void CommonUI::OnCreate() {
   gInstance = this;
-  if (MenuBackground* background = GetMenuBackground()) mParts.push_back(background);
+  mParts = {&*NavBar(),          &*GetNetworkActivity(), &*GetCashStats(),
+            &*GetCarNameStats(), &*GetMenuBackground(),  &*GetXPStats(),
+            &*GetRPStats(),      &*FuelStats(),          &*GetRPBonusStats()};
   HideAll();
-}
-
-MenuBackground* CommonUI::GetMenuBackground() const {
-  return MenuBackgroundPlaceholder ? MenuBackgroundPlaceholder->GetBehaviourOnTemplate<MenuBackground>()
-                                   : nullptr;
 }
 
 void CommonUI::OnStart() {
@@ -53,6 +62,38 @@ void CommonUI::OnStart() {
   screens->ScreenChanged.Add(this, &CommonUI::OnScreenChanged);
   OnScreenChanged(screens->CurrentScreen());  // it is switched on only once the game's data is there
 }
+
+// ---- The parts
+
+Ref<NavigationBar> CommonUI::NavBar() const {
+  return NavBarPlaceholder->GetBehaviourOnTemplate<NavigationBar>();
+}
+Ref<NetworkActivity> CommonUI::GetNetworkActivity() const {
+  return NetworkActivityPlaceholder->GetBehaviourOnTemplate<NetworkActivity>();
+}
+Ref<CashStats> CommonUI::GetCashStats() const {
+  return CashStatsPlaceholder->GetBehaviourOnTemplate<CashStats>();
+}
+Ref<CarNameStats> CommonUI::GetCarNameStats() const {
+  return CarNamePlaceholder->GetBehaviourOnTemplate<CarNameStats>();
+}
+Ref<MenuBackground> CommonUI::GetMenuBackground() const {
+  return MenuBackgroundPlaceholder->GetBehaviourOnTemplate<MenuBackground>();
+}
+Ref<XPStats> CommonUI::GetXPStats() const {
+  return XPStatsPlaceholder->GetBehaviourOnTemplate<XPStats>();
+}
+Ref<RPStats> CommonUI::GetRPStats() const {
+  return RPStatsPlaceholder->GetBehaviourOnTemplate<RPStats>();
+}
+Ref<FuelNavBarUI> CommonUI::FuelStats() const {
+  return FuelPlaceholder->GetBehaviourOnTemplate<FuelNavBarUI>();
+}
+Ref<RPBonusStats> CommonUI::GetRPBonusStats() const {
+  return RPBonusStatsHolder->GetBehaviourOnTemplate<RPBonusStats>();
+}
+
+// ---- Showing and hiding
 
 void CommonUI::HideAll() {
   for (IPersistantUI* part : mParts) part->Show(false);
@@ -70,14 +111,57 @@ void CommonUI::TriggerShowFirstTime() {
   for (IPersistantUI* part : mParts) part->OnScreenChanged(ScreenID::Home);
 }
 
-// The map looks after the rank bars itself.
 void CommonUI::OnScreenChanged(ScreenID newScreen) {
   for (IPersistantUI* part : mParts) part->OnScreenChanged(newScreen);
-  if (newScreen != ScreenID::CareerModeMap) SetRankBars(mRankBarMode, false);
+  UpdateRankBars(newScreen);
 }
 
-void CommonUI::SetRankBars(eRankBarMode mode, bool /*updateRP*/) {
+// The map looks after the rank bars itself.
+void CommonUI::UpdateRankBars(ScreenID id) {
+  if (id != ScreenID::CareerModeMap) SetRankBars(mRankBarMode, false);
+}
+
+void CommonUI::SetRankBars(eRankBarMode mode, bool updateRP) {
   if (mHideAll) return;
   mRankBarMode = mode;
-  mXPStats.Show(mode == eRankBarMode::XP_RANK);
+  const bool isOnline = mode == eRankBarMode::MULTIPLAYER_RANK;
+  if (isOnline && updateRP && PlayerProfile::Active())
+    GetRPStats()->SetRP(PlayerProfile::Active()->GetPlayerRP());
+  GetXPStats()->Show(!isOnline);
+  GetRPStats()->Show(isOnline);
+  GetRPBonusStats()->Show(isOnline);
+}
+
+// ---- The sticker and the hint
+
+// A screen that has carried it off may have taken it along.
+OfferSticker& CommonUI::Sticker() {
+  if (!mSticker) mSticker = BuildTemplate("CommonUI/OfferSticker", Owner())->Get<OfferSticker>();
+  return *mSticker;
+}
+
+void CommonUI::ShowSpecialOfferSticker(Vector3 position, const std::string& text) {
+  Sticker().Show(position, text);
+}
+
+void CommonUI::HideSpecialOfferSticker() {
+  if (!mSticker) return;
+  mSticker->Owner()->SetActive(false);
+  mSticker->Owner()->SetParent(Owner());
+}
+
+void CommonUI::SetSpecialOfferStickerParent(SceneObject* parent) {
+  Sticker().Owner()->SetParent(parent);
+}
+
+void CommonUI::ShowBackMessage() {
+  HideBackMessage();
+  const Vector3 button = NavBar()->BackButton->Owner()->Position();
+  mBackMessage = BubbleManager::Instance()->ShowMessage("TEXT_TUTORIAL_TAPBACK_TIP_ANDROID", false,
+                                                        button + Vector3(-0.12f, -0.06f, -0.3f), false, 0);
+}
+
+void CommonUI::HideBackMessage() {
+  if (mBackMessage) mBackMessage->KillNow();
+  mBackMessage = nullptr;
 }

@@ -1,17 +1,38 @@
-// Slides the bar at the top into the screen and out of it.
-//
-// STAND-IN: nothing slides.
+// Slides the bar at the top, with all that stands on it, into the screen and out of it.
 #pragma once
 
-#include "engine/object/object.h"
+#include "engine/object/component.h"
 
-class NavBarAnimationManager : public PlainObject {
+class NavBarAnimationManager : public Component {
  public:
-  static Ref<NavBarAnimationManager> Instance() {
-    static NavBarAnimationManager manager;
-    return &manager;
-  }
-  void ShowNow() {}
-  void HideNow() {}
-  void ShowAnimate() {}
+  CLASS_ENUM(AnimState, SHOWING, SHOWN, HIDDEN, HIDING)
+
+  static Ref<NavBarAnimationManager> Instance();  // made when there is none yet
+
+  // It comes back to the height at which it stands now. Sideways it may move as it likes.
+  void Subscribe(SceneObject* subscriber);
+
+  void ShowNow();
+  void HideNow();
+  void ShowAnimate();
+  void HideAnimate();
+
+  bool IsStill() const { return mState == AnimState::SHOWN || mState == AnimState::HIDDEN; }
+  bool IsShowing() const { return mState == AnimState::SHOWN; }
+  float AmountShowing() const { return IsShowing() ? 1 : 0; }
+
+ private:
+  struct Subscriber {
+    Ref<SceneObject> Object;
+    float Height;
+  };
+
+  void OnCreate() override;
+  void OnFrame() override;
+  void Move(float hidden);
+
+  std::vector<Subscriber> mSubscribers;
+  AnimState mState = AnimState::HIDDEN;
+  float mTimeLeft = 0;
+  float mHidden = -1;  // as they stand; -1 when one of them doesn't
 };

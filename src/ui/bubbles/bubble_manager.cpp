@@ -1,0 +1,121 @@
+#include "ui/bubbles/bubble_manager.h"
+
+#include "engine/base/log.h"
+#include "engine/object/template.h"
+
+COMPONENT(BubbleManager)
+
+namespace {
+
+Ref<BubbleManager> gInstance;
+
+void SetSeen(BubbleMessage& bubble, bool seen) {
+  bubble.ChangeAllTints(seen ? 1 : 0);
+  bubble.Owner()->SetActive(seen);
+}
+
+}  // namespace
+
+void BubbleManager::Create() {
+  auto* object = new SceneObject("Bubble Manager");
+  object->KeepAcrossScenes();
+  object->Add<BubbleManager>();
+}
+
+Ref<BubbleManager> BubbleManager::Instance() {
+  if (!gInstance) Create();
+  return gInstance;
+}
+
+void BubbleManager::OnCreate() {
+  if (gInstance) LogError("Multiple Bubble Managers Detected. Bad Panda");
+  gInstance = this;
+}
+
+// ---- Making bubbles
+
+Ref<BubbleMessage> BubbleManager::MakeBubble() {
+  const Ref object =
+      BuildTemplate("CommonUI/BubbleMessage", new SceneObject("BubbleMessageContainer", Owner()));
+  object->SetName("Bubble Message");
+  const Ref bubble = object->Get<BubbleMessage>();
+  bubble->OnDestroyEvent.Add(this, &BubbleManager::Forget);
+  return mMessages.emplace_back(bubble);
+}
+
+void BubbleManager::Forget(BubbleMessage* bubble) {
+  std::erase_if(mMessages, [&](const Ref<BubbleMessage>& each) { return !each || each.Get() == bubble; });
+}
+
+Ref<BubbleMessage> BubbleManager::ShowMessage(const std::string& text, bool alreadyLocalised,
+                                              Vector3 position, float fontSize) {
+  return ShowMessage(text, alreadyLocalised, position, true, 0.5f, fontSize);
+}
+
+Ref<BubbleMessage> BubbleManager::ShowMessage(const std::string& text, bool alreadyLocalised,
+                                              Vector3 position, bool nipplePointingDown, float nipplePos,
+                                              float fontSize, float maxTextWidth, float extraRightHandSpace) {
+  const Ref bubble = MakeBubble();
+  bubble->Create(text, alreadyLocalised, position, nipplePointingDown, nipplePos, fontSize, maxTextWidth,
+                 extraRightHandSpace);
+  return bubble;
+}
+
+Routine BubbleManager::ShowMessageDelayed(float delay, std::string text, bool alreadyLocalised,
+                                          Vector3 position, bool nipplePointingDown, float nipplePos,
+                                          float fontSize, float maxTextWidth, float extraRightHandSpace,
+                                          Callback<BubbleMessage*> onShown) {
+  co_await Seconds(delay);
+  onShown(ShowMessage(text, alreadyLocalised, position, nipplePointingDown, nipplePos, fontSize, maxTextWidth,
+                      extraRightHandSpace));
+}
+
+Ref<BubbleMessage> BubbleManager::ShowMessageWithoutNipple(const std::string& text, bool alreadyLocalised,
+                                                           Vector3 position, float maxTextWidth,
+                                                           float extraRightHandSpace) {
+  return ShowMessage(text, alreadyLocalised, position, true, BubbleMessage::kNoNipple, DefaultFontSize,
+                     maxTextWidth, extraRightHandSpace);
+}
+
+Ref<BubbleMessage> BubbleManager::ShowEmptyBubble(Vector3 position, float width, float height,
+                                                  bool nipplePointingDown, float nipplePos,
+                                                  bool movableNipple) {
+  const Ref bubble = MakeBubble();
+  bubble->Create(position, width, height, nipplePointingDown, nipplePos, movableNipple);
+  return bubble;
+}
+
+Ref<BubbleMessage> BubbleManager::MakeGoRaceBubble(SceneObject* raceButton) {
+  const Ref bubble = Instance()->ShowMessage("TEXT_TAP_TO_RACE", false, Vector3(0), true, 0.8f);
+  bubble->GetParentTransform()->SetParent(raceButton);
+  bubble->GetParentTransform()->SetLocalPosition(0, 0.17f, 0);
+  return bubble;
+}
+
+// ---- All at once
+
+void BubbleManager::GarageIsZoomingIn() {
+  for (BubbleMessage* bubble : mMessages)
+    bubble->PersistThroughGarageFade ? bubble->MoveToGaragePosition() : SetSeen(*bubble, false);
+}
+
+void BubbleManager::GarageIsZoomingOut() {
+  for (BubbleMessage* bubble : mMessages)
+    bubble->PersistThroughGarageFade ? bubble->ResetToDefaultPosition() : SetSeen(*bubble, true);
+}
+
+void BubbleManager::FadeAllOut() {
+  for (BubbleMessage* bubble : mMessages) SetSeen(*bubble, false);
+}
+
+void BubbleManager::FadeAllIn() {
+  for (BubbleMessage* bubble : mMessages) SetSeen(*bubble, true);
+}
+
+void BubbleManager::DismissMessages() {
+  for (BubbleMessage* bubble : mMessages) bubble->Dismiss();
+}
+
+void BubbleManager::KillAllMessages() {
+  for (BubbleMessage* bubble : mMessages) bubble->KillNow();
+}

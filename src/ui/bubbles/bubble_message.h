@@ -1,0 +1,88 @@
+// A speech bubble: a window around its text, a pointer on its upper or lower edge, and a glow. The
+// BubbleManager makes it, inside a container through which it is moved.
+#pragma once
+
+#include "engine/base/colour.h"
+#include "engine/base/curve.h"
+#include "engine/draw/material.h"
+#include "engine/object/component.h"
+#include "engine/object/event.h"
+#include "ui/input/generic_touch.h"
+
+class Sprite;
+class TextSprite;
+class UiPiece;
+
+class BubbleMessage : public Component {
+ public:
+  CLASS_ENUM(AnimState, BEFORE, APPEAR, DISPLAY, HIDE, FINISHED)
+  static constexpr float kNoNipple = -1;
+
+  void Create(const std::string& text, bool alreadyLocalised, Vector3 position, bool nipplePointingDown,
+              float nipplePos, float fontSize, float maxTextWidth, float extraRightHandSpace);
+  void Create(Vector3 position, float width, float height, bool nipplePointingDown, float nipplePos,
+              bool movableNipple);
+
+  void Dismiss();  // fades out, and goes
+  void KillNow();  // gone at the end of the frame
+  void Reappear();
+  void ShowNow();
+  AnimState CurrentState() const { return mState; }
+  bool HasFinished() const { return mState == AnimState::FINISHED; }
+
+  void SetText(const std::string& text);  // the window keeps its size
+  TextSprite* GetTextSprite() const { return Text; }
+  void MoveNipple(float x);
+  void AddTapCallback(Callback<> callback);
+  SceneObject* GetParentTransform() const { return Owner()->Parent(); }
+  const Rect& Window() const { return mWindow; }  // from the pointer's tip
+  void ChangeAllTints(float alpha);
+
+  // ---- While the garage's camera is close to the car
+  bool PersistThroughGarageFade = false;
+  Vector3 GarageFadeZoomInPos{0};
+  void MoveToGaragePosition() { GetParentTransform()->SetPosition(GarageFadeZoomInPos); }
+  void ResetToDefaultPosition() { GetParentTransform()->SetPosition(mDefaultPosition); }
+
+  // ---- The glow goes through colours, so many in a second
+  void SetDefaultOneShot(float frequency);
+  void SetPulsing(float frequency);
+  void SetForRAINBOW(float frequency);
+  void SetForFlatGlow(float frequency);
+  void SetListOfGlowColours(std::vector<Colour> colours, float frequency);
+
+  Event<BubbleMessage*> OnDestroyEvent;
+
+ private:
+  // The pieces from which the window, or its glow, is made: the rest are mirrored copies.
+  struct Pieces {
+    Sprite *Corner, *Top, *Left, *Middle, *Nipple;
+  };
+
+  void OnStart() override;
+  void OnFrame() override;
+  void OnDestroy() override;
+  Ref<UiPiece> Combine(const Pieces& pieces, bool withNipple, const char* name, float z);
+  void SetForFade(float interp);
+  Colour NextGlowColour();
+  void UpdateGlow();
+  void OnTap(GenericTouch touch);
+
+  Ref<Sprite> TopLeft, Top, Left, Middle, Nipple, GlowTopLeft, GlowTop, GlowLeft, GlowNipple;
+  Ref<TextSprite> Text;
+  Asset<Material> WindowMaterial;
+  Curve AnimCurve;
+
+  Ref<UiPiece> mCombinedWindow, mCombinedGlow;
+  Rect mWindow;
+  AnimState mState = AnimState::BEFORE;
+  float mAnimTime = 0, mAlpha = 1;
+  Vector3 mDefaultPosition{0};
+  std::vector<Colour> mGlowColours{Colours::Clear};
+  float mGlowPosition = 0, mGlowFrequency = 1;
+  bool mIsGlowAnimating = false, mGlowLoops = false;
+  Callback<> mTapCallback;
+
+  FIELDS(Component, TopLeft, Top, Left, Middle, Nipple, GlowTopLeft, GlowTop, GlowLeft, GlowNipple, Text,
+         WindowMaterial, AnimCurve)
+};

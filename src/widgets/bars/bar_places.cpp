@@ -1,0 +1,20 @@
+#include "widgets/bars/bar_places.h"
+
+#include "ui/cameras/gui_camera.h"
+#include "ui/scene_object_helper.h"
+#include "ui/stack/vexa_screen_manager.h"
+
+void BarPlaces::PlaceAcross(SceneObject* object, float share, float offset) {
+  SceneObjectHelper::SetLocalX(object,
+                               SceneObjectHelper::To2DP(GUICamera::ScreenWorldWidth() * share + offset));
+}
+
+VexaScreen* BarPlaces::LiveScreen() {
+  const Ref screens = VexaScreenManager::Instance();
+  return screens ? screens->ActiveVexaScreen() : nullptr;
+}
+
+ScreenID BarPlaces::CurrentScreen() {
+  const Ref screens = VexaScreenManager::Instance();
+  return screens ? screens->CurrentScreen() : ScreenID::Invalid;
+}

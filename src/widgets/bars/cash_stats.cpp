@@ -1,0 +1,75 @@
+#include "widgets/bars/cash_stats.h"
+
+#include "core/scene/animation_utils.h"
+#include "engine/app/screen.h"
+#include "engine/draw/animation.h"
+#include "engine/kit/sprite.h"
+#include "engine/kit/text_sprite.h"
+#include "engine/object/time.h"
+#include "profile/player_profile.h"
+#include "ui/currency_utils.h"
+#include "ui/scene_object_helper.h"
+#include "widgets/bars/nav_bar_animation_manager.h"
+
+COMPONENT(CashStats)
+
+void CashStats::OnCreate() {
+  mCash = {&CurrencyUtils::GetCashString, uiTxtCash, CashAnimText, CashAnim, CashGlow};
+  mGold = {&CurrencyUtils::GetGoldString, uiTxtGold, GoldAnimText, GoldAnim, GoldGlow};
+  NavBarAnimationManager::Instance()->Subscribe(Owner());
+}
+
+void CashStats::Show(bool show) {
+  Owner()->SetActive(show);
+  CashAnim->Owner()->SetActive(false);
+  GoldAnim->Owner()->SetActive(false);
+}
+
+void CashStats::OnFrame() {
+  const PlayerProfile* player = PlayerProfile::Active();
+  if (!player) return;
+  const int lockedCash = mOverrideCash != 0 ? mOverrideCash : mCash.Count.Target();
+  Reset(mCanUpdateCash ? player->GetCurrentCash() : lockedCash,
+        mCanUpdateGold ? player->GetCurrentGold() : mGold.Count.Target());
+  Advance(mCash);
+  Advance(mGold);
+}
+
+void CashStats::Reset(int cash, int gold) {
+  CountTo(mCash, cash, mOverrideCash != 0);
+  CountTo(mGold, gold, false);
+}
+
+void CashStats::CountTo(Currency& currency, int target, bool jump) {
+  const int change = currency.Count.CountTo(target, jump);
+  if (change > 0) currency.Glows = true;
+  if (change >= 0) return;
+  currency.Spent->Text = "-" + currency.ToText(-change, false);
+  currency.SpendEffect->Owner()->SetActive(true);
+  AnimationUtils::PlayAnim(currency.SpendEffect);
+}
+
+void CashStats::Advance(Currency& currency) {
+  constexpr int kNarrowScreen = 1000;
+  if (currency.Count.Advance(Time::Delta()))  // the coin beside it is its sign
+    currency.Amount->Text =
+        CurrencyUtils::FormatNumber(currency.Count.Shown(), Screen::Width() < kNarrowScreen);
+  if (!currency.Count.IsCounting()) currency.Glows = false;
+  if (!currency.SpendEffect->IsPlaying()) currency.SpendEffect->Owner()->SetActive(false);
+
+  float& glow = currency.Glow->Tint.A;
+  glow = MoveTowards(glow, currency.Glows ? 1.0f : 0.0f, Time::Delta());
+  currency.Glow->Owner()->SetActive(glow > 0);
+}
+
+Vector3 CashStats::getUITextCashCentre() const {
+  return uiTxtCash->WorldBounds().Centre();
+}
+
+Vector3 CashStats::getUITextGoldCentre() const {
+  return uiTxtGold->WorldBounds().Centre();
+}
+
+void CashStats::SetHeight(float height) {
+  SceneObjectHelper::SetLocalY(Owner(), height);
+}

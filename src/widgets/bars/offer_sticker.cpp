@@ -1,0 +1,42 @@
+#include "widgets/bars/offer_sticker.h"
+
+#include "core/date_time_utils.h"
+#include "core/text/localisation_manager.h"
+#include "engine/kit/text_sprite.h"
+#include "engine/object/time.h"
+#include "offers/special_offers_controller.h"
+
+COMPONENT(OfferSticker)
+
+void OfferSticker::Show(Vector3 position, const std::string& text) {
+  Owner()->SetLocalPosition(position);
+  Title->Text = text;
+  if (Owner()->ActiveFlag()) return;
+  mBounce = 1;
+  mTurn = 0;
+  EndsInTitle->Text = LocalisationManager::Translate("TEXT_STICKER_ENDS_IN");
+  for (TextSprite* each : {Title, EndsInTitle, EndsInTime}) each->Owner()->SetActive(false);
+  Owner()->SetActive(true);
+}
+
+std::string OfferSticker::CountdownText(int seconds) {
+  constexpr int kDay = 86400;
+  if (seconds >= 2 * kDay) return LocalisationManager::Format("TEXT_AGENT_X_DAYS", seconds / kDay);
+  if (seconds >= kDay) return LocalisationManager::Translate("TEXT_AGENT_ONE_DAY");
+  return Format("{0:D2}:{1:D2}:{2:D2}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
+void OfferSticker::OnFrame() {
+  mBounce = std::max(0.0f, mBounce - 4 * Time::Delta());
+  Owner()->SetLocalScale(1 + 0.2f * std::sin(mBounce * kPi));
+
+  const SpecialOffer* offer = SpecialOffersController::GetCurrentOffer();
+  const int end = offer ? DateTimeUtils::GetUnixTimeStampFromString(offer->EndDate) : 0;
+  EndsInTime->Text = CountdownText(std::max(0, end - DateTimeUtils::GetUnixTimeStampNow()));
+
+  mTurn += 0.5f * Time::Delta();
+  const bool showsTitle = TruncateToInt(mTurn) % 2 == 0;
+  Title->Owner()->SetActive(showsTitle);
+  EndsInTitle->Owner()->SetActive(!showsTitle);
+  EndsInTime->Owner()->SetActive(!showsTitle);
+}
