@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/object/time.h"
+#include "widgets/loading/fade_quad.h"
 
 COMPONENT(Timer)
 COMPONENT(DefaultPosition)
@@ -18,13 +19,6 @@ COMPONENT(DollyZoom)
 COMPONENT(CameraShake)
 COMPONENT(CameraFade)
 COMPONENT(CallbackOnActivate)
-
-namespace {
-
-// STAND-IN: there is no fade quad yet.
-void FadeToBlack(float, float) {}
-
-}  // namespace
 
 void TimedBehaviour::OnUpdate(CameraState&) {
   CurrentTime += Time::Delta();
@@ -78,13 +72,13 @@ void CameraFade::OnActivate() {
   if (!mTimer)
     LogError("Ehrmm.. this shot has a camera fade behaviour but no timer attached. Attach a timer yo!");
   mDoingFadeOut = false;
-  FadeToBlack(0, FadeInDuration);
+  FadeQuad::Instance()->FadeTo(0, 0, 0, 0, FadeInDuration);
 }
 
 void CameraFade::OnUpdate(CameraState& state) {
   if (mDoingFadeOut || !mTimer || FadeOutDuration <= mTimer->TimeToEnd(state)) return;
   mDoingFadeOut = true;
-  FadeToBlack(1, FadeOutDuration);
+  FadeQuad::Instance()->FadeTo(0, 0, 0, 1, FadeOutDuration);
 }
 
 // ---- CallbackOnActivate

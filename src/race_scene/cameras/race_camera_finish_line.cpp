@@ -4,6 +4,7 @@
 #include "engine/object/time.h"
 #include "engine/sound/sound_bus.h"
 #include "handover/race.h"
+#include "race/physics/car_physics.h"
 #include "race/race_event_info.h"
 #include "race_scene/cameras/sequence_manager.h"
 #include "race_scene/race_competitor.h"
@@ -15,6 +16,8 @@ COMPONENT(RaceCameraFinishLine)
 namespace {
 
 constexpr float kCloseGap = 3;  // metres
+constexpr float kZoomSpeed =
+    53;  // m/s: at its own pitch, the sound of the car passing is in time for this speed
 constexpr float kAcross = 270;  // the yaw that looks straight across the strip
 
 void SlowSound(float slowness) {
@@ -35,7 +38,8 @@ void RaceCameraFinishLine::Begin() {
   mOriginalFixedDelta = Time::FixedDelta();
   if (!mLocal->RaceCarAudio) return;
   RaceCarAudio::QuietForLine();
-  AudioManager::PlaySound(AudioEvent::CarEffects_EndRaceEngineZoom);
+  const float pitch = Clamp(mLocal->CarPhysics->SpeedMS / kZoomSpeed, 0.5f, 2.0f);
+  AudioManager::PlaySound(AudioEvent::CarEffects_EndRaceEngineZoom, 1.0f, pitch);
 }
 
 void RaceCameraFinishLine::Film(CameraState& state) {

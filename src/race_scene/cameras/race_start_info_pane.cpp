@@ -1,6 +1,7 @@
 #include "race_scene/cameras/race_start_info_pane.h"
 
 #include "engine/kit/text_sprite.h"
+#include "widgets/panels/car_stats_elem.h"
 
 COMPONENT(RaceStartInfoPane)
 
@@ -8,11 +9,16 @@ void RaceStartInfoPane::Populate(const std::string& name, const std::string& car
                                  int ppIndex) {
   Name->Text = name;
   Car->Text = carName;
-  // STAND-IN: there is no badge for tier and index yet.
+  CarStats->Set(tier, ppIndex);
+  // The badge is made for the flat screen, where depth says what covers what. Seen at an angle, it doesn't.
+  CarStats->Owner()->SetLayerOfAll("Default");
+  for (UiPiece* piece : CarStats->Owner()->GetAllBelow<UiPiece>())
+    piece->Order = Name->Order + RoundToInt(-piece->Owner()->LocalPosition().z * 1000);
   SetAlpha(1);
 }
 
 void RaceStartInfoPane::SetAlpha(float alpha) {
   Name->Tint.A = Car->Tint.A = alpha;
   for (UiPiece* piece : Background->GetAllBelow<UiPiece>(true)) piece->Tint.A = 0.8f * alpha;
+  CarStats->SetAlpha(alpha);
 }

@@ -18,5 +18,5 @@ class RaceStartInfoPane : public Component {
   Ref<TextSprite> Name, Car;
   Ref<CarStatsElem> CarStats;
 
-  FIELDS(Component, Background, Name, Car)
+  FIELDS(Component, Background, Name, Car, CarStats)
 };

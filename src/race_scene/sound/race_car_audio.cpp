@@ -180,10 +180,12 @@ float RaceCarAudio::Revs() const {
   return Clamp(revs, 0.0f, gear >= 4 ? Lerp(6000.0f, kMostRevs, run) : kMostRevs);
 }
 
+// The pitch sags as the body leans back, by 15 % at most: the fastest cars lean so far that they would seem to stall.
 void RaceCarAudio::UpdateEngine() {
   AudioManager::SetParameter(mEngineEvent, "rpm", Revs(), Owner());
   AudioManager::SetParameter(mEngineEvent, "load", mPhysics->GearBox.Clutch, Owner());
-  const float pitch = mPhysics->LongitudinalRollAmount * 0.15f + 1 + GearWobbleCurve.At(mTimeSinceGearChange);
+  const float pitch =
+      std::tanh(mPhysics->LongitudinalRollAmount) * 0.15f + 1 + GearWobbleCurve.At(mTimeSinceGearChange);
   AudioManager::SetPitch(mEngineEvent, pitch, Owner());
 }
 

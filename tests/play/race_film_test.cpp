@@ -1,0 +1,205 @@
+// How a race is seen and heard.
+#include <thread>
+
+#include "audio/audio_manager.h"
+#include "engine/base/file.h"
+#include "engine/draw/camera.h"
+#include "engine/object/frame.h"
+#include "engine/object/time.h"
+#include "engine/object/world.h"
+#include "engine/sound/sound_bus.h"
+#include "engine/sound/speakers.h"
+#include "engine/sound/wave.h"
+#include "race/physics/car_physics.h"
+#include "race/race_event_info.h"
+#include "race_scene/cameras/quibs_flag.h"
+#include "race_scene/cameras/race_camera_finish_line.h"
+#include "race_scene/cameras/sequence_manager.h"
+#include "race_scene/competitor_manager.h"
+#include "race_scene/pause_game.h"
+#include "race_scene/race_controller.h"
+#include "support/played_race.h"
+
+namespace {
+
+RaceCompetitor& Player() {
+  return *CompetitorManager::Instance()->LocalCompetitor();
+}
+RaceCompetitor& Opponent() {
+  return *CompetitorManager::Instance()->OtherCompetitor();
+}
+ShotSequence& Sequence() {
+  return *SequenceManager::Instance()->ActiveSequence();
+}
+bool IsShown(const char* pane) {
+  return World::Find(pane) != nullptr;
+}
+
+// In the picture, and above the HUD.
+bool IsInSight(const RaceCompetitor& car) {
+  const Vector3 place = Camera::Main()->WorldToView(car.SceneObject->Position() + Vector3(0, 0.6f, 0));
+  return place.z > 0 && Rect{0.02f, 0.3f, 0.96f, 0.62f}.Contains(place);
+}
+
+class RaceFilm : public testing::Test {
+ protected:
+  void StartRace() {
+    const RaceEventData& event = race.FirstLadderRace();
+    race.TakeCarLike(event);
+    race.Start(event);
+    ASSERT_TRUE(race.WaitFor(RaceStateEnum::enter));
+  }
+  // The opponent is kept so many metres behind.
+  bool DriveLeadingBy(float gap, const std::function<bool()>& until) {
+    return race.DriveUntil([&] {
+      CarPhysics& other = *Opponent().CarPhysics;
+      if (PlayedRace::Car().SpeedMS > 10)
+        other.DebugAddToPosition(PlayedRace::Car().DistanceTravelled - gap - other.DistanceTravelled);
+      return until();
+    });
+  }
+  void DriveIntoSlowMotion() {
+    StartRace();
+    ASSERT_TRUE(DriveLeadingBy(1, [] { return Time::Scale() < 0.2f; }));
+    ASSERT_LT(AudioManager::SFX().Pitch(), 0.5f);
+  }
+  static void ExpectNormalSpeed() {
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_EQ(Time::FixedDelta(), 0.02f);
+    EXPECT_EQ(AudioManager::SFX().Pitch(), 1);
+    EXPECT_EQ(AudioManager::SFX().Volume(), 1);
+  }
+
+  PlayedGame game;
+  PlayedRace race{game};
+};
+
+TEST_F(RaceFilm, TheIntroNamesBothDriversAndTheGridOnlyThePlayer) {
+  StartRace();
+  game.Wait(1);
+  for (int shot = 0; shot < 4; ++shot) {
+    ASSERT_TRUE(game.StepUntil([&] { return Sequence().CurrentShot == shot; }));
+    EXPECT_EQ(IsShown("CarInfo1"), shot > 0);
+    EXPECT_EQ(IsShown("CarInfo2"), shot > 0);
+    game.Step(shot > 0 ? 40 : 0);
+    game.Picture(Format("Race-intro-{0}", shot + 1));
+  }
+  ASSERT_TRUE(race.WaitFor(RaceStateEnum::precountdown));
+  game.Wait(1.5f);
+  EXPECT_TRUE(IsShown("CarInfo1"));
+  EXPECT_FALSE(IsShown("CarInfo2"));
+  game.Picture("Race-grid-name");
+  game.Wait(2);
+  EXPECT_FALSE(IsShown("CarInfo1"));
+}
+
+TEST_F(RaceFilm, EveryShotOfTheLongIntroLooksAtTheCars) {
+  StartRace();
+  for (const Ref<BaseShot>& shot : Sequence().shots) {
+    CameraState view;
+    shot->Activate();
+    shot->OnUpdate(view);
+    EXPECT_GT(glm::dot(view.rotation * Vector3(0, 0, 1), glm::normalize(-view.position)), 0.7f)
+        << shot->Path();
+  }
+  Sequence().NumRandomShots = 0;
+  SequenceManager::Instance()->PlaySequence("PreLights");
+  for (int shot = 0; shot < 5; ++shot) {
+    ASSERT_TRUE(game.StepUntil([&] { return Sequence().CurrentShot == shot; }));
+    game.Wait(1);
+    game.Picture(Format("Race-intro-long-{0}", shot + 1));
+  }
+}
+
+TEST_F(RaceFilm, BothCarsStayInSightWhoeverLeads) {
+  StartRace();
+  ASSERT_TRUE(race.DriveUntil([] { return PlayedRace::Car().SpeedMileStoneTimer.CurrentTime() > 0.9f; }));
+  game.Picture("Race-away");
+  ASSERT_TRUE(DriveLeadingBy(0, [] {
+    EXPECT_TRUE(IsInSight(Player())) << "at " << PlayedRace::Car().DistanceTravelled;
+    return PlayedRace::Car().DistanceTravelled > 50;
+  }));
+  for (const int gap : {-25, -10, -5, -2, 0, 3, 7, 13}) {
+    const double until = Time::Now() + 0.3;
+    ASSERT_TRUE(DriveLeadingBy(static_cast<float>(gap), [&] { return Time::Now() > until; }));
+    EXPECT_TRUE(IsInSight(Player())) << gap;
+    EXPECT_TRUE(IsInSight(Opponent())) << gap;
+    game.Picture(Format("Race-gap{0}", gap));
+  }
+  ASSERT_TRUE(DriveLeadingBy(3.5f, [] { return PlayedRace::Car().DistanceTravelled > 360; }));
+  game.Picture("Race-finish");
+  EXPECT_FALSE(RaceCameraFinishLine::closeRace);
+}
+
+TEST_F(RaceFilm, ACloseFinishIsSlowAndSmooth) {
+  DriveIntoSlowMotion();
+  EXPECT_TRUE(RaceCameraFinishLine::closeRace);
+  float last = Player().SceneObject->Position().z;
+  int frames = 0;
+  for (; PlayedRace::State() == RaceStateEnum::race; ++frames) {
+    const float expected = PlayedRace::Car().SpeedMS * Time::Scale() / 60;
+    frames == 45 ? game.Picture("Race-close-finish") : game.Step();
+    const float now = Player().SceneObject->Position().z;
+    EXPECT_NEAR(now - std::exchange(last, now), expected, expected * 0.15f) << frames;
+  }
+  EXPECT_GT(frames, 45);
+  ASSERT_TRUE(game.StepUntil([] { return QuibsFlag::Instance()->WinParticlesEnabled; }));
+  game.Wait(1.4f);
+  game.Picture("Race-flag");
+  ASSERT_TRUE(race.DriveToResult());
+  ExpectNormalSpeed();
+  game.Wait(1);
+  game.Picture("Race-backdrop");
+}
+
+TEST_F(RaceFilm, SlowMotionGoesOnAfterAPauseAndEndsWithARestart) {
+  DriveIntoSlowMotion();
+  PauseGame::Pause(false);
+  game.Step(5);
+  EXPECT_EQ(Time::Scale(), 0);
+  EXPECT_EQ(AudioManager::SFX().Pitch(), 1);
+  PauseGame::UnPause(false);
+  game.Step();
+  EXPECT_LT(Time::Scale(), 0.2f);
+  RaceController::Instance()->ResetRace();
+  game.Step(2);
+  ExpectNormalSpeed();
+}
+
+TEST_F(RaceFilm, SlowMotionEndsWhenTheRaceIsLeft) {
+  DriveIntoSlowMotion();
+  RaceController::Instance()->BackToFrontend();
+  ASSERT_TRUE(race.ReachFrontend());
+  ExpectNormalSpeed();
+}
+
+// For looking at: sox Race.wav -n remix - rate 6k spectrogram
+TEST_F(RaceFilm, IsRecordedBesideThePictures) {
+  const char* folder = std::getenv("VEXA_PICTURES");
+  Speakers* recorder = folder ? RecordGameSound() : nullptr;
+  if (!recorder) GTEST_SKIP();
+  Wave wave{{.Channels = 2, .Rate = Speakers::kRate}, {}};
+  std::string revs = "seconds rpm gear lean\n";
+  const Callback<> record(nullptr, [&] {
+    std::array<int16_t, 2 * Speakers::kRate / 60> samples;
+    recorder->Render(samples);
+    if (PlayedRace::State() < RaceStateEnum::enter) return;
+    wave.Samples.insert(wave.Samples.end(), samples.begin(), samples.end());
+    wave.Frames += static_cast<int>(samples.size() / 2);
+    const CarPhysics& car = PlayedRace::Car();
+    revs += Format("{0} {1} {2} {3}\n", wave.Seconds(), car.Engine.CurrentRPM, car.GearBox.CurrentGear,
+                   car.LongitudinalRollAmount);
+  });
+  Frame::Ended.Add(record);
+  StartRace();
+  // Frames come faster here than waves are loaded.
+  while (!Sound::Prepare("Engines/") || !Sound::Prepare("Music/")) std::this_thread::yield();
+  ASSERT_TRUE(race.WaitFor(RaceStateEnum::precountdown));
+  ASSERT_TRUE(race.DriveToResult());
+  game.Wait(3);
+  Frame::Ended.Remove(record);
+  WriteFile(Format("{0}/Race.wav", folder), WriteWave(wave));
+  WriteFile(Format("{0}/Race-revs.txt", folder), revs);
+}
+
+}  // namespace
