@@ -21,7 +21,7 @@ bool IsLeftOut() { return Ahead < -0.1 || Picture().a < 0.45; }
 @fragment
 void main() {
   if (IsLeftOut()) discard;
-  Output = vec4(Picture().rgb * Tint.rgb * (_NightLight + Tint.a * 1.5), 1.0);
+  Output = vec4(Picture().rgb * Tint.rgb * (_NightLight + Tint.a * 0.85), 1.0);
 }
 
 @pass Backdrop

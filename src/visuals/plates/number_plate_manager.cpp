@@ -76,11 +76,10 @@ void NumberPlateManager::RenderOpponentNumberPlate(NumberPlate& plate, NumberPla
 
 void NumberPlateManager::Render(Kept kept, NumberPlate& plate, const NumberPlateRendered& callback) {
   plate.Destroy();
-  this->*kept = plate;
   plate.RenderDeferred({this, &NumberPlateManager::Keep, kept});
   plate.RenderDeferred(callback);
 }
 
 void NumberPlateManager::Keep(Kept kept, NumberPlate& plate) {
-  if (this->*kept) this->*kept = plate;
+  this->*kept = plate;
 }

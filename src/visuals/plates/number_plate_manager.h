@@ -22,7 +22,7 @@ class NumberPlateManager : public Singleton<NumberPlateManager> {
   void RenderOpponentNumberPlate(NumberPlate& plate, NumberPlateRendered callback = {});
   void DestroyOpponentNumberPlate() { OpponentNumPlate.reset(); }
 
-  std::optional<NumberPlate> PlayerNumPlate, OpponentNumPlate;  // copies of the last ones
+  std::optional<NumberPlate> PlayerNumPlate, OpponentNumPlate;  // copies of the last that were rendered
   Asset<Texture> DefaultNumberPlateTexture;                     // for the dealer's cars
 
  private:
