@@ -289,6 +289,19 @@ TEST_F(HUD, ALaunchIsRatedAndAShiftIsCoached) {
   EXPECT_EQ(mHud->hudRaceGearMessage->Text(), "TEXT_HUD_MESSAGE_LATE_SHIFT");
 }
 
+TEST_F(HUD, WeakerDevicesGoWithoutEffects) {
+  RaceHUDManager& manager = *RaceHUDManager::Instance();
+  for (const auto& [detail, effects] : {std::pair(600, 5), {599, 2}, {499, 0}}) {
+    manager.DestroyHUD();
+    Shader::SetGlobalDetailCeiling(detail);
+    manager.CreateHUD(&mCar.Physics, 400);
+    manager.EnableVignette(true);
+    const SceneObject* all[] = {manager.Dust, manager.DustParticles, manager.Vignette, manager.WindLines,
+                                manager.Sparks};
+    EXPECT_EQ(std::ssize(all) - std::ranges::count(all, nullptr), effects) << detail;
+  }
+}
+
 TEST_F(HUD, CreatedTwiceItIsThereOnceAndLeavesNoListenerBehind) {
   RaceHUDManager::Instance()->CreateHUD(&mCar.Physics, 400);
   EXPECT_EQ(RaceHUDController::Instance(), mHud);

@@ -102,6 +102,7 @@ void TextSprite::Update() {
   State state{mLayoutVersion, LookVersion(), Tint, Anchor, Shadow, Outline};
   const float pixels = CharacterSize * view.Scale;
   state.Pixels = std::min(isSameSize ? pixels : NextStep(pixels), kLargest);
+  if (Zooms) state.Pixels = std::min(pixels / std::max(Owner()->Scale().y, 1e-3f), kLargest);
   state.Snapped = isStill && view.Upright && state.Pixels == pixels;
   if (state.Snapped) state.Origin = view.Origin;
   if (state == mState) return;

@@ -40,6 +40,7 @@ class TextSprite : public UiPiece {
   float LineSpacing = 1.2f;                       // from line to line, in ems
   TextShadow Shadow;
   TextOutline Outline;
+  bool Zooms = false;  // scaling stretches the letters that it has, and makes no new ones
 
   Vector2 GetSize() const override;
   int LineCount() const;  // as displayed
@@ -80,5 +81,5 @@ class TextSprite : public UiPiece {
   State mState;
 
   FIELDS(UiPiece, Text, Typeface, CharacterSize, MaxWidth, OneLine, Alignment, CharacterSpacing, LineSpacing,
-         Shadow, Outline)
+         Shadow, Outline, Zooms)
 };

@@ -2,7 +2,7 @@
 
 #include "engine/object/template.h"
 #include "race_scene/hud/race_hud_controller.h"
-
+#include "ui/bubbles/bubble_manager.h"
 #include "ui/timelines/timeline_effects.h"
 
 Ref<RaceHUDManager> RaceHUDManager::Instance() {
@@ -25,14 +25,14 @@ void RaceHUDManager::CreateEffects() {
   };
   create(Dust, "vfx_Racing_Dust", EnvShaderLOD::High);
   create(DustParticles, "vfx_Racing_Dust_Particles", EnvShaderLOD::High);
-  // STAND-IN: the vignette.
+  create(Vignette, "Templates/HUDVignette", EnvShaderLOD::High);
   create(WindLines, "vfx_Wind_Lines", EnvShaderLOD::Med);
   create(Sparks, "vfx_Racing_Sparks", EnvShaderLOD::Med);
 }
 
 void RaceHUDManager::ResetHUD() {
   RaceHUDController::Instance()->Restart();
-  // STAND-IN: bubbles are not dismissed.
+  BubbleManager::Instance()->DismissMessages();
 }
 
 // At once: the cars go in the same frame, and the HUD must not read them again.

@@ -10,6 +10,7 @@ namespace {
 constexpr float kOuterPiece = 0.48f, kInnerPiece = 0.355f;  // widths of the frame's pieces at either end
 constexpr float kCap = 0.06f, kOverrun = 0.03f, kBarHeight = 0.14f;
 constexpr float kHumanY = -0.08f, kOpponentY = 0, kBarZ = -0.1f;
+constexpr float kFrameY = (kHumanY + kOpponentY) / 2;
 
 }  // namespace
 
@@ -34,11 +35,12 @@ float RaceProgress::MidWidth() const {
 }
 
 void RaceProgress::LayOutFrame() {
+  Mid->Owner()->SetLocalPosition(0, kFrameY, 0);
   Mid->SetWidth(MidWidth());
   Mid->Window = {0, 0, MidWidth() * kPixelsPerUnit, static_cast<float>(Mid->Picture->Height())};
   const float joint = mScreenWidth / 2 - kOuterPiece;
-  for (Sprite* piece : {Left, MidLeft}) piece->Owner()->SetLocalPosition(-joint, 0, 0);
-  for (Sprite* piece : {MidRight, Right}) piece->Owner()->SetLocalPosition(joint, 0, 0);
+  for (Sprite* piece : {Left, MidLeft}) piece->Owner()->SetLocalPosition(-joint, kFrameY, 0);
+  for (Sprite* piece : {MidRight, Right}) piece->Owner()->SetLocalPosition(joint, kFrameY, 0);
 }
 
 void RaceProgress::DrawBar(const ProgressBar& bar, float y, float metres) const {

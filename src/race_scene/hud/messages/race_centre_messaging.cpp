@@ -2,6 +2,7 @@
 
 #include "audio/audio_manager.h"
 #include "core/text/localisation_manager.h"
+#include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
 #include "handover/race.h"
@@ -15,6 +16,7 @@ namespace {
 constexpr float kLargest = 4;
 constexpr float kZoomTime = 0.2f, kStretchTime = 0.15f;
 constexpr float kCountdownHoldTime = 0.5f;
+constexpr float kShadeWidening = 1.6f;
 
 }  // namespace
 
@@ -82,18 +84,20 @@ void RaceCentreMessaging::ShowText(const std::string& text, eName colour, float 
   RaceHUDMessageColor::SetColor(mText->OwnMaterial(), colour);
   mText->Text = text;
   mText->SetShown(true);
+  Shade->SetWidth(mText->Width() * kShadeWidening + Shade->Height() / 2);
   mTextAge = 0;
   mHoldTime = holdTime;
 }
 
 // By the frame and not by the step, so that it moves smoothly.
 void RaceCentreMessaging::OnLateFrame() {
-  if (!mText || !mText->IsShown()) return;
+  Shade->SetShown(mText && mText->IsShown());
+  if (!Shade->IsShown()) return;
   mTextAge += Time::Delta();
   const float zoomed = Clamp01(mTextAge / kZoomTime);
   const float stretched = mHoldTime > 0 ? Clamp01((mTextAge - kZoomTime - mHoldTime) / kStretchTime) : 0;
   const float size = Lerp(kLargest, 1.0f, zoomed);
   Owner()->SetLocalScale({size * Lerp(1.0f, kLargest, stretched), size, 1});
-  mText->Tint.A = zoomed * (1 - stretched) * (1 - stretched);
+  Shade->Tint.A = mText->Tint.A = zoomed * (1 - stretched) * (1 - stretched);
   if (stretched >= 1) mText->SetShown(false);
 }

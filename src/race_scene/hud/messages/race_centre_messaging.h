@@ -5,6 +5,7 @@
 #include "engine/object/component.h"
 #include "race_scene/hud/messages/race_hud_message_color.h"
 
+class Sprite;
 class TextSprite;
 
 class RaceCentreMessaging : public Component {
@@ -32,6 +33,7 @@ class RaceCentreMessaging : public Component {
   void ShowGo();
   void ShowText(const std::string& text, eName colour, float holdTime);
 
+  Ref<Sprite> Shade;  // darkens the strip behind the text; it doesn't grow with it
   eName CountdownNumberColor = eName::Amber, CountdownGoColor = eName::Green;
   eName WinColor = eName::Green, LoseColor = eName::Red;
   float LeadInTime = 1, BetweenLightsTime = 1, GreenTime = 1;
@@ -45,6 +47,6 @@ class RaceCentreMessaging : public Component {
   float mTextAge = 0, mHoldTime = 0;
   std::string mGo, mWin, mLose;
 
-  FIELDS(Component, CountdownNumberColor, CountdownGoColor, WinColor, LoseColor, LeadInTime,
+  FIELDS(Component, Shade, CountdownNumberColor, CountdownGoColor, WinColor, LoseColor, LeadInTime,
          BetweenLightsTime, GreenTime, WinLoseTextTime, countdownFromNumber)
 };
