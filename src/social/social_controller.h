@@ -24,6 +24,8 @@ class SocialController {
   static bool TwitterSupportedAndLoggedIn() { return false; }
   static inline Event<bool> DoesTwitterUserFollowUsEvent;
   static void CheckHasFollowedUsOnTwitter(const Callback<bool>& /*answer*/) {}
+  static void SendInviteTweet(const Callback<bool>& wasSent) { wasSent(false); }
+  static void PerformFollowUsOnTwitter(const Callback<bool>& follows) { follows(false); }
   static inline bool LoggedIntoFacebook = false;
   static std::vector<std::string> GetFacebookPermissions() { return {}; }
   static void ShareLevelUp() {}

@@ -19,6 +19,7 @@ class KeyMappings : public Component {
   bool GetKey(Action action) const;      // held
   bool GetKeyUp(Action action) const;
   Key GetMapping(Action action) const { return mMappings[static_cast<size_t>(action)]; }
+  void SetMapping(Action action, Key key) { mMappings[static_cast<size_t>(action)] = key; }
   std::string GetMappingString(Action action) const;  // as the player reads it
 
   // Takes the next key that the player presses. Keys are heard while this object is active, which it is only

@@ -1,0 +1,131 @@
+// Fuel for nothing: for watching a video, and for telling others of the game.
+#include "core/vexa_date_time.h"
+#include "data/currency_database.h"
+#include "economy/fuel_manager.h"
+#include "metrics/log.h"
+#include "offers/ad_database.h"
+#include "offers/video_for_rewards_manager.h"
+#include "platform/base_platform.h"
+#include "profile/player_profile_manager.h"
+#include "social/social_controller.h"
+#include "social/social_utils.h"
+#include "ui/controls/dummy_text_button.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/scene_object_helper.h"
+#include "ui/stack/vexa_screen.h"
+
+class SocialInviteScreen : public VexaScreen {
+ public:
+  ScreenID ID() const override { return ScreenID::SocialInvite; }
+  void OnActivate(bool alreadyOnStack) override;
+
+  void OnVideoAdForFuelButton();
+  void OnTwitterButton() {
+    SocialController::SendInviteTweet({this, &SocialInviteScreen::OnTwitterCompleted});
+  }
+  void OnTwitterFollowPressed() {
+    SocialController::PerformFollowUsOnTwitter({this, &SocialInviteScreen::TwitterUserFollowedUsCallback});
+  }
+  void OnTwitterCompleted(bool success);
+
+ private:
+  void SpreadButtons();
+  void SetUpVideoButton();
+  void TwitterUserFollowedUsCallback(bool didFollow);
+  static bool CanGiveTwitterReward();
+  static void NoRewardThankTwitter();
+  void GiveReward(int pips);
+
+  Ref<DummyTextButton> VideoAdButton, TwitterButton, TwitterFollowButton;
+  Ref<SceneObject> ButtonNode;
+
+  FIELDS(VexaScreen, VideoAdButton, TwitterButton, TwitterFollowButton, ButtonNode)
+  METHODS(VexaScreen, OnVideoAdForFuelButton, OnTwitterButton, OnTwitterFollowPressed, OnTwitterCompleted)
+};
+COMPONENT(SocialInviteScreen)
+
+using State = BaseRuntimeControl::State;
+static constexpr auto kVideo = VideoForRewardConfiguration::eRewardID::PressForFuel;
+
+void SocialInviteScreen::OnActivate(bool alreadyOnStack) {
+  VexaScreen::OnActivate(alreadyOnStack);
+  TwitterButton->Owner()->SetActive(false);
+  TwitterFollowButton->Owner()->SetActive(false);
+  SpreadButtons();
+  SetUpVideoButton();
+  SocialController::DoesTwitterUserFollowUsEvent.Add(this,
+                                                     &SocialInviteScreen::TwitterUserFollowedUsCallback);
+}
+
+// By their names from top to bottom, around the middle.
+void SocialInviteScreen::SpreadButtons() {
+  std::vector<SceneObject*> buttons;
+  for (SceneObject* child : ButtonNode->Children())
+    if (child->IsActive()) buttons.push_back(child);
+  std::ranges::sort(buttons, std::greater(), &SceneObject::Name);
+  const auto count = static_cast<float>(buttons.size());
+  for (size_t i = 0; i < buttons.size(); ++i)
+    SceneObjectHelper::SetLocalY(
+        buttons[i], count == 1 ? 0 : count * 0.14f * (static_cast<float>(i) * 2 / (count - 1) - 1));
+}
+
+void SocialInviteScreen::SetUpVideoButton() {
+  const VideoForRewardConfiguration* video = AdDatabase::Instance().GetConfiguration(kVideo);
+  if (!video || !video->Enabled) return VideoAdButton->SetCurrentState(State::Disabled);
+  const int pips = VideoForRewardsManager::Instance().GetRewardAmount(*video);
+  VideoAdButton->SetText(LocalisationManager::Format("TEXT_BUTTON_VIDEO_AD_FOR_FUEL", pips), true, true);
+}
+
+void SocialInviteScreen::OnVideoAdForFuelButton() {
+  if (BasePlatform::ActivePlatform().GetReachability() != BasePlatform::eReachability::OFFLINE)
+    VideoForRewardsManager::Instance().StartFlow(kVideo);
+  else
+    PopUpManager::Instance()->TryShowPopUp(PopUp::Named("Deliveries/NoNetwork"));
+}
+
+// ---- Twitter
+
+void SocialInviteScreen::OnTwitterCompleted(bool success) {
+  if (!success) return;
+  const int pips = std::max(1, CurrencyDatabase::CurrencyData().Fuel.TwitterInviteFuelGain);
+  Log::AnEvent(Events::SocialInteraction, {{Parameters::Pltfrm, "Twitter"},
+                                           {Parameters::Intfrm, "Invite"},
+                                           {Parameters::Dfuel, std::to_string(pips)}});
+  ++PlayerProfile::Active()->CumulativeTweets;
+  if (!CanGiveTwitterReward()) return NoRewardThankTwitter();
+  PopUp popUp = PopUp::Named("Invitations/Fuel");
+  popUp.FillBody(pips);
+  popUp.ConfirmAction = {this, &SocialInviteScreen::GiveReward, pips};
+  PopUpManager::Instance()->TryShowPopUp(popUp);
+}
+
+// Three in a row; then a day must pass.
+bool SocialInviteScreen::CanGiveTwitterReward() {
+  PlayerProfile& player = *PlayerProfile::Active();
+  if (player.TwitterInviteFuelRewardsTime.AddDays(1) < VexaDateTime::UtcNow())
+    player.TwitterInviteFuelRewardsCount = 0;
+  if (player.TwitterInviteFuelRewardsCount > 2) return false;
+  player.TwitterInviteFuelRewardsTime = VexaDateTime::UtcNow();
+  ++player.TwitterInviteFuelRewardsCount;
+  return true;
+}
+
+void SocialInviteScreen::NoRewardThankTwitter() {
+  const TimeSpan since = VexaDateTime::UtcNow() - PlayerProfile::Active()->TwitterInviteFuelRewardsTime;
+  PopUp popUp = PopUp::Named("Invitations/NoFuel");
+  popUp.FillBody(std::max(1, 24 - static_cast<int>(std::floor(since.TotalHours()))));
+  PopUpManager::Instance()->TryShowPopUp(popUp);
+}
+
+void SocialInviteScreen::GiveReward(int pips) {
+  FuelManager::Instance().AddFuel(pips, FuelReplenishTimeUpdateAction::KEEP, FuelAnimationLockAction::OBEY);
+  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
+  Log::AnEvent(Events::InviteFriend,
+               {{Parameters::Dfuel, std::to_string(pips)}, {Parameters::InvtTyp, "twitter"}});
+}
+
+void SocialInviteScreen::TwitterUserFollowedUsCallback(bool didFollow) {
+  if (!didFollow) return;
+  if (!PlayerProfile::Active()->HasFollowedUsOnTwitter) SocialUtils::ShowTwitterFollowFuelAwardPopUp();
+  if (TwitterFollowButton) TwitterFollowButton->SetCurrentState(State::Disabled);
+}

@@ -1,0 +1,66 @@
+// What the player has done so far, in figures.
+#include "core/text/localisation_manager.h"
+#include "core/text/number_format.h"
+#include "profile/player_profile.h"
+#include "ui/currency_utils.h"
+#include "ui/stack/vexa_screen.h"
+#include "widgets/grid.h"
+#include "widgets/grid_cells.h"
+
+class StatsScreen : public VexaScreen {
+ public:
+  ScreenID ID() const override { return ScreenID::Stats; }
+  void OnActivate(bool alreadyOnStack) override;
+
+ private:
+  void AddStat(const std::string& name, const std::string& value);
+
+  Ref<Grid> NiceGrid;
+
+  int mRows = 0;
+
+  FIELDS(VexaScreen, NiceGrid)
+};
+COMPONENT(StatsScreen)
+
+static std::string None() {
+  return LocalisationManager::Translate("TEXT_NOT_APPLICABLE_ABBREVIATION");
+}
+static std::string BestTime(float seconds) {
+  return seconds == 0 ? None()
+                      : LocalisationManager::Format("TEXT_SECONDS_SUFFIX", NumberFormat::ThreeDP(seconds));
+}
+static std::string Duration(int minutes) {
+  return LocalisationManager::Format("TEXT_UNITS_TIME_HOURS_AND_MINUTES", minutes / 60, minutes % 60);
+}
+static std::string Distance(float metres) {
+  return metres > 0
+             ? LocalisationManager::Format("TEXT_STATS_SCREEN_MILES", NumberFormat::TwoDP(metres / 1609.3f))
+             : None();
+}
+
+void StatsScreen::OnActivate(bool alreadyOnStack) {
+  VexaScreen::OnActivate(alreadyOnStack);
+  const PlayerProfile* player = PlayerProfile::Active();
+  if (!player) return;
+  AddStat("TEXT_STATS_SCREEN_BEST_HALF_MILE_TIME:", BestTime(player->BestOverallHalfMileTime));
+  AddStat("TEXT_STATS_SCREEN_BEST_QUARTER_MILE_TIME:", BestTime(player->BestOverallQuarterMileTime));
+  AddStat("TEXT_STATS_SCREEN_TOTAL_CASH:", CurrencyUtils::GetColouredCashString(player->CashEarned));
+  AddStat("TEXT_STATS_SCREEN_CARS_OWNED:",
+          std::to_string(player->HasBoughtFirstCar ? player->CarsOwned.size() : 0));
+  AddStat("TEXT_STATS_SCREEN_RACES_WON_VS_ATTEMPTED:",
+          Format("{0} / {1}", player->RacesWon, player->RacesEntered));
+  AddStat("TEXT_STATS_SCREEN_TIME_SPENT_PLAYING:", Duration(player->TotalPlayTime));
+  AddStat("TEXT_STATS_SCREEN_TIME_SPENT_IN_GARAGE:", Duration(player->TotalGarageTime));
+  AddStat("TEXT_STATS_SCREEN_TIME_DISTANCE_TRAVELLED:",
+          Distance(static_cast<float>(player->TotalDistanceTravelled)));
+}
+
+void StatsScreen::AddStat(const std::string& name, const std::string& value) {
+  const Ref left = NiceGrid->GetCell(0, mRows), right = NiceGrid->GetCell(1, mRows);
+  if (!left || !right) return;
+  left->SetText(LocalisationManager::Translate(name));
+  left->AlignTextLeft();
+  right->SetText(value);
+  ++mRows;
+}

@@ -1,0 +1,38 @@
+// Fills a vertical list with one block of text, for screens that have more to say than room.
+#pragma once
+
+#include "ui/lists/list_item.h"
+
+class TextSprite;
+class VerticalList;
+
+// A row that is as high as its text.
+class SimpleTextListItem : public ListItem {
+ public:
+  void Create(int index, const std::string& text);
+  void UpdateSize();
+  void ClipTo(float top, float bottom);  // heights in the world, between which it is seen
+  int ItemIndex() const { return mItemIndex; }
+
+  void Show() override {}
+  void Hide() override {}
+
+ private:
+  Ref<TextSprite> SeasonInfoText;
+
+  int mItemIndex = -1;
+
+  FIELDS(ListItem, SeasonInfoText)
+};
+
+class ScrollingTextPopulator : public Component {
+ public:
+  void SetupInfoList(VerticalList* list, Vector3 localPosition, float topY, float bottomY, float leftXLimit,
+                     float rightXLimit);
+  static Ref<SimpleTextListItem> AddSimpleTextListItem(VerticalList* list, int index,
+                                                       const std::string& textID);
+
+  TextId ScrollingText;
+
+  FIELDS(Component, ScrollingText)
+};
