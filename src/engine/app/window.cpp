@@ -283,8 +283,10 @@ void Window::Show() {
   if (early > 0) SDL_Delay(static_cast<Uint32>(early * 1000));
   // Nothing tells that a window is covered, but then another one has the keys. It rests for most of the time,
   // and wakes with whatever happens to it.
-  constexpr double kShortestRest = 0.05, kLongestRest = 0.25;
-  const double rest = std::clamp(4 * (ShortestFrame() - early), kShortestRest, kLongestRest);
+  constexpr double kShortestRest = 0.05, kLongestRest = 0.3;
+  const double worked = static_cast<double>(std::clock() - mWorkedUntil) / CLOCKS_PER_SEC;  // on all cores
+  mWorkedUntil = std::clock();
+  const double rest = std::clamp(4 * worked, kShortestRest, kLongestRest);
   if (!mIsInFront) SDL_WaitEventTimeout(nullptr, static_cast<int>(rest * 1000));
   mShownAt = SecondsSinceStart();
 }

@@ -1,6 +1,8 @@
 // The window with its OpenGL context, and all that the player's devices report to it.
 #pragma once
 
+#include <ctime>
+
 struct SDL_Window;
 union SDL_Event;
 
@@ -49,4 +51,5 @@ class Window {
   int mFrameRate = 0;
   bool mFullScreen = false, mMinimised = false, mClosed = false, mIsInFront = true;
   double mShownAt = 0;
+  std::clock_t mWorkedUntil = 0;
 };
