@@ -75,7 +75,7 @@ TEST(Options, TheStatisticsTellTheCareer) {
   game.Picture("Stats");
   const Ref grid = World::FindFirst<Grid>();
   EXPECT_THAT(grid->GetCell(1, 4)->Text(), testing::EndsWith(" / 12"));
-  EXPECT_EQ(grid->GetCell(1, 5)->Text(), "2 h 5 min");
+  EXPECT_EQ(grid->GetCell(1, 5)->Text(), "2h 05m");
   EXPECT_FALSE(grid->GetCell(0, 8));
 }
 

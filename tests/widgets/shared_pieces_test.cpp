@@ -41,7 +41,7 @@ class SharedPieces : public testing::Test {
 TEST_F(SharedPieces, AColumnFollowsFingerAndWheelAndSpringsBackFromItsEnds) {
   const Ref list = ListOf(10);
   EXPECT_EQ(list->GetItem(1)->Owner()->LocalPosition().y, 0.25f);
-  mGame.Play("press 640,540\nmove 640,490\nmove 640,10\n+2 move 640,0");
+  mGame.Play("press 640,540\n+2 move 640,490\n+2 move 640,10\n+2 move 640,0");
   EXPECT_FLOAT_EQ(list->Offset(), -0.8f) << "no further than 40 % of the window";
   mGame.Play("+30 release");
   mGame.Step(90);
