@@ -33,7 +33,7 @@ static RaceStateEnum StateOfRace() {
 
 void PauseScreen::OnActivate(bool alreadyOnStack) {
   VexaScreen::OnActivate(alreadyOnStack);
-  mPauseButton = World::Find("Pause");
+  mPauseButton = World::Find("PauseButton");
   ShowPauseButton(false);
   for (DummyTextButton* button : {ResumeButton, RestartButton, QuitButton}) {
     button->ForceAwake();

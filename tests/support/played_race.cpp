@@ -2,6 +2,7 @@
 
 #include "data/events/race_event_database.h"
 #include "engine/input/input.h"
+#include "engine/object/frame.h"
 #include "engine/object/time.h"
 #include "handover/game_systems.h"
 #include "profile/player_profile.h"
@@ -89,18 +90,30 @@ void PlayedRace::DriveFrame() {
   }
   if (State() < RaceStateEnum::enter || State() > RaceStateEnum::race) {
     LetGo();
-    return mGame.Step();
+    return RunFrame();
   }
   DriverInputs wanted = WatchRevCounter(Car(), How);
   if (State() < RaceStateEnum::countdown) wanted.Throttle = Time::FrameCount() % 20 < 10 ? 1 : 0;
   // One button at a time, and each let go before its next press.
-  const bool gearUp = wanted.GearChangeUp && !mGearUp && !mNitrous && !mThrottle;
+  const bool gearUp =
+      wanted.GearChangeUp && Time::StepCount() > mStepOfGearUp && !mGearUp && !mNitrous && !mThrottle;
   const bool nitrous = wanted.Nitrous && !gearUp && !mGearUp && !mNitrous;
   const RaceHUDAnimator& hud = *RaceHUDController::Instance()->HUDAnimator;
   Hold(mThrottle, wanted.Throttle > 0, Action::THROTTLE, hud.GetThrottleButtonPosition());
   Hold(mGearUp, gearUp, Action::GEAR_UP, hud.GetGearUpButtonPosition());
   Hold(mNitrous, nitrous, Action::NITRO, hud.GetNOSButtonPosition());
-  mGame.Step();
+  if (gearUp) {
+    ++GearUpPresses;
+    mStepOfGearUp = Time::StepCount();
+  }
+  RunFrame();
+}
+
+void PlayedRace::RunFrame() {
+  if (FramesASecond == 60)
+    mGame.Step();
+  else
+    Frame::Run(1 / FramesASecond);
 }
 
 void PlayedRace::Hold(bool& isHeld, bool hold, KeyMappings::Action action, Vector3 button) {

@@ -40,14 +40,18 @@ class PlayedRace {
   static const CarPhysics& OpponentsCar();
 
   Driving How;
+  double FramesASecond = 60;  // while he drives
+  int GearUpPresses = 0;      // counted, for whoever wants to know
 
  private:
   void ReachHome();
   void DriveFrame();
+  void RunFrame();
   void Hold(bool& isHeld, bool hold, KeyMappings::Action action, Vector3 button);
   void LetGo();
 
   PlayedGame& mGame;
   Controls mControls;
   bool mThrottle = false, mGearUp = false, mNitrous = false;  // held
+  uint64_t mStepOfGearUp = 0;                                 // he waits to see what a press does
 };

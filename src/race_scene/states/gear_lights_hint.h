@@ -1,12 +1,17 @@
 // A bubble that points to the gear lights of the HUD.
-//
-// STAND-IN: there are no bubbles.
 #pragma once
 
-#include "core/text/localisation_manager.h"
+#include "data/cars/car_rules.h"
 #include "race_scene/hud/race_hud_controller.h"
+#include "ui/bubbles/bubble_manager.h"
 
-inline Ref<BubbleMessage> ShowGearLightsHint(const TextId& /*text*/, float /*raisedBy*/, float /*fontSize*/) {
-  return nullptr;
+inline Ref<BubbleMessage> ShowGearLightsHint(const TextId& text, float raisedBy, float fontSize) {
+  const Vector3 lights = RaceHUDController::Instance()->GetCentralGearChangeDevicePosition();
+  const bool pointsDown = !CarRules::Current().CarGearLightData.CirclularDeviceIsActive;
+  return BubbleManager::Instance()->ShowMessage(text, false, lights + Vector3(0, raisedBy, 0), pointsDown,
+                                                0.5f, fontSize);
 }
-inline void DismissHint(Ref<BubbleMessage>& /*hint*/) {}
+
+inline void DismissHint(Ref<BubbleMessage>& hint) {
+  if (const Ref shown = std::exchange(hint, nullptr)) shown->Dismiss();
+}

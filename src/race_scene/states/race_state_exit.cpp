@@ -13,12 +13,14 @@
 #include "ui/input/touch_manager.h"
 #include "ui/stack/scene_load_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
+#include "widgets/bars/car_name_stats.h"
 #include "widgets/bars/common_ui.h"
 
 void RaceStateExit::Enter() {
   PauseGame::UnPause(true);  // its clean-up needs steps
   CompetitorManager::Instance()->StopAudio();
   mWaitFrames = 2;
+  if (const Ref name = CommonUI::Instance()->GetCarNameStats()) name->ResetHaveCar();
   RaceTyreSmoke::Dispose();
   Controller().PauseOnLowBattery(false);
 }

@@ -2,6 +2,7 @@
 
 #include "audio/audio_manager.h"
 #include "data/events/boost_nitrous.h"
+#include "engine/base/text.h"
 #include "engine/object/time.h"
 #include "guidance/ingame_tutorial.h"
 #include "metrics/log.h"

@@ -13,6 +13,7 @@
 #include "ui/currency_utils.h"
 #include "ui/popups/pop_up_manager.h"
 #include "widgets/bars/common_ui.h"
+#include "widgets/bars/navigation_bar.h"
 #include "widgets/loading/tips_manager.h"
 
 COMPONENT(LoadingPanel)
@@ -27,6 +28,7 @@ void LoadingPanel::SetUpForSmall(const TextId& text, bool multiplayerEvent) {
 
 void LoadingPanel::SetUpForRaceEvent(const RaceEventData& event, bool multiplayerEvent) {
   mIsInSmallMode = false;
+  if (const Ref bar = CommonUI::Instance()->NavBar()) bar->Show(false);
   StuffForRaceEvent->SetActive(true);
   ShowWindow(true);
   LayOut({.Window = {3, 1.4f}, .SpinnerY = -0.9f, .TipY = -0.25f}, multiplayerEvent);
