@@ -24,6 +24,7 @@ class VexaPlatform {
   static std::string GetPlatformProblemURL() { return Link("Problem"); }
   static std::string GetPlatformLegalURL() { return Link("Legal"); }
   static std::string GetPlatformSuggestionURL() { return Link("Suggestion"); }
+  static std::string GetSequelURL() { return Link("Sequel"); }
 
  private:
   static std::string Link(std::string_view name);

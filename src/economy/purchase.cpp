@@ -48,7 +48,7 @@ bool Purchase::Complete() const {
                            {Parameters::ItmClss, Item.Clss}}};
   if (!Item.Itm.empty()) record.Values[Parameters::Itm] = Item.Itm;
   AmendRecord(record);
-  Log::AnEvent(record.Event, record.Values);
+  if (!record.IsLoggedLater) Log::AnEvent(record.Event, record.Values);
 
   player.Save();
   if (!Sound.empty()) AudioManager::Instance()->PlaySound(Sound);

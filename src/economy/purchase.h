@@ -26,6 +26,7 @@ struct Purchase {
   struct Record {
     Events Event = Events::PurchaseItem;
     std::map<Parameters, std::string> Values;
+    bool IsLoggedLater = false;  // by the buyer, who waits for more to say
   };
 
   ItemTypeId Item{""};

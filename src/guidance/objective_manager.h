@@ -4,6 +4,7 @@
 // and never leads on.
 #pragma once
 
+#include "engine/base/maths.h"
 #include "engine/object/object.h"
 #include "handover/guidance.h"
 #include "ui/stack/screen_id.h"
@@ -20,4 +21,13 @@ class ObjectiveManager : public PlainObject {
   ObjectiveEnum CurrentSinglePlayerObjectiveEnum() const { return ObjectiveEnum::Finished; }
   bool IsObjectiveComplete(ObjectiveEnum /*objective*/) const { return false; }
   bool OnHomeScreenNextOverride() { return false; }  // an objective leads on instead of the button
+
+  // ---- In the workshop and at the upgrades
+  ObjectiveEnum CurrentMultiplayerObjectiveEnum() const { return ObjectiveEnum::Finished; }
+  void ProgressTutorialSkipCheck() {}
+  void ShowFreeLiveryAreYouSurePopup() {}
+  bool UpgradeCanLeaveScreen() const { return true; }
+  void AnUpgradeHasBeenPurchased() {}
+  void CompleteCurrentObjective() {}
+  void MoveCurrentMessage(Vector3 /*position*/) {}
 };

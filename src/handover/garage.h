@@ -5,12 +5,21 @@
 #include "data/cars/car_upgrade_data.h"
 #include "engine/object/event.h"
 
+class FeatureCarConfig;
+
 // Whoever opens one of these screens writes it, and the screen clears it.
 struct GarageHandover {
   std::string OnLoadCar;  // of the player's cars, the one to show
   // Of the upgrades: this kind, at the level that is owned or at the next one.
-  eUpgradeType StartScreenOn = eUpgradeType::ENGINE;
+  eUpgradeType StartScreenOn = eUpgradeType::BODY;  // stays as the player leaves it
   bool StartScreenOnCurrentOwned = false;
+  bool ExpressMode = false;  // upgrades at the side of the track: for gold, and without a wait
+
+  // ---- What the workshop reads when the player comes back, and clears
+  std::vector<int> NewBodyPurchases;                               // stages
+  std::vector<std::string> NewLiveryPurchases;                     // asset ids
+  int NewPaintColor = -1, NewLiveryColor = -1;                     // -1: none was chosen
+  FeatureCarConfig* PendingPopupManufacturerFeatureCar = nullptr;  // of a maker's cars, the one just finished
 };
 
 namespace Handover {

@@ -7,6 +7,8 @@ struct ResultsHandover {
   // The profile writes them for each car that is won piece by piece.
   bool CarWonAlreadyOwned = false;
   int CarWonAlreadyOwnedPP = 0;  // its performance index
+
+  bool PlayingAgain = false;  // the league's screen sets it for another round, and the workshop clears it
 };
 
 namespace Handover {

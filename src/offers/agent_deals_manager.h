@@ -5,5 +5,6 @@
 
 class AgentDealsManager {
  public:
-  static void BlockNextAgentDeal() {}  // once: something else has the player's attention
+  static void BlockNextAgentDeal() {}             // once: something else has the player's attention
+  static bool DoAgentCarDeal() { return false; }  // whether he has shown one
 };

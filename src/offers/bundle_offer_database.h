@@ -13,4 +13,5 @@ class BundleOfferDatabase : public ConfigurationAssetLoader {
     return database;
   }
   void ProcessEventAssetDataString(const std::string&) override {}
+  bool ShowPopupIfValid() { return false; }
 };

@@ -13,4 +13,6 @@ class VexaAdManager : public AdManager {
   }
   void Initialise() {}
   static void TriggerMOTDIfPossible() {}
+  bool ShouldTriggerAdInWorkshop() const { return false; }
+  void TriggerAd(AdSpace /*space*/) {}
 };

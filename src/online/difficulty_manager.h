@@ -11,4 +11,5 @@ class DifficultyManager {
   static const DifficultySettingsSet& LeagueSettings() {  // of the league in which he races
     return MultiplayerDatabase::Instance().Configuration.DifficultySettings.Bronze;
   }
+  static void OnUpgradePurchased() {}
 };

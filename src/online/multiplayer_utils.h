@@ -18,6 +18,7 @@ class MultiplayerUtils {
   static bool IsPlayingMultiplayer();  // an online race is on, or one of its screens is open
 
   static inline bool GarageInMultiplayerMode = false;  // the player is choosing a car for them
+  static inline bool DisableMultiplayer = false;       // for testing
   // For testing: the race team as if nobody, or one of them, had been hired.
   static inline bool FakeNoComsumablesActive = false, FakeAComsumableActive = false;
   static inline eCarConsumables FakeComsumable = eCarConsumables::Tyre;

@@ -1,11 +1,119 @@
 #include "screens/background_manager.h"
 
+#include "assets/async_switching.h"
 #include "engine/base/at_start.h"
+#include "engine/draw/mesh_renderer.h"
+#include "engine/object/scenes.h"
+#include "engine/object/template.h"
+#include "race_scene/cameras/sequence_manager.h"
+#include "screens/clean_down_manager.h"
+#include "screens/garage/garage_car_visuals_settings.h"
 #include "ui/stack/base_screen.h"
+#include "ui/stack/scene_load_manager.h"
 #include "ui/stack/screen_manager.h"
+
+namespace {
+
+// Its controllers stand on its root or below, so they are made here and sleep with it.
+Ref<SceneObject> BuildHiddenRoom(std::string name) {
+  if (SceneLoadManager::ShouldUseUseLowLodFrontendEnvironments()) name += "Low";
+  const Ref<SceneObject> room = BuildTemplate("Environments/" + name);
+  room->SetName(name);
+  room->SetActive(false);
+  return room;
+}
+
+void CollectSequences() {
+  if (const Ref sequences = SequenceManager::Instance()) sequences->SetupSequences();
+}
+
+}  // namespace
 
 AT_START {
   ScreenManager::ScreenOpening.Add(+[](BaseScreen* screen) {
     BackgroundManager::Instance()->ShowBackground(screen->ScreenBackground, false);
   });
+}
+
+Ref<BackgroundManager> BackgroundManager::Instance() {
+  static BackgroundManager manager;
+  return &manager;
+}
+
+void BackgroundManager::Load() {
+  if (Scenes::Current() == "Frontend") LoadGarage();
+}
+
+void BackgroundManager::ShowBackground(BackgroundType type, bool force) {
+  if (std::exchange(mCurrent, type) == type && !force) return;
+  if (!SceneLoadManager::Instantiated() ||
+      SceneLoadManager::Instance().CurrentScene() != SceneLoadManager::Scene::Frontend)
+    return;
+  SetMeshesForBackground(type == BackgroundType::Showroom, type == BackgroundType::Garage);
+}
+
+void BackgroundManager::SetMeshesForBackground(bool showroom, bool garage) {
+  if (mGarage && !garage) mGarage->SetActive(false);
+  if (showroom) return EnableShowroomScene();
+  UnloadShowroom();
+  ClearShowroomSlot();
+  if (garage) EnableGarageScene();
+}
+
+void BackgroundManager::UnloadAll() {
+  Lightmaps::Set({});
+  UnloadShowroom();
+  UnloadGarage();
+  ClearShowroomSlot();
+}
+
+// ---- The garage
+
+void BackgroundManager::LoadGarage() {
+  if (!mGarage) mGarage = BuildHiddenRoom("Garage");
+  UpdateGarageLightmap();
+}
+
+void BackgroundManager::EnableGarageScene() {
+  LoadGarage();
+  mGarage->SetActive(true);
+  CollectSequences();
+}
+
+// Only the garage's own: the showroom has the same shaders, and a light of its own.
+void BackgroundManager::UpdateGarageLightmap() {
+  if (!mGarage) return;
+  Lightmaps::Set({});
+  const Asset<Texture> light = GarageCarVisualsSettings::Instance()->Lightmap();
+  for (const MeshRenderer* renderer : mGarage->GetAllBelow<MeshRenderer>(true))
+    for (const Asset<Material>& material : renderer->Materials)
+      if (material->Has("_LightMap")) material->SetTexture("_LightMap", light);
+}
+
+void BackgroundManager::UnloadGarage() {
+  DestroyNow(mGarage);
+}
+
+// ---- The showroom
+
+void BackgroundManager::EnableShowroomScene() {
+  if (!mShowroom) mShowroom = BuildHiddenRoom("Showroom");
+  mShowroom->SetActive(true);
+  CollectSequences();
+}
+
+void BackgroundManager::UnloadShowroom() {
+  if (!mShowroom) return;
+  mShowroom->SetActive(false);
+  if (const Ref sequences = SequenceManager::Instance()) sequences->ClearSequences();
+  DestroyNow(mShowroom);
+}
+
+void BackgroundManager::ClearShowroomSlot() {
+  using Slot = AsyncBundleSlotDescription;
+  const Ref slots = AsyncSwitching::Instance();
+  if (!slots->CurrentObject(Slot::ShowroomCar) && !slots->CurrentObject(Slot::ShowroomLivery)) return;
+  slots->ClearSlot(Slot::ShowroomCar);
+  slots->ClearSlot(Slot::ShowroomLivery);
+  CleanDownManager::Instance()->OnShowroomSlotClear();
 }

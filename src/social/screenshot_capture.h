@@ -4,6 +4,7 @@
 #pragma once
 
 #include "engine/draw/texture.h"
+#include "engine/object/callback.h"
 
 class ScreenshotCapture {
  public:
@@ -13,4 +14,8 @@ class ScreenshotCapture {
   static Asset<Texture> GetScreenGrabberTexture() { return nullptr; }
   static void SaveAndTweetFeatureRaceScreenshot() {}
   static void FreeScreenGrabber() {}
+
+  // ---- Of the car in the garage
+  static bool CanCapture() { return false; }  // the workshop shows its button only then
+  static void CaptureAndTweetIfPossible(const std::string& /*message*/, const Callback<>& done) { done(); }
 };

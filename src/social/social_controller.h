@@ -29,4 +29,7 @@ class SocialController {
   static inline bool LoggedIntoFacebook = false;
   static std::vector<std::string> GetFacebookPermissions() { return {}; }
   static void ShareLevelUp() {}
+  // What the player is being asked to share.
+  static void ClearCurrentNag() {}
+  static void ClearFeatureLiveryNag() {}  // only when it is that one
 };

@@ -20,6 +20,7 @@ class VexaScreenManager : public ScreenManager {
   float GetHeightOfCurrentScreensUI(bool biggestOnly) const;
   void SetupBackground(BackgroundType type, const Asset<Material>& tiledMaterial, float splitFromRight,
                        const Asset<Material>& tiledMaterialRight);
+  const Ref<TiledBackground>& GetTiledBackground() const { return TiledBackgroundSprites; }
 
  protected:
   Asset<Template> GetScreenTemplate(ScreenID id) override;

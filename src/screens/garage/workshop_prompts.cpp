@@ -1,0 +1,201 @@
+#include "screens/garage/workshop_prompts.h"
+
+#include <algorithm>
+
+#include "core/vexa_platform.h"
+#include "data/cars/car_database.h"
+#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature_car_database.h"
+#include "guidance/feature_car_prompts.h"
+#include "handover/frontend.h"
+#include "handover/garage.h"
+#include "handover/guidance.h"
+#include "offers/agent_deals_manager.h"
+#include "offers/agent_nagger.h"
+#include "offers/bundle_offer_database.h"
+#include "offers/vexa_ad_manager.h"
+#include "platform/base_platform.h"
+#include "profile/player_profile_manager.h"
+#include "screens/garage/garage_camera_manager.h"
+#include "screens/home/home_screen.h"
+#include "ui/currency_utils.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
+
+namespace {
+
+bool IsPopUpShowing() {
+  return PopUpManager::Instance()->isShowingPopUp();
+}
+bool IsAnythingShowing() {
+  return IsPopUpShowing() || VexaAdManager::Instance()->AdIsDisplaying();
+}
+// He knows the game, and looks at the tiles.
+bool IsOpenToNews() {
+  const Ref camera = GarageCameraManager::Instance();
+  return !IsAnythingShowing() && !camera->IsZoomedIn() && !camera->IsTransitioning() &&
+         Ask::IsObjectiveComplete(ObjectiveEnum::IntroduceMap);
+}
+
+bool IsFirstTry(bool& tried) {
+  return !std::exchange(tried, true);
+}
+
+void GoDoFacebookSignin() {
+  HomeScreen::TriggerFacebookSignInOnLoad = true;
+  VexaScreenManager::Instance()->PopToScreen(ScreenID::Home);
+}
+
+}  // namespace
+
+// ---- The agent, and offers
+
+void WorkshopPrompts::OfferNext() {
+  const Ref screens = VexaScreenManager::Instance();
+  HandleAgentNags();
+  if (!IsPopUpShowing() && IsFirstTry(mTriedFacebook) &&
+      AgentNagger::DoFacebookFuelNag(&GoDoFacebookSignin)) {
+    mTriedDeal = true;
+    return;
+  }
+  if (!IsAnythingShowing() && IsFirstTry(mTriedDeal) && AgentDealsManager::DoAgentCarDeal()) return;
+  // STAND-IN: the fuel screen is pushed here while it is in its tutorial mode.
+  if (!IsPopUpShowing() && IsFirstTry(mTriedBundle) && !HaveShownBundleOffer)
+    HaveShownBundleOffer = BundleOfferDatabase::Instance().ShowPopupIfValid();
+  PromoteSequel();
+  if (screens->PeekScreen() == ScreenID::Workshop) VexaAdManager::TriggerMOTDIfPossible();
+}
+
+// On every second return.
+void WorkshopPrompts::HandleAgentNags() {
+  if (!mCameBack || IsPopUpShowing() || Ask::IsShowingLoadingPanel() || !IsFirstTry(mTriedNags)) return;
+  if (!JustNagged) AgentNagger::CheckUpgradeNowAffordable();
+  JustNagged = !JustNagged;
+}
+
+// Twice in a career: when the map is known, and after the last boss.
+void WorkshopPrompts::PromoteSequel() {
+  if (mTriedSequel || HaveShownSequel || !IsOpenToNews()) return;
+  int& timesSeen = Player().Vexa2PromoPopupCount;
+  if (timesSeen != 0 && (timesSeen != 1 || Player().GetNumBossesBeaten() != 5)) return;
+  mTriedSequel = true;
+  if (VexaPlatform::GetSequelURL().empty()) return;
+  PopUp popUp = PopUp::Named("Workshop/Sequel");
+  popUp.ConfirmAction = +[] { BasePlatform::ActivePlatform().OpenURL(VexaPlatform::GetSequelURL()); };
+  HaveShownSequel = PopUpManager::Instance()->TryShowPopUp(popUp);
+  if (HaveShownSequel) ++timesSeen;
+}
+
+// ---- Feature cars
+
+void WorkshopPrompts::TellOfFeatureCars() {
+  if (mHaveSeenFeatureCarPopup || !IsOpenToNews()) return;
+  FeatureCarConfig* finished = Handover::Garage.PendingPopupManufacturerFeatureCar;
+  if (!finished) return IntroduceFeatureCar();
+  mHaveSeenFeatureCarPopup = true;
+  TellOfFinishedFeature(*finished);
+}
+
+void WorkshopPrompts::IntroduceFeatureCar() {
+  FeatureCarConfig* feature = FeatureCarController::GetCurrentFeatureCarConfig();
+  if (feature && !feature->GetProfileData().SeenTutorial && feature->IsFeatureCarEligbleForIntroductions() &&
+      (FeatureCarController::GetManufacturerFeatureIndex(feature) == 0 ||
+       !Player().IsCarOwned(feature->Car))) {
+    JustNagged = mHaveSeenFeatureCarPopup = true;
+    FeatureCarPrompts::ShowFeatureCarPopupAndCutscene();
+  } else if (FeatureCarConfig* next = FeatureCarPrompts::GetFutureManufacturerFeatureCarForIntro()) {
+    JustNagged = mHaveSeenFeatureCarPopup = true;
+    FeatureCarPrompts::ShowFutureFeatureCarPopupAndCutscene(next);
+  }
+}
+
+static PopUp MakerCompletedPopUp(const FeatureCarConfig& last) {
+  PopUp popUp = PopUp::Named("Workshop/MakerCompleted");
+  popUp.BodyText = FeatureCarDatabase::Instance().Data().FinalEventCompletedPopupBody;
+  popUp.FillBody(last.LocalisedManufacturerName(),
+                 CurrencyUtils::GetColouredGoldString(last.ManufacturerCompletionGoldReward));
+  popUp.ConfirmAction = +[] {
+    const FeatureCarConfig* rewarded =
+        std::exchange(Handover::Garage.PendingPopupManufacturerFeatureCar, nullptr);
+    if (!rewarded) return;
+    Player().AddGold(rewarded->ManufacturerCompletionGoldReward);
+    PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
+  };
+  return popUp;
+}
+
+static PopUp NextOfMakerPopUp(FeatureCarConfig& next) {
+  const std::string name = CarDatabase::Instance().GetCarNiceName(next.Car);
+  const int discount = std::max(next.FeatureCarPriceDiscount, next.FeatureCarLovedPriceDiscount);
+  PopUp popUp = PopUp::Named("Workshop/NextOfMaker");
+  popUp.BodyAlreadyTranslated = true;
+  if (FeatureCarController::IsDiscountedFeatureCar(next.Car, false)) {
+    popUp.BodyText = LocalisationManager::Format("TEXT_FMCAR_NEXT_EVENT_UNLOCKED_BODY", name, discount, name);
+    if (!next.GetProfileData().SeenTutorial)
+      popUp.ConfirmAction = +[] {
+        VexaScreenManager::Instance()->PushScreen(ScreenID::Showroom);
+        VexaScreenManager::Instance()->PushScreen(ScreenID::ShowroomFeatureCarCutscene);
+      };
+  } else if (Player().IsCarOwned(next.Car)) {
+    popUp.BodyText = LocalisationManager::Format("TEXT_FMCAR_NEXT_EVENT_UNLOCKED_BODY2", name);
+  } else {
+    popUp.BodyText =
+        LocalisationManager::Format("TEXT_FMCAR_NEXT_EVENT_UNLOCKED_BODY3", discount, name, name);
+  }
+  return popUp;
+}
+
+// The prize for a maker's last car stays on offer until it is taken.
+void WorkshopPrompts::TellOfFinishedFeature(FeatureCarConfig& finished) {
+  const auto features = FeatureCarController::GetManufacturerFeatures(finished.ManufacturerFeature);
+  const int next = FeatureCarController::GetManufacturerFeatureIndex(&finished) + 1;
+  if (next == std::ssize(features)) {
+    PopUpManager::Instance()->TryShowPopUp(MakerCompletedPopUp(finished));
+    return;
+  }
+  Handover::Garage.PendingPopupManufacturerFeatureCar = nullptr;
+  PopUpManager::Instance()->TryShowPopUp(NextOfMakerPopUp(*features.at(static_cast<size_t>(next))));
+}
+
+// ---- Pictures to share
+
+// The texts of one occasion take turns.
+static void TakeNextText(PopUp& popUp, const std::string& occasion, int& last, int count) {
+  last = (last + 1) % count;
+  const std::string name = occasion + std::to_string(last + 1);
+  popUp.Title = name + "_TITLE";
+  popUp.BodyText = "TEXT_" + name;
+}
+
+static void PraiseFeatureCar(PopUp& popUp, const CarGarageInstance& car) {
+  FeatureCarConfig* feature = FeatureCarController::GetCurrentFeatureCarConfig();
+  if (!feature || feature->FeatureExpired() || feature->Car != car.CarDBKey ||
+      feature->IsFeatureCompleted() || std::exchange(feature->GetProfileData().SeenWorkshopTweetNag, true))
+    return;
+  popUp.Title = "TEXT_FCAR_OWNED_TWEET_TITLE";
+  popUp.BodyText = "TEXT_FCAR_OWNED_TWEET_BODY";
+  popUp.FillBody(LocalisationManager::Translate(car.CarInfo()->MediumName()));
+}
+
+void WorkshopPrompts::ShowTutorialTweetPopups() {
+  PlayerProfile& player = Player();
+  const CarGaragePtr car = player.GetCurrentCar();
+  const bool isTooEarly = Ask::CurrentObjective() < ObjectiveEnum::IntroduceMap;
+  if (!isTooEarly && car->IsBossCar()) return;
+  const std::vector<int> bodies = std::exchange(Handover::Garage.NewBodyPurchases, {});
+  const std::vector<std::string> liveries = std::exchange(Handover::Garage.NewLiveryPurchases, {});
+  if (isTooEarly) return;
+
+  PopUp popUp = PopUp::Named("Workshop/TakePicture");
+  const int body = car->StatusOf(eUpgradeType::BODY).levelFitted;
+  if (std::ranges::count(bodies, body) && body == CarUpgradeData::NUM_UPGRADE_LEVELS)
+    TakeNextText(popUp, "BODY_UPGRADE_FULL_", player.LastBodyFinishTweetMessage, 3);
+  else if (std::ranges::count(bodies, body))
+    TakeNextText(popUp, "BODY_UPGRADE_APPLIED_", player.LastBodyUpgradeTweetMessage, 4);
+  if (std::ranges::count(liveries, car->AppliedLiveryName))
+    TakeNextText(popUp, "NEW_LIVERY_APPLIED_", player.LastLiveryFitTweetMessage, 3);
+  PraiseFeatureCar(popUp, *car);
+  if (popUp.Title.empty()) return;
+  popUp.ConfirmAction = +[] { GarageCameraManager::Instance()->SwitchToZoomed(); };
+  PopUpManager::Instance()->TryShowPopUp(popUp);
+}

@@ -1,0 +1,334 @@
+#include "screens/garage/workshop_screen.h"
+
+#include "audio/audio_manager.h"
+#include "data/cars/car_info.h"
+#include "data/cars/car_stats_calculator.h"
+#include "data/cars/feature_car_controller.h"
+#include "data/events/race_event_query.h"
+#include "engine/draw/camera.h"
+#include "engine/kit/button.h"
+#include "guidance/objective_manager.h"
+#include "handover/garage.h"
+#include "handover/results.h"
+#include "handover/shop.h"
+#include "metrics/log.h"
+#include "offers/special_offers_controller.h"
+#include "offers/vexa_ad_manager.h"
+#include "online/asset_background_downloader.h"
+#include "online/multiplayer_utils.h"
+#include "online/season_flow_manager.h"
+#include "platform/base_platform.h"
+#include "profile/player_profile.h"
+#include "screens/garage/garage_camera_manager.h"
+#include "screens/garage/garage_car_visuals_settings.h"
+#include "screens/garage/garage_mode_switch.h"
+#include "screens/garage/scene_manager_garage.h"
+#include "social/achievement_checks.h"
+#include "social/screenshot_capture.h"
+#include "social/social_controller.h"
+#include "ui/bubbles/bubble_manager.h"
+#include "ui/input/touch_manager.h"
+#include "ui/lists/static_list.h"
+#include "ui/stack/vexa_screen_manager.h"
+#include "widgets/bars/common_ui.h"
+#include "widgets/car_info_ui.h"
+#include "widgets/loading/fade_quad.h"
+#include "widgets/loading_screen_manager.h"
+#include "widgets/vexa_carousel_item_builder.h"
+
+COMPONENT(WorkshopScreen)
+
+namespace {
+
+using Item = WorkshopScreen::MenuItems;
+
+constexpr auto kDivided = GenericListItem::ShouldToUpper | GenericListItem::ShowRightDivider;
+constexpr std::pair<const char*, GenericListItem::Options> kTiles[] = {
+    {"TEXT_MENU_ICON_SHOWROOM", kDivided | GenericListItem::RoundLeft},
+    {"TEXT_MENU_ICON_UPGRADE", kDivided},
+    {"TEXT_MENU_ICON_CUSTOMISE", kDivided},
+    {"TEXT_MENU_ICON_MYCARS", kDivided},
+    {"TEXT_MENU_ICON_NEXT", GenericListItem::ShouldToUpper | GenericListItem::RoundRight},
+};
+
+using Offer = SpecialOffer::OfferType;
+constexpr std::pair<Offer, Item> kTilesOfOffers[] = {
+    {Offer::LovedCars, Item::Showroom},    {Offer::UnlovedCars, Item::Showroom},
+    {Offer::AllCars, Item::Showroom},      {Offer::Upgrades, Item::Tuning},
+    {Offer::Plates, Item::Customise},      {Offer::LiveryCost, Item::Customise},
+    {Offer::LiveryBonus, Item::Customise},
+};
+
+// A feature's races are open, and the player hasn't looked at them yet.
+bool WantFeatureCarPopup() {
+  FeatureCarConfig* feature = FeatureCarController::GetCurrentFeatureCarConfig();
+  if (!feature || feature->FeatureExpired() || MultiplayerUtils::GarageInMultiplayerMode) return false;
+  const Ref objectives = ObjectiveManager::Instance();
+  const ObjectiveEnum online = objectives->CurrentMultiplayerObjectiveEnum();
+  return feature->GetProfileData().SeenTutorial && !feature->GetProfileData().ClickedPin &&
+         objectives->CurrentSinglePlayerObjectiveEnum() != ObjectiveEnum::IntroduceMap &&
+         online != ObjectiveEnum::PressOnlineWorld && online != ObjectiveEnum::PressOnlineNext;
+}
+
+void Kill(Ref<BubbleMessage>& bubble) {
+  if (bubble) bubble->KillNow();
+  bubble = nullptr;
+}
+
+}  // namespace
+
+void WorkshopScreen::OnActivate(bool alreadyOnStack) {
+  VexaCarouselScreen::OnActivate(alreadyOnStack);
+  TouchManager::Instance()->SetGesturesEnabled(true);
+  CommonUI::Instance()->NavBar()->EnableAllButtonOperability();
+  CoverGarageUntilCarIsThere(alreadyOnStack);
+  mPrompts = WorkshopPrompts(alreadyOnStack);
+  ShowCarNow(Player().CurrentlySelectedCarDBKey());
+  UpdateZoomHint();
+  normalCameraButton->SetActive(ScreenshotCapture::CanCapture());
+  VexaLogo->SetActive(false);
+  TellOthersOfArrival();
+  ShowBadges();
+  ReportNewColours();
+  if (BasePlatform::ActivePlatform().UsesNativeSharing() || SocialController::TwitterSupportedAndLoggedIn())
+    WorkshopPrompts::ShowTutorialTweetPopups();
+  UpdateFeatureCarTooltip();
+  GarageCarVisualsSettings::Instance()->ShowAssetsOfLook();
+  AssetBackgroundDownloader::Instance().Resume();
+  Camera::Main()->Near = 1;
+  Handover::Results.PlayingAgain = false;
+}
+
+void WorkshopScreen::CoverGarageUntilCarIsThere(bool alreadyOnStack) {
+  const Ref garage = SceneManagerGarage::Instance();
+  if (garage->CarIsLoaded()) return;
+  VexaScreenManager::Instance()->SetupBackground(BackgroundType::Tiled, TiledBackgroundMaterial, 0, nullptr);
+  if (alreadyOnStack) return;
+  GarageCameraManager::Instance()->SuppressAutoCams = true;
+  garage->OnLoadCar.Add(this, &WorkshopScreen::OnCarLoad);
+}
+
+void WorkshopScreen::OnCarLoad() {
+  GarageCameraManager::Instance()->SuppressAutoCams = false;
+}
+
+void WorkshopScreen::ShowCarNow(const std::string& carKey) {
+  Player().SetCurrentlySelectedCarDBKey(std::string(carKey));
+  Player().UpdateCurrentCarSetup();
+  if (const Ref panel = CarInfoUI::Instance()) panel->SetCurrentCarIDKey(carKey);
+}
+
+void WorkshopScreen::TellOthersOfArrival() {
+  ObjectiveManager::Instance()->ProgressTutorialSkipCheck();
+  if (const Ref adverts = VexaAdManager::Instance(); adverts->ShouldTriggerAdInWorkshop())
+    adverts->TriggerAd(AdManager::AdSpace::Default);
+  SeasonFlowManager::OnEnteredWorkshop(this);
+}
+
+void WorkshopScreen::ShowBadges() {
+  const CarGaragePtr car = Player().GetCurrentCar();
+  if (car->HasNewLiveriesOrPaint() && !car->IsBossCar()) Tile(Item::Customise)->ShowNew(true);
+  if (const SpecialOffer* offer = SpecialOffersController::GetCurrentOffer())
+    for (const auto& [type, tile] : kTilesOfOffers)
+      if (type == offer->Type) Tile(tile)->ShowSpecialOfferOverlay(true, -0.1f);
+}
+
+// Of all the colours that the player has tried, only the one with which he comes back counts.
+void WorkshopScreen::ReportNewColours() {
+  const auto report = [](int& colour, const std::string& itemClass) {
+    if (colour == -1) return;
+    Log::AnEvent(Events::PurchaseItem,
+                 {{Parameters::ItmClss, itemClass},
+                  {Parameters::Itm, itemClass + "_" + std::to_string(std::exchange(colour, -1))}});
+  };
+  if (Handover::Garage.NewPaintColor != -1) AchievementChecks::ReportColourChangeAchievement();
+  report(Handover::Garage.NewPaintColor, "liv_clr");
+  report(Handover::Garage.NewLiveryColor, "clr");
+}
+
+void WorkshopScreen::OnDeactivate() {
+  LoadingScreenManager::Instance()->ClearLoadingPanel();
+  VexaCarouselScreen::OnDeactivate();
+  if (const Ref garage = SceneManagerGarage::Instance()) {
+    garage->OnLoadCar.Remove(this, &WorkshopScreen::OnCarLoad);
+    garage->UnloadFeatureCarTemplate();
+    // What this screen was waiting for must not hold the camera on the next one.
+    GarageCameraManager::Instance()->SuppressAutoCams = GarageCameraManager::Instance()->SuppressZoomView =
+        false;
+  }
+  SocialController::ClearFeatureLiveryNag();
+}
+
+void WorkshopScreen::OnDestroy() {
+  Kill(mTwitterMessage);
+  Kill(mFeatureCarTooltip);
+}
+
+// ---- Each frame
+
+void WorkshopScreen::OnFrame() {
+  VexaCarouselScreen::OnFrame();
+  if (!SceneManagerGarage::Instance()) return;  // on the way to a race
+  UpdateFeatureCarTooltip();
+  UpdateZoomHint();
+  if (CarStatsCalculator::Instance().IsCalculatingPerformance() || mSwitchingScreen) return;
+  if (!VexaScreenManager::Instance()->IsScreenOnStack(ScreenID::WorkshopFeatureLiveryCutscene)) {
+    if (AwardFeatureLivery()) return GoTo(ScreenID::WorkshopFeatureLiveryCutscene);
+    mPrompts.TellOfFeatureCars();
+  }
+  if (std::exchange(mMapScreenRequest, false)) return GoToMap();
+  mPrompts.OfferNext();
+}
+
+void WorkshopScreen::UpdateZoomHint() {
+  uiTapToZoom->SetActive(RaceEventQuery::HighestUnlockedClass() == eCarTier::TIER_1 && IsCarouselShowing() &&
+                         SceneManagerGarage::Instance()->CarIsLoaded() &&
+                         !GarageCameraManager::Instance()->IsZoomedIn());
+}
+
+void WorkshopScreen::UpdateFeatureCarTooltip() {
+  if (!WantFeatureCarPopup()) return Kill(mFeatureCarTooltip);
+  if (!mFeatureCarTooltip)
+    mFeatureCarTooltip =
+        BubbleManager::Instance()->ShowMessage("TEXT_FCAR_TOOLTIP_1", false, AboveTile(Item::Race), true, 1);
+}
+
+// For having won all races of a feature.
+bool WorkshopScreen::AwardFeatureLivery() {
+  const CarGaragePtr car = Player().GetCurrentCar();
+  const FeatureCarProfileData* progress = FeatureCarController::GetProfileDataForCar(car->CarDBKey);
+  if (!progress || std::ssize(progress->EventsCompleted) != FeatureCarController::NumFeatureEvents)
+    return false;
+  const std::string livery = CarInfo::LiveryAssetName(car->CarDBKey, FeatureCarController::FeatureLiveryName);
+  if (car->HasLivery(livery)) return false;
+  car->AddLivery(livery);
+  return true;
+}
+
+// ---- Tiles
+
+void WorkshopScreen::PopulateItemLists() {
+  VexaCarouselScreen::PopulateItemLists();
+  for (size_t i = 0; i < std::size(kTiles); ++i)
+    VexaCarouselItemBuilder::AddBasicMenuItemToList(CarouselList(), static_cast<int>(i), kTiles[i].first,
+                                                    MenuItemTexturesHit.at(i), kTiles[i].second);
+  GetStaticList()->SetSelectedIndex(static_cast<int>(Item::Race));  // Enter leads on
+  MarkAllItemsAddedToCarousels();
+  CreateCrosshair("Misc/Buckle");
+}
+
+BasicMenuListItem* WorkshopScreen::Tile(MenuItems item) const {
+  return static_cast<BasicMenuListItem*>(CarouselList()->GetItem(static_cast<int>(item)));
+}
+
+Vector3 WorkshopScreen::AboveTile(MenuItems item) const {
+  return Tile(item)->Owner()->Position() + Vector3(0, 0.4f, 0);
+}
+
+void WorkshopScreen::OnItemClick(ListItem* item) {
+  if (mSwitchingScreen || !IsCarouselShowing()) return;
+  switch (static_cast<Item>(static_cast<BasicMenuListItem*>(item)->Index())) {
+    case Item::Showroom:
+      return GoTo(ScreenID::Manufacturer);
+    case Item::Tuning:
+      StartRoutine(FadeToUpgrades());
+      return;
+    case Item::Customise:
+      return GoTo(ScreenID::Customise);
+    case Item::CarSelect:
+      return GoTo(ScreenID::CarSelect);
+    case Item::Race:
+      return OnStartButton();
+  }
+}
+
+void WorkshopScreen::GoTo(ScreenID screen) {
+  mSwitchingScreen = true;
+  VexaScreenManager::Instance()->PushScreen(screen);
+}
+
+Routine WorkshopScreen::FadeToUpgrades() {
+  mSwitchingScreen = true;
+  GarageCameraManager::Instance()->SuppressZoomView = true;
+  FadeQuad::Instance()->FadeTo(0, 0, 0, 1, GarageCameraManager::FadeToBlackTime);
+  co_await Until([] { return FadeQuad::Instance()->Completed(); });
+  GoTo(ScreenID::Tuning);
+}
+
+void WorkshopScreen::GoToMap() {
+  AudioManager::Instance()->PlaySound("Frontend/GarageToMap");
+  AudioManager::Instance()->PlaySound("Frontend/Forward");
+  const Ref objectives = ObjectiveManager::Instance();
+  if (objectives->CurrentSinglePlayerObjectiveEnum() == ObjectiveEnum::OfferFreeLivery)
+    return objectives->ShowFreeLiveryAreYouSurePopup();
+  GoTo(ScreenID::CareerModeMap);
+}
+
+// ---- Other ways out
+
+void WorkshopScreen::OnMultiplayerButton() {
+  VexaScreenManager::Instance()->PushScreen(ScreenID::PlayerList);
+}
+void WorkshopScreen::OnNag_CustomiseCar() {
+  VexaScreenManager::Instance()->PushScreen(ScreenID::LiveryCustomise);
+}
+void WorkshopScreen::OnPrizesAwardedPopupDismiss() {
+  VexaScreenManager::Instance()->PushScreen(ScreenID::Showroom);
+}
+void WorkshopScreen::OnNag_GoBuyAds() {
+  Handover::Shop.ItemTypeToShow = ShopItemType::Gold;
+  VexaScreenManager::Instance()->PushScreenWithFakedHistory(ScreenID::Shop,
+                                                            std::array{ScreenID::ShopOverview});
+}
+void WorkshopScreen::MetricsEvent() {
+  Log::AnEvent(Events::CongratsUsePro);
+}
+
+// ---- The career's look, and the online one
+
+void WorkshopScreen::OnModeSwitch() {
+  AudioManager::Instance()->PlaySound("Frontend/GarageToggle");
+  if (!MultiplayerUtils::IsMultiplayerUnlocked()) return GarageModeSwitch::ExplainLock();
+  if (mSwitchingScreen) return;
+  AudioManager::Instance()->PlaySound("Crew/TextSlide");
+  StartRoutine(SwitchGameMode());
+}
+
+Routine WorkshopScreen::SwitchGameMode() {
+  mSwitchingScreen = true;
+  co_await ModeSwitch->Switch(
+      {this, [this] { ModeSwitchToMultiplayer(MultiplayerUtils::GarageInMultiplayerMode); }});
+  mSwitchingScreen = false;
+}
+
+// ---- A picture to share
+
+void WorkshopScreen::OnTwitterButton() {
+  if (!TouchManager::AttemptToUseButton("TwitterScreenShot")) return;
+  BubbleManager::Instance()->FadeAllOut();
+  Kill(mTwitterMessage);
+  ShowUIForScreenshot(true);
+  ScreenshotCapture::CaptureAndTweetIfPossible("", {this, &WorkshopScreen::ShowUIForScreenshot, false});
+  if (!BasePlatform::ActivePlatform().UsesNativeSharing() && !SocialController::TwitterSupportedAndLoggedIn())
+    SocialController::ClearCurrentNag();
+}
+
+void WorkshopScreen::ShowUIForScreenshot(bool isTaking) {
+  const Ref bar = CommonUI::Instance()->NavBar();
+  isTaking ? bar->HideBackButton() : bar->ShowBackButton();
+  normalCameraButton->SetActive(!isTaking);
+  VexaLogo->SetActive(isTaking);
+  GarageCameraManager::Instance()->SetEnabled(!isTaking);
+}
+
+bool WorkshopScreen::DetectTwitterNags() {
+  Kill(mTwitterMessage);
+  return false;
+}
+
+Vector3 WorkshopScreen::GetTwitterPicIconPosition(bool isZoomed) const {
+  Vector3 place =
+      normalCameraButton->Position() + Vector3(0, normalCameraButton->Get<Button>()->Height() / 2, 0);
+  if (!isZoomed) place.y = std::max(place.y, Carousels->Position().y + GetCurrentHeightOfCarousels(false));
+  return place;
+}

@@ -1,0 +1,75 @@
+// The hub in the garage, to which every race leads back: the player's car, and the ways to the dealer, the
+// upgrades, the customising, his other cars and the map.
+#pragma once
+
+#include "engine/draw/texture.h"
+#include "screens/garage/workshop_prompts.h"
+#include "ui/stack/vexa_carousel_screen.h"
+
+class BasicMenuListItem;
+class BubbleMessage;
+class GarageModeSwitch;
+
+class WorkshopScreen : public VexaCarouselScreen {
+ public:
+  CLASS_ENUM(MenuItems, Showroom, Tuning, Customise, CarSelect, Race)
+
+  ScreenID ID() const override { return ScreenID::Workshop; }
+  void OnActivate(bool alreadyOnStack) override;
+  void OnDeactivate() override;
+
+  static void ShowCarNow(const std::string& carKey);
+  void DissallowOtherPopups() { mPrompts.DisallowAgent(); }
+  Event<bool> ModeSwitchToMultiplayer;  // after each change of the garage's look
+
+  // ---- Where the objectives point
+  Vector3 GetUpgradeToolTipPos() const { return AboveTile(MenuItems::Tuning); }
+  Vector3 GetFreeLiveryToolTipPos() const { return AboveTile(MenuItems::Customise); }
+  Vector3 GetTwitterPicIconPosition(bool isZoomed) const;
+
+  // ---- Buttons, and answers to popups
+  void OnStartButton() { mMapScreenRequest = true; }
+  void OnRacePress() { mMapScreenRequest = true; }
+  void OnModeSwitch();
+  void OnTwitterButton();
+  void OnMultiplayerButton();
+  void OnNag_CustomiseCar();
+  void OnNag_GoBuyAds();
+  void OnPrizesAwardedPopupDismiss();
+  void MetricsEvent();
+  bool DetectTwitterNags();
+
+ protected:
+  void PopulateItemLists() override;
+  void OnItemClick(ListItem* item) override;
+  void OnFrame() override;
+  void OnDestroy() override;
+
+ private:
+  void CoverGarageUntilCarIsThere(bool alreadyOnStack);
+  void OnCarLoad();
+  void TellOthersOfArrival();
+  void ShowBadges();
+  static void ReportNewColours();
+  void UpdateFeatureCarTooltip();
+  void UpdateZoomHint();
+  bool AwardFeatureLivery();
+  void GoTo(ScreenID screen);
+  void GoToMap();
+  Routine FadeToUpgrades();
+  Routine SwitchGameMode();
+  void ShowUIForScreenshot(bool isTaking);
+  BasicMenuListItem* Tile(MenuItems item) const;
+  Vector3 AboveTile(MenuItems item) const;
+
+  std::vector<Asset<Texture>> MenuItemTexturesHit;  // by tile
+  Ref<SceneObject> normalCameraButton, VexaLogo, uiTapToZoom;
+  Ref<GarageModeSwitch> ModeSwitch;
+
+  WorkshopPrompts mPrompts;
+  bool mSwitchingScreen = false, mMapScreenRequest = false;
+  Ref<BubbleMessage> mTwitterMessage, mFeatureCarTooltip;
+
+  FIELDS(VexaCarouselScreen, MenuItemTexturesHit, normalCameraButton, VexaLogo, uiTapToZoom, ModeSwitch)
+  METHODS(VexaCarouselScreen, OnStartButton, OnRacePress, OnModeSwitch, OnTwitterButton, OnMultiplayerButton)
+};

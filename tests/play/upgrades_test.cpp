@@ -1,0 +1,216 @@
+// Buying, receiving and fitting parts, and the mechanic's tuning.
+#include <gtest/gtest.h>
+
+#include "data/cars/car_info.h"
+#include "data/currency_database.h"
+#include "economy/arrival_manager.h"
+#include "engine/kit/text_sprite.h"
+#include "engine/object/world.h"
+#include "handover/garage.h"
+#include "offers/special_offers_database.h"
+#include "online/multiplayer_database.h"
+#include "profile/player_profile.h"
+#include "race/physics/car_physics_setup_creator.h"
+#include "screens/garage/tuning_screen.h"
+#include "screens/garage/upgrade_prices.h"
+#include "support/played_garage.h"
+#include "ui/controls/dummy_text_button.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
+#include "widgets/bars/common_ui.h"
+#include "widgets/panels/cost_container.h"
+
+namespace {
+
+using Mode = TuningScreen::BlueButtonPressMode;
+constexpr eUpgradeType kEngine = eUpgradeType::ENGINE;
+
+TuningScreen& Screen() {
+  return dynamic_cast<TuningScreen&>(*VexaScreenManager::Instance()->ActiveScreen());
+}
+CarUpgradeStatus Engine() {
+  return Player().GetCurrentCar()->StatusOf(kEngine);
+}
+const CarUpgradeData& EngineStage(int stage) {
+  return *Player().GetCurrentCar()->CarInfo()->Upgrade(kEngine, stage);
+}
+
+// A rich player, so far from his next level that nothing comes in between.
+void Store(Computer& computer, CarUpgradeStatus engine) {
+  PlayedGarage::StorePlayer(computer, [engine](PlayerProfile& player) {
+    player.AddCash(200000);
+    player.AddGold(500);
+    for (int i = 0; i < 30; ++i) player.IncrementPlayerLevel();
+    player.GetCurrentCar()->StatusOf(kEngine) = engine;
+  });
+}
+
+void Open(PlayedGame& game) {
+  PlayedGarage garage(game);
+  ASSERT_TRUE(garage.Enter());
+  ASSERT_TRUE(garage.EnterUpgrades(kEngine));
+}
+
+void Buy(PlayedGame& game, const char* button) {
+  game.Tap(button);
+  ASSERT_TRUE(game.ReachPopUp());
+  game.Wait(0.5f);
+  game.Confirm();
+}
+
+TEST(Upgrades, APartIsPaidFittedAndSavedAtOnce) {
+  Computer computer;
+  Store(computer, {});
+  computer.Run([](PlayedGame& game) {
+    Open(game);
+    game.Picture("Tuning");
+    const int cash = Player().GetCurrentCash(), index = Player().GetCurrentCar()->CurrentPPIndex;
+    game.Press("Return");
+    ASSERT_TRUE(game.ReachPopUp());
+    game.Wait(0.5f);
+    game.Confirm();
+    game.Picture("Tuning-fitted");
+    EXPECT_EQ(Player().GetCurrentCash(), cash - EngineStage(1).CostInCash());
+    EXPECT_EQ(Screen().SelectedStage(), 2);
+    PlayerProfile stored(Player().Name());
+    ASSERT_TRUE(stored.Load());
+    EXPECT_EQ(stored.GetCurrentCar()->StatusOf(kEngine), (CarUpgradeStatus{1, 1}));
+    game.Wait(1);
+    EXPECT_GT(Player().GetCurrentCar()->CurrentPPIndex, index);
+  });
+}
+
+TEST(Upgrades, WhatWasOnlyLookedAtIsNotRaced) {
+  Computer computer;
+  Store(computer, {});
+  PlayedGame game(computer);
+  PlayedGarage garage(game);
+  ASSERT_TRUE(garage.Enter());
+  Player().UpdateCurrentPhysicsSetup();
+  const int power = Player().PlayerPhysicsSetup->New.HP;
+  ASSERT_TRUE(garage.EnterUpgrades(kEngine));
+  game.Play("key Escape\n+3 key Escape");
+  ASSERT_TRUE(garage.ReachWorkshop()) << "however often he asks to leave";
+  EXPECT_EQ(Player().PlayerPhysicsSetup->New.HP, power);
+}
+
+TEST(Upgrades, AnImportForCashIsWaitedForAndThenFitted) {
+  Computer computer;
+  Store(computer, {3, 3});
+  PlayedGame game(computer);
+  Open(game);
+  game.Picture("Tuning-import");
+  game.Press("Return");
+  ASSERT_TRUE(game.ReachPopUp());
+  game.Wait(0.5f);
+  game.Confirm();
+  ASSERT_TRUE(game.ReachPopUp());
+  PopUpManager::Instance()->KillPopUp();
+  game.Wait(0.5f);
+  EXPECT_EQ(Engine(), (CarUpgradeStatus{3, 3}));
+  EXPECT_EQ(Screen().ActionMode(), Mode::DeliverPart);
+  game.Picture("Tuning-waiting");
+
+  game.LeaveFor(60.0 * CurrencyDatabase::PartDeliveryTime(eCarTier::TIER_1));
+  game.Wait(2);
+  game.CloseNotices();
+  ASSERT_EQ(Screen().ActionMode(), Mode::FitPart);
+  game.Press("Return");
+  EXPECT_EQ(Engine(), (CarUpgradeStatus{4, 4}));
+  EXPECT_EQ(Screen().SelectedStage(), 5);
+}
+
+TEST(Upgrades, GoldAndFreeUpgradesNeedNoDelivery) {
+  Computer computer;
+  Store(computer, {3, 3});
+  PlayedGame game(computer);
+  Open(game);
+  Player().AddFreeUpgrade(5);
+  const int cash = Player().GetCurrentCash(), gold = Player().GetCurrentGold() - EngineStage(4).GoldPrice();
+  Buy(game, "BlackButtonBot");
+  EXPECT_EQ(Engine(), (CarUpgradeStatus{4, 4}));
+  game.Wait(2);
+  game.Picture("Tuning-free");
+  game.Press("Return");
+  ASSERT_TRUE(game.ReachPopUp());
+  game.CloseNotices();
+  EXPECT_EQ(Engine(), (CarUpgradeStatus{5, 5}));
+  EXPECT_EQ(Screen().SelectedStage(), 5);
+  EXPECT_EQ(Player().GetFreeUpgradesLeft(5), 0);
+  EXPECT_EQ(Player().GetCurrentGold(), gold);
+  EXPECT_EQ(Player().GetCurrentCash(), cash);
+}
+
+TEST(Upgrades, ProposesAStageAndKeepsTheSelectorWithinReach) {
+  Computer computer;
+  Store(computer, {});
+  PlayedGame game(computer);
+  Open(game);
+  const struct {
+    CarUpgradeStatus Status;
+    bool Express, OnOwned;
+    int Proposed;
+    Mode Action;
+    int Highest;
+  } cases[] = {{{2, 2}, false, false, 3, Mode::BuyPart, 3}, {{2, 1}, false, false, 2, Mode::FitPart, 3},
+               {{2, 2}, false, true, 2, Mode::None, 3},     {{5, 5}, false, false, 5, Mode::None, 5},
+               {{2, 1}, true, false, 3, Mode::BuyPart, 3},  {{5, 3}, true, false, 3, Mode::None, 5}};
+  for (const auto& row : cases) {
+    Player().GetCurrentCar()->StatusOf(kEngine) = row.Status;
+    Player().UpdateCurrentCarSetup();
+    Handover::Garage.ExpressMode = row.Express;
+    Handover::Garage.StartScreenOnCurrentOwned = row.OnOwned;
+    Screen().GoViewUpgrade(kEngine);
+    EXPECT_EQ(Screen().SelectedStage(), row.Proposed) << &row - cases;
+    EXPECT_EQ(Screen().ActionMode(), row.Action) << &row - cases;
+    for (int i = 0; i < 3; ++i) game.Press("UpArrow");
+    EXPECT_EQ(Screen().SelectedStage(), row.Highest) << &row - cases;
+  }
+}
+
+TEST(Upgrades, CostNothingToWhoCannotPayAndOnlyGoldAtTheTrack) {
+  Computer computer;
+  Store(computer, {});
+  PlayedGame game(computer);
+  Open(game);
+  Player().SpendCash(Player().GetCurrentCash());
+  game.Press("Return");
+  ASSERT_TRUE(game.ReachPopUp());
+  EXPECT_EQ(Engine(), CarUpgradeStatus{});
+  EXPECT_EQ(Player().GetCurrentCash(), 0);
+
+  Player().AddFreeUpgrade(1);
+  int before = 1;
+  for (int stage = 1; stage <= 5; ++stage) {
+    const ItemCost cost = UpgradePrices::Of(*Player().GetCurrentCar(), EngineStage(stage), true);
+    EXPECT_EQ(cost.CashCost, 0);
+    EXPECT_GE(cost.GoldCost, std::exchange(before, cost.GoldCost));
+  }
+}
+
+TEST(Mechanic, SellsTheOffersOfTheBestCarOwnedUntilTheCarIsTuned) {
+  Computer computer;
+  PlayedGarage::StorePlayer(computer, [](PlayerProfile& player) {
+    const std::string first = player.CurrentlySelectedCarDBKey();
+    player.GiveCar("ChevroletCamaroZL1", 0, 0, false, false);
+    player.SetCurrentlySelectedCarDBKey(first);
+    player.AddGold(100);
+  });
+  PlayedGame game(computer);
+  ASSERT_TRUE(PlayedGarage(game).Enter());
+  VexaScreenManager::Instance()->PushScreen(ScreenID::Mechanic);
+  ASSERT_TRUE(game.Reach(ScreenID::Mechanic));
+  game.Picture("Mechanic");
+  const MechanicData offer = CurrencyDatabase::CurrentMechanicScreenData(eCarTier::TIER_3).at(1);
+  const int gold = Player().GetCurrentGold();
+  Buy(game, "Offer2");
+  EXPECT_EQ(Player().MechanicTuningRacesRemaining, offer.AmountOfRaces);
+  EXPECT_EQ(Player().GetCurrentGold(), gold - offer.Cost);
+  EXPECT_FALSE(World::Find("Offer2"));
+  game.Wait(0.5f);
+  game.Picture("Mechanic-tuned");
+  game.Press("Return");
+  EXPECT_TRUE(game.Reach(ScreenID::Workshop));
+}
+
+}  // namespace
