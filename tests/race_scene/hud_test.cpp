@@ -176,9 +176,7 @@ TEST_P(HUDAtAnyRate, SlidesTakeTheSameTime) {
 
 TEST_P(HUDAtAnyRate, TheCountdownStartsTheRaceOnceAndWaitsForAPause) {
   RaceCentreMessaging& centre = *mHud->hudRaceCentreMessage;
-  std::vector<int> numbers;
   int starts = 0;
-  centre.NumberShown.Add(nullptr, [&](int number) { numbers.push_back(number); });
   centre.FireStartRaceFromTrafficLightsEvent.Add(nullptr, [&] { ++starts; });
   centre.StartCountdown();
   Run(1.5f);
@@ -186,8 +184,10 @@ TEST_P(HUDAtAnyRate, TheCountdownStartsTheRaceOnceAndWaitsForAPause) {
   Run(5);
   EXPECT_EQ(starts, 0);
   Handover::Pause.isGamePaused = false;
-  Run(6);
-  EXPECT_EQ(numbers, (std::vector{3, 2, 1}));
+  for (const char* text : {"3", "2", "1", "TEXT_COUNTDOWN_GO"}) {
+    EXPECT_EQ(centre.Get<TextSprite>()->Text, text);
+    Run(1);
+  }
   EXPECT_EQ(starts, 1);
   EXPECT_TRUE(centre.IsWaiting());
   EXPECT_FALSE(centre.Get<TextSprite>()->IsShown());

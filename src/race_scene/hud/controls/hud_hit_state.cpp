@@ -10,7 +10,7 @@ COMPONENT(HUDHitState)
 namespace {
 
 constexpr float kAside = 0.025f, kDown = 0.05f, kShrink = 0.1f;
-constexpr float kOutOfUseOpacity = 0.55f;
+constexpr Colour kOutOfUse{0.55f, 0.57f, 0.62f, 0.92f};
 
 }  // namespace
 
@@ -50,7 +50,7 @@ void HUDHitState::ShowHit(bool isHit) {
 
 void HUDHitState::ShowInUse(bool isInUse) {
   for (Sprite* sprite : normal->GetAllBelow<Sprite>(true)) {
-    sprite->Tint.A = isInUse ? 1 : kOutOfUseOpacity;
+    sprite->Tint = isInUse ? Colours::White : kOutOfUse;
     sprite->OwnMaterial()->SetFloat("_Greyness", isInUse ? 0 : 1);
   }
 }

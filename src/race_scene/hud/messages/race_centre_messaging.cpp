@@ -55,10 +55,8 @@ void RaceCentreMessaging::OnFixedStep() {
 }
 
 void RaceCentreMessaging::ShowNumber() {
-  const int number = mCountdownValue--;
-  ShowText(std::to_string(number), CountdownNumberColor, kCountdownHoldTime);
+  ShowText(std::to_string(mCountdownValue--), CountdownNumberColor, kCountdownHoldTime);
   AudioManager::Instance()->PlaySound("HUD/Countdown");
-  NumberShown(number);
 }
 
 void RaceCentreMessaging::ShowGo() {

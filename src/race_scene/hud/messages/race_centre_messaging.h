@@ -21,7 +21,6 @@ class RaceCentreMessaging : public Component {
   bool IsWaiting() const { return mState == eState::WAITING; }
   int CountdownValue() const { return mCountdownValue; }  // the next number
 
-  Event<int> NumberShown;
   Event<> FireStartRaceFromTrafficLightsEvent;
 
  private:
