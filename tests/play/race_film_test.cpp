@@ -2,8 +2,10 @@
 #include <thread>
 
 #include "audio/audio_manager.h"
+#include "data/events/race_event_database.h"
 #include "engine/base/file.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/renderer.h"
 #include "engine/object/frame.h"
 #include "engine/object/time.h"
 #include "engine/object/world.h"
@@ -43,8 +45,15 @@ bool IsInSight(const RaceCompetitor& car) {
 
 class RaceFilm : public testing::Test {
  protected:
-  void StartRace() {
-    const RaceEventData& event = race.FirstLadderRace();
+  const RaceEventData& LastLadderRace() {
+    race.FirstLadderRace();
+    return RaceEventDatabase::Instance()
+        .EventData()
+        ->Tier5.LadderEvents.RaceEventGroups.back()
+        .RaceEvents.back();
+  }
+  void StartRace() { StartRace(race.FirstLadderRace()); }
+  void StartRace(const RaceEventData& event) {
     race.TakeCarLike(event);
     race.Start(event);
     ASSERT_TRUE(race.WaitFor(RaceStateEnum::enter));
@@ -58,6 +67,10 @@ class RaceFilm : public testing::Test {
       return until();
     });
   }
+  void DriveLeadingByFor(float gap, double seconds) {
+    const double until = Time::Now() + seconds;
+    ASSERT_TRUE(DriveLeadingBy(gap, [&] { return Time::Now() > until; }));
+  }
   void DriveIntoSlowMotion() {
     StartRace();
     ASSERT_TRUE(DriveLeadingBy(1, [] { return Time::Scale() < 0.2f; }));
@@ -69,6 +82,7 @@ class RaceFilm : public testing::Test {
     EXPECT_EQ(AudioManager::SFX().Pitch(), 1);
     EXPECT_EQ(AudioManager::SFX().Volume(), 1);
   }
+  void Record(const std::string& name, const std::function<void()>& start);
 
   PlayedGame game;
   PlayedRace race{game};
@@ -120,8 +134,7 @@ TEST_F(RaceFilm, BothCarsStayInSightWhoeverLeads) {
     return PlayedRace::Car().DistanceTravelled > 50;
   }));
   for (const int gap : {-25, -10, -5, -2, 0, 3, 7, 13}) {
-    const double until = Time::Now() + 0.3;
-    ASSERT_TRUE(DriveLeadingBy(static_cast<float>(gap), [&] { return Time::Now() > until; }));
+    DriveLeadingByFor(static_cast<float>(gap), 0.3);
     EXPECT_TRUE(IsInSight(Player())) << gap;
     EXPECT_TRUE(IsInSight(Opponent())) << gap;
     game.Picture(Format("Race-gap{0}", gap));
@@ -129,6 +142,70 @@ TEST_F(RaceFilm, BothCarsStayInSightWhoeverLeads) {
   ASSERT_TRUE(DriveLeadingBy(3.5f, [] { return PlayedRace::Car().DistanceTravelled > 360; }));
   game.Picture("Race-finish");
   EXPECT_FALSE(RaceCameraFinishLine::closeRace);
+}
+
+TEST_F(RaceFilm, ARunWithOneCarNamesOnlyThePlayer) {
+  static RaceEventData alone = race.FirstLadderRace();
+  race.TakeCarLike(alone);
+  alone.AICar.clear();
+  race.Start(alone);
+  ASSERT_TRUE(race.WaitFor(RaceStateEnum::enter));
+  game.Wait(1.5f);
+  game.Picture("Race-intro-alone");
+  ASSERT_TRUE(race.WaitFor(RaceStateEnum::precountdown));
+  EXPECT_TRUE(IsShown("CarInfo1"));
+  EXPECT_FALSE(IsShown("CarInfo2"));
+  ASSERT_TRUE(race.DriveUntil([] { return Sequence().CurrentShot == 1; }));
+  EXPECT_NEAR(PlayedRace::Car().DistanceTravelled, 402.3f - 80, 3);
+}
+
+TEST_F(RaceFilm, TheViewFallsBackUnderNitrousAndPunchesInAtAShift) {
+  StartRace();
+  const auto lag = [] { return Player().SceneObject->Position().z - Camera::Main()->Owner()->Position().z; };
+  ASSERT_TRUE(DriveLeadingBy(0, [] { return PlayedRace::Car().IsUsingNitrous; }));
+  DriveLeadingByFor(0, 0.5);
+  const float underNitrous = lag();
+  ASSERT_TRUE(DriveLeadingBy(0, [] { return PlayedRace::Car().GearBox.CurrentGear == 4; }));
+  EXPECT_GT(underNitrous, lag() + 0.5f);
+
+  const float before = Camera::Main()->FieldOfView;
+  DriveLeadingByFor(0, 0.1);
+  EXPECT_LT(Camera::Main()->FieldOfView, before * 0.95f);
+  DriveLeadingByFor(0, 0.7);
+  EXPECT_NEAR(Camera::Main()->FieldOfView, before, 1.5f);
+}
+
+TEST_F(RaceFilm, AHalfMileIsFilmedAtItsOwnLine) {
+  ASSERT_TRUE(LastLadderRace().IsHalfMile);
+  StartRace(LastLadderRace());
+  ASSERT_TRUE(race.DriveUntil([] { return PlayedRace::Car().IsUsingNitrous; }));
+  for (int tenths = 1; tenths <= 15; ++tenths) {
+    DriveLeadingByFor(-3, 0.1);
+    EXPECT_TRUE(IsInSight(Player())) << "while the camera catches up";
+    if (tenths % 3 == 0) game.Picture(Format("Race-away-fast-{0}", tenths / 3));
+  }
+  DriveLeadingByFor(5, 5);
+  game.Picture("Race-fast");
+  ASSERT_TRUE(DriveLeadingBy(0.5f, [] { return PlayedRace::Car().DistanceTravelled > 804; }));
+  EXPECT_TRUE(IsInSight(Player()));
+  EXPECT_LT(Time::Scale(), 0.1f);
+  game.Picture("Race-close-finish-fast");
+}
+
+TEST_F(RaceFilm, TheFlagHoldsForItsDelayAndThenGoes) {
+  StartRace();
+  QuibsFlag& flag = *QuibsFlag::Instance();
+  const auto opacity = [&] {
+    return flag.Owner()->GetBelow<Renderer>()->OwnMaterial()->GetColour("_Tint").A;
+  };
+  flag.FadeIn(0.5f, 0);
+  EXPECT_EQ(opacity(), 0);
+  game.Step(32);
+  flag.FadeOut(0.25f, 0.5f);
+  game.Step(29);
+  EXPECT_EQ(opacity(), 1);
+  game.Step(17);
+  EXPECT_FALSE(flag.IsActive());
 }
 
 TEST_F(RaceFilm, ACloseFinishIsSlowAndSmooth) {
@@ -166,15 +243,18 @@ TEST_F(RaceFilm, SlowMotionGoesOnAfterAPauseAndEndsWithARestart) {
   ExpectNormalSpeed();
 }
 
-TEST_F(RaceFilm, SlowMotionEndsWhenTheRaceIsLeft) {
+TEST_F(RaceFilm, NeitherSlowMotionNorTheStripsSoundOutlastsTheRace) {
   DriveIntoSlowMotion();
   RaceController::Instance()->BackToFrontend();
   ASSERT_TRUE(race.ReachFrontend());
   ExpectNormalSpeed();
+  game.Wait(3.5f);
+  EXPECT_EQ(Sound::CountPlaying(AudioEvent::Ambience_Casino), 0);
+  EXPECT_EQ(Sound::Bus("Audio_SFXAudio_Ambience")->HeardVolume(), 1) << "the garage's welder plays there";
 }
 
-// For looking at: sox Race.wav -n remix - rate 6k spectrogram
-TEST_F(RaceFilm, IsRecordedBesideThePictures) {
+// Stores all that is heard beside the pictures, to be looked at: sox Race.wav -n remix - rate 6k spectrogram
+void RaceFilm::Record(const std::string& name, const std::function<void()>& start) {
   const char* folder = std::getenv("VEXA_PICTURES");
   Speakers* recorder = folder ? RecordGameSound() : nullptr;
   if (!recorder) GTEST_SKIP();
@@ -191,15 +271,23 @@ TEST_F(RaceFilm, IsRecordedBesideThePictures) {
                    car.LongitudinalRollAmount);
   });
   Frame::Ended.Add(record);
-  StartRace();
+  start();
   // Frames come faster here than waves are loaded.
   while (!Sound::Prepare("Engines/") || !Sound::Prepare("Music/")) std::this_thread::yield();
   ASSERT_TRUE(race.WaitFor(RaceStateEnum::precountdown));
   ASSERT_TRUE(race.DriveToResult());
   game.Wait(3);
   Frame::Ended.Remove(record);
-  WriteFile(Format("{0}/Race.wav", folder), WriteWave(wave));
-  WriteFile(Format("{0}/Race-revs.txt", folder), revs);
+  WriteFile(Format("{0}/{1}.wav", folder, name), WriteWave(wave));
+  WriteFile(Format("{0}/{1}-revs.txt", folder, name), revs);
+}
+
+TEST_F(RaceFilm, RecordingOfASlowRace) {
+  Record("Race", [&] { StartRace(); });
+}
+
+TEST_F(RaceFilm, RecordingOfAFastRace) {
+  Record("Race-fast", [&] { StartRace(LastLadderRace()); });
 }
 
 }  // namespace

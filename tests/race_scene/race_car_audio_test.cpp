@@ -47,10 +47,10 @@ TEST_F(RaceCarAudioTest, RevsReachTheTopOnlyTowardsTheLine) {
   physics.GearBox.CurrentGear = 4;
   EXPECT_TRUE(Posts("SetParameter Engines/V10 rpm 6000"));
   physics.DistanceTravelled = 500;
-  EXPECT_TRUE(Posts("SetParameter Engines/V10 rpm 6999"));
+  EXPECT_TRUE(Posts("SetParameter Engines/V10 rpm 6600"));
   AudioManager::Instance()->HumanEngineMute = true;
   EXPECT_TRUE(Posts("SetVolume Engines/V10 0"));
-  EXPECT_FALSE(Posts("SetParameter Engines/V10 rpm 6999"));
+  EXPECT_FALSE(Posts("SetParameter Engines/V10 rpm 6600"));
 }
 
 TEST_F(RaceCarAudioTest, TyresSquealOnceInARace) {

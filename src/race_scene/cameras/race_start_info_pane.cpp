@@ -5,6 +5,9 @@
 
 COMPONENT(RaceStartInfoPane)
 
+static constexpr int kAfterGlare =
+    DrawQueue::Transparent + 50;  // the queue in which no lamp shines through it
+
 void RaceStartInfoPane::Populate(const std::string& name, const std::string& carName, eCarTier tier,
                                  int ppIndex) {
   Name->Text = name;
@@ -14,6 +17,7 @@ void RaceStartInfoPane::Populate(const std::string& name, const std::string& car
   CarStats->Owner()->SetLayerOfAll("Default");
   for (UiPiece* piece : CarStats->Owner()->GetAllBelow<UiPiece>())
     piece->Order = Name->Order + RoundToInt(-piece->Owner()->LocalPosition().z * 1000);
+  for (UiPiece* piece : Owner()->GetAllBelow<UiPiece>()) piece->OwnMaterial()->SetQueue(kAfterGlare);
   SetAlpha(1);
 }
 

@@ -19,7 +19,7 @@ constexpr std::string_view kControlSuffix = "_control";
 constexpr const char* kAmbience = "Audio_SFXAudio_Ambience";
 constexpr const char* kEngines = "Audio_SFXAudio_Engines";
 constexpr const char* kRaceBuses[] = {kAmbience, "Audio_SFXAudio_Atmosphere", "Audio_SFXAudio_CarEffects",
-                                      kEngines};
+                                      kEngines, "Audio_SFXAudio_Finish"};
 constexpr float kStraightFade = 0.5f;
 constexpr float kMostRevs = 6999;
 constexpr float kSquealFrom = 0.1f;           // wheelspin
@@ -102,8 +102,13 @@ void RaceCarAudio::Initialise(bool isHuman, const CarPhysics* physics) {
     Sound::Prepare(group);
 }
 
+// With the last car the strip falls silent, and leaves its buses as the garage needs them.
 void RaceCarAudio::OnDestroy() {
-  std::erase(gInstances, this);
+  if (std::erase(gInstances, this) == 0 || !gInstances.empty()) return;
+  for (const char* event : {AudioEvent::Ambience_Casino, AudioEvent::Ambience_Fair,
+                            AudioEvent::Ambience_Train, AudioEvent::CarEffects_EndRaceEngineZoom})
+    AudioManager::StopSound(event);
+  FadeUpAllAudio(3);
 }
 
 void RaceCarAudio::Reset() {

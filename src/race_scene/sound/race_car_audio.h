@@ -33,7 +33,7 @@ class RaceCarAudio : public Component {
   static void FadeDownAllAudio(float seconds);
 
   std::string audioEngine;
-  Curve RevsFrig;           // from the simulation's RPM to the sound's revs
+  Curve RevsFrig;           // from the simulation's RPM, as of a red line at 7000, to the sound's revs
   Curve TransmissionCurve;  // from the share of maxSpeed to the pitch of the whine
   Curve GearWobbleCurve;    // from the seconds since a shift to what is added to the engine's pitch
   float maxSpeed = 140;     // mph
