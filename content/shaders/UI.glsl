@@ -59,6 +59,11 @@
 @feature PROGRESS
 @float _Progress 1
 
+// DIAL hides the half of the piece that lies behind a line through its middle.
+@feature DIAL
+@float _ClipAxisX -1
+@float _ClipAxisY 0
+
 // GRADIENT tints from the bottom to the top; letters from the base line to the top of the capitals.
 @feature GRADIENT
 @colour _TintLow 1 1 1 1
@@ -143,6 +148,9 @@ void main() {
 #endif
 #if PROGRESS
   colour.a *= Inside(_Progress - Across.x);
+#endif
+#if DIAL
+  colour.a *= Inside(dot(Across - 0.5, vec2(_ClipAxisX, _ClipAxisY)));
 #endif
 #if CORNERS
   // How far the nearest edges are, in units of the rounding.

@@ -23,6 +23,7 @@ class SocialController {
   static bool TwitterSupported() { return false; }
   static bool TwitterSupportedAndLoggedIn() { return false; }
   static inline Event<bool> DoesTwitterUserFollowUsEvent;
+  static inline Event<> OnGivenSocialReward;
   static void CheckHasFollowedUsOnTwitter(const Callback<bool>& /*answer*/) {}
   static void SendInviteTweet(const Callback<bool>& wasSent) { wasSent(false); }
   static void PerformFollowUsOnTwitter(const Callback<bool>& follows) { follows(false); }

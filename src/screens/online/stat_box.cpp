@@ -1,0 +1,4 @@
+#include "screens/online/stat_box.h"
+
+COMPONENT(StatBox)
+COMPONENT(StatList)
