@@ -35,9 +35,10 @@ class TopBar : public testing::Test {
     mGame->CloseNotices();
     return *mGame;
   }
-  static PlayerProfile& Player() { return *PlayerProfile::Active(); }
   static Ref<CommonUI> UI() { return CommonUI::Instance(); }
-  static Ref<LevelUpScreen> LevelUp() { return VexaScreenManager::Instance()->ActiveScreen()->Get<LevelUpScreen>(); }
+  static Ref<LevelUpScreen> LevelUp() {
+    return VexaScreenManager::Instance()->ActiveScreen()->Get<LevelUpScreen>();
+  }
   static void GainLevels(int levels) {
     XPDatabase& xp = XPDatabase::Instance();
     UI()->GetXPStats()->XPLockedState(false);
@@ -105,7 +106,8 @@ TEST_F(TopBar, ProductsOnOfferHaveTheirButtonsAndTheirPages) {
   game.Tap("FuelButton");
   ASSERT_TRUE(game.Reach(ScreenID::GetMoreFuel));
   game.Picture("GetMoreFuel-products");
-  for (const auto& [button, picture] : {std::pair{"UpgradeButton", "FuelUpgradeShop"}, {"UnlimitedButton", "FuelUpgradeShop-unlimited"}}) {
+  for (const auto& [button, picture] :
+       {std::pair{"UpgradeButton", "FuelUpgradeShop"}, {"UnlimitedButton", "FuelUpgradeShop-unlimited"}}) {
     game.Tap(button);
     ASSERT_TRUE(game.Reach(ScreenID::FuelUpgradeShop));
     game.Picture(picture);
@@ -127,8 +129,9 @@ TEST_F(TopBar, NewLevelsAreCelebratedAndPaidOnce) {
   game.Picture("LevelUp-counting");
   game.Press("Escape");
   ASSERT_EQ(Player().GetPlayerLevel(), level);
-  ASSERT_TRUE(game.StepUntil([] { return LevelUp()->CurrentState() == LevelUpScreen::LevelUpState::Finished; }));
-  game.Wait(0.7f);
+  ASSERT_TRUE(
+      game.StepUntil([] { return LevelUp()->CurrentState() == LevelUpScreen::LevelUpState::Finished; }));
+  game.Wait(1.1f);
   game.Picture("LevelUp");
   game.Press("Return");
   ASSERT_TRUE(game.Reach(ScreenID::Home));
@@ -146,7 +149,8 @@ TEST_F(TopBar, TheCelebrationGoesOnWhenItsClipEndsShortOfAFullBar) {
   ASSERT_TRUE(game.StepUntil([] { return PlayedGame::CurrentScreen() == ScreenID::LevelUp; }));
   game.Wait(1);
   LevelUp()->Get<Animation>()->Stop();
-  EXPECT_TRUE(game.StepUntil([] { return LevelUp()->CurrentState() == LevelUpScreen::LevelUpState::Finished; }));
+  EXPECT_TRUE(
+      game.StepUntil([] { return LevelUp()->CurrentState() == LevelUpScreen::LevelUpState::Finished; }));
 }
 
 TEST_F(TopBar, RespectTakesThePlaceOfTheLevelAndLockedCashWaits) {

@@ -35,9 +35,11 @@ void FuelUpgradeShopScreen::OnActivate(bool alreadyOnStack) {
 
 void FuelUpgradeShopScreen::ShowProduct() {
   const IAPConfiguration& products = IAPDatabase::Instance().Configuration;
-  TitleText->Text = LocalisationManager::Translate(IsTank() ? "TEXT_GAS_TANK_SHOP_TITLE" : "TEXT_UNLIMITED_FUEL_SHOP_TITLE");
+  TitleText->Text = LocalisationManager::Translate(IsTank() ? "TEXT_GAS_TANK_SHOP_TITLE"
+                                                            : "TEXT_UNLIMITED_FUEL_SHOP_TITLE");
   LocalisationManager::AdjustText(*TitleText, BodyText->MaxWidth);
-  BodyText->Text = LocalisationManager::Translate(IsTank() ? "TEXT_GAS_TANK_SHOP_BODY" : "TEXT_UNLIMITED_FUEL_SHOP_BODY");
+  BodyText->Text =
+      LocalisationManager::Translate(IsTank() ? "TEXT_GAS_TANK_SHOP_BODY" : "TEXT_UNLIMITED_FUEL_SHOP_BODY");
   UpgradedTankBarText->Text = std::to_string(products.UpgradedGasTankSize);
   UnlimitedFuelBarText->Text =
       LocalisationManager::Format("TEXT_TEXT_UNITS_TIME_HOURS_SHORT", products.UnlimitedFuelMinutes / 60);
@@ -46,8 +48,8 @@ void FuelUpgradeShopScreen::ShowProduct() {
 }
 
 void FuelUpgradeShopScreen::ShowBuyButton() {
-  BuyButtonText->Text =
-      IsTank() ? UpgradedTankBarText->Text : LocalisationManager::Translate("TEXT_UNLIMITED_FUEL_SHOP_BUTTON");
+  BuyButtonText->Text = IsTank() ? UpgradedTankBarText->Text
+                                 : LocalisationManager::Translate("TEXT_UNLIMITED_FUEL_SHOP_BUTTON");
   SceneObjectHelper::SetLocalX(BuyButtonIcon->Owner(), -0.7f * BuyButtonText->Width());
   const std::string price = ShopScreen::RequestPriceStringForIAP(ProductCode());
   PriceText->Text = price.empty() ? LocalisationManager::Translate("TEXT_BUTTON_BUY") : price;
@@ -58,6 +60,7 @@ void FuelUpgradeShopScreen::ShowBuyButton() {
 
 void FuelUpgradeShopScreen::OnButtonTap() {
   if (!IsForSale() || ProductCode().empty()) return;
-  ShopScreen::InitialiseForDirectPurchase(ProductCode(), +[] { VexaScreenManager::Instance()->PopScreen(); }, nullptr);
+  ShopScreen::InitialiseForDirectPurchase(
+      ProductCode(), +[] { VexaScreenManager::Instance()->PopScreen(); }, nullptr);
   VexaScreenManager::Instance()->PushScreen(ScreenID::Shop);
 }

@@ -24,10 +24,6 @@ COMPONENT(GetMoreFuelScreen)
 
 namespace {
 
-PlayerProfile& Player() {
-  return *PlayerProfile::Active();
-}
-
 bool IsTankFull() {
   return FuelManager::Instance().GetFuel() >= FuelManager::Instance().CurrentMaxFuel();
 }
@@ -41,7 +37,9 @@ void DescribeRefill(Purchase::Record& record, int gold, int pips) {
   record.Values[Parameters::Dfuel] = std::to_string(pips);
   if (CommonUI::Instance()->RankBarMode() != eRankBarMode::MULTIPLAYER_RANK) return;
   record = {Events::MultiplayerPurchase,
-            {{Parameters::Type, "Fuel"}, {Parameters::CostGold, std::to_string(gold)}, {Parameters::CostCash, "0"}}};
+            {{Parameters::Type, "Fuel"},
+             {Parameters::CostGold, std::to_string(gold)},
+             {Parameters::CostCash, "0"}}};
 }
 
 }  // namespace
@@ -104,22 +102,27 @@ void GetMoreFuelScreen::BuildScreen() {
   const float top = Window->Owner()->LocalPosition().y;
   Window->Height = std::max(Window->Height, top - place.y + kBelowButtons);
   Window->Init();
-  SceneObjectHelper::SetLocalY(ScreenTopLevel, SceneObjectHelper::To2DP(kMiddleOfScreen + Window->Height / 2 - top));
+  SceneObjectHelper::SetLocalY(ScreenTopLevel,
+                               SceneObjectHelper::To2DP(kMiddleOfScreen + Window->Height / 2 - top));
 }
 
 GetMoreFuelScreen::State GetMoreFuelScreen::GetButtonState(ButtonCondition condition) const {
   const IAPConfiguration& products = IAPDatabase::Instance().Configuration;
   bool isOffered = true, isOfUse = true;
   switch (condition) {
-    case ButtonCondition::None: break;
-    case ButtonCondition::TankNotFull: isOfUse = !IsTankFull(); break;
+    case ButtonCondition::None:
+      break;
+    case ButtonCondition::TankNotFull:
+      isOfUse = !IsTankFull();
+      break;
     case ButtonCondition::UpgradeAvailable:
       isOffered = products.UpgradedGasTankAvailable;
       isOfUse = !Player().HasUpgradedFuelTank;
       break;
     case ButtonCondition::UnlimitedFuelAvailable:
       isOffered = IAPDatabase::Instance().IsUnlimitedFuelAvailable();
-      isOfUse = UnlimitedFuelManager::TimeRemaining().TotalMinutes() <= products.UnlimitedFuelRenewalAvailableMinutes;
+      isOfUse = UnlimitedFuelManager::TimeRemaining().TotalMinutes() <=
+                products.UnlimitedFuelRenewalAvailableMinutes;
       break;
     case ButtonCondition::FuelAdvertOrTwitterAvailable:
       isOffered = VexaAdManager::Instance()->AnyEnabled(AdManager::AdSpace::VideoFuelPrompted) ||
@@ -131,16 +134,20 @@ GetMoreFuelScreen::State GetMoreFuelScreen::GetButtonState(ButtonCondition condi
 }
 
 void GetMoreFuelScreen::ShowOffer() {
-  if (!IsTankFull() && !mInTutorial) mDiscount = SpecialOffersController::GetOffer(SpecialOffer::OfferType::Fuel);
+  if (!IsTankFull() && !mInTutorial)
+    mDiscount = SpecialOffersController::GetOffer(SpecialOffer::OfferType::Fuel);
   if (mDiscount == 0) return;
-  const Vector3 beside = FillTankButton->Owner()->Position() + Vector3(FillTankButton->Width / 2 - 0.04f, 0.12f, -0.5f);
-  CommonUI::Instance()->ShowSpecialOfferSticker(beside, LocalisationManager::Format("TEXT_STICKER_DISCOUNT", mDiscount));
+  const Vector3 beside =
+      FillTankButton->Owner()->Position() + Vector3(FillTankButton->Width / 2 - 0.04f, 0.12f, -0.5f);
+  CommonUI::Instance()->ShowSpecialOfferSticker(
+      beside, LocalisationManager::Format("TEXT_STICKER_DISCOUNT", mDiscount));
 }
 
 void GetMoreFuelScreen::UpdateWaitButton() {
   if (IsTankFull()) return WaitButton->SetText("TEXT_WAIT_FOR_FUEL_REPLENISHED", false, true);
   const int seconds = FuelManager::Instance().TimeUntilNextReplenish();
-  const std::string time = LocalisationManager::Format("TEXT_UNITS_TIME_MINUTES_AND_SECONDS", seconds / 60, seconds % 60);
+  const std::string time =
+      LocalisationManager::Format("TEXT_UNITS_TIME_MINUTES_AND_SECONDS", seconds / 60, seconds % 60);
   WaitButton->SetText(LocalisationManager::Format("TEXT_WAIT_FOR_FUEL", time), true, true);
 }
 
@@ -155,7 +162,8 @@ void GetMoreFuelScreen::ShowFillPrice(const std::string& price) {
   FillTankButton->SetText(CurrencyUtils::ColourCode(CurrencyUtils::GoldColour) +
                               LocalisationManager::Format("TEXT_FILL_FUEL_TANK_BUTTON", price),
                           true, true);
-  if (FillTankButton->Runtime()->CurrentState() == State::Disabled) FillTankButton->SetCurrentState(State::Active);
+  if (FillTankButton->Runtime()->CurrentState() == State::Disabled)
+    FillTankButton->SetCurrentState(State::Active);
 }
 
 // ---- The buttons

@@ -8,7 +8,8 @@
 class Sprite;
 class WindowPaneBatched;
 
-ENUM(ButtonCondition, None, TankNotFull, UpgradeAvailable, UnlimitedFuelAvailable, FuelAdvertOrTwitterAvailable)
+ENUM(ButtonCondition, None, TankNotFull, UpgradeAvailable, UnlimitedFuelAvailable,
+     FuelAdvertOrTwitterAvailable)
 
 struct ConditionalButton {
   Ref<DummyTextButton> Button;

@@ -57,8 +57,8 @@ class LevelUpScreen : public VexaScreen {
   LevelUpState mState = LevelUpState::Initial;
   Ref<GUICameraShake> mShake;
 
-  FIELDS(VexaScreen, Title, SubTitle, LevelText, ChangingNumber, GoldNumber, CoinNumber, ProgressBar, Bar, Front,
-         CollectButton, TwitterButton, Coin, LevelUpAnimation, Flare, Flash, BarParticles, Explosions, BarGlows,
-         CurveControlShake, BarPosition, WaitHide, WaitBeforeExplosion)
+  FIELDS(VexaScreen, Title, SubTitle, LevelText, ChangingNumber, GoldNumber, CoinNumber, ProgressBar, Bar,
+         Front, CollectButton, TwitterButton, Coin, LevelUpAnimation, Flare, Flash, BarParticles, Explosions,
+         BarGlows, CurveControlShake, BarPosition, WaitHide, WaitBeforeExplosion)
   METHODS(VexaScreen, CollectRewardAction, OnShareButton)
 };

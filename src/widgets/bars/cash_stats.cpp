@@ -1,6 +1,7 @@
 #include "widgets/bars/cash_stats.h"
 
 #include "core/scene/animation_utils.h"
+#include "core/text/localisation_manager.h"
 #include "engine/app/screen.h"
 #include "engine/draw/animation.h"
 #include "engine/kit/sprite.h"
@@ -14,8 +15,8 @@
 COMPONENT(CashStats)
 
 void CashStats::OnCreate() {
-  mCash = {&CurrencyUtils::GetCashString, uiTxtCash, CashAnimText, CashAnim, CashGlow};
-  mGold = {&CurrencyUtils::GetGoldString, uiTxtGold, GoldAnimText, GoldAnim, GoldGlow};
+  mCash = {&CurrencyUtils::GetCashString, uiTxtCash, CashAnimText, CashAnim, CashGlow, 0.48f};
+  mGold = {&CurrencyUtils::GetGoldString, uiTxtGold, GoldAnimText, GoldAnim, GoldGlow, 0.27f};
   NavBarAnimationManager::Instance()->Subscribe(Owner());
 }
 
@@ -50,16 +51,23 @@ void CashStats::CountTo(Currency& currency, int target, bool jump) {
 }
 
 void CashStats::Advance(Currency& currency) {
-  constexpr int kNarrowScreen = 1000;
-  if (currency.Count.Advance(Time::Delta()))  // the coin beside it is its sign
-    currency.Amount->Text =
-        CurrencyUtils::FormatNumber(currency.Count.Shown(), Screen::Width() < kNarrowScreen);
+  if (currency.Count.Advance(Time::Delta())) ShowAmount(currency);
   if (!currency.Count.IsCounting()) currency.Glows = false;
   if (!currency.SpendEffect->IsPlaying()) currency.SpendEffect->Owner()->SetActive(false);
 
   float& glow = currency.Glow->Tint.A;
   glow = MoveTowards(glow, currency.Glows ? 1.0f : 0.0f, Time::Delta());
   currency.Glow->Owner()->SetActive(glow > 0);
+}
+
+// The coin beside it is its sign.
+void CashStats::ShowAmount(Currency& currency) {
+  constexpr int kNarrowScreen = 1000;
+  constexpr float kTextSize = 0.125f;
+  TextSprite& amount = *currency.Amount;
+  amount.Text = CurrencyUtils::FormatNumber(currency.Count.Shown(), Screen::Width() < kNarrowScreen);
+  amount.CharacterSize = kTextSize;
+  LocalisationManager::AdjustText(amount, currency.Room);
 }
 
 Vector3 CashStats::getUITextCashCentre() const {

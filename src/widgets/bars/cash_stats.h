@@ -34,6 +34,7 @@ class CashStats : public Component, public IPersistantUI {
     Ref<TextSprite> Amount, Spent;
     Ref<Animation> SpendEffect;
     Ref<Sprite> Glow;
+    float Room = 0;  // for the amount
     Counter Count{};
     bool Glows = false;
   };
@@ -42,6 +43,7 @@ class CashStats : public Component, public IPersistantUI {
   void OnFrame() override;
   static void CountTo(Currency& currency, int target, bool jump);
   static void Advance(Currency& currency);
+  static void ShowAmount(Currency& currency);
 
   Ref<TextSprite> uiTxtCash, uiTxtGold, CashAnimText, GoldAnimText;
   Ref<Animation> CashAnim, GoldAnim;

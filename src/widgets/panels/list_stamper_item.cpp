@@ -4,8 +4,8 @@ COMPONENT(StatsElement)
 COMPONENT(RewardElement)
 COMPONENT(ListStamperItem)
 
-void ListStamperItem::SetData(const std::string& title, bool tick, const std::string& value, int cash, int gold,
-                              int xp) {
+void ListStamperItem::SetData(const std::string& title, bool tick, const std::string& value, int cash,
+                              int gold, int xp) {
   Title->Text = title;
   Value->Text = value;
   isTick = tick;

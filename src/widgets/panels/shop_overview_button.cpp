@@ -8,7 +8,8 @@
 COMPONENT(ShopOverviewButton)
 
 Vector2 ShopOverviewButton::Size() const {
-  return {std::fabs(BackgroundLeft->Width()) + std::fabs(BackgroundCenter->Width()) + std::fabs(BackgroundRight->Width()),
+  return {std::fabs(BackgroundLeft->Width()) + std::fabs(BackgroundCenter->Width()) +
+              std::fabs(BackgroundRight->Width()),
           BackgroundCenter->Height()};
 }
 

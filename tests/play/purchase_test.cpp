@@ -1,0 +1,109 @@
+#include "economy/purchase.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/base/percent.h"
+#include "handover/dealer.h"
+#include "support/played_game.h"
+#include "ui/popups/pop_up_manager.h"
+
+namespace {
+
+class Purchases : public testing::Test {
+ protected:
+  Purchases() {
+    EXPECT_TRUE(mGame.Reach(ScreenID::Home));
+    mGame.CloseNotices();
+    mPurchase.NotEnoughCashText = mPurchase.NotEnoughGoldText = "TEXT_POPUPS_INSUFFICIENT_GOLD_BODY_FUEL";
+    mPurchase.Give = {nullptr, [] { ++Player().FuelRefillsBoughtWithGold; }};
+    mPurchase.OnGivenUp = {nullptr, [this] { ++mGivenUp; }};
+  }
+  static void Own(int cash, int gold) {
+    Player().SpendCash(Player().GetCurrentCash());
+    Player().SpendGold(Player().GetCurrentGold());
+    Player().AddCash(cash);
+    Player().AddGold(gold);
+  }
+  static int Bought() { return Player().FuelRefillsBoughtWithGold; }
+
+  PlayedGame mGame;
+  Purchase mPurchase{.Item = ItemTypeId("test"), .Cost = {.GoldCost = 5, .CashCost = 100}};
+  int mGivenUp = 0;
+};
+
+TEST_F(Purchases, TakeOnlyTheCurrencyChosenOrSayWhichIsShort) {
+  const struct {
+    CostType PayWith;
+    int Cash, Gold, CashLeft, GoldLeft;
+    const char* Shortage;
+  } cases[] = {{CostType::CASH, 100, 9, 0, 9, nullptr},
+               {CostType::GOLD, 0, 5, 0, 0, nullptr},
+               {CostType::CASHANDGOLD, 150, 6, 50, 1, nullptr},
+               {CostType::FREE, 0, 0, 0, 0, nullptr},
+               {CostType::CASH, 99, 9, 99, 9, "TEXT_POPUPS_INSUFFICIENT_CASH_TITLE"},
+               {CostType::CASHANDGOLD, 100, 4, 100, 4, "TEXT_POPUPS_INSUFFICIENT_GOLD_TITLE"}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(EnumName(each.PayWith));
+    Own(each.Cash, each.Gold);
+    const int bought = Bought(), givenUp = mGivenUp;
+    mPurchase.PayWith = each.PayWith;
+    mPurchase.Begin();
+    EXPECT_EQ(Player().GetCurrentCash(), each.CashLeft);
+    EXPECT_EQ(Player().GetCurrentGold(), each.GoldLeft);
+    EXPECT_EQ(Bought() - bought, each.Shortage ? 0 : 1);
+    if (!each.Shortage) continue;
+    ASSERT_TRUE(mGame.ReachPopUp());
+    EXPECT_EQ(PopUpManager::Instance()->GetCurrentPopUp()->Title, each.Shortage);
+    mGame.Cancel();
+    EXPECT_EQ(mGivenUp - givenUp, 1);
+  }
+}
+
+TEST_F(Purchases, AreStoredWithTheirThingBeforeAnythingElseHappens) {
+  Own(500, 0);
+  mPurchase.Begin();
+  PlayerProfile stored(Player().Name());
+  ASSERT_TRUE(stored.Load());
+  EXPECT_EQ(stored.GetCurrentCash(), 400);
+  EXPECT_EQ(stored.FuelRefillsBoughtWithGold, 1);
+}
+
+TEST_F(Purchases, AreChargedOnceAndOnlyWhileTheMoneyIsStillThere) {
+  Callback<> yes;
+  mPurchase.Ask = {nullptr, [&](const ItemCost&, Callback<> answer) { yes = std::move(answer); }};
+  Own(500, 0);
+  mPurchase.Begin();
+  EXPECT_EQ(Bought(), 0);
+  yes();
+  yes();
+  EXPECT_EQ(Player().GetCurrentCash(), 400);
+
+  mPurchase.Begin();
+  Own(50, 0);
+  yes();
+  EXPECT_EQ(Player().GetCurrentCash(), 50);
+  EXPECT_EQ(Bought(), 1);
+}
+
+TEST_F(Purchases, AreGivenUpWithANoOrWithTheirQuestion) {
+  Own(500, 0);
+  mPurchase.Question = [](const ItemCost&) { return PopUp::Named("Upgrades/CheckFit"); };
+  mPurchase.Begin();
+  ASSERT_TRUE(mGame.ReachPopUp());
+  mGame.Cancel();
+  EXPECT_EQ(mGivenUp, 1);
+  mPurchase.Begin();
+  PopUpManager::Instance()->KillPopUp();
+  EXPECT_EQ(mGivenUp, 2);
+  EXPECT_EQ(Player().GetCurrentCash(), 500);
+}
+
+TEST_F(Purchases, AnAgentsDiscountIsTheWholePerCentThatItSays) {
+  for (int percent = 0; percent <= 100; ++percent) {
+    Handover::Dealer.AgentDealDiscountUnloved = static_cast<float>(percent) / 100;
+    EXPECT_EQ(PlayerProfile::GetDiscountedCarPrice(1000, {.AgentDiscount = true}), 1000 - 10 * percent);
+  }
+  EXPECT_EQ(CeilToPercent(0.125f), 13);
+}
+
+}  // namespace
