@@ -27,7 +27,7 @@ class CarSnapshotVisuals {
     std::array<Ref<Light>, 5> Lights;  // ambient, directional, second directional, mid, spec
     CarShaderLod Lod;
     Asset<Texture> Cubemap, Plate;
-    bool RaceWheels, Driver, ForSale;
+    bool Paraboloids, RaceWheels, Driver, ForSale;
   };
   static Setting SettingOf(const CarVisuals& car);
   void Apply(const Setting& setting) const;
