@@ -2,12 +2,14 @@
 
 #include "data/cars/car_info.h"
 #include "engine/app/screen.h"
+#include "engine/base/text.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/draw.h"
 #include "engine/draw/light.h"
 #include "engine/draw/mesh_renderer.h"
 #include "platform/base_platform.h"
 #include "platform/car_quality_settings.h"
+#include "screens/garage/garage_car_loader.h"
 #include "visuals/car/car_visuals.h"
 #include "visuals/snapshots/car_snapshot_visuals.h"
 
@@ -102,34 +104,28 @@ void CarSnapshotManager::GenerateSnapshot(const CarGarageInstance& info, CarSnap
 }
 
 Routine CarSnapshotManager::LoadCars() {
+  const Ref<AsyncSwitching> slots = AsyncSwitching::Instance();
   for (; !mCarLoads.empty(); mCarLoads.pop_front()) {
-    const CarLoad& load = mCarLoads.front();
-    Asset<Texture> picture = LoadSnapshotFromCache(load.Info, load.Config);  // the one before may be the same
-    if (!picture && load.Info.CarInfo()) {
-      SceneObject *livery = nullptr, *car = nullptr;
-      if (AsyncSwitching::IsLiveryName(load.Info.AppliedLiveryName))
-        co_await LoadIntoSlot(load.LiverySlot, load.Info.AppliedLiveryName, livery);
-      const Ref<SceneObject> loadedLivery = livery;
-      co_await LoadIntoSlot(load.CarSlot, load.Info.CarInfo()->ModelTemplateString, car);
-      try {
-        picture = TakePicture(load.Info, load.Config, car, loadedLivery);
-      } catch (...) {  // those who wait behind it still get theirs
-        ReportError(this, "the picture of a car");
-      }
-      if (car) car->SetActive(false);
+    CarLoad& load = mCarLoads.front();
+    load.Picture = LoadSnapshotFromCache(load.Info, load.Config);  // the one before may have been the same
+    if (!load.Picture && load.Info.CarInfo()) {
+      GarageCarLoader loader(std::make_shared<CarGarageInstance>(load.Info), load.CarSlot, load.LiverySlot,
+                             Owner());
+      loader.Load({this, &CarSnapshotManager::OnCarLoaded}, {});
+      // A slot answers only the last who asked, so somebody else may take it away without a word.
+      while (slots->OwesAnswerTo(load.CarSlot, Owner()) || slots->OwesAnswerTo(load.LiverySlot, Owner()))
+        co_await NextFrame();
     }
-    load.Done(picture);
+    load.Done(load.Picture);
   }
 }
 
-// A slot answers only the last who asked, so somebody else may take it away without a word.
-Routine CarSnapshotManager::LoadIntoSlot(Slot slot, std::string name, SceneObject*& made) {
-  const Ref<AsyncSwitching> slots = AsyncSwitching::Instance();
-  const auto answer = std::make_shared<std::optional<bool>>();
-  slots->RequestAsset(slot, name, {this, [answer](bool loadedOk, const std::string&) { *answer = loadedOk; }},
-                      Owner());
-  while (slots->OwesAnswerTo(slot, Owner())) co_await NextFrame();
-  if (answer->value_or(false)) made = slots->GetCar(slot);
+void CarSnapshotManager::OnCarLoaded(CarGaragePtr info, SceneObject* car, SceneObject* livery) {
+  CarLoad& load = mCarLoads.front();
+  const std::string& inSlot = AsyncSwitching::Instance()->CurrentName(load.CarSlot);
+  if (!EqualsIgnoringCase(inSlot, info->CarInfo()->ModelTemplateString)) return;
+  load.Picture = TakePicture(*info, load.Config, car, livery);
+  car->SetActive(false);
 }
 
 // ---- Cars that are there

@@ -70,6 +70,7 @@ class CarSnapshotManager : public Singleton<CarSnapshotManager> {
     CarSnapshotConfig Config;
     Slot CarSlot, LiverySlot;
     SnapshotTaken Done;
+    Asset<Texture> Picture{};
   };
   struct AsyncJob {
     ImageLoaded Done;
@@ -82,7 +83,7 @@ class CarSnapshotManager : public Singleton<CarSnapshotManager> {
   void OnFrame() override;
 
   Routine LoadCars();
-  Routine LoadIntoSlot(Slot slot, std::string name, SceneObject*& made);
+  void OnCarLoaded(CarGaragePtr info, SceneObject* car, SceneObject* livery);
   Asset<Texture> TakePicture(const CarGarageInstance& info, CarSnapshotConfig config, SceneObject* car,
                              SceneObject* livery);
   Image Render(CarSnapshotConfig config, const CarVisuals& car) const;
