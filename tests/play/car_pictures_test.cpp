@@ -2,6 +2,8 @@
 #include <filesystem>
 
 #include "data/cars/car_database.h"
+#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature_car_database.h"
 #include "data/cars/manufacturer_database.h"
 #include "engine/base/file.h"
 #include "engine/base/text.h"
@@ -14,6 +16,7 @@
 #include "visuals/car/car_visuals.h"
 #include "visuals/plates/number_plate_manager.h"
 #include "visuals/snapshots/car_snapshot_manager.h"
+#include "visuals/snapshots/feature_car_snapshot.h"
 
 namespace {
 
@@ -143,6 +146,18 @@ TEST_F(CarPictures, AreReadBesideTheGameUnlessThatIsCalledOff) {
   Manager().KillAsyncLoad(killed);
   game.Step(2);
   EXPECT_EQ(answers, (std::vector{false, true}));
+}
+
+TEST_F(CarPictures, TheFeatureCarGetsItsOwnAndGivesItsSlotBack) {
+  FeatureCarDatabase::Instance().ProcessEventAssetDataString(
+      R"({ "FeatureCars": [ { "Car": "FordGT", "StartDate": "01/06/2027", "EndDate": "10/06/2027" } ] })");
+  EXPECT_FALSE(FeatureCarSnapshot::Generating() || FeatureCarSnapshot::Load()) << "it hasn't begun";
+  FeatureCarController::GetFeatureCarConfig("FordGT")->GetProfileData().StartDateElapsed = true;
+  FeatureCarController::InvalidateFeatureCarCache();
+  FeatureCarSnapshot::Generate();
+  ASSERT_TRUE(game.StepUntil([] { return !FeatureCarSnapshot::Generating(); }));
+  EXPECT_EQ(FeatureCarSnapshot::Load()->Width(), FeatureCarSnapshot::Size);
+  EXPECT_FALSE(AsyncSwitching::Instance()->CurrentObject(Slot::AICar));
 }
 
 TEST_F(CarPictures, EveryMakerHasItsEmblems) {

@@ -46,6 +46,7 @@ CarSnapshotVisuals::Setting CarSnapshotVisuals::SettingOf(const CarVisuals& car)
       .Lod = CarVisuals::CurrentShaderLod(),
       .Cubemap = car.ReflectiveMaterials.empty() ? nullptr : car.ReflectiveMaterials[0]->GetTexture("_Cube"),
       .Plate = car.NumberPlateMaterial ? car.NumberPlateMaterial->MainTexture() : nullptr,
+      .Paraboloids = car.MainBodyMaterial && car.MainBodyMaterial->HasFeature("PARABOLOID"),
       .RaceWheels = car.ShowingRaceWheels(),
       .Driver = car.ShowingDriver(),
       .ForSale = car.ShowingForSale()};
@@ -60,6 +61,8 @@ void CarSnapshotVisuals::Apply(const Setting& setting) const {
   mCar.UpdateLighting();
   mCar.SetShaderLod(setting.Lod);
   mCar.SetReflectionCubemap(setting.Cubemap);
+  for (const Asset<Material>& material : mCar.ReflectiveMaterials)
+    material->SetFeature("PARABOLOID", setting.Paraboloids);
   mCar.ApplyNumberPlate(setting.Plate);
   if (setting.RaceWheels)
     mCar.SwitchToRaceWheels();
