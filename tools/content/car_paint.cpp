@@ -1,22 +1,40 @@
 #include "content/car_paint.h"
 
-#include <algorithm>
-#include <cmath>
+#include "content/car_maths.h"
 
 namespace {
 
-using Corner = Shell::Corner;
+struct Spot {
+  Vector3 Place, Normal;
+  int Patch;
+};
+
+// From 0 to 1, smooth, and the same for the same place.
+float Noise(Vector3 place) {
+  const Vector3 cell = glm::floor(place), inside = place - cell, t = inside * inside * (3.0f - 2.0f * inside);
+  const glm::uvec3 first(glm::ivec3(cell) + 4096);
+  const auto at = [&](uint32_t x, uint32_t y, uint32_t z) {
+    uint32_t hash = (first.x + x) * 73856093u ^ (first.y + y) * 19349663u ^ (first.z + z) * 83492791u;
+    hash = (hash ^ hash >> 13) * 1274126177u;
+    return static_cast<float>(hash >> 24) / 255;
+  };
+  const auto line = [&](uint32_t y, uint32_t z) { return LerpUnclamped(at(0, y, z), at(1, y, z), t.x); };
+  const auto plane = [&](uint32_t z) { return LerpUnclamped(line(0, z), line(1, z), t.y); };
+  return LerpUnclamped(plane(0), plane(1), t.z);
+}
 
 // How far a place is from the nearest gap between two panels.
-class Gaps : private CarShape {
+class Gaps {
  public:
-  explicit Gaps(const CarSkin& skin) : CarShape(skin.Shape()), mSkin(skin) {}
+  explicit Gaps(const CarSkin& skin)
+      : s(skin.Shape), mNoseBumper(skin.EndHeight(true, 0.8f)), mTailBumper(skin.EndHeight(false, 0.52f)) {}
 
-  float From(const Corner& at) {
+  float From(const Spot& at) {
     mNearest = 1;
-    if (at.Patch == kSide) FindSide(at);
-    if (at.Patch == kTop) FindTop(at);
-    if (at.Patch == kRear) FindRear(at);
+    if (at.Patch > CarSkin::kTop) return mNearest;
+    if (at.Place.x > s.Width * 0.38f) FindOnFlank(at.Place);
+    if (at.Place.y > s.NoseHeight - 0.02f) FindBonnet(at.Place);
+    if (s.Tail != CarTail::Bed) FindBoot(at.Place);
     return mNearest;
   }
 
@@ -25,106 +43,113 @@ class Gaps : private CarShape {
     if (there) mNearest = std::min(mNearest, std::abs(distance));
   }
 
-  void FindSide(const Corner& at) {
-    const Vector3& p = at.Position;
-    const float axle = Wheelbase / 2, belt = mSkin.LineHeight(kBelt, p.z), sill = RideHeight + 0.13f;
-    const float curve = std::max(0.0f, 0.5f - (p.y - sill)) * 0.12f;  // doors narrow towards the sill
-    const float front = axle - ScreenBase - 0.04f, rear = front - DoorLength;
-    const bool aboveSill = p.y > sill;
-    Line(p.z - front + curve * 0.5f, aboveSill && p.y < belt);
-    Line(p.z - rear - curve, aboveSill);
-    Line(p.y - sill, p.z < front - curve * 0.5f && p.z > rear + curve);
-    if (Doors == 4) {
-      const float last = rear - DoorLength * 0.8f;
-      const float arch =
-          std::hypot(p.z + axle, p.y - WheelRadius) - mSkin.ArchRadius() - 0.06f;  // around the wheel
-      const float edge = std::min(p.z - last, arch);
-      Line(edge, aboveSill && p.z < rear && p.z > last - 0.03f);
-      Line(p.y - sill, p.z < rear && edge > 0);
+  void FindOnFlank(Vector3 p) {
+    const float sill = s.RideHeight + 0.075f, low = Squared(std::max(0.0f, s.BeltHeight - 0.2f - p.y));
+    const float front = s.DoorZ() + 0.04f - 0.25f * Squared(p.y - 0.5f),
+                rear = s.DoorZ() - s.DoorLength + low * 0.5f;
+    const float arch = s.ArchRadius() + 0.08f - std::hypot(p.z + s.Axle(), p.y - s.WheelRadius);
+    const auto door = [&](float from, float to) {
+      Line(RoundMax(std::max({p.z - from, to - p.z, arch}), sill - p.y, 0.06f));
+    };
+    door(front, rear);
+    if (s.Doors == 4) door(rear, s.DoorZ() - s.DoorLength * 1.8f);
+    if (s.Chrome == 0) {  // bumpers begin at the arches
+      Line(p.y - std::min(mNoseBumper, s.WheelRadius + 0.24f),
+           p.z > s.Axle() && p.z < s.NoseZ() - s.NosePlan - 0.12f);
+      Line(p.y - mTailBumper - 0.1f * (p.z - s.TailZ()), p.z < -s.Axle());
     }
-    // Bumpers end at the arches, and run on to the lamps.
-    const float archTop = WheelRadius + mSkin.ArchRadius() * 0.7f, away = mSkin.ArchRadius() * 0.6f;
-    const float lamp = mSkin.Nose() - (HeadLamp.X + HeadLamp.Width / 2 - Width * 0.42f) / 0.6f;
-    Line(p.y - Lerp(archTop, HeadLamp.Y, InverseLerp(axle + away, lamp, p.z)),
-         p.z > axle + away && p.z < lamp);
-    Line(p.y - archTop, p.z < -axle - away);
-    if (at.Place.y > kBelt)
-      Line((static_cast<float>(kRail) - at.Place.y) * 0.1f - 0.02f, p.z > axle - ScreenBase);
-    // The filler cap.
-    Line(std::hypot(p.z + axle + 0.03f, p.y - WheelRadius - mSkin.ArchRadius() - 0.14f) - 0.06f);
+    Line(std::hypot(p.z + s.Axle() + 0.4f, p.y - s.HaunchHeight + s.Shoulder + 0.1f) -
+         0.055f);  // the filler cap
   }
 
-  void FindTop(const Corner& at) {
-    if (at.Place.x < 1.2f && at.Place.x > 0.4f) Line(mSkin.Behind(at, kNose) - 0.1f);
-    const float inside = mSkin.FromRail(at) - 0.05f, start = mSkin.Behind(at, kDeck) - 0.06f;
-    if (Tail == CarTail::Boot && at.Place.x > kDeck) {
-      Line(inside, start > 0);
-      Line(start, inside > 0);
-    }
+  void FindBonnet(Vector3 p) {
+    const float across = p.x / (s.Width / 2), along = (s.NoseZ() - p.z) / (s.NoseZ() - s.CowlZ());
+    const float nose = s.NoseZ() - s.NoseLean - s.NoseRound - 0.1f - s.NosePlan * 0.8f * across * across;
+    Line(RoundMax(p.x - s.Width * Lerp(0.3f, 0.37f, along), p.z - nose, 0.08f), p.z > s.CowlZ() - 0.2f);
   }
 
-  void FindRear(const Corner& at) {
-    const float bumper = WheelRadius + mSkin.ArchRadius() * 0.7f;
-    Line(at.Position.y - bumper);
-    Line(at.Position.x - Width * 0.36f, at.Position.y > bumper);
+  void FindBoot(Vector3 p) {
+    if (p.z > s.DeckZ() + 0.1f) return;
+    const float lid = std::max(p.z - s.DeckZ() + 0.05f, mTailBumper + 0.035f - p.y);
+    Line(RoundMax(p.x - s.Width * 0.29f, s.Tail == CarTail::Hatch ? mTailBumper + 0.035f - p.y : lid, 0.04f));
   }
 
-  const CarSkin& mSkin;
-  float mNearest = 1;
+  const CarShape& s;
+  float mNoseBumper, mTailBumper, mNearest = 1;
 };
 
-// Calls draw(x, y, a, b, c) for every pixel of a triangle, and for those that touch its edge, so that smooth
-// reading finds nothing else there.
-template <class Draw>
-void FillTriangle(const std::array<Vector2, 3>& at, int size, Draw draw) {
-  const Vector2 ab = at[1] - at[0], ac = at[2] - at[0];
-  const float area = ab.x * ac.y - ab.y * ac.x;
-  if (std::abs(area) < 1e-6f) return;
-  const float margin = -1.5f / std::sqrt(std::abs(area));
-  const Vector2 low = glm::min(glm::min(at[0], at[1]), at[2]) - 1.5f,
-                high = glm::max(glm::max(at[0], at[1]), at[2]) + 1.5f;
-  for (int y = std::max(0, static_cast<int>(low.y)); y <= std::min(size - 1, static_cast<int>(high.y)); ++y)
-    for (int x = std::max(0, static_cast<int>(low.x)); x <= std::min(size - 1, static_cast<int>(high.x));
-         ++x) {
-      const Vector2 from = Vector2(x, y) - at[0];
-      const float b = (from.x * ac.y - from.y * ac.x) / area, c = (ab.x * from.y - ab.y * from.x) / area,
-                  a = 1 - b - c;
-      if (a >= margin && b >= margin && c >= margin) draw(x, y, a, b, c);
-    }
+// Calls paint(x, y, spot) for every pixel of the right half.
+template <class Paint>
+void ForEachPixel(const CarSkin& skin, const Image& image, Paint paint) {
+  const MeshData mesh = skin.Hemmed(CarDetail::Fine);
+  const std::vector<uint32_t>& corners = mesh.Parts[0];
+  const auto pixel = [&](uint32_t corner) {
+    return mesh.Uv[corner] * Vector2(image.Width, image.Height) - 0.5f;
+  };
+  for (size_t i = 0; i < corners.size(); i += 3) {
+    const uint32_t a = corners[i], b = corners[i + 1], c = corners[i + 2];
+    const Vector2 first = pixel(a), ab = pixel(b) - first, ac = pixel(c) - first;
+    const float area = ab.x * ac.y - ab.y * ac.x;
+    const glm::ivec2 low(glm::max(glm::ceil(first + glm::min(glm::min(ab, ac), 0.0f)), 0.0f));
+    const glm::ivec2 high(first + glm::max(glm::max(ab, ac), 0.0f));
+    for (int y = low.y; y <= std::min(high.y, image.Height / 2 - 1); ++y)
+      for (int x = low.x; x <= std::min(high.x, image.Width - 1); ++x) {
+        const Vector2 to = Vector2(x, y) - first;
+        const float u = (to.x * ac.y - to.y * ac.x) / area, v = (ab.x * to.y - ab.y * to.x) / area;
+        if (!(u >= -1e-4f && v >= -1e-4f && u + v <= 1.0001f)) continue;
+        const auto mixed = [&](const std::vector<Vector3>& of) {
+          return of[a] * (1 - u - v) + of[b] * u + of[c] * v;
+        };
+        paint(x, y, Spot{mixed(mesh.Positions), mixed(mesh.Normals), static_cast<int>(mesh.Uv2[a].x)});
+      }
+  }
+}
+
+// Few shades make long runs of equal pixels, which are stored small and read quickly.
+float Stepped(float value, float steps) {
+  return std::round(value * steps) / steps;
 }
 
 }  // namespace
 
-Image MakeCarPaint(const CarSkin& skin, const Shell::Piece& painted, int size) {
-  Image image(size, size, Colour(0, 0, 0.5f, 1));
+Image MakePaintMask(const CarSkin& skin) {
+  Image image(2048, 1024, Colour(0, 0, 0.5f, 1));
+  const CarShape& s = skin.Shape;
   Gaps gaps(skin);
-  const CarShape& s = skin.Shape();
-  for (size_t i = 0; i + 2 < painted.size(); i += 3) {
-    const Corner &first = skin.Surface.Corners[painted[i]], &second = skin.Surface.Corners[painted[i + 1]],
-                 &third = skin.Surface.Corners[painted[i + 2]];
-    for (Vector2 Corner::* uv : {&Corner::Uv, &Corner::Uv2}) {
-      const auto scale = static_cast<float>(size);
-      const std::array at{first.*uv * scale - 0.5f, second.*uv * scale - 0.5f, third.*uv * scale - 0.5f};
-      FillTriangle(at, size, [&](int x, int y, float a, float b, float c) {
-        Corner corner = first;
-        corner.Position = first.Position * a + second.Position * b + third.Position * c;
-        corner.Place = first.Place * a + second.Place * b + third.Place * c;
-        const float gap = gaps.From(corner);
-        const float line = 1 - 0.93f * Clamp01(1.6f - gap / 0.002f),
-                    soft = 1 - 0.25f * std::exp(-gap * 90.0f);
-        const float ground = 0.72f + 0.28f * Clamp01((corner.Position.y - s.RideHeight) * 4);
-        const bool roof = corner.Patch == kTop ? corner.Place.x > kCowl && corner.Place.x < kDeck
-                                               : CarSkin::LineOf(corner) > kBelt && corner.Patch == kSide;
-        const bool lower = CarSkin::LineOf(corner) < kShoulder;
-        const Vector3& p = corner.Position;
-        const float weather = 0.5f + 0.5f * std::sin(p.z * 9 + p.y * 5) * std::sin(p.x * 11 + p.y * 7);
-        // Few shades make long runs of equal pixels, which are stored small and read quickly.
-        const auto shade = [](float value, float count) { return std::round(value * count) / count; };
-        image.Set(x, y,
-                  Colour(roof ? 1.0f : 0.0f, lower ? 1.0f : 0.0f, shade(weather, 3),
-                         shade(line * soft * ground, 32)));
-      });
+  ForEachPixel(skin, image, [&](int x, int y, const Spot& at) {
+    const float gap = gaps.From(at), line = 1 - 0.9f * Clamp01(1.35f - gap / 0.003f);
+    const float ground = 0.8f + 0.2f * Clamp01((at.Place.y - s.RideHeight) * 5);
+    const bool isLower = at.Patch == CarSkin::kWall && at.Place.y < s.BeltHeight * 0.62f;
+    const float sun = 0.22f + 0.4f * Clamp01(at.Normal.y);
+    for (const float side : {1.0f, -1.0f}) {
+      const float weather = sun + 0.6f * (Noise(at.Place * Vector3(side * 3.5f, 3.5f, 2.5f)) - 0.35f);
+      image.Set(x, side > 0 ? y : image.Height - 1 - y,
+                Colour(at.Patch >= CarSkin::kCabin ? 1 : 0, isLower ? 1 : 0, Stepped(Clamp01(weather), 48),
+                       Stepped(line * ground, 48)));
     }
-  }
+  });
+  return image;
+}
+
+Image MakeRustPicture(const CarSkin& skin) {
+  Image image(1024, 512, Colours::Black);
+  const CarShape& s = skin.Shape;
+  Gaps gaps(skin);
+  ForEachPixel(skin, image, [&](int x, int y, const Spot& at) {
+    const Vector3& p = at.Place;
+    // It begins where water stands: in sills, arches and gaps.
+    const float arch = std::hypot(std::abs(p.z) - s.Axle(), p.y - s.WheelRadius) - s.ArchRadius();
+    const float wet =
+        std::max({Ease(0.3f, 0, p.y - s.RideHeight), Ease(0.2f, 0, arch) * Ease(0.36f, 0.44f, p.x / s.Width),
+                  0.55f * Ease(0.07f, 0, gaps.From(at)), 0.3f * at.Normal.y});
+    for (const float side : {1.0f, -1.0f}) {
+      const Vector3 place = p * Vector3(side, 1, 1);
+      const float patches =
+          Noise(place * 3.3f) * 0.5f + Noise(place * Vector3(11, 7, 11)) * 0.3f + Noise(place * 29.0f) * 0.2f;
+      image.Set(x, side > 0 ? y : image.Height - 1 - y,
+                Colour(Stepped(Clamp01(wet * 0.48f + patches * 1.15f - 0.37f), 64),
+                       Stepped(Noise(place * 75.0f), 12), 0));
+    }
+  });
   return image;
 }

@@ -1,8 +1,11 @@
-// The picture of a body before it is painted. Red and green tell two-tone paint apart, blue is how the paint
-// weathers, and alpha how much light reaches a place: gaps between panels are dark in it.
+// The pictures of a body before it is painted.
 #pragma once
 
 #include "content/car_skin.h"
 #include "engine/draw/image.h"
 
-Image MakeCarPaint(const CarSkin& skin, const Shell::Piece& painted, int size);
+// Red and green tell two-tone paint apart, blue is how the paint weathers, and alpha how much light reaches a
+// place: gaps between panels are dark in it.
+Image MakePaintMask(const CarSkin& skin);
+// Red is how early a place rusts, green the grain of the rust.
+Image MakeRustPicture(const CarSkin& skin);

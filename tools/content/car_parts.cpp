@@ -1,169 +1,301 @@
-#include "content/car_parts.h"
-
-#include "content/car_model.h"
-#include "content/car_wheel.h"
+// What is mounted on the body: bumpers, splitter, mirrors, scoop, wing, exhausts.
+#include "content/car_work.h"
 
 namespace {
 
-Matrix4 Place(Vector3 position, Vector3 halfSize, Vector3 degrees = Vector3(0)) {
-  return MatrixOf(position, FromEuler(degrees), halfSize);
-}
+using Corner = Shell::Corner;
+using Sections = std::vector<std::vector<Vector3>>;
 
-}  // namespace
+class Parts {
+ public:
+  explicit Parts(CarWork& work) : mWork(work), mSkin(work.Skin), s(work.Shape), mWall(work.Skin.Body.Wall) {}
 
-void AddBlock(MeshData& mesh, const Matrix4& place, Colour colour, Vector2 uv, float sharpness, int steps) {
-  SmoothSurface block;
-  const auto corner = [&](int i) {
-    return Vector3(place * Vector4(i & 1 ? 1 : -1, i & 2 ? 1 : -1, i & 4 ? 1 : -1, 1));
-  };
-  for (const std::array<int, 4>& face :
-       {std::array{1, 3, 7, 5}, std::array{0, 4, 6, 2}, std::array{2, 6, 7, 3}, std::array{0, 1, 5, 4},
-        std::array{4, 5, 7, 6}, std::array{0, 2, 3, 1}}) {
-    block.AddCell(0, 0, 0, {corner(face[0]), corner(face[1]), corner(face[2]), corner(face[3])}, false);
-    for (size_t i = 0; i < 4; ++i) block.Sharpen(corner(face[i]), corner(face[(i + 1) % 4]), sharpness);
+  void AddAll() {
+    if (mWork.Detail == CarDetail::Outline) return;
+    if (s.Chrome > 0) AddBumpers();
+    if (s.Lip > 0) AddSplitterAndSills();
+    if (s.Scooped > 0) AddScoop();
+    if (s.Wing != CarWing::None) AddWing();
+    FindPlate();
+    AddMirror();
+    if (s.SidePipes) AddSidePipe();
+    AddExhausts();
+    if (!mWork.IsFine()) return;
+    AddHandles();
+    AddBadges();
+    if (s.Chrome == 0) AddDiffuserFins();
+    if (s.Roof == CarRoof::Open) AddRollHoop();
   }
-  block.Divide(steps);
-  block.MakeNormals();
-  block.Draw(mesh, colour, uv);
-}
 
-void AddMountedParts(const CarSkin& skin, MeshData& body, MeshData& details) {
-  const CarShape& s = skin.Shape();
-  const float axle = s.Wheelbase / 2, tail = skin.Tail();
-  constexpr Vector2 paint(0.999f, 0.999f);  // a corner of the picture that holds nothing but paint
-  const auto add = [&](const Matrix4& place, int swatch, float sharpness = 1, int steps = 2) {
-    AddBlock(details, place, Colours::White, CarModel::SwatchUv(swatch), sharpness, steps);
-  };
+ private:
+  MeshData Block(Vector3 place, Vector3 half, Vector3 degrees, float sharpness) const {
+    return Placed(MakeBlock(sharpness, mWork.IsFine() ? 3 : 2), place, degrees, half);
+  }
+  // The paint of a plain place on the door.
+  MeshData Painted(MeshData mesh) const {
+    return WithUv(std::move(mesh), mSkin.OnFlank(s.DoorZ() - 0.3f, s.BeltHeight - 0.07f).Uv);
+  }
 
-  // A mirror on its arm, where the belt meets the windscreen.
-  const Vector3 foot =
-      skin.Nearest(kSide, {s.Width / 2, s.BeltHeight + 0.03f, axle - s.ScreenBase - 0.28f}).Position;
-  const Vector3 mirror = foot + Vector3(0.11f, 0.065f, 0.0f);
-  AddBlock(body, Place(mirror, {0.092f, 0.056f, 0.062f}, {0, 14, 4}), Colours::White, paint, 0.8f);
-  add(Place(mirror + Vector3(-0.008f, 0, -0.046f), {0.074f, 0.042f, 0.012f}, {0, 14, 4}), CarModel::kChrome);
-  add(Place(foot + Vector3(0.03f, 0.018f, 0), {0.06f, 0.012f, 0.03f}, {0, 0, 30}), CarModel::kGloss, 1, 1);
+  // A profile of (outwards, up) drawn along the body's wall: at a height, or along its lower edge. It tapers
+  // where it ends before the middle of the car.
+  MeshData Rail(const std::function<bool(float z)>& isThere, std::optional<float> height,
+                const std::vector<Vector2>& profile) const {
+    std::vector<HullGrid::Point> path;
+    for (int column = 0; column <= mWall.Columns; column += mWork.IsFine() ? 1 : 2) {
+      int row = 0;
+      while (height && mWall.At(column, row + 1).Position.y < *height) ++row;
+      HullGrid::Point point = mWall.At(column, row);
+      const Vector3 above = mWall.At(column, row + 1).Position;
+      if (height)
+        point.Position = Lerp(point.Position, above, InverseLerp(point.Position.y, above.y, *height));
+      if (isThere(point.Position.z)) path.push_back(point);
+    }
+    if (path.size() < 3) return {};
+    Sections sections;
+    for (const HullGrid::Point& point : path) {
+      const bool isEnd = (&point == &path.front() || &point == &path.back()) && point.Position.x > 0.01f;
+      const Vector3 out = glm::normalize(point.Normal * Vector3(1, 0, 1));
+      std::vector<Vector3>& section = sections.emplace_back();
+      for (const Vector2 at : profile)
+        section.push_back(point.Position + out * (isEnd ? -0.004f : at.x) +
+                          Vector3(0, at.y * (isEnd ? 0.6f : 1), 0));
+    }
+    MeshData mesh = MakeLoft(sections, false);
+    for (size_t i = 0; i < mesh.Normals.size(); ++i)
+      if (mesh.Positions[i].x < 1e-3f) mesh.Normals[i] = glm::normalize(mesh.Normals[i] * Vector3(0, 1, 1));
+    return mesh;
+  }
+  float PastArch() const { return s.Axle() + s.ArchRadius() + 0.04f; }
 
-  // Door handles.
-  float end = axle - s.ScreenBase - 0.04f;
-  for (int i = 0; i < s.Doors / 2; ++i) {
-    end -= s.DoorLength * (i ? 0.8f : 1.0f);
-    const float z = end + 0.16f;
-    const Vector3 at = skin.Nearest(kSide, {s.Width, skin.LineHeight(kShoulder, z) - 0.045f, z}).Position;
-    const Matrix4 place = Place({at.x + 0.004f, at.y, z}, {0.012f, 0.015f, 0.085f});
-    if (s.Chrome > 0) {
-      add(place, CarModel::kChrome, 1, 1);
-    } else {
-      AddBlock(body, place, Colours::White, paint, 1, 1);
+  void AddBumpers() {
+    const float h = s.Chrome / 2;
+    const std::vector<Vector2> profile{{-0.02f, -h},       {0.02f, -h},         {0.042f, -h * 0.6f},
+                                       {0.055f, h * 0.1f}, {0.052f, h * 0.65f}, {0.036f, h},
+                                       {-0.03f, h}};
+    for (const bool front : {true, false}) {
+      const float height = mSkin.EndHeight(front, 0.42f), end = front ? s.NoseZ() : -s.TailZ();
+      const float from = std::max(PastArch() + 0.03f, end - 0.5f);
+      mWork.Add(Rail([&](float z) { return (front ? z : -z) > from; }, height, profile), Swatch::Chrome);
+      const Vector3 guard =
+          mSkin.OnEnd(front, s.Width * 0.2f, height).Position + Vector3(0, -0.015f, front ? 0.04f : -0.04f);
+      mWork.Add(Block(guard, {0.022f, h + 0.04f, 0.04f}, {}, 0.6f), Swatch::Chrome);
+    }
+    const auto doors = [&](float z) { return std::abs(z) < s.Axle() - s.ArchRadius() - 0.02f; };
+    mWork.Add(Rail(doors, s.RideHeight + 0.03f,
+                   {{0, -0.016f}, {0.008f, -0.009f}, {0.008f, 0.009f}, {-0.002f, 0.016f}}),
+              Swatch::Chrome);
+  }
+
+  void AddSplitterAndSills() {
+    const auto blade = [](float reach) {
+      return std::vector<Vector2>{
+          {reach, -0.024f}, {reach + 0.002f, -0.008f}, {0.008f, 0.006f}, {-0.01f, 0.03f}};
+    };
+    mWork.Add(Rail([&](float z) { return z > PastArch() - 0.04f; }, {}, blade(s.Lip + s.NoseTuck * 0.5f)),
+              Swatch::Gloss);
+    mWork.Add(Rail([&](float z) { return std::abs(z) < s.Axle() - s.ArchRadius(); }, {}, blade(s.Lip * 0.7f)),
+              Swatch::Gloss);
+  }
+
+  // It rises out of the bonnet towards its mouth, and wears the bonnet's paint.
+  void AddScoop() {
+    const float mouth = Lerp(s.NoseZ(), s.CowlZ(), 0.42f), end = s.CowlZ() + 0.2f, half = 0.2f + s.Scooped;
+    const auto section = [&](float z, float size, float rise) {
+      const float base = mSkin.OnTop(0.02f, z).Position.y;
+      std::vector<Vector3> points;
+      for (const Vector2 at :
+           {Vector2(0, 1), {0.4f, 0.98f}, {0.72f, 0.92f}, {0.86f, 0.75f}, {0.94f, 0.3f}, {1.04f, -0.45f}})
+        points.emplace_back(at.x * half * size, base + at.y * rise - (at.y < 0 ? 0.02f : 0), z);
+      return points;
+    };
+    const float h = s.Scooped;
+    MeshData hood =
+        MakeLoft({section(mouth - 0.01f, 0.93f, h * 0.78f), section(mouth, 0.97f, h * 0.9f),
+                  section(mouth - 0.015f, 1, h), section(Lerp(mouth, end, 0.3f), 1.05f, h * 0.9f),
+                  section(Lerp(mouth, end, 0.65f), 1.08f, h * 0.55f), section(end, 1.08f, -0.004f)},
+                 false);
+    for (size_t i = 0; i < hood.Uv.size(); ++i) {
+      hood.Uv[i] = mSkin.TopUv(hood.Positions[i]);
+      if (hood.Positions[i].x == 0) hood.Normals[i] = glm::normalize(hood.Normals[i] * Vector3(0, 1, 1));
+    }
+    mWork.AddPaint(hood);
+    const std::vector<Vector3> inside = section(mouth - 0.012f, 0.95f, h * 0.85f);
+    const auto under = [&](Vector3 at) { return Vector3(at.x, inside.back().y, at.z); };
+    for (size_t i = 1; i < inside.size(); ++i)
+      mWork.Add(MakeQuad(inside[i - 1], inside[i], under(inside[i]), under(inside[i - 1]), {0, 0, 1}),
+                Swatch::Black);
+  }
+
+  // From the middle of the car to its tip. `place` gives the middle of the blade at a share of the way.
+  MeshData Blade(const std::function<Vector3(float)>& place, float chord, float degrees) const {
+    Sections sections;
+    for (const float along : {0.0f, 0.25f, 0.5f, 0.7f, 0.85f, 0.94f, 0.99f, 1.0f}) {
+      std::vector<Vector3>& section = sections.emplace_back();
+      for (const Vector2 at : {Vector2(0.5f, 0),
+                               {0.42f, 0.045f},
+                               {0.1f, 0.045f},
+                               {-0.3f, 0.055f},
+                               {-0.49f, 0.1f},
+                               {-0.5f, 0.07f},
+                               {-0.25f, -0.02f},
+                               {0.15f, -0.06f},
+                               {0.42f, -0.04f}})
+        section.push_back(place(along) +
+                          FromEuler({degrees, 0, 0}) * Vector3(0, along < 1 ? at.y : 0, at.x) * chord);
+    }
+    return MakeLoft(sections, true);
+  }
+
+  void AddWing() {
+    const float z = s.TailZ() + 0.14f + std::max(0.0f, s.TailLean), half = s.Width * 0.41f;
+    const auto deck = [&](float x) {
+      return mSkin.OnTop(x, z + s.TailPlan * 0.6f * Squared(x / half)).Position;
+    };
+    if (s.Wing == CarWing::Spoiler) {
+      return mWork.AddPaint(
+          Painted(Blade([&](float t) { return deck(t * half) + Vector3(0, 0.022f, -0.06f); }, 0.2f, 24)));
+    }
+    if (s.Wing == CarWing::Roof) {
+      const HullGrid& wall = mSkin.Cabin.Wall;
+      const Vector3 middle = wall.At(wall.Columns, wall.Rows - 2).Position,
+                    tip = wall.At(mSkin.Cabin.RearCorner, wall.Rows - 2).Position;
+      const auto edge = [&](float t) {
+        return Vector3(tip.x * t, Lerp(middle.y, tip.y, t * t), Lerp(middle.z, tip.z, t * t) - 0.07f);
+      };
+      return mWork.Add(Blade(edge, 0.24f, -4), s.Roof == CarRoof::White ? Swatch::White : Swatch::Gloss);
+    }
+    const bool isRacing = s.Wing == CarWing::Racing;
+    const Vector3 middle = deck(0) + Vector3(0, s.WingHeight, isRacing ? -0.05f : -0.02f);
+    const float span = isRacing ? s.Width * 0.45f : half * 0.98f;
+    const auto place = [&](float t) {
+      return middle + Vector3(t * span, isRacing ? 0 : -0.025f * t * t, 0.06f * t * t);
+    };
+    const MeshData blade = Blade(place, isRacing ? 0.3f : 0.22f, 8);
+    const float share = isRacing ? 0.5f : 0.86f;
+    const Vector3 head = place(share) - Vector3(0, 0.008f, 0),
+                  foot = deck(head.x) + Vector3(0, -0.03f, 0.04f);
+    const Vector3 lean(std::atan2(head.z - foot.z, head.y - foot.y) / kDegrees, 0, 0);
+    const MeshData stand = Block((head + foot) / 2.0f,
+                                 {isRacing ? 0.007f : 0.02f, glm::distance(head, foot) / 2, 0.06f}, lean, 3);
+    if (!isRacing) {
+      for (const MeshData& part : {blade, stand}) mWork.AddPaint(Painted(part));
+      return;
+    }
+    for (const MeshData& part : {blade, stand}) mWork.Add(part, Swatch::Gloss);
+    mWork.AddPaint(Painted(Block(place(1) + Vector3(0, 0.005f, 0), {0.005f, 0.06f, 0.17f}, {6, 0, 0}, 2.5f)));
+  }
+
+  void AddMirror() {
+    const float z = s.CowlZ() - 0.42f;
+    const std::vector<Vector3> belt = mSkin.Cabin.Wall.Row(0);
+    const Vector3 foot =
+        *std::ranges::min_element(belt, {}, [&](const Vector3& at) { return std::abs(at.z - z); });
+    if (s.Chrome > 0 || s.Roof == CarRoof::Open) {
+      const MeshData bullet = MakeLathe(
+          {{0, -0.002f}, {0.048f, 0}, {0.046f, 0.02f}, {0.03f, 0.05f}, {0, 0.07f}}, mWork.Segments(16));
+      mWork.Add(Facing(bullet, foot + Vector3(0.07f, 0.085f, -0.02f), {0, 0, 1}), Swatch::Chrome);
+      return mWork.Add(Block(foot + Vector3(0.045f, 0.03f, 0), {0.008f, 0.05f, 0.016f}, {0, 0, -25}, 0.5f),
+                       Swatch::Chrome);
+    }
+    const Vector3 middle = foot + Vector3(0.14f, 0.085f, 0), turn(0, 18, 5);
+    mWork.AddPaint(Painted(Block(middle, {0.09f, 0.046f, 0.048f}, turn, 0.45f)));
+    mWork.Add(Block(middle + Vector3(-0.01f, 0, -0.036f), {0.074f, 0.036f, 0.015f}, turn, 0.8f),
+              Swatch::Steel);
+    mWork.Add(Block(foot + Vector3(0.05f, 0.03f, 0), {0.07f, 0.009f, 0.026f}, {0, 0, 24}, 0.6f),
+              Swatch::Gloss);
+  }
+
+  void AddHandles() {
+    for (int door = 0; door < s.Doors / 2; ++door) {
+      const float z = s.DoorZ() - s.DoorLength * (door ? 1.76f : 1.0f) + 0.15f;
+      const Corner at = mSkin.OnFlank(z, mSkin.OnTop(s.Width * 0.42f, z).Position.y - s.Shoulder - 0.06f);
+      mWork.Add(Block(at.Position - Vector3(0, 0.006f, 0), {0.003f, 0.02f, 0.06f}, {}, 0.6f), Swatch::Black);
+      const MeshData handle =
+          Block(at.Position + Vector3(0.012f, 0.004f, 0), {0.01f, 0.012f, 0.085f}, {}, 0.7f);
+      if (s.Chrome > 0) {
+        mWork.Add(handle, Swatch::Chrome);
+      } else {
+        mWork.AddPaint(Painted(handle));
+      }
     }
   }
 
-  // Two scoops on the bonnet.
-  if (s.Scooped > 0) {
-    const Vector3 at = skin.Nearest(kTop, {0.21f, s.HoodHeight, axle - s.ScreenBase * 0.5f}).Position;
-    AddBlock(body, Place(at, {0.13f, s.Scooped, 0.3f}, {-4, 0, 0}), Colours::White, paint, 1.2f);
-    add(Place(at + Vector3(0, s.Scooped * 0.35f, 0.24f), {0.095f, s.Scooped * 0.45f, 0.05f}),
-        CarModel::kBlack, 1, 1);
+  void AddBadges() {
+    const MeshData badge = MakeLathe({{0.03f, 0}, {0.027f, 0.005f}, {0.02f, 0.004f}, {0, 0.007f}}, 12);
+    const Corner at = mSkin.OnTop(0.001f, s.NoseZ() - s.NoseLean - s.NoseRound - 0.03f);
+    mWork.Add(Facing(badge, at.Position, at.Normal), Swatch::Chrome);
   }
 
-  // Exhausts look out under the tail.
-  for (int i = 0; i < s.Exhausts; ++i) {
-    MeshData pipe;
-    const float r = s.ExhaustSize;
-    AddLathe(pipe, {{r, -0.16f}, {r, 0.0f}, {r * 0.86f, 0.004f}, {r * 0.84f, -0.1f}}, 20, Colours::White,
-             CarModel::SwatchUv(CarModel::kChrome));
-    AddLathe(pipe, {{r * 0.86f, -0.09f}, {0.002f, -0.09f}}, 12, Colours::White,
-             CarModel::SwatchUv(CarModel::kBlack));
-    const Vector3 at(s.ExhaustPlace + static_cast<float>(i) * r * 2.25f, s.RideHeight + 0.18f, 0);
-    const float z = skin.Nearest(kRear, {at.x, at.y, tail}).Position.z - 0.005f;
-    details.Add(pipe, MatrixOf({at.x, at.y, z}, FromEuler({0, 90, 0}), Vector3(1)), 0);
+  void AddExhausts() {
+    const float r = s.ExhaustSize, y = mSkin.EndHeight(false, 0) + (s.Chrome > 0 ? 0.01f : r + 0.03f);
+    for (int i = 0; i < s.Exhausts; ++i) {
+      const float x = s.ExhaustPlace + static_cast<float>(i) * r * 2.25f;
+      const Vector3 tip(x, y, mSkin.OnEnd(false, x, y + r + 0.03f).Position.z + 0.005f);
+      const auto part = [&](const std::vector<Vector2>& line) {
+        return Facing(MakeLathe(line, mWork.Segments(16)), tip, {0, 0, -1});
+      };
+      mWork.Add(part({{r, -0.3f}, {r, -0.004f}, {r * 0.93f, 0.002f}, {r * 0.84f, -0.004f}}), Swatch::Chrome);
+      mWork.Add(part({{r * 0.85f, -0.003f}, {0, -0.02f}}), Swatch::Black);
+    }
   }
 
-  // A wing on two stands.
-  if (s.WingHeight > 0) {
-    const float height = s.TailHeight + s.WingHeight, z = tail + 0.2f, half = s.Width * 0.42f;
-    add(Place({half * 0.5f - 0.04f, height, z}, {half * 0.5f + 0.05f, 0.014f, 0.15f}, {-7, 0, 0}),
-        CarModel::kGloss, 1.5f);
-    add(Place({half, height - 0.01f, z}, {0.008f, 0.07f, 0.17f}), CarModel::kGloss, 2, 1);
-    add(Place({half * 0.55f, height - s.WingHeight / 2, z + 0.02f}, {0.009f, s.WingHeight / 2 + 0.02f, 0.07f},
-              {-12, 0, 0}),
-        CarModel::kGloss, 2, 1);
-  }
-}
-
-void AddInterior(const CarSkin& skin, MeshData& interior) {
-  const CarShape& s = skin.Shape();
-  const float axle = s.Wheelbase / 2, floor = s.RideHeight + 0.08f;
-  const float cowl = axle - s.ScreenBase, deck = axle - s.GlassEnd,
-              seat = axle - std::min(s.ScreenTop + 0.32f, s.RoofEnd - 0.48f);  // heads stay under the roof
-  const auto add = [&](Vector3 position, Vector3 halfSize, Vector3 degrees, float shade, float alpha = 0,
-                       float sharpness = 0.8f, int steps = 1) {
-    AddBlock(interior, Place(position, halfSize, degrees), Colour(shade, shade, shade, alpha), Vector2(0),
-             sharpness, steps);
-  };
-
-  // A tub, so that nobody looks through the car: walls up to the belt, and the roof's lining.
-  constexpr int pieces = 10;
-  const float width = s.Width / 2 - 0.14f;
-  for (int i = 0; i < pieces; ++i) {
-    const auto corner = [&](int k, float x, float y) {
-      return Vector3(x, y, cowl + 0.05f + (deck - cowl) * static_cast<float>(k) / pieces);
-    };
-    const auto belt = [&](int k) { return skin.LineHeight(kBelt, corner(k, 0, 0).z) - 0.01f; };
-    const auto roof = [&](int k) { return skin.LineHeight(kRail, corner(k, 0, 0).z) - 0.06f; };
-    const auto quad = [&](std::array<Vector3, 4> corners, Vector3 normal, float shade) {
-      const auto first = static_cast<uint32_t>(interior.Positions.size());
-      const Vector3 facing = glm::cross(corners[1] - corners[0], corners[2] - corners[0]);
-      if (glm::dot(facing, normal) < 0) std::swap(corners[1], corners[3]);
-      for (const Vector3& place : corners) {
-        interior.Positions.push_back(place);
-        interior.Normals.push_back(normal);
-        interior.Uv.emplace_back(0);
-        interior.Colours.emplace_back(shade, shade, shade, 0.0f);
-      }
-      interior.AddQuad(first, first + 1, first + 2, first + 3);
-    };
-    for (float side : {-1.0f, 1.0f})
-      quad({corner(i, side * width, floor), corner(i + 1, side * width, floor),
-            corner(i + 1, side * width, belt(i + 1)), corner(i, side * width, belt(i))},
-           {-side, 0, 0}, 0.035f);
-    quad({corner(i, -width, floor), corner(i + 1, -width, floor), corner(i + 1, width, floor),
-          corner(i, width, floor)},
-         {0, 1, 0}, 0.015f);
-    const float half = s.Width * s.RoofWidth * 0.5f - 0.12f;
-    if (!s.Open && std::min(roof(i), roof(i + 1)) > s.Height - 0.15f)
-      quad({corner(i, -half, roof(i)), corner(i + 1, -half, roof(i + 1)), corner(i + 1, half, roof(i + 1)),
-            corner(i, half, roof(i))},
-           {0, -1, 0}, 0.03f);
+  void AddSidePipe() {
+    const float reach = s.Axle() - s.ArchRadius() - 0.06f, y = s.RideHeight + 0.06f;
+    const MeshData pipe = MakeLathe({{0, -reach},
+                                     {0.032f, 0.02f - reach},
+                                     {0.034f, 0.25f - reach},
+                                     {0.052f, 0.32f - reach},
+                                     {0.052f, reach - 0.2f},
+                                     {0.036f, reach - 0.14f},
+                                     {0.036f, reach},
+                                     {0, reach - 0.01f}},
+                                    mWork.Segments(16));
+    mWork.Add(Facing(pipe, {mSkin.OnFlank(0, y).Position.x + 0.05f, y, 0}, {0, 0, -1}), Swatch::Chrome);
   }
 
-  const float hip = floor + 0.16f, head = s.Height - 0.2f;
-  add({0, s.BeltHeight - 0.1f, cowl - 0.12f}, {width, 0.09f, 0.26f}, {12, 0, 0}, 0.05f);
-  add({0, hip, seat + 0.1f}, {0.1f, 0.1f, 0.5f}, {}, 0.04f);
-  const float place = std::min(0.36f, s.Width * s.RoofWidth / 2 - 0.17f);  // of each seat, beside the middle
-  const float back = std::min(0.36f, (head - hip) / 2 + 0.02f);
-  for (float x : {-place, place}) {
-    add({x, hip, seat}, {0.25f, 0.09f, 0.27f}, {-8, 0, 0}, 0.06f);
-    add({x, hip - 0.04f + back, seat - 0.3f}, {0.24f, back, 0.09f}, {-16, 0, 0}, 0.07f);
-    add({x, std::min(hip + 0.7f, head - 0.03f), seat - 0.42f}, {0.13f, 0.1f, 0.06f}, {-16, 0, 0}, 0.06f);
+  void AddDiffuserFins() {
+    const float y = mSkin.EndHeight(false, 0);
+    for (const float x : {0.09f, 0.27f}) {
+      if (s.Exhausts > 0 && x > s.ExhaustPlace - 0.08f && x < s.ExhaustPlace + 0.16f) continue;
+      const float z = mSkin.OnEnd(false, x, y + 0.06f).Position.z;
+      mWork.Add(Block({x, y + 0.02f, z + 0.145f}, {0.005f, 0.055f, 0.15f}, {12, 0, 0}, 3), Swatch::Gloss);
+    }
   }
-  MeshData wheel;
-  AddLathe(wheel, {{0.165f, 0}, {0.175f, 0.012f}, {0.187f, 0}, {0.175f, -0.012f}, {0.165f, 0}}, 20,
-           Colour(0.02f, 0.02f, 0.02f, 0));
-  const Matrix4 column =
-      MatrixOf({-place, s.BeltHeight - 0.06f, cowl - 0.5f}, FromEuler({-22, 90, 0}), Vector3(1));
-  interior.Add(wheel, column, 0);
 
-  // The driver: helmet, body and arms.
-  const float top = std::min(head, hip + 0.78f);
-  add({-place, top, seat - 0.26f}, {0.135f, 0.15f, 0.155f}, {}, 0.5f, 1, 0.2f, 3);
-  add({-place, top - 0.01f, seat - 0.16f}, {0.1f, 0.045f, 0.07f}, {}, 0.01f, 1, 0.4f);
-  add({-place, top - 0.38f, seat - 0.2f}, {0.23f, 0.27f, 0.14f}, {-12, 0, 0}, 0.10f, 1, 0.2f);
-  for (float x : {-place - 0.2f, -place + 0.2f})
-    add({x, top - 0.33f, seat + 0.02f}, {0.055f, 0.055f, 0.24f}, {-12, 0, 0}, 0.10f, 1, 0.2f);
-
-  // The light that comes in from above, as it will always be.
-  for (size_t i = 0; i < interior.Colours.size(); ++i) {
-    const float light = 0.45f + 0.55f * Clamp01(interior.Normals[i].y * 0.6f + 0.4f);
-    interior.Colours[i] = (interior.Colours[i] * light).WithAlpha(interior.Colours[i].A);
+  void AddRollHoop() {
+    const Vector3 foot = mSkin.OnTop(0.33f, s.DeckZ() - 0.02f).Position;
+    const MeshData ring = MakeLathe({{0.15f, 0},
+                                     {0.156f, -0.016f},
+                                     {0.172f, -0.022f},
+                                     {0.188f, -0.016f},
+                                     {0.194f, 0},
+                                     {0.188f, 0.016f},
+                                     {0.172f, 0.022f},
+                                     {0.156f, 0.016f},
+                                     {0.15f, 0}},
+                                    24);
+    mWork.Add(Placed(ring, foot, {0, 90, 0}, {1, 1.25f, 1}), Swatch::Chrome);
   }
+
+  // In front of whatever lies behind it.
+  void FindPlate() {
+    const float y = mSkin.EndHeight(false, s.PlateHeight);
+    const Vector3 low = mSkin.OnEnd(false, 0.001f, y - 0.07f).Position,
+                  high = mSkin.OnEnd(false, 0.001f, y + 0.07f).Position;
+    const Vector3 normal = glm::normalize(glm::cross(high - low, Vector3(1, 0, 0))),
+                  middle = (low + high) / 2.0f;
+    const float bulge = std::max(0.0f, glm::dot(mSkin.OnEnd(false, 0.001f, y).Position - middle, normal));
+    mWork.Model.Plate = {middle + normal * (bulge + 0.016f), normal};
+  }
+
+  CarWork& mWork;
+  const CarSkin& mSkin;
+  const CarShape& s;
+  const HullGrid& mWall;
+};
+
+}  // namespace
+
+void AddMountedParts(CarWork& work) {
+  Parts(work).AddAll();
 }

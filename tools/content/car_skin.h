@@ -1,46 +1,46 @@
-// The right half of a car's skin, before anything is cut out of it. Every place knows where it lies between
-// the lines of the cage, and in the picture of the paint.
+// The right half of a car's skin, before anything is cut out of it. It lies in the lower half of the picture of
+// the paint; the left half of the car is its mirror image in the upper.
 #pragma once
 
-#include "content/car_cage.h"
+#include <array>
+#include <optional>
+
+#include "content/car_form.h"
 #include "content/shell.h"
+
+// How many triangles a model may have.
+enum class CarDetail { Fine, Coarse, Outline };
 
 class CarSkin {
  public:
   using Corner = Shell::Corner;
+  using View = std::function<Vector3(const Vector3&)>;  // to a place on a flat view, and how near it is there
+  enum Patch { kWall, kTop, kCabin, kRoof };
 
-  CarSkin(const CarShape& shape, int steps);
+  explicit CarSkin(const CarShape& shape);
 
+  const CarShape& Shape;
+  const Hull Body, Cabin;
   Shell Surface;
-  Shell::Piece All;
 
-  const CarShape& Shape() const { return mShape; }
-  float Nose() const { return mShape.Wheelbase / 2 + mShape.FrontOverhang; }  // z of the two ends
-  float Tail() const { return Nose() - mShape.Length; }
-  float ArchRadius() const { return mShape.WheelRadius + mShape.ArchGap; }
+  Shell::Piece Triangles(Patch patch, CarDetail detail) const;
+  // All of it with a hem, so that what is drawn with it into the picture reaches a little beyond each patch.
+  MeshData Hemmed(CarDetail detail) const;
 
-  // Which line of the cage runs there, counted from the bottom; on the top, the last.
-  static float LineOf(const Corner& at);
-  float LineHeight(int line, float z) const;  // of the side
-  // How far a place on the top lies inside of the roof's edge, and how far behind a station along the middle.
-  float FromRail(const Corner& at) const;
-  float Behind(const Corner& at, int station) const;
-  const Corner& Nearest(int patch, Vector3 place) const;
+  // The nearest place of the body that is seen there.
+  std::optional<Corner> Hit(const View& view, Vector2 place) const;
+  Corner OnFlank(float z, float y) const;
+  Corner OnTop(float x, float z) const;
+  Corner OnEnd(bool front, float x, float y) const;
+  // The height at a share between the lower and the upper edge of nose or tail.
+  float EndHeight(bool front, float share) const;
+  Vector2 TopUv(Vector3 place) const;
 
  private:
-  struct Grid {
-    uint32_t First;
-    int Columns, Rows, Steps;
-  };
-  const Corner& At(int patch, int column, int row) const {
-    const Grid& grid = mGrids[static_cast<size_t>(patch)];
-    return Surface.Corners[grid.First + static_cast<uint32_t>(row * (grid.Columns + 1) + column)];
-  }
-  void AddFlares(SmoothSurface& surface) const;
-  void AddPatch(const SmoothSurface& surface, int patch);
-  void MeasureUv(int patch);
-  void LayOut();
+  const HullGrid& GridOf(int patch) const;
+  uint32_t Index(int patch, int column, int row) const;
+  Vector2 UvOf(int patch, int column, int row) const;
 
-  const CarShape& mShape;
-  std::array<Grid, 4> mGrids{};
+  std::array<uint32_t, 4> mFirst{};
+  Shell::Piece mBody;
 };

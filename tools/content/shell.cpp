@@ -4,31 +4,36 @@
 #include <cmath>
 #include <map>
 
+#include "content/mesh_making.h"
+
 Shell::Corner Shell::Between(uint32_t a, uint32_t b, float t) const {
   const Corner &from = Corners[a], &to = Corners[b];
   return {LerpUnclamped(from.Position, to.Position, t),
-          glm::normalize(LerpUnclamped(from.Normal, to.Normal, t)),
-          LerpUnclamped(from.Uv, to.Uv, t),
-          LerpUnclamped(from.Uv2, to.Uv2, t),
-          LerpUnclamped(from.Place, to.Place, t),
-          from.Patch};
+          glm::normalize(LerpUnclamped(from.Normal, to.Normal, t)), LerpUnclamped(from.Uv, to.Uv, t),
+          LerpUnclamped(from.Place, to.Place, t), from.Patch};
 }
 
 // A side is halved or not whichever triangle asks, so neighbours keep fitting together.
-void Shell::Refine(Piece& piece, float length, const Field& field, bool inside) {
+void Shell::Refine(Piece& piece, const Field& field, float length, float tolerance) {
   constexpr uint32_t whole = UINT32_MAX;
+  std::vector<float> values;
+  const auto valueAt = [&](uint32_t corner) {
+    if (corner >= values.size()) values.resize(Corners.size(), NAN);
+    if (std::isnan(values[corner])) values[corner] = field(Corners[corner]);
+    return values[corner];
+  };
   for (bool isDone = false; !isDone;) {
     isDone = true;
     std::map<std::pair<uint32_t, uint32_t>, uint32_t> middles;
     const auto middle = [&](uint32_t a, uint32_t b) {
-      const auto [found, isNew] = middles.emplace(std::minmax(a, b), whole);
       const float size = glm::distance(Corners[a].Position, Corners[b].Position);
-      if (!isNew || size <= length) return found->second;
+      if (size <= length || std::min(std::abs(valueAt(a)), std::abs(valueAt(b))) > size * 1.5f) return whole;
+      const auto [found, isNew] = middles.emplace(std::minmax(a, b), whole);
+      if (!isNew) return found->second;
       const Corner corner = Between(std::min(a, b), std::max(a, b), 0.5f);
       const float value = field(corner);
-      if (inside ? value > size * 0.6f : std::abs(value) > size * 0.6f) return whole;
-      const float straight = (field(Corners[a]) + field(Corners[b])) / 2;
-      if (!inside && std::abs(value - straight) < 0.0012f) return whole;
+      if (std::abs(value) > size * 0.6f || std::abs(value - (valueAt(a) + valueAt(b)) / 2) < tolerance)
+        return whole;
       found->second = static_cast<uint32_t>(Corners.size());
       Corners.push_back(corner);
       isDone = false;
@@ -122,41 +127,52 @@ Shell::Piece Shell::Cut(Piece& piece, const Field& field, Edges* rim) {
   return inside;
 }
 
-void Shell::Draw(const Piece& piece, MeshData& mesh, size_t part, const Move& offset) const {
-  std::map<uint32_t, uint32_t> places;
+MeshData Shell::Draw(const Piece& piece, const Move& offset) const {
+  MeshData mesh;
+  std::vector<uint32_t> places(Corners.size(), UINT32_MAX);
   const auto place = [&](uint32_t corner) {
-    const auto [found, isNew] = places.emplace(corner, static_cast<uint32_t>(mesh.Positions.size()));
-    if (isNew) {
-      const Corner& from = Corners[corner];
-      mesh.Positions.push_back(from.Position + (offset ? offset(from) : Vector3(0)));
-      mesh.Normals.push_back(from.Normal);
-      mesh.Uv.push_back(from.Uv);
-      mesh.Uv2.push_back(from.Uv2);
-    }
-    return found->second;
+    const Corner& from = Corners[corner];
+    if (places[corner] == UINT32_MAX)
+      places[corner] =
+          AddCorner(mesh, from.Position + (offset ? offset(from) : Vector3(0)), from.Normal, from.Uv);
+    return places[corner];
   };
   for (size_t i = 0; i + 2 < piece.size(); i += 3) {
     const uint32_t a = place(piece[i]), b = place(piece[i + 1]), c = place(piece[i + 2]);
-    mesh.AddTriangle(a, b, c, part);
+    mesh.AddTriangle(a, b, c);
   }
+  return mesh;
 }
 
-void Shell::DrawWall(const Edges& rim, const Move& from, const Move& to, MeshData& mesh, size_t part) const {
-  for (const auto& [a, b] : rim) {
-    const Corner &start = Corners[a], &end = Corners[b];
-    const std::array places{start.Position + (from ? from(start) : Vector3(0)),
-                            end.Position + (from ? from(end) : Vector3(0)), end.Position + to(end),
-                            start.Position + to(start)};
-    const Vector3 normal = glm::cross(places[1] - places[0], places[2] - places[0]) +
-                           glm::cross(places[2] - places[0], places[3] - places[0]);
-    if (glm::length(normal) < 1e-9f) continue;
-    const auto first = static_cast<uint32_t>(mesh.Positions.size());
-    for (size_t i = 0; i < 4; ++i) {
-      mesh.Positions.push_back(places[i]);
-      mesh.Normals.push_back(glm::normalize(normal));
-      mesh.Uv.push_back(i == 0 || i == 3 ? start.Uv : end.Uv);
-      mesh.Uv2.push_back(i == 0 || i == 3 ? start.Uv2 : end.Uv2);
+MeshData Shell::Mould(const Edges& rim, const std::vector<Vector2>& profile, const Move& out) const {
+  // The way along the rim, taken over a stretch of it: single edges may be tiny, and point anywhere.
+  const auto along = [&](const Corner& corner) {
+    Vector3 sum(0);
+    for (const auto& [a, b] : rim) {
+      const Vector3 from = Corners[a].Position, to = Corners[b].Position;
+      const float away = std::min(glm::distance(from, corner.Position), glm::distance(to, corner.Position));
+      if (away < 0.012f) sum += glm::normalize(to - from + 1e-9f) * std::min(glm::distance(from, to), 0.012f);
     }
-    mesh.AddQuad(first, first + 1, first + 2, first + 3, part);
+    return corner.Position.x < 1e-4f ? Vector3(sum.x, 0, 0) : sum;  // the other half joins here
+  };
+  const std::vector<ProfilePoint> points = WithNormals(profile);
+  MeshData mesh;
+  std::map<uint32_t, uint32_t> firsts;
+  const auto section = [&](uint32_t index) {
+    const auto [found, isNew] = firsts.emplace(index, static_cast<uint32_t>(mesh.Positions.size()));
+    if (!isNew) return found->second;
+    const Corner& corner = Corners[index];
+    const Vector3 up = out ? out(corner) : corner.Normal,
+                  in = glm::normalize(glm::cross(up, along(corner)) + 1e-9f);
+    for (const ProfilePoint& point : points)
+      AddCorner(mesh, corner.Position + in * point.Place.x + up * point.Place.y,
+                glm::normalize(in * point.Normal.x + up * point.Normal.y), corner.Uv);
+    return found->second;
+  };
+  for (const auto& [a, b] : rim) {
+    const uint32_t from = section(a), to = section(b);
+    for (uint32_t k = 0; k + 1 < points.size(); ++k)
+      if (points[k].Place != points[k + 1].Place) mesh.AddQuad(from + k, to + k, to + k + 1, from + k + 1);
   }
+  return mesh;
 }

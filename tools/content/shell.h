@@ -11,7 +11,7 @@ class Shell {
  public:
   struct Corner {
     Vector3 Position, Normal;
-    Vector2 Uv{0}, Uv2{0}, Place{0};  // Place: column and row of its patch
+    Vector2 Uv{0}, Place{0};  // Place: column and row of its patch
     int Patch = 0;
   };
   using Piece = std::vector<uint32_t>;                // three corners for each triangle
@@ -21,18 +21,18 @@ class Shell {
 
   std::vector<Corner> Corners;
 
-  // Divides triangles where the field's edge bends, or everywhere inside of it, until no side is longer than
-  // that.
-  void Refine(Piece& piece, float length, const Field& field, bool inside = false);
+  // Divides triangles where the field's edge bends by more than the tolerance, until no side is longer than that.
+  void Refine(Piece& piece, const Field& field, float length, float tolerance);
 
   // Takes from the piece what lies inside. The edges of the cut are added where they are asked for.
   Piece Cut(Piece& piece, const Field& field, Edges* rim = nullptr);
 
   using Move = std::function<Vector3(const Corner&)>;
-  // Draws a piece, moved by an offset for each corner.
-  void Draw(const Piece& piece, MeshData& mesh, size_t part, const Move& offset = {}) const;
-  // A strip from the edges to where the offset brings them: the depth of a panel or the side of a recess.
-  void DrawWall(const Edges& rim, const Move& from, const Move& to, MeshData& mesh, size_t part) const;
+  // A piece, moved by an offset for each corner.
+  MeshData Draw(const Piece& piece, const Move& offset = {}) const;
+  // A moulding along the edges of a cut. Its profile is (into the cut, out of the skin), from the edge on; "out"
+  // is along the normal, unless another way is given.
+  MeshData Mould(const Edges& rim, const std::vector<Vector2>& profile, const Move& out = {}) const;
 
  private:
   Corner Between(uint32_t a, uint32_t b, float t) const;

@@ -17,15 +17,15 @@ void main() {
 // What is nearly white in a picture may have been much brighter light.
 vec3 Unbent(vec3 seen) {
   vec3 light = min(seen * seen, 1.0) * 0.69;
-  return light * (1.0 + 3.0 * light * light) / (1.02 - light);
+  return light * (1.0 + 2.0 * light * light) / (1.02 - light);
 }
 
 // A glow that begins sharply at the horizon. However dark the place, it draws the line along a flank by which the
 // eye reads its shape.
 vec3 Horizon(vec3 direction) {
-  float above = clamp(direction.y * 28.0 + 0.5, 0.0, 1.0), low = 1.0 - abs(direction.y);
+  float height = direction.y + 0.06, above = clamp(height * 40.0 + 0.5, 0.0, 1.0), low = 1.0 - abs(height);
   vec3 sky = _MidLightColor.rgb + _DirectionalLightColor.rgb * 0.25;
-  return sky * (above * (0.5 + 2.2 * low * low * low) + 0.12);
+  return sky * (above * (0.12 + 3.0 * Power8(low)) + 0.04);
 }
 
 // What a car mirrors. Where a surface bends quickly the picture is blurred, so that creases don't sparkle.
@@ -39,8 +39,8 @@ vec3 Surrounding(vec3 direction, float blur) {
   vec4 near = SeenInParaboloid(direction, blur);
   seen = seen * (1.0 - near.a) + near.rgb;
 #endif
-  vec3 soft = (_MidLightColor.rgb + _DirectionalLightColor.rgb * 0.25) * (0.7 + 0.6 * direction.y);
-  return Unbent(seen) + mix(Horizon(direction), soft, clamp(bend * 6.0 + blur * 0.25, 0.0, 1.0));
+  vec3 soft = (_MidLightColor.rgb + _DirectionalLightColor.rgb * 0.25) * (0.45 + 0.35 * direction.y);
+  return Unbent(seen) + mix(Horizon(direction), soft, clamp(bend * 4.0 + blur * 0.25, 0.0, 1.0));
 #endif
 }
 
@@ -58,6 +58,12 @@ vec3 Mirrored(vec3 direction) {
   }
 #endif
   return around;
+}
+
+// What makes bare metal look like it: a bright sky, a black horizon, and a little light from the ground.
+vec3 Gleam(vec3 direction) {
+  float sky = smoothstep(0.1, 0.3, direction.y) * (3.6 - 2.4 * direction.y), ground = smoothstep(-0.25, -0.9, direction.y);
+  return (_MidLightColor.rgb + _DirectionalLightColor.rgb * 0.35) * (sky + ground * 0.5);
 }
 
 // The lamps themselves, as points of light on what is polished.

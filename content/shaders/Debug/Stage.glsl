@@ -9,7 +9,7 @@ void main() {
   float from = length(WorldPlace.xz), pool = exp(-from * from * 0.045);
   float ring = smoothstep(0.03, 0.0, abs(from - 3.1)) * 0.12;
   vec3 toCamera = normalize(CameraPlace.xyz - WorldPlace);
-  float away = 1.0 - toCamera.y, through = (0.10 + 0.55 * pow(away, 3.0)) * pool;
+  float away = 1.0 - toCamera.y, through = (0.06 + 0.3 * pow(away, 3.0)) * pool;
   vec3 seen = mix(_Dark.rgb, ToSeen(vec3(0.055, 0.058, 0.068) * pool + ring), clamp(pool * 1.6, 0.0, 1.0));
   Output = vec4(seen * (1.0 - through), 1.0 - through);
 }

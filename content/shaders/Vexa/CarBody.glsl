@@ -26,25 +26,25 @@ vec4 Surface(vec3 normal, vec3 toCamera, vec3 mirrored, float facing) {
 
   // A metallic paint is darker than a solid one, but for where its flakes catch the light.
   vec3 metal = _BaseSpecColor.rgb * (gloss * _SpecIntensity);
-  float low = clamp(WorldPlace.y * 1.3 + 0.1, 0.0, 1.0);
-  vec3 light = CarLight(normal) * mix(vec3(1.0), vec3(0.35 + 0.55 * facing), metal) * (0.45 + 0.55 * low);
+  float low = clamp(WorldPlace.y * 1.1 + 0.15, 0.0, 1.0);
+  vec3 light = CarLight(normal) * mix(vec3(1.0), vec3(0.35 + 0.55 * facing), metal) * (0.3 + 0.7 * low * low);
   float lobe = Power8(max(dot(mirrored, _DirectionalLightDir.xyz) * 0.5 + 0.5, 0.0));
   float second = Power8(max(dot(mirrored, _DirectionalLightDir2.xyz) * 0.5 + 0.5, 0.0));
 #if DETAIL == 400
   vec3 glow = min(around, 0.6);
 #else
-  vec3 glow = Surrounding(mirrored, 3.0) * Grounded(mirrored) * 0.7 + min(around, 0.6) * 0.35;
+  vec3 glow = Surrounding(mirrored, 3.0) * Grounded(mirrored) * 0.6 + min(around, 0.8) * 0.5;
 #endif
   vec3 flakes = _DirectionalLightColor.rgb * (lobe * 0.9) + _DirectionalLightColor2.rgb * second + glow;
 #if DETAIL >= 500
   flakes *= Flakes();
 #endif
-  vec3 sum = base * (light + flakes * (metal * 0.85 + 0.15));
+  vec3 sum = base * (light + flakes * (metal * 0.75 + 0.25));
 
   // The coat: the surroundings, points of light, and a rim against the dark.
   float coat = gloss * _ReflectionIntensity;
   sum *= 1.0 - Fresnel(facing) * coat * 0.6;
-  sum += (around * (Fresnel(facing) * 0.9 + 0.045) + Glints(normal, mirrored)) * coat;
+  sum += (around * (Fresnel(facing) * 0.75 + 0.016) + Glints(normal, mirrored)) * coat;
   sum += _RimLightColor.rgb * _MidLightColor.rgb * (away * away * away * 0.3 * (normal.y * 0.5 + 0.5));
   return Finished(sum);
 }

@@ -12,7 +12,8 @@ vec4 Surface(vec3 normal, vec3 toCamera, vec3 mirrored, float facing) {
   float polish = max(1.0 - worn * _DamageSpecMul, 0.0);
   metal *= polish;
   vec3 tint = mix(vec3(Fresnel(facing) * (0.1 + 1.6 * mirror) * polish), base, metal);
-  vec3 sum = base * CarLight(normal) * (1.0 - metal * 0.75) + base * (0.25 * (1.0 - _Mirror));
-  sum += Surrounding(mirrored, max(3.0 - mirror * 6.0, 0.0)) * tint * (_ReflectionIntensity * Grounded(mirrored));
+  vec3 sum = base * CarLight(normal) * (1.0 - metal * 0.96) + base * (0.25 * (1.0 - _Mirror));
+  sum += min(Surrounding(mirrored, max(3.0 - mirror * 6.0, 0.0)), 3.0) * tint * (1.0 - metal * 0.65) * (_ReflectionIntensity * Grounded(mirrored));
+  sum += base * Gleam(mirrored) * (metal * _ReflectionIntensity);
   return Finished(sum + Glints(normal, mirrored) * (mirror * mirror * polish));
 }

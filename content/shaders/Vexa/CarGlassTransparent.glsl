@@ -1,6 +1,6 @@
 // Tinted glass: it darkens what is behind it and mirrors what stands around.
 @queue Transparent-20
-@colour _Tint 0.012 0.018 0.02 0.42            // alpha: how dark it is
+@colour _Tint 0.012 0.018 0.02 0.36            // alpha: how dark it is
 @include Common/Car
 @include Common/Wear
 
@@ -11,7 +11,7 @@
 // The alpha of its corners is 1 for a window, and 0 for the clear lens of a lamp.
 vec4 Surface(vec3 normal, vec3 toCamera, vec3 mirrored, float facing) {
   float fresnel = Fresnel(facing), dirt = Wear(Grain * 0.6) * 0.3;
-  vec3 coat = Mirrored(mirrored) * (fresnel * 1.1 + 0.04) + Glints(normal, mirrored);
+  vec3 coat = Mirrored(mirrored) * (fresnel * 0.55) + Glints(normal, mirrored);
   vec3 glass = coat * (_ReflectionIntensity * (1.0 - dirt)) + (_Tint.rgb * Tint.a + kDust * dirt) * CarLight(normal);
   vec3 seen = Finished(glass).rgb;
   float covers = _Tint.a * Tint.a + fresnel * 0.6 + dirt;

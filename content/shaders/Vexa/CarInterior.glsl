@@ -6,11 +6,10 @@ passed vec4 Shade;
 @pass Main
 @vertex
 void main() {
-  gl_Position = ToScreen(ToWorld(VertexPosition));
+  gl_Position = VertexColour.a > _KillPixelThreshold ? vec4(0.0, 0.0, -2.0, 1.0) : ToScreen(ToWorld(VertexPosition));
   Shade = VertexColour;
 }
 @fragment
 void main() {
-  if (Shade.a > _KillPixelThreshold) discard;
   Output = vec4(Shade.rgb, 1.0);
 }

@@ -8,12 +8,22 @@
 #include "engine/draw/mesh_renderer.h"
 #include "engine/object/content.h"
 #include "engine/object/template.h"
+#include "platform/car_quality_settings.h"
+#include "visuals/car/car_visuals.h"
 
 namespace {
 
 std::string ShaderOf(const SceneObject* node) {
   const Ref renderer = node ? node->Get<MeshRenderer>() : nullptr;
   return renderer && renderer->SharedMaterial() ? renderer->SharedMaterial()->GetShader()->Name() : "";
+}
+
+size_t TrianglesOf(const SceneObject& car) {
+  size_t triangles = 0;
+  for (const MeshRenderer* part : car.GetAllBelow<MeshRenderer>())
+    if (part->IsShown() && part->Shape && part->Owner()->Name() != "ImageInRoad")
+      triangles += part->Shape->Data().TriangleCount();
+  return triangles;
 }
 
 TEST(CarTemplates, EveryCarHasTheNodesThatItsVisualsLookFor) {
@@ -30,7 +40,15 @@ TEST(CarTemplates, EveryCarHasTheNodesThatItsVisualsLookFor) {
 
     const Ref<SceneObject> shell = car->Child("Body/BodyShell");
     ASSERT_TRUE(shell);
-    EXPECT_EQ(shell->Tag(), "LiveryTarget");
+    const Ref visuals = car->Get<CarVisuals>();
+    ASSERT_TRUE(visuals);
+    EXPECT_EQ(visuals->BodyMeshNode(), shell);
+    EXPECT_EQ(visuals->LiveryTargets().size(), 1u);
+    EXPECT_EQ(visuals->HeadlightFlares().size(), 4u);
+    EXPECT_TRUE(visuals->RustTexture && visuals->ManufacturerWheelTexture && visuals->NumberPlateMaterial);
+    EXPECT_TRUE(std::ranges::is_sorted(visuals->CarColors, {}, &CarColorSet::FlipPaint));
+    EXPECT_GT(car->Child("Body/HeadlightFlareRight")->Position().z, 1.0f);
+    EXPECT_LT(car->Child("Body/TailLightFlareRight")->Position().z, -1.0f);
     EXPECT_EQ(ShaderOf(shell), "Vexa/CarBody");
     EXPECT_TRUE(ToLower(shell->Get<MeshRenderer>()->Shape->Name()).ends_with("body"));
     EXPECT_EQ(ShaderOf(car->Child("Body/Glass")), "Vexa/CarGlassTransparent");
@@ -54,10 +72,11 @@ TEST(CarTemplates, EveryCarHasTheNodesThatItsVisualsLookFor) {
       EXPECT_EQ(isLeft, wheel->Right().x < 0);
       EXPECT_NEAR(wheel->Get<MeshRenderer>()->WorldBounds().Min.y, 0, 1e-3f);
     }
-    size_t triangles = 0;
-    for (const MeshRenderer* part : car->GetAllBelow<MeshRenderer>())
-      if (part->Owner()->Name() != "ImageInRoad") triangles += part->Shape->Data().TriangleCount();
-    EXPECT_LT(triangles, 60000u);
+    visuals->SetShaderLod(CarShaderLod::FrontendSuper);
+    EXPECT_LT(TrianglesOf(*car), 70000u);
+    visuals->SetShaderLod(CarShaderLod::RaceLow);
+    EXPECT_LT(TrianglesOf(*car), 16000u);
+    EXPECT_LT(car->Child("ImageInRoad")->Get<MeshRenderer>()->Shape->Data().TriangleCount(), 3500u);
     DestroyNow(car);
   }
   for (const LogCapture::Line& line : log.Lines()) EXPECT_NE(line.Level, LogLevel::Error) << line.Text;
