@@ -68,8 +68,8 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
       {"MakeCleanDownManager", kQuick, [] { CleanDownManager::Instance(); }},
       {"MakeMemoryTracker", kQuick, DoNothing},
       {"MakeVexaApplicationManager", kQuick, Make("ApplicationManager", {"AndroidApplicationManager"})},
-      {"InitJson", kQuick, DoNothing},     // the object mapper knows colours and numbers by itself
-      {"MakePreUI", kQuick, StillToCome},  // STAND-IN: BackgroundManager and NavBarAnimationManager
+      {"InitJson", kQuick, DoNothing},   // the object mapper knows colours and numbers by itself
+      {"MakePreUI", kQuick, DoNothing},  // its two managers are made when they are first asked for
       {"MakePlayerProfileManager", kQuick, Make("PlayerProfileManager", {"PlayerProfileManager"}, kOff)},
       {"MakeGameCenterController", kQuick,
        StillToCome},  // STAND-IN: the game platform's three controllers, switched off

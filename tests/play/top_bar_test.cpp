@@ -1,6 +1,7 @@
 // The bar at the top and the screens that it leads to, in the running game.
 #include <gtest/gtest.h>
 
+#include "core/text/number_format.h"
 #include "economy/fuel_manager.h"
 #include "economy/xp_database.h"
 #include "engine/draw/animation.h"
@@ -13,6 +14,7 @@
 #include "ui/controls/dummy_text_button.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
+#include "widgets/bars/network_activity.h"
 
 namespace {
 
@@ -158,7 +160,7 @@ TEST_F(TopBar, RespectTakesThePlaceOfTheLevelAndLockedCashWaits) {
   Player().SetPlayerRP(12480);
   UI()->SetRankBars(eRankBarMode::MULTIPLAYER_RANK, true);
   EXPECT_FALSE(UI()->Owner()->FindBelow("uiTxtPlayerLevel")->IsActive());
-  EXPECT_EQ(UI()->Owner()->FindBelow("RankText")->Get<TextSprite>()->Text, "12,480");
+  EXPECT_EQ(UI()->Owner()->FindBelow("RankText")->Get<TextSprite>()->Text, NumberFormat::Thousands(12480));
   EXPECT_TRUE(UI()->GetRPStats()->DisplayRespectBubble());
   EXPECT_FALSE(UI()->GetRPStats()->DisplayRespectBubble());
 
@@ -176,6 +178,19 @@ TEST_F(TopBar, RespectTakesThePlaceOfTheLevelAndLockedCashWaits) {
   game.Wait(2.5f);
   EXPECT_EQ(money->DisplayedCash(), cash + 2'500'000);
   game.Picture("Home-online");
+}
+
+TEST_F(TopBar, AShortDownloadSlidesItsStripRightInBeforeItGoesAgain) {
+  PlayedGame& game = Begin(5, 0);
+  const Ref strip = UI()->GetNetworkActivity()->Owner()->FindBelow("AnimOffset");
+  UI()->GetNetworkActivity()->FireConnection();
+  UI()->GetNetworkActivity()->SetText(BasePlatform::eReachability::WIFI);
+  game.Step(2);
+  ASSERT_TRUE(game.StepUntil([&] { return strip->LocalPosition().y == 0; }, 30));
+  game.Picture("Home-downloading");
+  EXPECT_TRUE(strip->IsActive());
+  game.Wait(0.4f);
+  EXPECT_FALSE(strip->IsActive());
 }
 
 }  // namespace

@@ -44,10 +44,12 @@ void LevelUpScreen::OnDeactivate() {
 }
 
 void LevelUpScreen::ShowTexts() {
+  constexpr float kMedalsFace = 0.54f;
   Title->Text = LocalisationManager::Translate("TEXT_LEVEL_UP_CONGRATULATIONS_TITLE");
   SubTitle->Text = LocalisationManager::Translate("TEXT_LEVEL_UP_CONGRATULATIONS_SUB_TITLE_1");
   LevelText->Text = LocalisationManager::Translate("TEXT_UI_XP_LEVEL");
   CoinNumber->Text = std::to_string(Handover::LevelUp.AfterLevel);
+  LocalisationManager::AdjustText(*CoinNumber, kMedalsFace);
   GoldNumber->Text = "+" + std::to_string(XPDatabase::Instance().CalculateGoldReward());
 }
 

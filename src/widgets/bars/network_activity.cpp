@@ -59,7 +59,6 @@ void NetworkActivity::FireConnection() {
   mArrowOffset = 0.9f;
   mTime = 0;
   SetText(PolledNetworkState::CachedValue());
-  SetBoxLengthForText();
 }
 
 void NetworkActivity::HideDownloading() {
@@ -73,6 +72,7 @@ void NetworkActivity::SetText(Reachability reachability) {
       reachability == Reachability::OFFLINE
           ? ""
           : LocalisationManager::Format("TEXT_CONNECTION_DOWNLOADING", LocalisationManager::Translate(kind));
+  SetBoxLengthForText();
 }
 
 void NetworkActivity::SetBoxLengthForText() {
