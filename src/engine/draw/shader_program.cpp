@@ -10,6 +10,8 @@
 
 namespace {
 
+int gCompiled = 0;
+
 // What every shader finds without declaring it.
 constexpr const char* kPrelude = R"(
 layout(std140) uniform ViewValues {
@@ -118,8 +120,13 @@ unsigned CompileHalf(GLenum kind, const std::string& head, const std::string& co
 
 }  // namespace
 
+int ShaderProgram::CountCompiled() {
+  return gCompiled;
+}
+
 ShaderProgram::ShaderProgram(const ShaderSource& source, size_t pass, int detail, uint32_t features,
                              std::vector<ShaderSource::Fault>& faults) {
+  ++gCompiled;
   std::string head = "#version 330 core\n#define DETAIL " + std::to_string(detail) + "\n";
   for (size_t i = 0; i < source.Features.size(); ++i)
     head += "#define " + source.Features[i].Text() + (features >> i & 1 ? " 1\n" : " 0\n");

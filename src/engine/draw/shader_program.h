@@ -25,6 +25,8 @@ class ShaderProgram {
   ShaderProgram(const ShaderProgram&) = delete;
   ShaderProgram& operator=(const ShaderProgram&) = delete;
 
+  static int CountCompiled();  // since the start
+
   bool Works() const { return mHandle != 0; }
   unsigned Handle() const { return mHandle; }
   const std::vector<Value>& Values() const { return mValues; }

@@ -1,0 +1,39 @@
+#include "race_scene/strip/start_tree_signals.h"
+
+#include "race_scene/competitor_manager.h"
+#include "race_scene/hud/messages/race_centre_messaging.h"
+#include "race_scene/hud/race_hud_controller.h"
+#include "race_scene/race_controller.h"
+#include "race_scene/strip/start_tree.h"
+
+COMPONENT(StartTreeSignals)
+
+namespace {
+
+// The number that the HUD shows; 4 before the first.
+int ShownNumber() {
+  const RaceCentreMessaging& countdown = *RaceHUDController::Instance()->hudRaceCentreMessage;
+  return countdown.State() == RaceCentreMessaging::eState::LIGHTCOUNTDOWN ? countdown.CountdownValue() + 1 : 4;
+}
+
+}  // namespace
+
+void StartTreeSignals::OnLateFrame() {
+  const Ref race = RaceController::Instance();
+  if (!race) return;
+  const RaceStateEnum state = race->Machine().currentId();
+  const int number = state == RaceStateEnum::countdown ? ShownNumber() : 4;
+  const std::pair<TreeLamp, bool> lamps[] = {
+      {TreeLamp::PreStage, state <= RaceStateEnum::countdown},
+      {TreeLamp::Stage, state == RaceStateEnum::precountdown || state == RaceStateEnum::countdown},
+      {TreeLamp::Amber1, number <= 3},
+      {TreeLamp::Amber2, number <= 2},
+      {TreeLamp::Amber3, number <= 1},
+      {TreeLamp::Green, state == RaceStateEnum::race}};
+  const Ref tree = Get<StartTree>();
+  const bool hasOpponent = CompetitorManager::Instance()->OtherCompetitor() != nullptr;
+  for (const auto& [lamp, on] : lamps) {
+    tree->Light(TreeLane::Right, lamp, on);
+    tree->Light(TreeLane::Left, lamp, on && hasOpponent);
+  }
+}
