@@ -1,7 +1,11 @@
 #include "bare_frame.h"
 
+#include <algorithm>
+#include <chrono>
 #include <cmath>
+#include <ctime>
 
+#include "engine/base/text.h"
 #include "window.h"
 
 namespace {
@@ -34,13 +38,55 @@ MeshData WavySheet() {
   return sheet;
 }
 
+// How long something took, time and again.
+struct Timings {
+  void Take(const std::function<void()>& run) {
+    const std::clock_t work = std::clock();
+    const auto start = std::chrono::steady_clock::now();
+    run();
+    Clock.push_back(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+    Work.push_back(static_cast<double>(std::clock() - work));
+  }
+
+  std::vector<double> Clock, Work;
+};
+
+double Median(std::vector<double> values) {
+  std::ranges::sort(values);
+  return values[values.size() / 2];
+}
+
 }  // namespace
 
-BareFrame::BareFrame() : mSheet(WavySheet()), mLook(Shader::Compile("PlainlyLit", kPlainlyLit)) {}
+BareFrame::BareFrame()
+    : mSheet(WavySheet()),
+      mLook(Shader::Compile("PlainlyLit", kPlainlyLit)),
+      mTarget(std::make_shared<RenderTarget>(Draw::ScreenTarget()->PixelWidth(),
+                                             Draw::ScreenTarget()->PixelHeight(),
+                                             TargetFormat{.Depth = true})) {}
 
 void BareFrame::Draw() const {
+  const TargetScope scope(mTarget.Get());
   Draw::Clear(Colours::Black);
   Draw::ClearDepth();
   Draw::NowUnprojected(mSheet, Matrix4(1), mLook);
-  Finish();
+  mTarget->Read(0, 0, 1, 1);
+}
+
+void CompareWithBareFrame(benchmark::State& state, double bound, const std::function<void()>& runFrame) {
+  const BareFrame bare;
+  Timings frames, bareFrames;
+  for (auto _ : state) {
+    bareFrames.Take([&] { bare.Draw(); });
+    frames.Take([&] {
+      runFrame();
+      if (Draw::IsWatched()) Finish();
+    });
+    state.SetIterationTime(frames.Clock.back());
+  }
+  const double ratio = Median(frames.Clock) / Median(bareFrames.Clock);
+  state.counters["x bare"] = ratio;
+  state.counters["x bare CPU"] = Median(frames.Work) / Median(bareFrames.Work);
+  state.counters["triangles"] = Draw::LastFrame().Triangles;
+  state.SetLabel(Format("{0} {1}", ratio <= bound ? "within" : "BEYOND", bound));
 }

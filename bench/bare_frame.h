@@ -1,8 +1,13 @@
 // What whole frames are compared with: 80,000 plainly lit triangles that cover the picture, drawn and finished.
 #pragma once
 
+#include <benchmark/benchmark.h>
+
+#include <functional>
+
 #include "engine/draw/material.h"
 #include "engine/draw/mesh.h"
+#include "engine/draw/render_target.h"
 
 // Needs a window. It takes no notice of the scene, so it can take turns with a running game.
 class BareFrame {
@@ -13,4 +18,10 @@ class BareFrame {
  private:
   Mesh mSheet;
   Material mLook;
+  Asset<RenderTarget> mTarget;  // as large as the window, and without samples whatever the quality
 };
+
+// Runs a benchmark that is registered with UseManualTime. A bare frame is drawn between any two of its frames, so
+// that the comparison holds on a busy machine, too. "x bare" compares the medians by the clock, and the label says
+// whether that is within the bound; "x bare CPU" compares the work of all threads.
+void CompareWithBareFrame(benchmark::State& state, double bound, const std::function<void()>& runFrame);

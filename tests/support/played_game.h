@@ -46,6 +46,7 @@ class PlayedGame : public TestGame {
  public:
   PlayedGame();
   explicit PlayedGame(const Computer& computer);
+  explicit PlayedGame(AppOptions options);
 
   // ---- Waiting. False when it doesn't come about.
   bool Reach(ScreenID screen, int mostFrames = 1500);  // and it has come to stay
@@ -65,7 +66,4 @@ class PlayedGame : public TestGame {
   void Picture(const std::string& name);
 
   static ScreenID CurrentScreen();
-
- private:
-  explicit PlayedGame(AppOptions options);
 };

@@ -13,7 +13,8 @@ namespace {
 // The number that the HUD shows; 4 before the first.
 int ShownNumber() {
   const RaceCentreMessaging& countdown = *RaceHUDController::Instance()->hudRaceCentreMessage;
-  return countdown.State() == RaceCentreMessaging::eState::LIGHTCOUNTDOWN ? countdown.CountdownValue() + 1 : 4;
+  return countdown.State() == RaceCentreMessaging::eState::LIGHTCOUNTDOWN ? countdown.CountdownValue() + 1
+                                                                          : 4;
 }
 
 }  // namespace

@@ -27,7 +27,7 @@ TEST(RaceLights, AreFullAtALampAndDarkHalfwayToTheNext) {
   const std::vector<Vector3> lamps{{0, 8, 0}, {0, 8, 20}, {0, 8, 40}};
   const struct {
     float Car, Lamp, Intensity;
-  } kCases[] = {{20, 20, 1},      {27.5f, 20, 0.5f}, {30, 40, 0},      {32.5f, 40, 0.5f},
+  } kCases[] = {{20, 20, 1},        {27.5f, 20, 0.5f},  {30, 40, 0},       {32.5f, 40, 0.5f},
                 {-11.25f, 0, 0.5f}, {-20, -30, 0.577f}, {51.25f, 40, 0.5f}};
   for (const auto& [car, lamp, intensity] : kCases) {
     const Vector3 place{0, 0, car};

@@ -19,7 +19,9 @@ class TyreSmoke : public testing::Test {
     mSmoke->Initialise({mWheel, nullptr, nullptr, nullptr}, mCamera, mPlane, 1, 1);
   }
   TyreSmokeRenderer& Renderer() const { return *mCamera->Get<TyreSmokeRenderer>(); }
-  long Puffs() const { return std::ranges::count(Renderer().Emitter().Particles(), true, &GLParticle::Active); }
+  long Puffs() const {
+    return std::ranges::count(Renderer().Emitter().Particles(), true, &GLParticle::Active);
+  }
   void Update(bool isPlayer, float wheelspin, float speed, int steps = 1) {
     while (steps-- > 0) mSmoke->UpdateTyreSmoke(isPlayer, wheelspin, speed, kStep);
   }

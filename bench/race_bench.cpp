@@ -1,0 +1,74 @@
+// Frames of the running game in the middle of a race, at 1280 x 720, beside a bare frame.
+#include <benchmark/benchmark.h>
+
+#include "bare_frame.h"
+#include "engine/object/frame.h"
+#include "game.h"
+#include "platform/device_quality_database.h"
+#include "race/physics/car_physics.h"
+#include "race_scene/race_controller.h"
+#include "race_scene/strip/players_car.h"
+#include "window.h"
+
+namespace {
+
+constexpr int kFrames = 120;
+constexpr float kMidRace = 150;  // metres
+
+// A race that drives itself, for as long as this lives. It has come to its middle, and has been drawn.
+class MidRace {
+ public:
+  explicit MidRace(const char* profile) {
+    Game();
+    DeviceQualityDatabase::Instance().SetDeviceQualityFromProfileName(profile);
+    mShow = new SceneObject("RaceShow");
+    mShow->KeepAcrossScenes();
+    mShow->Add("RaceShow");
+    RunUnseenUntil([] { return PlayersCar() && PlayersCar()->CarPhysics->DistanceTravelled > kMidRace; });
+    for (int i = 0; i < 3; ++i) Game().RunFrame();
+  }
+  ~MidRace() {
+    DestroyNow(mShow);
+    RaceController::Instance()->BackToFrontend();
+    RunUnseenUntil([] { return !RaceController::Instance(); });
+  }
+
+ private:
+  static void RunUnseenUntil(bool (*isThere)()) {
+    Draw::SetWatched(false);
+    while (!isThere()) Game().RunFrame();
+    Draw::SetWatched(true);
+  }
+
+  Ref<SceneObject> mShow;
+};
+
+void RunRace(benchmark::State& state, const char* profile, bool drawn, double bound) {
+  const MidRace race(profile);
+  Draw::SetWatched(drawn);
+  CompareWithBareFrame(state, bound, [] { Frame::Run(1.0 / 60); });
+}
+
+void RaceFrameBare(benchmark::State& state) {
+  Game();
+  const BareFrame bare;
+  bare.Draw();
+  for (auto _ : state) bare.Draw();
+}
+
+void RaceFrame(benchmark::State& state) {
+  RunRace(state, "low", true, 1.6);
+}
+void RaceFrameHigh(benchmark::State& state) {
+  RunRace(state, "high", true, 5);
+}
+void RaceFrameLogic(benchmark::State& state) {
+  RunRace(state, "low", false, 0.05);
+}
+
+BENCHMARK(RaceFrameBare)->UseRealTime()->Unit(benchmark::kMillisecond)->Iterations(kFrames);
+BENCHMARK(RaceFrame)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(kFrames);
+BENCHMARK(RaceFrameHigh)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(kFrames / 6);
+BENCHMARK(RaceFrameLogic)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(kFrames);
+
+}  // namespace
