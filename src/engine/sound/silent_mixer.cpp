@@ -13,7 +13,7 @@ class SilentMixer : public SoundMixer {
     mWaves.push_back({name});
     return static_cast<int>(mWaves.size()) - 1;
   }
-  bool Load(int) override { return true; }
+  bool Load(int wave) override { return Seconds(wave) >= 0; }  // its length is all that is needed of it
 
   int Start(int wave, int leadIn, bool loop, const VoiceSettings& settings) override {
     const float length = loop ? 0 : Seconds(wave) + (leadIn < 0 ? 0 : Seconds(leadIn));

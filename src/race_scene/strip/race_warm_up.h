@@ -3,12 +3,20 @@
 // hands over its meshes and pictures.
 #pragma once
 
+#include <vector>
+
+#include "engine/object/asset.h"
 #include "engine/object/component.h"
 
+class Template;
+
 class RaceWarmUp : public Component {
+ public:
+  std::vector<Asset<Template>> Kept;  // what may be built in the middle of a race stays loaded
+
  private:
   void OnDraw(Camera& camera) override;
   void DrawEverything(Camera& camera);
 
-  FIELDS(Component)
+  FIELDS(Component, Kept)
 };
