@@ -36,7 +36,10 @@ class MidRace {
  private:
   static void RunUnseenUntil(bool (*isThere)()) {
     Draw::SetWatched(false);
-    while (!isThere()) Game().RunFrame();
+    for (int frames = 0; !isThere(); ++frames) {
+      if (frames == 60 * 60) throw std::runtime_error("the race doesn't get on");
+      Game().RunFrame();
+    }
     Draw::SetWatched(true);
   }
 

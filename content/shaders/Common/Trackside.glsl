@@ -27,6 +27,6 @@ vec3 EvenLight(vec3 place, vec3 normal) {
   vec2 fromEnds = (place.z - _StripEnds.xy) / 34.0;
   float beside = (place.x - 2.0) / 30.0;
   float flood = exp(-min(fromEnds.x * fromEnds.x, fromEnds.y * fromEnds.y) - beside * beside);
-  float facing = 0.7 + 0.2 * normal.y - 0.2 * normal.x * sign(place.x);
+  float facing = 0.62 + 0.28 * normal.y - 0.42 * normal.x * sign(place.x - 4.0);
   return kNight * facing + kFlood * (0.42 * flood * facing) + kLamp * (0.16 * Abreast(place, normal));
 }

@@ -29,7 +29,7 @@ void main() {
 void main() {
   vec3 colour = Even + InPool.rgb * Pool(InPool.w);
 #if PICTURE
-  colour *= texture(_MainTex, Uv).rgb;
+  colour = min(colour, 0.92) * texture(_MainTex, Uv).rgb;
 #endif
   Output = vec4(colour, 1.0);
 }
