@@ -14,6 +14,7 @@
 #include "ui/input/input_manager.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
 
 class RaceShow : public Component {
  private:
@@ -36,6 +37,7 @@ class RaceShow : public Component {
   }
 
   static void Drive(RaceController& race) {
+    if (VexaScreenManager::Instance()->CurrentScreen() == ScreenID::RaceRewards) return race.BackToFrontend();
     if (race.Machine().StateBefore(RaceStateEnum::precountdown)) return;
     const DriverInputs wanted =
         WatchRevCounter(*CompetitorManager::Instance()->LocalCompetitor()->CarPhysics, Driving::Well);

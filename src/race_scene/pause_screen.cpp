@@ -33,7 +33,7 @@ static RaceStateEnum StateOfRace() {
 
 void PauseScreen::OnActivate(bool alreadyOnStack) {
   VexaScreen::OnActivate(alreadyOnStack);
-  mPauseButton = World::Find("PauseButton");
+  mPauseButton = World::Find("Pause");
   ShowPauseButton(false);
   for (DummyTextButton* button : {ResumeButton, RestartButton, QuitButton}) {
     button->ForceAwake();

@@ -1,5 +1,6 @@
 #include "race_scene/race_controller.h"
 
+#include "core/profiler.h"
 #include "data/events/race_event_top_level_category.h"
 #include "engine/object/time.h"
 #include "handover/game_systems.h"
@@ -139,6 +140,7 @@ void RaceController::BackToFrontend() {
   SceneLoadManager::Instance().RequestScene(SceneLoadManager::Scene::Frontend);
   RaceHUDManager::Instance()->DestroyHUD();
   MetricsCalculate::SetTimeToNow();
+  TimingManager::Start("Race to Frontend");
 }
 
 void RaceController::OnTauntDismiss() {

@@ -47,7 +47,7 @@ TEST(RaceHUD, TellsADriverWithAMouseWhenToShiftAndHowItWent) {
   EXPECT_EQ(Hud().hudRaceGearMessage->Text(), LocalisationManager::Translate("TEXT_HUD_MESSAGE_LATE_SHIFT"));
   game.Picture("Race-shift-late");
 
-  game.Tap("PauseButton");
+  game.Tap("Pause");
   EXPECT_TRUE(game.Reach(ScreenID::Pause));
   game.Picture("Pause-mid-race");
 }

@@ -3,10 +3,13 @@
 
 #include "data/cars/car_database.h"
 #include "data/cars/car_rules.h"
+#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature_car_database.h"
 #include "data/currency_database.h"
 #include "data/events/boost_nitrous.h"
 #include "data/events/race_event_database.h"
 #include "economy/fuel_manager.h"
+#include "engine/draw/draw.h"
 #include "engine/object/frame.h"
 #include "engine/object/time.h"
 #include "engine/object/world.h"
@@ -24,10 +27,12 @@
 #include "race_scene/competitor_manager.h"
 #include "race_scene/race_controller.h"
 #include "race_scene/states/race_state_race.h"
+#include "support/played_garage.h"
 #include "support/played_race.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/controls/runtime_button.h"
 #include "ui/input/touch_manager.h"
+#include "ui/popups/pop_up_manager.h"
 #include "visuals/car/car_visuals.h"
 #include "widgets/loading_screen_manager.h"
 
@@ -103,6 +108,8 @@ TEST_F(Race, IsWonByDrivingWell) {
   EXPECT_TRUE(TouchManager::Instance()->GesturesEnabled());
   EXPECT_GT(Player().GetCurrentCar()->DistanceTravelled, PhysicsConstants::QUARTER_MILE_DISTANCE);
   EXPECT_TRUE(game.StepUntil([] { return !LoadingScreenManager::Instance()->IsShowingLoading(); }));
+  EXPECT_TRUE(PlayedGarage(game).ReachWorkshop());
+  game.Picture("Workshop-after-race");
 }
 
 TEST_F(Race, IsLostByDrivingBadly) {
@@ -211,6 +218,25 @@ TEST(RaceFinish, GivesADeadHeatToThePlayer) {
   }
 }
 
+TEST_F(Race, OfAFeatureCarEndsWithTheAgentsPraise) {
+  FeatureCarConfig& feature = FeatureCarDatabase::Instance().Data().FeatureCars.emplace_back();
+  feature.Car = event.AICar;
+  feature.StartDate = feature.EndDate = "01/06/2026";
+  event.EventName = "TEXT_EVENT_REGULATION_1";
+  feature.RaceEvents = {event, event};
+  feature.PostProcess();
+  feature.GetProfileData().StartDateElapsed = true;
+  FeatureCarController::InvalidateFeatureCarCache();
+  race.Start(feature.RaceEvents.front());
+  ASSERT_TRUE(race.DriveTo(end));
+  ASSERT_TRUE(game.ReachPopUp(600));
+  game.Picture("Race-feature-won");
+  EXPECT_EQ(PopUpManager::Instance()->GetCurrentPopUp()->Title, "TEXT_FCAR_RACEWIN_1_TITLE");
+  EXPECT_EQ(PlayedGame::CurrentScreen(), ScreenID::Dummy);  // the results wait for it
+  game.Confirm();
+  EXPECT_TRUE(game.Reach(ScreenID::RaceRewards));
+}
+
 // ---- The scene is the physics
 
 // Watches a race in the scene, and runs the presses that were recorded there again without one.
@@ -313,8 +339,8 @@ TEST_F(Race, PausesAndRestartsForFuel) {
   EXPECT_EQ(Time::Scale(), 1);
 
   DriveFor(60);
-  game.Tap("PauseButton");
-  EXPECT_FALSE(World::Find("PauseButton"));
+  game.Tap("Pause");
+  EXPECT_FALSE(World::Find("Pause"));
   game.Picture("Pause");
   const int fuel = FuelManager::Instance().GetFuel();
   game.Tap("RestartButton");
@@ -351,6 +377,8 @@ TEST_F(Race, ThatIsGivenUpLeavesNothingBehind) {
   ASSERT_TRUE(race.ReachFrontend());
   EXPECT_FALSE(You().IsWinner);
   EXPECT_EQ(Player().MechanicTuningRacesRemaining, 1);
+  game.Wait(3);
+  EXPECT_EQ(Sound::CountPlaying("Ambience/Casino"), 0);
   iOSEvents::ApplicationDidReceiveLowBatteryWarningEvent();
   EXPECT_FALSE(Handover::Pause.isGamePaused);
   EXPECT_EQ(Time::Scale(), 1);
@@ -433,6 +461,7 @@ TEST_F(Race, DoesNotWaitForAModelThatIsMissing) {
 }
 
 TEST_F(Race, TakesAsMuchMemoryTheFiftiethTimeAsTheFifth) {
+  if (Draw::IsRunning()) GTEST_SKIP() << "a graphics driver fills caches of its own";
   const auto memoryAfter = [&](int races) {
     while (races-- > 0) {
       race.Start(event);

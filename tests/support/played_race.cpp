@@ -20,6 +20,7 @@
 using Action = KeyMappings::Action;
 
 static constexpr int kMostFrames = 120 * 60;
+static constexpr uint64_t kStepsToReact = 8;
 
 void PlayedRace::ReachHome() {
   if (GameSystems::SystemsReady) return;
@@ -38,7 +39,6 @@ void PlayedRace::TakeCarLike(const RaceEventData& event, int nitrousLevel) {
 }
 
 void PlayedRace::Start(const RaceEventData& event) {
-  mGame.ExpectError("Workshop has no template");  // STAND-IN: until there is a workshop
   ReachHome();
   RaceEventInfo::Instance().PopulateFromRaceEvent(event);
   SceneManagerFrontend::ButtonStart();
@@ -95,8 +95,8 @@ void PlayedRace::DriveFrame() {
   DriverInputs wanted = WatchRevCounter(Car(), How);
   if (State() < RaceStateEnum::countdown) wanted.Throttle = Time::FrameCount() % 20 < 10 ? 1 : 0;
   // One button at a time, and each let go before its next press.
-  const bool gearUp =
-      wanted.GearChangeUp && Time::StepCount() > mStepOfGearUp && !mGearUp && !mNitrous && !mThrottle;
+  const bool gearUp = wanted.GearChangeUp && Time::StepCount() > mStepOfGearUp + kStepsToReact && !mGearUp &&
+                      !mNitrous && !mThrottle;
   const bool nitrous = wanted.Nitrous && !gearUp && !mGearUp && !mNitrous;
   const RaceHUDAnimator& hud = *RaceHUDController::Instance()->HUDAnimator;
   Hold(mThrottle, wanted.Throttle > 0, Action::THROTTLE, hud.GetThrottleButtonPosition());

@@ -8,7 +8,7 @@
 namespace {
 
 // Components whose values are read in one frame while a scene loads in the background.
-constexpr int kReadPerFrame = 10;
+constexpr int kReadPerFrame = 24;
 
 struct Opening {
   std::string Name;

@@ -56,14 +56,15 @@ void FeatureRacePopUps::ShowFeatureEventWonPopup() {
 }
 
 void FeatureRacePopUps::ShowFeatureEventTweetPopup() {
-  if (!FeatureCarPrompts::ShouldCaptureFeatureCarRaceScreenshot()) return;
+  const Asset<Texture> picture = ScreenshotCapture::GetScreenGrabberTexture();
+  if (!picture || !FeatureCarPrompts::ShouldCaptureFeatureCarRaceScreenshot()) return;
   if (mVariant == 0) mVariant = GameRandom().Range(1, 4);
   const std::string variant = IsLastRace() ? "FINAL" : Format("V{0}", mVariant);
   const auto shownSize = [](int pixels) {
     return ResolutionManager::PixelSizeToWorldSpaceSize(TruncateToInt(static_cast<float>(pixels) * 0.35f));
   };
   PopUp popUp = PopUp::Named("Race/FeatureShare");
-  popUp.Graphic = ScreenshotCapture::GetScreenGrabberTexture();
+  popUp.Graphic = picture;
   popUp.ImageWidth = shownSize(Screen::Width());
   popUp.ImageHeight = shownSize(Screen::Height());
   popUp.CancelAction = {this, &FeatureRacePopUps::FeatureEventDontTweet};

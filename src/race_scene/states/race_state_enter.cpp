@@ -1,6 +1,7 @@
 #include "race_scene/states/race_state_enter.h"
 
 #include "audio/audio_manager.h"
+#include "core/profiler.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/renderer.h"
 #include "engine/object/time.h"
@@ -71,6 +72,7 @@ void RaceStateEnter::Enter() {
   RaceHUDController::Instance()->Banner->Show();
   WakeStrip();
   PlayIntro();
+  TimingManager::Stop();
   if (const Ref flag = QuibsFlag::Instance()) flag->Hide();
   mDoneChatter = mSwitchToPreCountdown = false;
   RaceHUDManager::Instance()->EnableVignette(true);

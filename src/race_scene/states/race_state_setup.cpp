@@ -2,6 +2,7 @@
 
 #include "data/cars/car_database.h"
 #include "engine/base/log.h"
+#include "engine/draw/camera.h"
 #include "guidance/nitrous_tutorial.h"
 #include "race_scene/cameras/quibs_flag.h"
 #include "race_scene/competitor_manager.h"
@@ -33,6 +34,7 @@ static void PutRewardScreenAway() {
 }
 
 void RaceStateSetup::Enter() {
+  mCameraLayers = std::exchange(Camera::Main()->Layers, {});  // the overlay hides all that it would draw
   if (const Ref flag = QuibsFlag::Instance()) flag->Show();
   TouchManager::Instance()->SetGesturesEnabled(false);
   NitrousTutorial::ShouldActivate();
@@ -65,6 +67,7 @@ void RaceStateSetup::FixedUpdate() {
 }
 
 void RaceStateSetup::Finish() {
+  Camera::Main()->Layers = mCameraLayers;
   CreateHUD();
   mMachine.SetState(RaceStateEnum::enter);
 }

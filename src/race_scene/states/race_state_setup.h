@@ -20,4 +20,5 @@ class RaceStateSetup : public RaceStateBase {
 
   Step mStep = Step::WaitingForDatabase;
   RaceCarLoader mHuman, mOpponent;
+  std::vector<std::string> mCameraLayers;
 };

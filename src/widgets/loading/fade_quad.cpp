@@ -9,9 +9,7 @@ COMPONENT(FadeQuad)
 Ref<FadeQuad> FadeQuad::Instance() {
   static Ref<FadeQuad> instance;
   if (instance) return instance;
-  const Ref<SceneObject> quad = BuildTemplate("Loading/FadeQuad");
-  quad->KeepAcrossScenes();
-  instance = quad->Get<FadeQuad>();
+  instance = BuildTemplate("Loading/FadeQuad")->Get<FadeQuad>();
   instance->Get<Sprite>()->SetEnabled(false);
   return instance;
 }

@@ -10,7 +10,7 @@
 
 class FadeQuad : public Component {
  public:
-  static Ref<FadeQuad> Instance();  // built when it is first asked for, and kept across scenes
+  static Ref<FadeQuad> Instance();  // that of the scene, built when it is first asked for
 
   // From the colour that was asked for last, even if that was never reached. The callback is kept, and runs at
   // each completion until the next fade.

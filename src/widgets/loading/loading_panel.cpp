@@ -102,7 +102,9 @@ void LoadingPanel::ResetLoading(const TextId& text) {
 
 void LoadingPanel::SetLoadingText(const std::string& text) {
   LoadingText->Text = text;
-  LocalisationManager::AdjustText(*LoadingText, 1.05f);
+  LocalisationManager::AdjustText(*LoadingText, 1.3f);
+  const Vector3 device = LoadingDevice->LocalPosition();
+  LoadingDevice->SetLocalPosition(-LoadingText->Width() / 2, device.y, device.z);
 }
 
 void LoadingPanel::OnFrame() {

@@ -181,7 +181,7 @@ TEST_F(Templates, AScenePutsItselfInThePlaceOfTheFormerOne) {
 
   // A long one is read over several frames, while the present one goes on.
   std::string lamps;
-  for (int i = 0; i < 25; ++i)
+  for (int i = 0; i < 60; ++i)
     lamps += R"({ "name": "Lamp", "components": [ { "Gauge": { "Title": "x" } } ] },)";
   Write("scenes/City", R"({ "children": [ )" + lamps + R"({ "name": "End" } ] })");
   Scenes::OpenInBackground("City");
@@ -193,7 +193,7 @@ TEST_F(Templates, AScenePutsItselfInThePlaceOfTheFormerOne) {
   Frame::Run(0.02);
   EXPECT_EQ(Scenes::Current(), "City");
   EXPECT_FALSE(World::Find("Road"));
-  EXPECT_EQ(World::FindAll<Gauge>().size(), 25u);
+  EXPECT_EQ(World::FindAll<Gauge>().size(), 60u);
   Scenes::Open("Race");
   Frame::Run(0.02);
 
