@@ -155,7 +155,7 @@ TEST_F(Garage, ChangesItsLightForOnlineRacesOnceTheyAreOpen) {
   game.Wait(1);
   EXPECT_TRUE(MultiplayerUtils::GarageInMultiplayerMode);
   EXPECT_TRUE(World::Find("MultiAssets") && !World::Find("SingleAssets"));
-  EXPECT_EQ(World::Find("Things")->Get<MeshRenderer>()->SharedMaterial()->GetTexture("_LightMap")->Path(),
+  EXPECT_EQ(World::Find("Walls")->Get<MeshRenderer>()->SharedMaterial()->GetTexture("_LightMap")->Path(),
             "Garage/LightMulti");
   EXPECT_FALSE(GarageCameraManager::Instance()->SuppressZoomView);
   game.Picture("Workshop-online");

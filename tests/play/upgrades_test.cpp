@@ -2,23 +2,20 @@
 #include <gtest/gtest.h>
 
 #include "data/cars/car_info.h"
+#include "data/cars/livery_unlock_database.h"
 #include "data/currency_database.h"
 #include "economy/arrival_manager.h"
-#include "engine/kit/text_sprite.h"
 #include "engine/object/world.h"
 #include "handover/garage.h"
-#include "offers/special_offers_database.h"
-#include "online/multiplayer_database.h"
 #include "profile/player_profile.h"
 #include "race/physics/car_physics_setup_creator.h"
+#include "screens/garage/scene_manager_garage.h"
 #include "screens/garage/tuning_screen.h"
 #include "screens/garage/upgrade_prices.h"
 #include "support/played_garage.h"
-#include "ui/controls/dummy_text_button.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
-#include "widgets/bars/common_ui.h"
-#include "widgets/panels/cost_container.h"
+#include "visuals/car/car_visuals.h"
 
 namespace {
 
@@ -185,6 +182,28 @@ TEST(Upgrades, CostNothingToWhoCannotPayAndOnlyGoldAtTheTrack) {
     const ItemCost cost = UpgradePrices::Of(*Player().GetCurrentCar(), EngineStage(stage), true);
     EXPECT_EQ(cost.CashCost, 0);
     EXPECT_GE(cost.GoldCost, std::exchange(before, cost.GoldCost));
+  }
+}
+
+TEST(Upgrades, ALiveryComesOffWithTheBodyThatItNeeds) {
+  Computer computer;
+  PlayedGarage::StorePlayer(computer, [](PlayerProfile& player) {
+    player.GetCurrentCar()->StatusOf(eUpgradeType::BODY) = {2, 2};
+    player.GetCurrentCar()->AppliedLiveryName = "test_livery";
+  });
+  PlayedGame game(computer);
+  PlayedGarage garage(game);
+  ASSERT_TRUE(garage.Enter());
+  ASSERT_TRUE(garage.EnterUpgrades(eUpgradeType::BODY));
+  LiveryUnlockDatabase::Instance().ProcessEventAssetDataString(
+      R"({"UnlockData": [{"Name": "test_livery", "UnlockLevel": 1}]})");
+  game.Press("DownArrow");
+  for (const auto& [stage, livery] : {std::pair{1, "test_livery"}, {0, ""}}) {
+    game.Press("DownArrow");
+    game.Press("Return");
+    EXPECT_EQ(SceneManagerGarage::Instance()->currentCarVisuals->BodyRestorationStage(), stage);
+    EXPECT_EQ(Player().GetCurrentCar()->AppliedLiveryName, livery);
+    game.Picture("Tuning-body");
   }
 }
 

@@ -4,5 +4,12 @@
 @texture _LightMap grey
 @float _RoomSize 17                          // metres from wall to wall: what the pictures from above cover
 
+// In software, one level of a picture is read in half the time of two.
+#if DETAIL >= 600
+#define ReadPicture(picture, uv, level) texture(picture, uv)
+#else
+#define ReadPicture(picture, uv, level) textureLod(picture, uv, level)
+#endif
+
 vec2 OnPlan(vec3 place) { return place.xz / _RoomSize + 0.5; }
 vec3 RoomLight(vec3 place) { return textureLod(_LightMap, clamp(OnPlan(place), 0.01, 0.99), 0.0).rgb * 2.0; }

@@ -1,5 +1,6 @@
 // The polished floor of a room. What was drawn upside down below shows through, the more the flatter one looks
 // at it. Its mesh needs a corner every metre or so.
+@detail 600 400
 @queue Opaque+150
 @texture _MainTex grey                       // the floor from above
 @vector _Mirror 0.14 0.62 0 0                // how much shows through, from above and from the side
@@ -20,4 +21,4 @@ void main() {
   Shade = vec4(RoomLight(place) * (1.0 - through * 0.6), 1.0 - through);
 }
 @fragment
-void main() { Output = vec4(texture(_MainTex, Uv).rgb * Shade.rgb, Shade.a); }
+void main() { Output = vec4(ReadPicture(_MainTex, Uv, 1.0).rgb * Shade.rgb, Shade.a); }

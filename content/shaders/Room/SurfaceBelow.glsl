@@ -1,4 +1,4 @@
-// The same upside down, as a polished floor mirrors it: the higher, the more blurred and the fainter.
+// The same upside down, as a polished floor mirrors it: blurred, and the higher, the fainter.
 @queue Background+520
 @include Common/RoomSurface
 const float kUp = -1.0;
@@ -11,7 +11,7 @@ const float kUp = -1.0;
 void main() {
   float height = UvAndHeight.z;
 #if PICTURE
-  vec3 seen = textureLod(_MainTex, UvAndHeight.xy, min(floor(3.0 + height), 4.0)).rgb * Shade * (1.0 - height * 0.1);
+  vec3 seen = textureLod(_MainTex, UvAndHeight.xy, 4.0).rgb * Shade * (1.0 - height * 0.1);
 #else
   vec3 seen = Shade * max(1.0 - height * 0.45, 0.15);
 #endif

@@ -76,7 +76,9 @@ void TuningScreen::Buy(bool withGold) {
   purchase.Begin();
 }
 
+// This and the next three do nothing when the question has outlived the screen.
 void TuningScreen::Charge(const Purchase::Payment& payment) {
+  if (!mCar) return;
   CommonUI::Instance()->GetXPStats()->LevelUpLockedState(true);
   ObjectiveManager::Instance()->AnUpgradeHasBeenPurchased();
   Player().OrderUpgrade(*mCar, CurrentType(), payment.PaidWith, payment.CashCost, payment.GoldCost);
@@ -85,6 +87,7 @@ void TuningScreen::Charge(const Purchase::Payment& payment) {
 
 // An import that is paid with cash takes its time. All else is fitted at once.
 void TuningScreen::Give(const Purchase::Payment& payment) {
+  if (!mCar) return;
   const eUpgradeType type = CurrentType();
   const CarUpgradeData& upgrade = *UpgradeOfStage(SelectedStage());
   if (upgrade.IsImportPart() && payment.PaidWith == CostType::CASH) {
@@ -105,6 +108,7 @@ void TuningScreen::Give(const Purchase::Payment& payment) {
 }
 
 void TuningScreen::AmendRecord(Purchase::Record& record) {
+  if (!mCar) return;
   record.Values[Parameters::Itm] = EnumName(CurrentType()) + std::to_string(SelectedStage());
   record.Values[Parameters::PCrPP] = std::to_string(mPPBeforeUpgrade);
   if (Delivery()) return;
@@ -115,6 +119,7 @@ void TuningScreen::AmendRecord(Purchase::Record& record) {
 }
 
 void TuningScreen::OnBought() {
+  if (!mCar) return;
   if (Delivery()) {
     RefreshAllUI();
     OfferDelivery();

@@ -16,6 +16,7 @@
 #include "offers/vexa_ad_manager.h"
 #include "platform/base_platform.h"
 #include "profile/player_profile_manager.h"
+#include "screens/fuel/get_more_fuel_screen.h"
 #include "screens/garage/garage_camera_manager.h"
 #include "screens/home/home_screen.h"
 #include "ui/currency_utils.h"
@@ -59,7 +60,9 @@ void WorkshopPrompts::OfferNext() {
     return;
   }
   if (!IsAnythingShowing() && IsFirstTry(mTriedDeal) && AgentDealsManager::DoAgentCarDeal()) return;
-  // STAND-IN: the fuel screen is pushed here while it is in its tutorial mode.
+  if (!IsPopUpShowing() && screens->PeekScreen() == ScreenID::Workshop &&
+      GetMoreFuelScreen::IsInTutorialMode())
+    screens->PushScreen(ScreenID::GetMoreFuel);
   if (!IsPopUpShowing() && IsFirstTry(mTriedBundle) && !HaveShownBundleOffer)
     HaveShownBundleOffer = BundleOfferDatabase::Instance().ShowPopupIfValid();
   PromoteSequel();

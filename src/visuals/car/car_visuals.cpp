@@ -223,7 +223,8 @@ void CarVisuals::SetShaderLod(CarShaderLod lod) {
   gShaderLod = lod;
   for (const Asset<Material>& material : Materials)
     material->GetShader()->SetDetailCeiling(static_cast<int>(lod));
-  for (CoarseMesh* mesh : Owner()->GetAllBelow<CoarseMesh>(true)) mesh->Use(lod == CarShaderLod::RaceLow);
+  for (CoarseMesh* mesh : Owner()->GetAllBelow<CoarseMesh>(true))
+    mesh->Use(lod == CarShaderLod::RaceLow || lod == CarShaderLod::FrontendLow);
 }
 
 CarShaderLod CarVisuals::CurrentShaderLod() {
