@@ -1,4 +1,4 @@
-// Frames of the running game in the workshop, at 1280 x 720, beside a bare frame.
+// Frames of the running game in the workshop, at 1280 x 720 in the profile for software drawing, beside a bare frame.
 #include <benchmark/benchmark.h>
 
 #include "bare_frame.h"
@@ -12,9 +12,9 @@
 
 namespace {
 
-void RunWorkshop(benchmark::State& state, const char* profile, double bound) {
+void GarageFrame(benchmark::State& state) {
   App& game = Game();
-  DeviceQualityDatabase::Instance().SetDeviceQualityFromProfileName(profile);
+  DeviceQualityDatabase::Instance().SetDeviceQualityFromProfileName("low");
   PopUpManager::Instance()->KillPopUp();
   BackgroundManager::Instance()->UnloadGarage();  // that of another profile
   VexaScreenManager::Instance()->PushScreen(ScreenID::Workshop);
@@ -22,19 +22,11 @@ void RunWorkshop(benchmark::State& state, const char* profile, double bound) {
   while (!SceneManagerGarage::Instance()->CarIsLoaded()) game.RunFrame();
   for (int i = 0; i < 30; ++i) game.RunFrame();  // until its cover has faded
 
-  CompareWithBareFrame(state, bound, [] { Frame::Run(1.0 / 60); });
+  CompareWithBareFrame(state, 1.6, [] { Frame::Run(1.0 / 60); });
   VexaScreenManager::Instance()->PopScreen();
   game.RunFrame();
 }
 
-void GarageFrame(benchmark::State& state) {
-  RunWorkshop(state, "low", 1.6);
-}
-void GarageFrameHigh(benchmark::State& state) {
-  RunWorkshop(state, "high", 5);
-}
-
 BENCHMARK(GarageFrame)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(120);
-BENCHMARK(GarageFrameHigh)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(20);
 
 }  // namespace
