@@ -114,15 +114,31 @@ TEST_F(CarGallery, All) {
   Store("Cars", sheet.Whole());
 }
 
+// Each on its own car, in a tint that shows on its paint.
+TEST_F(CarGallery, Liveries) {
+  Open(400, 168);
+  Sheet sheet(6, 66, 400, 168);
+  for (const std::string& key : AllCars())
+    for (const std::string& code : Listed("data/CarAssets.json", "code")) {
+      if (!code.starts_with(ToLower(key) + "_livery_")) continue;
+      CarVisuals& car = Show(key);
+      car.SetCurrentLiveryColorIndex(car.CurrentBaseColorPrimary().G > 0.6f ? 1 : 0);
+      car.ApplyLivery(BuildTemplate("Liveries/" + code, mCar), true);
+      sheet.Add(Take({52, 2.3f}));
+    }
+  Store("Car-liveries", sheet.Whole());
+}
+
 TEST_F(CarGallery, Stages) {
   Open(960, 540);
-  CarVisuals& car = Show(Chosen({"FordMustangGT390"})[0]);
+  CarVisuals& car = Show("FordMustangGT390");
+  const Ref<SceneObject> livery = BuildTemplate("Liveries/fordmustanggt390_livery_stripes");
   Sheet sheet(2, CarVisualsData::NumRestorationStages, 960, 540);
   for (int stage = 0; stage < CarVisualsData::NumRestorationStages; ++stage) {
     car.SetBodyRestorationStage(static_cast<float>(stage));
     car.SetTyreRestorationStage(static_cast<float>(stage));
     car.ShowForSaleSign(stage == 0);
-    car.ApplyLivery(nullptr, true);
+    car.ApplyLivery(livery, true);
     sheet.Add(Take(kFront));
   }
   Store("Car-stages", sheet.Whole());

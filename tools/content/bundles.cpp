@@ -106,8 +106,32 @@ class BundleKind : public Kind {
       records.Add(record);
       const std::string code = (*record.As<JsonDictPtr>())->GetString("code");
       if (const auto found = templates.find("cars/" + code); found != templates.end())
-        WriteBundle(all, code, {.assets = {"template " + found->second}});
+        WriteBundle(all, code,
+                    {.assets = {"template " + found->second}, .ahead = PartsOfCar(all, found->second)});
+      if (all.FindBuilt("templates/Liveries/" + code + ".json").size() == 1) AddLivery(all, records, code);
     }
+  }
+
+  static std::vector<AssetBundle::Entry> PartsOfCar(Item& all, const std::string& car) {
+    std::vector<AssetBundle::Entry> parts;
+    for (const std::string& path : all.FindBuilt("meshes/" + car + "/*.mesh"))
+      parts.push_back({"mesh", Item::NameOf(path)});
+    for (const std::string& path : all.FindBuilt("textures/" + car + "/*.pixels"))
+      parts.push_back({"texture", Item::NameOf(path)});
+    return parts;
+  }
+
+  static void AddLivery(Item& all, JsonList& records, const std::string& code) {
+    const std::string name = "Liveries/" + code;
+    BundleDescription livery{.assets = {"template " + name}};
+    std::set<std::string> pictures;
+    for (const std::string& word : Split(all.ReadBuilt("templates/" + name + ".json"), "\""))
+      if (word.starts_with("Liveries/") && pictures.insert(word).second)
+        livery.ahead.push_back({"texture", word});
+    WriteBundle(all, code, livery);
+    const BundleDescription icon{.type = Type::livery_icon, .assets = {"texture " + name}};
+    WriteBundle(all, code + "_icon", icon);
+    records.Add(Record(code + "_icon", icon));
   }
 
   // A maker's badge, icon and logo are found by its name: content/pictures/Makers/Emblems.json.
@@ -151,7 +175,7 @@ void WriteBundle(Item& item, const std::string& id, const BundleDescription& des
     if (found.empty()) item.Mistake(0, "no built file is called " + pattern);
     for (const std::string& path : found) files[path] = item.ReadBuilt(path);
   }
-  const std::string name = ToLower(id), packed = AssetBundle::Pack(entries, files);
+  const std::string name = ToLower(id), packed = AssetBundle::Pack(entries, files, description.ahead);
   for (const std::string quality : kQualities)
     item.Write(Format("AssetBundles/{0}/{1}.{0}.{2}", quality, name, description.version), packed);
   item.Define("bundle", name);

@@ -3,6 +3,7 @@
 
 #include "assets/vexa_asset_types.h"
 #include "content/kind.h"
+#include "engine/object/asset_bundle.h"
 
 struct BundleDescription {
   VexaAssetTypes type = VexaAssetTypes::invalid;  // what the asset database says it is
@@ -10,6 +11,8 @@ struct BundleDescription {
   Strings
       assets;    // in the order in which the game finds them: "template Cars/Falcon", "text data/Falcon.json"
   Strings with;  // patterns of built files that those need besides
+  std::vector<AssetBundle::Entry> ahead;  // what the game has already, to be decoded while this is read
+
   RECORD(type, version, assets, with)
 };
 

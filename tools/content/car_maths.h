@@ -32,6 +32,20 @@ inline float RoundMax(float a, float b, float radius) {
   return std::min(std::max(a, b), -radius) + std::sqrt(x * x + y * y);
 }
 
+// From 0 to 1, smooth, and the same for the same place.
+inline float Noise(Vector3 place) {
+  const Vector3 cell = glm::floor(place), inside = place - cell, t = inside * inside * (3.0f - 2.0f * inside);
+  const glm::uvec3 first(glm::ivec3(cell) + 4096);
+  const auto at = [&](uint32_t x, uint32_t y, uint32_t z) {
+    uint32_t hash = (first.x + x) * 73856093u ^ (first.y + y) * 19349663u ^ (first.z + z) * 83492791u;
+    hash = (hash ^ hash >> 13) * 1274126177u;
+    return static_cast<float>(hash >> 24) / 255;
+  };
+  const auto line = [&](uint32_t y, uint32_t z) { return LerpUnclamped(at(0, y, z), at(1, y, z), t.x); };
+  const auto plane = [&](uint32_t z) { return LerpUnclamped(line(0, z), line(1, z), t.y); };
+  return LerpUnclamped(plane(0), plane(1), t.z);
+}
+
 template <class Point>
 float DistanceToPath(const std::vector<Point>& path, Point from) {
   float nearest = 1e9f;

@@ -1,6 +1,7 @@
 #include "content/car_paint.h"
 
 #include "content/car_maths.h"
+#include "content/triangle_pixels.h"
 
 namespace {
 
@@ -8,20 +9,6 @@ struct Spot {
   Vector3 Place, Normal;
   int Patch;
 };
-
-// From 0 to 1, smooth, and the same for the same place.
-float Noise(Vector3 place) {
-  const Vector3 cell = glm::floor(place), inside = place - cell, t = inside * inside * (3.0f - 2.0f * inside);
-  const glm::uvec3 first(glm::ivec3(cell) + 4096);
-  const auto at = [&](uint32_t x, uint32_t y, uint32_t z) {
-    uint32_t hash = (first.x + x) * 73856093u ^ (first.y + y) * 19349663u ^ (first.z + z) * 83492791u;
-    hash = (hash ^ hash >> 13) * 1274126177u;
-    return static_cast<float>(hash >> 24) / 255;
-  };
-  const auto line = [&](uint32_t y, uint32_t z) { return LerpUnclamped(at(0, y, z), at(1, y, z), t.x); };
-  const auto plane = [&](uint32_t z) { return LerpUnclamped(line(0, z), line(1, z), t.y); };
-  return LerpUnclamped(plane(0), plane(1), t.z);
-}
 
 // How far a place is from the nearest gap between two panels.
 class Gaps {
@@ -82,27 +69,14 @@ class Gaps {
 template <class Paint>
 void ForEachPixel(const CarSkin& skin, const Image& image, Paint paint) {
   const MeshData mesh = skin.Hemmed(CarDetail::Fine);
-  const std::vector<uint32_t>& corners = mesh.Parts[0];
   const auto pixel = [&](uint32_t corner) {
     return mesh.Uv[corner] * Vector2(image.Width, image.Height) - 0.5f;
   };
-  for (size_t i = 0; i < corners.size(); i += 3) {
-    const uint32_t a = corners[i], b = corners[i + 1], c = corners[i + 2];
-    const Vector2 first = pixel(a), ab = pixel(b) - first, ac = pixel(c) - first;
-    const float area = ab.x * ac.y - ab.y * ac.x;
-    const glm::ivec2 low(glm::max(glm::ceil(first + glm::min(glm::min(ab, ac), 0.0f)), 0.0f));
-    const glm::ivec2 high(first + glm::max(glm::max(ab, ac), 0.0f));
-    for (int y = low.y; y <= std::min(high.y, image.Height / 2 - 1); ++y)
-      for (int x = low.x; x <= std::min(high.x, image.Width - 1); ++x) {
-        const Vector2 to = Vector2(x, y) - first;
-        const float u = (to.x * ac.y - to.y * ac.x) / area, v = (ab.x * to.y - ab.y * to.x) / area;
-        if (!(u >= -1e-4f && v >= -1e-4f && u + v <= 1.0001f)) continue;
-        const auto mixed = [&](const std::vector<Vector3>& of) {
-          return of[a] * (1 - u - v) + of[b] * u + of[c] * v;
-        };
-        paint(x, y, Spot{mixed(mesh.Positions), mixed(mesh.Normals), static_cast<int>(mesh.Uv2[a].x)});
-      }
-  }
+  ForEachPixelOf(mesh, pixel, {image.Width, image.Height / 2}, [&](int x, int y, const InTriangle& at) {
+    paint(
+        x, y,
+        Spot{at.Mixed(mesh.Positions), at.Mixed(mesh.Normals), static_cast<int>(mesh.Uv2[at.Corners[0]].x)});
+  });
 }
 
 // Few shades make long runs of equal pixels, which are stored small and read quickly.

@@ -25,6 +25,7 @@ class CarSkin {
 
   Shell::Piece Triangles(Patch patch, CarDetail detail) const;
   // All of it with a hem, so that what is drawn with it into the picture reaches a little beyond each patch.
+  // The x of Uv2 is the patch.
   MeshData Hemmed(CarDetail detail) const;
 
   // The nearest place of the body that is seen there.

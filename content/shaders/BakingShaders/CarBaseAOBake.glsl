@@ -4,4 +4,4 @@
 @pass Main
 @blend multiply
 @include Common/BakePass
-void main() { Output = vec4(texelFetch(_MainTex, ivec2(gl_FragCoord.xy), 0).aaa, 1.0); }
+void main() { Output = vec4(textureLod(_MainTex, Uv, 0.0).aaa, 1.0); }

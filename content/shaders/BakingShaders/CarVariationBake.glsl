@@ -9,7 +9,7 @@
 @include Common/BakePass
 void main() {
   vec4 paint = texelFetch(_SourceTex, ivec2(gl_FragCoord.xy), 0);
-  float faded = texelFetch(_VariationTex, ivec2(gl_FragCoord.xy), 0).b * _Intensity;
+  float faded = texelFetch(_VariationTex, ivec2(Uv * vec2(textureSize(_VariationTex, 0))), 0).b * _Intensity;
   vec3 chalk = mix(paint.rgb, vec3(dot(paint.rgb, vec3(0.33))), 0.45) * 0.72 + vec3(0.20, 0.19, 0.17);
   float gloss = mix(1.0, _SpecOffset, _Intensity) * clamp(1.0 - faded * faded * _SpecMul, 0.0, 1.0);
   Output = vec4(mix(paint.rgb, chalk, faded), paint.a * gloss);

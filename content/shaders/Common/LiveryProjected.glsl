@@ -2,17 +2,18 @@
 // it in says in Picture what that is.
 @depth off
 @cull off
-passed vec3 Projected;
+passed vec2 InPicture;
 @vertex
 void main() {
-  gl_Position = vec4(VertexUv * 2.0 - 1.0, 0.0, 1.0);
-  Projected = (_ProjectorWVP * vec4(VertexPosition, 1.0)).xyz;
+  vec3 projected = (_ProjectorWVP * vec4(VertexPosition, 1.0)).xyz;
+  InPicture = projected.xy * _LiveryFlip.xy * 0.5 + 0.5;
+  gl_Position = vec4(VertexUv * 2.0 - 1.0, projected.z * 2.0 - 1.0, 1.0);   // what it doesn't reach is clipped
 }
 @fragment
 vec4 Picture(vec2 place);
 
 void main() {
-  if (Projected.z < 0.0 || Projected.z > 1.0) discard;
-  vec2 place = Projected.xy * _LiveryFlip.xy * 0.5 + 0.5;
-  Output = Stamped(texelFetch(_MainTex, ivec2(gl_FragCoord.xy), 0), Picture(place), place);
+  vec4 picture = Picture(InPicture);
+  if (picture.a == 0.0) discard;
+  Output = Stamped(texelFetch(_MainTex, ivec2(gl_FragCoord.xy), 0), picture, InPicture);
 }

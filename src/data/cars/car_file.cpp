@@ -292,7 +292,9 @@ void CompletePrices(CarFile& car) {
     car.LovedPrice.Cash = NicePrice(static_cast<float>(loved));
   FillPrice(car.Price);
   FillPrice(car.LovedPrice);
-  for (CarFile::Livery& livery : car.Liveries) FillPrice(livery.Price);
+  // A beginner is given a livery that has no price in gold.
+  for (size_t i = car.BaseCarTier == eCarTier::TIER_1 ? 1 : 0; i < car.Liveries.size(); ++i)
+    FillPrice(car.Liveries[i].Price);
 }
 
 }  // namespace
@@ -399,6 +401,9 @@ void CheckPrices(const CarFile& car, const CarCheck& check) {
                "a beginner needs an upgrade for 1,000 at most");
   for (const CarFile::Livery& livery : car.Liveries)
     check.Expect(HasPrice(livery.Price), "Liveries", livery.Name + " would be sold free");
+  check.Expect(car.BaseCarTier != eCarTier::TIER_1 || car.Liveries.empty() || car.Liveries[0].Price.Gold == 0,
+               "Liveries",
+               "the first one is open from the start, and a beginner's present: it must cost no gold");
 }
 
 }  // namespace

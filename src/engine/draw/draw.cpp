@@ -95,6 +95,22 @@ void main() { Uv = VertexUv; gl_Position = vec4(VertexPosition.xy * 2.0, 0.0, 1.
 void main() { Output = texture(_MainTex, Uv); }
 )";
 
+// Between targets of one size and sort: in software, many times as fast as drawing it.
+bool CopyPixels(const Asset<Texture>& source, const RenderTarget& target) {
+  const auto* from = dynamic_cast<const RenderTarget*>(source.Get());
+  const int width = target.PixelWidth(), height = target.PixelHeight();
+  if (!from || from->PixelWidth() != width || from->PixelHeight() != height ||
+      from->Settings() != target.Settings() || target.Settings().Samples > 1)
+    return false;
+  const unsigned read = from->ReadBuffer(), drawn = target.Buffer();
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, read);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, drawn);
+  glDisable(GL_SCISSOR_TEST);
+  glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  DrawState::RestoreTarget();
+  return true;
+}
+
 Material& CopyMaterial() {
   static auto* copy = new Material(Shader::Compile("Copy", kCopyShader));
   return *copy;
@@ -280,6 +296,7 @@ void Draw::Full(const Material& material, int pass) {
 void Draw::Blit(const Asset<Texture>& source, RenderTarget* target, Material* material, int pass) {
   if (!IsRunning()) return;
   const TargetScope scope(target);
+  if (!material && target && CopyPixels(source, *target)) return;
   Material& with = material ? *material : CopyMaterial();
   if (!source) return Full(with, pass);
   // The source must not be held on to: it may be a borrowed target.

@@ -8,6 +8,7 @@
 #include "engine/draw/draw_state.h"
 #include "engine/draw/vertex_layout.h"
 #include "engine/object/content.h"
+#include "engine/object/read_ahead.h"
 
 // ---- Building
 
@@ -204,7 +205,15 @@ std::optional<MeshData> MeshData::FromBytes(std::string_view bytes) {
 
 namespace {
 
+std::any DecodeAhead(const std::string& path) {
+  std::optional<MeshData> data = MeshData::FromBytes(Content::Read("meshes/" + path + ".mesh").value_or(""));
+  return data ? std::any(*std::move(data)) : std::any();
+}
+READ_AHEAD(Mesh, "mesh", DecodeAhead)
+
 std::shared_ptr<Resource> LoadMesh(const std::string& path) {
+  if (std::optional<MeshData> data = ReadAhead::Take<MeshData>("mesh", path))
+    return std::make_shared<Mesh>(*std::move(data));
   const std::string file = "meshes/" + path + ".mesh";
   const std::optional<std::string> bytes = Content::Read(file);
   if (!bytes) return nullptr;

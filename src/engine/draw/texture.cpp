@@ -10,6 +10,7 @@
 #include "engine/draw/draw.h"
 #include "engine/draw/draw_state.h"
 #include "engine/object/content.h"
+#include "engine/object/read_ahead.h"
 
 namespace {
 
@@ -43,8 +44,15 @@ TextureSettings ReadSettings(const std::string& file) {
   return settings;
 }
 
+std::any DecodeAhead(const std::string& path) {
+  std::optional<Image> image = Image::Unpack(Content::Read("textures/" + path + ".pixels").value_or(""));
+  return image ? std::any(*std::move(image)) : std::any();
+}
+READ_AHEAD(Texture, "texture", DecodeAhead)
+
 std::shared_ptr<Resource> LoadTexture(const std::string& path) {
-  std::optional<Image> image = Image::Load(path);
+  std::optional<Image> image = ReadAhead::Take<Image>("texture", path);
+  if (!image) image = Image::Load(path);
   if (!image) return Cubemap::Load(path).Shared();
   const TextureSettings settings = ReadSettings("textures/" + path + ".json");
   auto texture = std::make_shared<Texture>(image->Empty() ? Texture::MissingPicture() : std::move(*image));

@@ -11,15 +11,33 @@
 
 // ---- The file: a line of JSON that lists the assets and the lengths of the files, then the files themselves
 
-std::string AssetBundle::Pack(const std::vector<Entry>& entries, const Content::Files& files) {
-  JsonList assets, lengths;
-  std::string bytes;
-  for (const Entry& entry : entries) {
+namespace {
+
+JsonList ToJson(const std::vector<AssetBundle::Entry>& entries) {
+  JsonList assets;
+  for (const AssetBundle::Entry& entry : entries) {
     JsonDict asset;
     asset.Set("kind", entry.Kind);
     asset.Set("name", entry.Name);
     assets.Add(std::move(asset));
   }
+  return assets;
+}
+
+std::vector<AssetBundle::Entry> ReadEntries(const JsonDict& head, const char* list) {
+  std::vector<AssetBundle::Entry> entries;
+  head.TryGetObjectList(list, entries, [](const JsonDict& asset, AssetBundle::Entry& entry) {
+    entry = {asset.GetString("kind"), asset.GetString("name")};
+  });
+  return entries;
+}
+
+}  // namespace
+
+std::string AssetBundle::Pack(const std::vector<Entry>& entries, const Content::Files& files,
+                              const std::vector<Entry>& ahead) {
+  JsonList lengths;
+  std::string bytes;
   for (const auto& [path, content] : files) {
     JsonDict file;
     file.Set("path", path);
@@ -28,7 +46,8 @@ std::string AssetBundle::Pack(const std::vector<Entry>& entries, const Content::
     bytes += content;
   }
   JsonDict head;
-  head.Set("assets", std::move(assets));
+  head.Set("assets", ToJson(entries));
+  if (!ahead.empty()) head.Set("ahead", ToJson(ahead));
   head.Set("files", std::move(lengths));
   return head.ToString() + "\n" + bytes;
 }
@@ -39,9 +58,7 @@ std::shared_ptr<AssetBundle> AssetBundle::Unpack(std::string_view file) {
   if (line == file.npos || !head.Read(file.substr(0, line)))
     throw std::runtime_error("this is no asset bundle");
   auto bundle = std::make_shared<AssetBundle>();
-  head.TryGetObjectList("assets", bundle->mEntries, [](const JsonDict& asset, Entry& entry) {
-    entry = {asset.GetString("kind"), asset.GetString("name")};
-  });
+  bundle->mEntries = ReadEntries(head, "assets");
   file.remove_prefix(line + 1);
   const JsonListPtr lengths = head.GetJsonList("files");
   for (int i = 0; lengths && i < lengths->Count(); ++i) {
@@ -54,6 +71,9 @@ std::shared_ptr<AssetBundle> AssetBundle::Unpack(std::string_view file) {
     if (Content::Read(path) != content) bundle->mNews.push_back(path);
     file.remove_prefix(static_cast<size_t>(length));
   }
+  // What was decoded from the game's own files must not hide what this bundle brings in their place.
+  if (bundle->mNews.empty())
+    for (const Entry& entry : ReadEntries(head, "ahead")) bundle->mAhead.Decode(entry.Kind, entry.Name);
   return bundle;
 }
 
@@ -61,6 +81,7 @@ std::shared_ptr<AssetBundle> AssetBundle::Unpack(std::string_view file) {
 
 void AssetBundle::Open() {
   Content::LayOver(mFiles);
+  mAhead.Offer();
   // What was loaded under the same name before is another thing now.
   for (const std::string& path : mNews) {
     const size_t start = path.find('/') + 1, end = path.find('.', path.rfind('/') + 1);

@@ -13,6 +13,7 @@
 
 #include "engine/object/asset.h"
 #include "engine/object/content.h"
+#include "engine/object/read_ahead.h"
 
 class AssetBundle {
  public:
@@ -33,7 +34,10 @@ class AssetBundle {
   std::optional<std::string> Text(size_t index = 0) const;
 
   // The bundle as a file, and back. Damaged ones throw std::runtime_error.
-  static std::string Pack(const std::vector<Entry>& entries, const Content::Files& files);
+  // What the game has already, and the bundle's assets will ask for, is listed `ahead`: it is decoded while
+  // the bundle is unpacked.
+  static std::string Pack(const std::vector<Entry>& entries, const Content::Files& files,
+                          const std::vector<Entry>& ahead = {});
   static std::shared_ptr<AssetBundle> Unpack(std::string_view file);
 
  private:
@@ -43,6 +47,7 @@ class AssetBundle {
   std::vector<Entry> mEntries;
   std::shared_ptr<Content::Files> mFiles = std::make_shared<Content::Files>();
   std::vector<std::string> mNews;  // files that differ from what the game had
+  ReadAhead mAhead;
 };
 
 // Bundles that came from a server, by file name and version.

@@ -25,7 +25,7 @@ struct BakeShaders {
                                          Load("CarLiveryUnwrappedBake_LiveryAlpha8")};
 };
 
-// One run through all passes. Each reads what the one before has drawn, so two targets take turns.
+// One run through all passes, in the car's own texture. A pass reads what is there from a copy.
 class Bake {
  public:
   explicit Bake(CarVisuals& car)
@@ -60,7 +60,7 @@ class Bake {
 
   void Fade() {
     Material pass(BakeShaders::Get().Variation);
-    pass.SetTexture("_SourceTex", SwapTargets());
+    pass.SetTexture("_SourceTex", DrawnSoFar());
     pass.SetTexture("_VariationTex", mCar.MaskTexture());
     pass.SetFloat("_Intensity", CarDamageLevels::GetFractionalValue(mLevels.Variation, mStage, 0,
                                                                     CarVisualsData::LastVariationStage + 1));
@@ -73,7 +73,7 @@ class Bake {
     const float threshold =
         1 - CarDamageLevels::GetFractionalValue(mLevels.Rust, mStage, 0, CarVisualsData::LastRustStage + 1);
     Material pass(BakeShaders::Get().Rust);
-    pass.SetTexture("_SourceTex", SwapTargets());
+    pass.SetTexture("_SourceTex", DrawnSoFar());
     pass.SetTexture("_RustTex", mCar.RustTexture);
     pass.SetFloat("_Threshold", threshold);
     pass.SetFloat("_ThresholdMul", mLevels.ThresholdMul(threshold));
@@ -121,18 +121,18 @@ class Bake {
     const bool isLow = BaseDevice::ActiveDevice()->DeviceQuality == AssetQuality::Low;
     const Vector4 part =
         projector.unwrappedBakeUVs / static_cast<float>(isLow ? 1024 : mTarget->PixelWidth());
-    pass.SetTexture("_SourceTex", SwapTargets());
+    pass.SetTexture("_SourceTex", DrawnSoFar());
     pass.SetVector("_LiveryTransform", {part.z, part.w, part.z + 2 * part.x - 1, part.w + 2 * part.y - 1});
     Draw::Full(pass);
   }
 
-  // The meshes are drawn flat, where they lie in the texture, over a copy of all that is there.
+  // The meshes are drawn flat, where they lie in the texture. All else stays as it is.
   void Project(const CarLiveryProjector& projector, Material& pass, const Matrix4& mirror) {
     pass.SetVector("_LiveryFlip", Vector4(projector.TextureFlip(), 0, 0));
     for (const Ref<SceneObject>& target : mCar.LiveryTargets()) {
       const Ref renderer = target ? target->Get<MeshRenderer>() : nullptr;
       if (!renderer || !renderer->Shape) continue;
-      pass.SetMainTexture(CopyToOtherTarget());
+      pass.SetMainTexture(DrawnSoFar());
       pass.SetMatrix("_ProjectorWVP", projector.WorldToPicture() * mirror * target->WorldMatrix());
       Draw::NowUnprojected(*renderer->Shape, Matrix4(1), pass);
     }
@@ -143,25 +143,15 @@ class Bake {
     return car * MatrixOf(Vector3(0), Quaternion(1, 0, 0, 0), {-1, 1, 1}) * glm::inverse(car);
   }
 
-  // The last pass, which always ends in the car's own texture.
   void Shade() {
-    if (mTarget != mCar.BakedTexture()) CopyToOtherTarget();
     Material pass(BakeShaders::Get().Shade);
     pass.SetMainTexture(mCar.MaskTexture());
     Draw::Full(pass);
   }
 
-  // Answers what has been drawn so far.
-  Asset<Texture> SwapTargets() {
-    std::swap(mTarget, mSource);
-    Draw::SetTarget(mTarget.Get());
+  Asset<Texture> DrawnSoFar() const {
+    Draw::Blit(mTarget, mSource.Get());
     return mSource;
-  }
-
-  Asset<Texture> CopyToOtherTarget() {
-    const Asset<Texture> drawn = SwapTargets();
-    Draw::Blit(drawn, mTarget.Get());
-    return drawn;
   }
 
   CarVisuals& mCar;

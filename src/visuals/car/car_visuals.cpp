@@ -2,11 +2,13 @@
 #include "visuals/car/car_visuals.h"
 
 #include <algorithm>
+#include <climits>
 
 #include "engine/base/text.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/collider.h"
 #include "engine/draw/mesh_renderer.h"
+#include "engine/object/template.h"
 #include "platform/car_quality_settings.h"
 #include "visuals/car/car_base_texture_baker.h"
 #include "visuals/car/coarse_mesh.h"
@@ -60,6 +62,12 @@ void StripUnreadData(MeshRenderer& renderer) {
   renderer.Shape = std::make_shared<Mesh>(std::move(stripped), renderer.Shape->Name());
 }
 
+// Otherwise their shaders would go with the last car, and be compiled again for the next.
+void KeepWhatAllCarsShare() {
+  [[maybe_unused]] static const auto* kept =
+      new std::pair(Assets::Load<Template>("Cars/Common/Car"), Shader::Load("Vexa/CarBody"));
+}
+
 void Show(const Ref<SceneObject>& node, bool show) {
   if (const Ref renderer = node ? node->Get<Renderer>() : nullptr) renderer->SetShown(show);
 }
@@ -70,6 +78,7 @@ CarVisuals::CarVisuals() = default;
 CarVisuals::~CarVisuals() = default;
 
 void CarVisuals::OnCreate() {
+  KeepWhatAllCarsShare();
   Discover(*Owner());
   mSavedWheelRotations.resize(mWheels.size(), Quaternion(1, 0, 0, 0));
   MergeGroundFlares();
@@ -189,9 +198,12 @@ void CarVisuals::MergeGroundFlares() {
 
 void CarVisuals::MakeBaker() {
   mBaker = std::make_unique<CarBaseTextureBaker>(this);
-  mBakedTexture = std::make_shared<RenderTarget>(mMaskTexture->PixelWidth(), mMaskTexture->PixelHeight(),
-                                                 TargetFormat{}, "CarVisuals.base_texture_baked");
-  mBakedTexture->SetFilter(TextureFilter::Mipmaps);
+  // Where drawing is dear, a bake of the full size would hold up the game.
+  const bool isCheap = Shader::GlobalDetailCeiling() <= static_cast<int>(EnvShaderLOD::Low);
+  mBakedTexture = std::make_shared<RenderTarget>(
+      std::min(mMaskTexture->PixelWidth(), isCheap ? 1024 : INT_MAX), mMaskTexture->PixelHeight(),
+      TargetFormat{}, "CarVisuals.base_texture_baked");
+  if (!isCheap) mBakedTexture->SetFilter(TextureFilter::Mipmaps);
 }
 
 void CarVisuals::OnStart() {
