@@ -1,9 +1,14 @@
 // What the dealer's screens open on.
 #pragma once
 
+#include <memory>
+
+#include "data/cars/e_car_tier.h"
 #include "engine/base/reflect.h"
 
+class CarInfo;
 class FeatureCarConfig;
+struct PopUp;
 
 ENUM(ShowroomMode, Manufacturer, SpecialOffer, Tutorial_BuyCar, Tutorial_DeliverCar, FeatureCar,
      ManufacturerFeatureCars, Tier)
@@ -11,14 +16,23 @@ ENUM(ShowroomMode, Manufacturer, SpecialOffer, Tutorial_BuyCar, Tutorial_Deliver
 struct DealerHandover {
   // Whoever opens the dealer's screen sets these before.
   ShowroomMode ScreenMode = ShowroomMode::Manufacturer;
+  std::string CurrentManufacturer;  // its id
+  eCarTier CurrentTier = eCarTier::TIER_1;
   FeatureCarConfig* FeatureCarOverride = nullptr;  // in place of the current one; the screen clears it
-  int LastColorIndex = 0;                          // the paint to open on
+  // The car and the paint to open on. The screen keeps them up with what it shows.
+  std::string LastSelectedCar;
+  int LastColorIndex = 0;
 
   // The same for the cutscene that introduces a feature car, which clears it.
   FeatureCarConfig* CutsceneFeatureCarOverride = nullptr;
 
-  // Of the agent's current deal, as fractions. The deal writes them, and prices read them.
+  // The agent's current deal, which writes them. Discounts are fractions.
+  const CarInfo* AgentDealCar = nullptr;
   float AgentDealDiscountLoved = 0, AgentDealDiscountUnloved = 0;
+  bool AgentDealUnloved = true;           // the side to open on
+  std::shared_ptr<PopUp> AgentDealPopUp;  // shown on entry
+
+  std::vector<std::string> PrizeCarsToShow;  // from the dealer, for the screen of the pieces that were won
 };
 
 namespace Handover {

@@ -16,6 +16,8 @@ class MultiplayerUtils {
   static bool HasNeverTakenAMultiplayerRace();
   static bool IsServerUnavailable();   // as its last answer says
   static bool IsPlayingMultiplayer();  // an online race is on, or one of its screens is open
+  static bool IsMultiplayerOnline() { return false; }
+  static bool KickFromMultiplayerIfNecessary() { return false; }  // true when he had to leave
 
   static inline bool GarageInMultiplayerMode = false;  // the player is choosing a car for them
   static inline bool DisableMultiplayer = false;       // for testing

@@ -1,7 +1,37 @@
 #include "screens/map/career_mode_map_screen.h"
 
+#include "assets/asset_provider_client.h"
+#include "audio/audio_manager.h"
+#include "data/cars/feature_car_controller.h"
+#include "data/events/race_event_query.h"
+#include "economy/fuel_manager.h"
+#include "engine/app/screen.h"
+#include "engine/base/easing.h"
+#include "engine/kit/screen_anchor.h"
+#include "engine/kit/text_sprite.h"
+#include "engine/object/asset_bundle.h"
+#include "engine/object/time.h"
+#include "guidance/objective_manager.h"
 #include "handover/frontend.h"
+#include "metrics/log.h"
+#include "online/multiplayer_utils.h"
+#include "profile/player_profile.h"
+#include "race/physics/car_physics_setup_creator.h"
+#include "screens/map/career_mode_map_event_select.h"
+#include "screens/map/career_pagination.h"
+#include "screens/map/map_screen_cache.h"
+#include "screens/map/map_title_graphic.h"
+#include "screens/map/pane/event_pane.h"
+#include "screens/map/pins/map_pin_selected.h"
+#include "ui/cameras/gui_camera.h"
+#include "ui/input/gesture_event_system.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/scene_object_helper.h"
 #include "ui/stack/vexa_screen_manager.h"
+#include "ui/ui_cache_manager.h"
+#include "widgets/bars/common_ui.h"
+
+COMPONENT(CareerModeMapScreen)
 
 AT_START {
   Ask::IsMapStartingRace.AnswerWith([] {
@@ -9,4 +39,297 @@ AT_START {
     const auto* map = dynamic_cast<const CareerModeMapScreen*>(screens ? screens->ActiveScreen() : nullptr);
     return map && map->GoToRaceAnimating();
   });
+}
+
+using Map = CareerModeMapScreen;
+using SceneObjectHelper::To2DP;
+
+namespace {
+
+float EaseOutExpo(float time, float duration) {
+  return time >= duration ? 1 : Easing::ExpoOut(time / duration);
+}
+
+void KillRespectBubble() {
+  if (const Ref respect = CommonUI::Instance()->GetRPBonusStats()) respect->KillBubble();
+}
+
+}  // namespace
+
+// ---- Coming and going
+
+void Map::OnActivate(bool alreadyOnStack) {
+  VexaScreen::OnActivate(alreadyOnStack);
+  mScreenConditional.EvaluateAll();
+  ResetStreak();
+  AttachCity();
+  MakePaneAndMarker();
+  FitToScreen();
+  SetupMesh();
+  const Ref gestures = GestureEventSystem::Instance();
+  gestures->Flick.Add(this, &Map::OnFlick);
+  gestures->DragUpdate.Add(this, &Map::OnDragUpdate);
+  gestures->DragComplete.Add(this, &Map::OnDragEnd);
+  Screen::Resized.Add(this, &Map::OnResized);
+
+  const int panel = OpensOnline() ? kOnlinePanel : EntryPanel();
+  mPositionBeforeStep = mTierPosition = To2DP(GetPanelPositionOffset(panel));
+  OnPanelSelected(panel);
+  mIsEntering = false;
+  StartRoutine(EaseMapRoutine());
+  StartRoutine(EasePinsRoutine());
+}
+
+void Map::AttachCity() {
+  MapScreenCache::Load();
+  const Ref map = MapScreenCache::Map(), city = MapScreenCache::MapMeshContainer();
+  map->SetParent(MapParent, false);
+  map->SetActive(true);
+  city->SetActive(true);
+  mRestingMap = new SceneObject("mProxyTargetMapTransform", map);
+  mRestingMap->SetLocalPosition(city->LocalPosition());
+  mRestingMap->SetLocalRotation(city->LocalRotation());
+}
+
+void Map::MakePaneAndMarker() {
+  mEventPane = EventPaneTemplate->Build(MapScreenCache::GetMapTransform(0))->Get<EventPane>();
+  mEventPane->OnRacePressed.Add(this, &Map::OnEventStart);
+  mPinSelected = UICacheManager::Instance()->GetItem("Career/PinSelected", false)->Get<MapPinSelected>();
+  mPinSelected->Owner()->SetParent(EventSelect->Owner(), false);
+}
+
+void Map::FitToScreen() {
+  mRestingMap->SetLocalScale(MapScreenCache::MapMeshContainer()->LocalScale());
+  BottomOffset->SetLocalPosition(-mEventPane->PaneWidth() / 2, 0, 0);
+  MapScreenCache::OnEnterMap(mEventPane->PaneWidth());
+}
+
+void Map::OnResized() {
+  if (mGoToRaceAnimating) return;
+  MapScreenCache::SetMapPositions();
+  GUIPerspectiveCamera->Get<ScreenAnchor>()->Place();
+  FitToScreen();
+  mPositionBeforeStep = mTierPosition = To2DP(GetPanelPositionOffset(sPanel));
+  OnPanelSelected(sPanel);
+}
+
+// The cache gets the city back as it was.
+void Map::OnDeactivate() {
+  VexaScreen::OnDeactivate();
+  StopAllRoutines();
+  EventSelect->RemoveAll(true);
+  mPinSelected->Clear();
+  UICacheManager::Instance()->ReleaseItem(mPinSelected->Owner());
+  mPinSelected = nullptr;
+  mEventPane->DeactivateAll();
+  DestroyNow(mEventPane->Owner());
+  const Ref map = MapScreenCache::Map(), city = MapScreenCache::MapMeshContainer();
+  if (map) {
+    city->SetLocalPosition(mRestingMap->LocalPosition());
+    city->SetLocalRotation(mRestingMap->LocalRotation());
+    DestroyNow(mRestingMap);
+    city->SetActive(false);
+    map->SetActive(false);
+    map->KeepAcrossScenes();
+  }
+  KillRespectBubble();
+  FeatureCarPinTexture = nullptr;
+}
+
+// The city is first seen from high above, and tilts as it comes nearer.
+Routine Map::EaseMapRoutine() {
+  constexpr float kDuration = 1.5f;
+  const Vector3 end = mRestingMap->LocalPosition(), start(end.x, end.y, 1.5f * end.z);
+  const Vector3 tilt = mRestingMap->LocalEuler();
+  for (float time = 0;; time += Time::Delta()) {
+    const float share = EaseOutExpo(time, kDuration);
+    MapScreenCache::MapMeshContainer()->SetLocalEuler({tilt.x * share, tilt.y, tilt.z});
+    MapScreenCache::MapMeshContainer()->SetLocalPosition(Lerp(start, end, share));
+    if (time >= kDuration) co_return;
+    co_await NextFrame();
+  }
+}
+
+Routine Map::EasePinsRoutine() {
+  constexpr float kDuration = 3;
+  for (float time = 0; !mGoToRaceAnimating; time += Time::Delta()) {
+    SetAlphaOfPins(EaseOutExpo(time, kDuration));
+    if (time >= kDuration) co_return;
+    co_await NextFrame();
+  }
+}
+
+void Map::SetAlphaOfPins(float alpha) {
+  EventSelect->SetAlphaOnPins(alpha);
+  mPinSelected->SetForceAlpha(alpha);
+}
+
+// ---- Panels
+
+Vector3 Map::GetPanelPositionOffset(int panel) {
+  return {static_cast<float>(-panel) * GUICamera::ScreenWorldWidth(), 0, 0};
+}
+
+int Map::EntryPanel() {
+  const PlayerProfile* player = PlayerProfile::Active();
+  if (!player || !player->PlayerPhysicsSetup) return 0;
+  if (LastRaceWasRegulation && player->CurrentlySelectedCarDBKey() == LastRaceCarUsed)
+    return static_cast<int>(std::min(LastRaceTier, RaceEventQuery::HighestUnlockedClass()));
+  return static_cast<int>(
+      std::min(player->GetCurrentCar()->GetBaseCarTier(), RaceEventQuery::HighestUnlockedClass()));
+}
+
+void Map::GoToCarTier() {
+  OnPanelSelected(EntryPanel());
+}
+
+void Map::SelectPanel(int panel) {
+  sPanel = panel;
+  ObjectiveManager::Instance()->OnMapScreenPaneSelected(panel);
+}
+
+void Map::TurnPanel(int by) {
+  const int panel = sPanel + by;
+  if (mGoToRaceAnimating || sPanel == kOnlinePanel || panel < 0 || panel > kLastPanel) return;
+  AudioManager::PlaySound(AudioEvent::Frontend_MapScroll);
+  OnPanelSelected(panel);
+}
+
+void Map::OnPanelSelected(int panel) {
+  SelectPanel(panel);
+  mObjective = GetObjectiveText();
+  mTargetTierPosition = To2DP(GetPanelPositionOffset(panel));
+  mPinSelected->OnActivate();
+  Pagination->SetPage(panel);
+  PreviousTier->SetActive(panel > 0);
+  NextTier->SetActive(panel >= 0 && panel < kLastPanel);
+  EventSelect->RemoveAll(false);
+  StartRoutine(RemoveOldPins(), "RemoveOldPins");
+  panel == kOnlinePanel ? MultiplayerPanelSetup() : SingleplayerPanelSetup();
+}
+
+Routine Map::RemoveOldPins() {
+  co_await Seconds(0.05f);
+  EventSelect->RemoveOld();
+}
+
+void Map::SingleplayerPanelSetup() {
+  if (!mIsEntering && !MultiplayerUtils::DisableMultiplayer)
+    Log::AnEvent(Events::SwitchPlayMode, {{Parameters::ModeSwitch, "MultiToSingle"}});
+  const bool isLocked = RaceEventQuery::HighestUnlockedClass() < carTierSelected();
+  FeatureCarPinTexture = nullptr;
+  Pagination->AnimateIn();
+  PlacePins(isLocked);
+  ShowTitles(isLocked);
+  PlacePane();
+  PickSelectedPin(isLocked);
+  KillRespectBubble();
+  RequestFeatureCarIcon();
+}
+
+// They take their spots on the city as it will lie when it has stopped scrolling.
+void Map::PlacePins(bool isLocked) {
+  if (!isLocked) {
+    ObjectiveManager::Instance()->PopulateMapPins(EventSelect, carTierSelected());
+    EventSelect->PopulateFeatureCarPin();
+    EventSelect->PopulateMultiplayer();
+  }
+  MapUpdate(mTargetTierPosition);
+  EventSelect->FixPinsToMap(*mRestingMap);
+  MapUpdate(mTierPosition);
+}
+
+void Map::ShowTitles(bool isLocked) {
+  DistrictText->Text = ToUpper(LocalisationManager::Translate(Format("TEXT_DISTRICT_{0}", sPanel + 1)));
+  Title->Owner()->SetActive(!isLocked);
+  Title->Initialise(CarInfo::TierString(carTierSelected(), true), mObjective,
+                    GUICamera::ScreenWorldWidth() - mEventPane->PaneWidth() - 0.2f);
+}
+
+std::string Map::GetObjectiveText() {
+  if (sPanel == kOnlinePanel && MultiplayerUtils::IsMultiplayerObjectiveComplete())
+    return LocalisationManager::Translate("TEXT_MULTIPLAYER_OBJECTIVE_POSTELITE");
+  return ObjectiveManager::Instance()->GetCurrentObjectiveDescription();
+}
+
+void Map::PlacePane() {
+  mEventPane->Owner()->SetParent(MapScreenCache::GetMapTransform(sPanel), false);
+  mEventPane->Owner()->SetLocalPosition(GUICamera::ScreenWorldWidth() - mEventPane->PaneWidth() + 0.02f,
+                                        0.04f - CommonUI::Instance()->NavBar()->GetHeight(), -0.5f);
+}
+
+void Map::RequestFeatureCarIcon() {
+  FeatureCarConfig* feature = FeatureCarController::GetCurrentFeatureCarConfig();
+  if (!feature || !feature->ShowEventOnMap()) return;
+  AssetProviderClient::Instance().RequestAsset(feature->Car + "_icon",
+                                               {this, &Map::FeatureCarPinTextureLoaded}, this);
+}
+
+void Map::FeatureCarPinTextureLoaded(const std::string& assetID, const BundlePtr& bundle) {
+  if (!bundle) return;
+  FeatureCarPinTexture = bundle->Load<Texture>(bundle->Entries().size() >= 2 ? 1 : 0);
+  AssetProviderClient::Instance().ReleaseAsset(assetID, this);
+}
+
+// ---- Scrolling
+
+void Map::MapUpdate(Vector3 position) {
+  EventSelect->Owner()->SetLocalPosition(position);
+  MapScreenCache::Map()->SetLocalPosition(
+      position + Vector3(-GUICamera::ScreenWorldWidth(), GUICamera::ScreenWorldHeight(), 0) / 2.0f);
+}
+
+void Map::SetupMesh() {
+  const bool isOnline = OpensOnline();
+  MapScreenCache::SetupMesh(isOnline ? MultiplayerMapOffset : 0,
+                            isOnline ? MultiplayerMapTint : CareerMapTint);
+}
+
+void Map::OnFixedStep() {
+  const Vector3 way = mTargetTierPosition - mTierPosition + mDragOffset;
+  mPositionBeforeStep = mTierPosition;
+  mStepTime = Time::Now();
+  mTierPosition = To2DP(mTierPosition + (glm::dot(way, way) >= 0.0005f ? 0.2f * way : way));
+  if (!mIsDragging) mDragOffset = Vector3(0);
+  SetupMesh();
+}
+
+// A drag only pulls at the map, which springs back.
+void Map::OnDragUpdate(GenericTouch touch) {
+  mIsDragging = sPanel != kOnlinePanel && !mGoToRaceAnimating;
+  mDragOffset.x = mIsDragging ? mDragOffset.x + touch.DeltaPosition.x / kPixelsPerUnit * 0.3f : 0;
+  if (sPanel == 0) mDragOffset.x = std::min(mDragOffset.x, 0.0f);
+}
+
+void Map::OnFlick(GenericTouch touch) {
+  const float speed = touch.AverageEndingVelocity().x;
+  if (speed != 0) TurnPanel(speed > 0 ? -1 : 1);
+}
+
+// ---- Each frame
+
+void Map::OnFrame() {
+  VexaScreen::OnFrame();
+  if (!mEventPane) return;
+  TellAboutFuel();
+  MapUpdate(Lerp(mPositionBeforeStep, mTierPosition,
+                 static_cast<float>(Time::Now() - mStepTime) / Time::FixedDelta()));
+  if (mGoToRaceAnimating) return HandleGoToRaceAnimation();
+  if (GetObjectiveText() != mObjective) OnPanelSelected(sPanel);
+  OfferPrompts();
+}
+
+void Map::TellAboutFuel() {
+  if (mHasToldAboutFuel || Player().RacesEntered >= 1 || FuelManager::Instance().GetFuel() <= 0) return;
+  CommonUI::Instance()->FuelStats()->ShowMessage("TEXT_FUEL_TUTORIAL_POPDOWN", true);
+  mHasToldAboutFuel = true;
+}
+
+// One that is refused waits, and the next one with it.
+void Map::OfferPrompts() {
+  if (!mWaitingPrompt)
+    if (FlowConditionBase* condition = mScreenConditional.GetNextValidCondition())
+      mWaitingPrompt = condition->GetPopup();
+  if (mWaitingPrompt && PopUpManager::Instance()->TryShowPopUp(*mWaitingPrompt, PopUpPriority::Default))
+    mWaitingPrompt.reset();
 }

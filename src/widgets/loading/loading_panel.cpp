@@ -1,19 +1,15 @@
 #include "widgets/loading/loading_panel.h"
 
-#include "data/events/race_event_data.h"
-#include "data/events/race_event_difficulty.h"
-#include "data/events/race_event_top_level_category.h"
-#include "economy/race_reward.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
 #include "profile/player_profile.h"
-#include "race/race_results_data.h"
+#include "screens/map/pins/custom_pin.h"
 #include "ui/backgrounds/window_pane_batched.h"
-#include "ui/currency_utils.h"
 #include "ui/popups/pop_up_manager.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/bars/navigation_bar.h"
+#include "widgets/event_summary.h"
 #include "widgets/loading/tips_manager.h"
 
 COMPONENT(LoadingPanel)
@@ -33,9 +29,7 @@ void LoadingPanel::SetUpForRaceEvent(const RaceEventData& event, bool multiplaye
   ShowWindow(true);
   LayOut({.Window = {3, 1.4f}, .SpinnerY = -0.9f, .TipY = -0.25f}, multiplayerEvent);
   ShowMechanic();
-  ShowTitle(event);
-  ShowDifficulty(event);
-  ShowPrize(event);
+  ShowSummary(event);
   ResetLoading("TEXT_LOADING");
 }
 
@@ -57,41 +51,19 @@ void LoadingPanel::ShowWindow(bool show) {
   LoadingDevice->SetActive(show);
 }
 
-// STAND-IN: a spanner, lit or not, in the place of the map's pin of the mechanic ("Career/CustomPin").
+// The pin is the panel's own: it outlives the frontend, and with that the cache of pins.
 void LoadingPanel::ShowMechanic() {
   const bool isAtWork = Player().MechanicTuningRacesRemaining != 0;
-  MechanicPinParent->Get<Sprite>()->Tint = isAtWork ? Colour{1, 0.68f, 0.22f, 1} : Colour{1, 1, 1, 0.16f};
+  MechanicPin->Setup(isAtWork ? CustomPin::CustomType::Mechanic : CustomPin::CustomType::MechanicUnlit, true);
+  MechanicPin->NameBar->Owner()->SetActive(isAtWork);
 }
 
-void LoadingPanel::ShowTitle(const RaceEventData& event) {
-  int rungs = 0;
-  const int rung = event.GetLadderRaceInfo(rungs);
-  const std::string title = event.IsChallenge() ? std::string(event.EventName)
-                            : rung >= 0 ? LocalisationManager::Format(event.EventName, rung + 1, rungs)
-                                        : LocalisationManager::Translate(event.EventName);
-  EventTitle->Text = ToUpper(title);
-  LocalisationManager::AdjustText(*EventTitle, 2.3f);
-  EventBody->Text = event.Parent() ? event.Parent()->GetPinString(event, true) : "";
-}
-
-void LoadingPanel::ShowDifficulty(const RaceEventData& event) {
-  static constexpr const char* kPictures[] = {"01_easy", "02_challenging", "03_hard", "04_extreme"};
-  const RaceEventDifficulty::Rating rating = RaceEventDifficulty::GetRating(event);
-  DifficultyTitle->Text = RaceEventDifficulty::GetString(rating);
-  DifficultyGraphic->Show(
-      Texture::Load(Format("Map_Screen/map_difficulty_{0}", kPictures[static_cast<size_t>(rating)])));
-}
-
-// What a win pays, without the bonuses for driving well.
-void LoadingPanel::ShowPrize(const RaceEventData& event) {
-  const RaceReward reward = RaceReward::Of(event, {.IsWinner = true});
-  const bool hasGold = reward.Gold != 0;
-  CashValueText->Text = CurrencyUtils::GetCashString(reward.Prize, false);
-  GoldValueText->Text = hasGold ? CurrencyUtils::GetGoldString(reward.Gold, false) : "";
-  CashValueText->Anchor = hasGold ? AnchorPoint::MiddleLeft : AnchorPoint::MiddleCentre;
-  const float outwards = hasGold ? (CashValueText->Width() + GoldValueText->Width()) / 2 + 0.03f : 0;
-  CashValueText->Owner()->SetLocalPosition(-outwards, 0, 0);
-  GoldValueText->Owner()->SetLocalPosition(outwards, 0, 0);
+void LoadingPanel::ShowSummary(const RaceEventData& event) {
+  EventTitle->Text = EventSummary::Title(event);
+  LocalisationManager::AdjustText(*EventTitle, 2.1f);
+  EventBody->Text = EventSummary::Description(event);
+  EventSummary::ShowDifficulty(event, *DifficultyTitle, *DifficultyGraphic);
+  EventSummary::ShowPrize(EventSummary::PrizeOf(event), *CashValueText, *GoldValueText);
 }
 
 void LoadingPanel::ResetLoading(const TextId& text) {

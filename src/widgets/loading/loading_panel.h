@@ -4,6 +4,7 @@
 #include "core/text/localisation_manager.h"
 #include "engine/object/component.h"
 
+class CustomPin;
 class RaceEventData;
 class Sprite;
 class TextSprite;
@@ -26,13 +27,12 @@ class LoadingPanel : public Component {
   void LayOut(const Layout& layout, bool multiplayerEvent);
   void ShowWindow(bool show);
   void ShowMechanic();
-  void ShowTitle(const RaceEventData& event);
-  void ShowDifficulty(const RaceEventData& event);
-  void ShowPrize(const RaceEventData& event);
+  void ShowSummary(const RaceEventData& event);
   void CountPips();
 
   Ref<WindowPaneBatched> Background;
-  Ref<SceneObject> LoadingDevice, StuffForRaceEvent, MechanicPinParent;
+  Ref<SceneObject> LoadingDevice, StuffForRaceEvent;
+  Ref<CustomPin> MechanicPin;
   Ref<Sprite> DifficultyGraphic;
   Ref<TextSprite> DifficultyTitle, CashValueText, GoldValueText, LoadingText, LoadingPips, TipText;
   Ref<TextSprite> EventTitle, EventBody;
@@ -40,7 +40,7 @@ class LoadingPanel : public Component {
   bool mIsInSmallMode = false;
   float mPipTime = 0;
 
-  FIELDS(Component, Background, LoadingDevice, StuffForRaceEvent, MechanicPinParent, DifficultyGraphic,
+  FIELDS(Component, Background, LoadingDevice, StuffForRaceEvent, MechanicPin, DifficultyGraphic,
          DifficultyTitle, CashValueText, GoldValueText, LoadingText, LoadingPips, TipText, EventTitle,
          EventBody)
 };

@@ -1,0 +1,31 @@
+#include "screens/map/map_title_graphic.h"
+
+#include "core/text/localisation_manager.h"
+#include "engine/kit/sprite.h"
+#include "engine/kit/text_sprite.h"
+#include "ui/scene_object_helper.h"
+
+COMPONENT(MapTitleGraphic)
+
+void MapTitleGraphic::Initialise(const std::string& tier, const std::string& objective, float maxWidth) {
+  constexpr float kCentre = 0.8f, kCap = 0.08f, kTab = kCentre / 2;
+  TierString->Text = ToUpper(tier);
+  LocalisationManager::AdjustText(*TierString, kCentre);
+  ObjectiveString->Text = objective;
+  ObjectiveString->CharacterSize = ObjectiveSize;
+  LocalisationManager::AdjustText(*ObjectiveString, maxWidth);
+
+  const float extender =
+      std::max(2 * SceneObjectHelper::To2DP((ObjectiveString->Width() - kCentre - 0.1f) / 4), 0.0f);
+  const auto place = [](Sprite* piece, float x, float width, bool isTall) {
+    piece->SetSize(width, isTall ? 0.64f : 0.32f);
+    piece->Owner()->SetLocalPosition(x, isTall ? 0.05f : -0.27f, 0);
+  };
+  place(Left, -kTab - kCap - extender, kCap, false);
+  place(LeftExtender, -kTab - kCap - extender / 2, extender, false);
+  place(CenterLeft, -kTab, kCap, true);
+  place(Center, 0, kCentre, true);
+  place(CenterRight, kTab, kCap, true);
+  place(RightExtender, kTab + kCap + extender / 2, extender, false);
+  place(Right, kTab + 2 * kCap + extender, kCap, false);
+}

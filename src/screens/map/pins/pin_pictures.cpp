@@ -1,0 +1,25 @@
+#include "screens/map/pins/pin_pictures.h"
+
+#include "data/events/race_event_top_level_category.h"
+#include "engine/kit/sprite.h"
+
+static bool Show(Sprite& sprite, const std::string& name, float scale) {
+  const Asset<Texture> picture = name.empty() ? nullptr : Texture::Load("Career/HighResPins/" + name);
+  sprite.SetShown(static_cast<bool>(picture));
+  if (picture) sprite.Show(picture, scale);
+  return sprite.IsShown();
+}
+
+// These are stored half as wide as they look.
+void PinPictures::ShowBackground(Sprite& sprite, const RaceEventData& event, float scale) {
+  if (Show(sprite, event.Parent()->GetBackgroundTextureName(event), scale))
+    sprite.SetWidth(2 * sprite.Width());
+}
+
+void PinPictures::ShowEmblem(Sprite& sprite, const RaceEventData& event, float scale) {
+  Show(sprite, event.IsFeatureCarEvent() ? "" : event.Parent()->GetOverlayTextureName(event), scale);
+}
+
+void PinPictures::ShowBoss(Sprite& sprite, const RaceEventData& event, float scale) {
+  Show(sprite, event.Parent()->GetBossTextureName(event), scale);
+}

@@ -1,0 +1,7 @@
+#include "screens/map/pins/tier_locked_graphic.h"
+
+COMPONENT(TierLockedGraphic)
+
+void TierLockedGraphic::Setup(const std::string& title) {
+  TierTitle->Text = title;
+}
