@@ -4,6 +4,7 @@
 @feature START FINISH
 
 @texture _MainTex grey          // grain, patches, puddles
+@texture _Plain grey            // the same without mipmaps, which are dear in software
 @vector _RoadFlow 1 0 0 0       // z * x + y is the place in that picture: see RoadBlur
 @include Common/Trackside
 @include Common/Wet
@@ -23,6 +24,15 @@ void main() {
 @fragment
 const float kLane = 2.1, kEdge = 4.35, kTrack = 0.8;   // from the middle; a wheel from the middle of its lane
 
+vec3 Asphalt(vec2 uv) {
+#if DETAIL >= 600
+  return texture(_MainTex, uv).rgb;
+#else
+  float pixel = fwidth(uv.x) + fwidth(uv.y);   // what is finer than that would flicker
+  return mix(texture(_Plain, uv).rgb, vec3(0.5), clamp(pixel * vec3(170.0, 30.0, 12.0) - 0.3, 0.0, 1.0));
+#endif
+}
+
 // How much of a pixel a painted line covers.
 float Line(float from, float half_, float pixel) {
   return clamp((half_ - abs(from)) / pixel + 0.5, 0.0, min(half_ * 2.0 / pixel, 1.0));
@@ -34,8 +44,8 @@ float Rubber(float patches) {
   float laid = clamp(1.0 - Ground.y / 420.0, 0.5, 1.0);
   float rubber = clamp(1.35 - fromWheel * 3.6 + (patches - 0.5) * 0.7, 0.0, 1.0) * 0.7 * laid;
 #if START
-  vec3 streaks = texture(_MainTex, Ground * vec2(0.42, 0.004)).rgb;
-  float wander = abs(fromWheel + 0.1 * sin(Ground.y * 0.33 + Ground.x) - 0.06);
+  vec3 streaks = Asphalt(Ground * vec2(0.42, 0.004));
+  float wander = abs(fromWheel + (streaks.b - 0.8) * 0.2);
   float fresh = smoothstep(0.5, 0.1, wander) * smoothstep(0.25, 0.6, streaks.g);
   float tail = smoothstep(45.0, 4.0, Ground.y);
   rubber = max(rubber, tail * (fresh + 0.5 * streaks.b * step(abs(Ground.x), kEdge)));
@@ -63,7 +73,7 @@ float Paint() {
 
 void main() {
   vec2 uv = vec2(Ground.x, Ground.y * _RoadFlow.x + _RoadFlow.y) / 8.0;
-  vec3 grain = texture(_MainTex, uv).rgb;
+  vec3 grain = Asphalt(uv);
 #if DETAIL >= 600
   grain.r = mix(grain.r, texture(_MainTex, uv * 3.0).r, 0.5);
   grain.gb = mix(grain.gb, texture(_MainTex, uv * vec2(0.31, 0.125) + 0.4).gb, 0.45);

@@ -25,7 +25,7 @@ void main() {
   vec3 colour = mix(_Top.rgb, _Middle.rgb, min(low * 1.9 - 0.2, 1.0));
   colour = mix(colour, _Horizon.rgb, lowest * (0.85 - 0.15 * direction.x));
   vec2 overhead = direction.xz / (height + 0.14);
-  float cloud = max(textureLod(_Clouds, overhead * 0.11 + Clock.x * 0.0012, 0.0).r - 0.48, 0.0);
+  float cloud = max(texture(_Clouds, overhead * 0.11 + Clock.x * 0.0012).r - 0.48, 0.0);
   colour += (_Horizon.rgb * low + 0.05) * (cloud * min(height * 9.0, 1.0));
 #if DETAIL >= 600
   vec2 place = direction.xz / (height + 0.8) * 260.0;

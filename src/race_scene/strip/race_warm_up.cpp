@@ -1,5 +1,7 @@
 #include "race_scene/strip/race_warm_up.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 
 #include "engine/draw/camera.h"
@@ -29,6 +31,7 @@ void RaceWarmUp::OnDraw(Camera& camera) {
   const Ref race = RaceController::Instance();
   if (&camera != Camera::Main() || !race || race->Machine().StateBefore(RaceStateEnum::enter)) return;
   if (Draw::IsRunning() && Draw::IsWatched()) camera.AfterDraw.Add(this, &RaceWarmUp::DrawEverything);
+  malloc_trim(0);  // what the frontend and the loading have left goes back to the system
   SetEnabled(false);
 }
 
