@@ -10,11 +10,13 @@ COMPONENT(StartTreeSignals)
 
 namespace {
 
-// The number that the HUD shows; 4 before the first.
+constexpr int kNoNumberYet = 4;
+
+// The number that the HUD shows. Its "go" comes a step before the race does; the last number holds till then.
 int ShownNumber() {
   const RaceCentreMessaging& countdown = *RaceHUDController::Instance()->hudRaceCentreMessage;
-  return countdown.State() == RaceCentreMessaging::eState::LIGHTCOUNTDOWN ? countdown.CountdownValue() + 1
-                                                                          : 4;
+  return countdown.State() == RaceCentreMessaging::eState::LEAD_IN ? kNoNumberYet
+                                                                   : countdown.CountdownValue() + 1;
 }
 
 }  // namespace
@@ -23,7 +25,7 @@ void StartTreeSignals::OnLateFrame() {
   const Ref race = RaceController::Instance();
   if (!race) return;
   const RaceStateEnum state = race->Machine().currentId();
-  const int number = state == RaceStateEnum::countdown ? ShownNumber() : 4;
+  const int number = state == RaceStateEnum::countdown ? ShownNumber() : kNoNumberYet;
   const std::pair<TreeLamp, bool> lamps[] = {
       {TreeLamp::PreStage, state <= RaceStateEnum::countdown},
       {TreeLamp::Stage, state == RaceStateEnum::precountdown || state == RaceStateEnum::countdown},
