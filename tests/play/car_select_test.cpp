@@ -1,0 +1,93 @@
+// Choosing among the player's cars.
+#include <gmock/gmock.h>
+
+#include "data/cars/car_database.h"
+#include "economy/arrival_manager.h"
+#include "engine/object/world.h"
+#include "profile/player_profile.h"
+#include "screens/garage/car_select/car_select_screen.h"
+#include "screens/garage/car_select/single_car_select_item.h"
+#include "screens/garage/car_select/single_car_select_item_gfx.h"
+#include "support/played_garage.h"
+#include "ui/lists/horizontal_list.h"
+
+namespace {
+
+class MyCars : public testing::Test {
+ protected:
+  // Every fourth car of the catalogue is his.
+  MyCars() {
+    PlayedGarage::StorePlayer(mComputer, [](PlayerProfile& player) {
+      const auto cars = CarDatabase::Instance().GetAllCars();
+      for (size_t i = 0; i < cars.size(); i += 4)
+        player.GiveCar(cars[i]->Key, static_cast<int>(i % 3), 0, false, i % 8 == 0);
+    });
+    mGame.emplace(mComputer);
+  }
+  void Enter() {
+    PlayedGarage garage(*mGame);
+    ASSERT_TRUE(garage.Enter());
+    garage.PressTile(WorkshopScreen::MenuItems::CarSelect);
+    ASSERT_TRUE(mGame->Reach(ScreenID::CarSelect));
+    mGame->Wait(2);
+  }
+  static std::vector<const CarInfo*> InOrder() {
+    return CarSelectScreen::SortedCars(Player().OptionGarageSortOrder);
+  }
+  static PlayerProfile& Player() { return *PlayerProfile::Active(); }
+  void TurnToFirstPage() {
+    for (int page = 0; page < 2; ++page) mGame->Press("LeftArrow");
+    mGame->Wait(1);
+  }
+
+  Computer mComputer;
+  std::optional<PlayedGame> mGame;
+};
+
+TEST_F(MyCars, OneClickChoosesACarAndASecondTakesItToTheGarage) {
+  Enter();
+  TurnToFirstPage();
+  const std::string other = InOrder()[InOrder()[1]->Key == Player().CurrentlySelectedCarDBKey() ? 2 : 1]->Key;
+  mGame->Tap(other);
+  EXPECT_EQ(Player().CurrentlySelectedCarDBKey(), other);
+  mGame->Wait(1);
+  mGame->Picture("CarSelect");
+  EXPECT_EQ(mGame->CurrentScreen(), ScreenID::CarSelect);
+  mGame->Press("Return");
+  EXPECT_TRUE(PlayedGarage(*mGame).ReachWorkshop());
+}
+
+TEST_F(MyCars, OwnedCarsFollowTheChosenOrderAndTheOthersAlwaysRise) {
+  Enter();
+  mGame->Tap("SortTierDecendingButton");
+  const std::vector<const CarInfo*> cars = InOrder();
+  const auto owned = std::span(cars).first(Player().CarsOwned.size()),
+             others = std::span(cars).subspan(owned.size());
+  EXPECT_TRUE(std::ranges::all_of(owned, [](const CarInfo* car) { return Player().IsCarOwned(car->Key); }));
+  EXPECT_TRUE(std::ranges::is_sorted(owned, std::greater(), &CarInfo::BaseCarTier));
+  EXPECT_TRUE(std::ranges::is_sorted(others, {}, &CarInfo::BasePerformanceIndex));
+  const Ref current = World::Find(Player().CurrentlySelectedCarDBKey())->Get<SingleCarSelectItem>();
+  EXPECT_TRUE(current->IsOnScreen()) << "it opens on his car's page";
+  EXPECT_EQ(current->Mode(), CarSelectItemMode::Selected);
+}
+
+TEST_F(MyCars, LeafingThroughNeedsFewFramesAndStopsNoPictures) {
+  ASSERT_TRUE(mGame->Reach(ScreenID::Home));
+  ArrivalManager::Instance().AddArrival({.deliveryTimeSecs = 500,
+                                         .arrivalType = ArrivalType::Car,
+                                         .carId = CarDatabase::Instance().GetAllCars()[1]->Key});
+  Enter();
+  mGame->Tap("SortTierAscendingButton");
+  TurnToFirstPage();
+  mGame->Press("RightArrow");
+  mGame->Wait(1);
+  mGame->Picture("CarSelect-locked");
+  mGame->Play("key LeftArrow\n+8 key RightArrow\n+2 key RightArrow\n+2 key RightArrow");
+  mGame->Wait(2);
+  EXPECT_FALSE(SingleCarSelectItem::LoadingCarForSnapshot());
+  EXPECT_LE(World::FindAll<SingleCarSelectItemGFX>(true).size(), 16u);
+  mGame->Press("Escape");
+  EXPECT_TRUE(mGame->Reach(ScreenID::Workshop, 60));
+}
+
+}  // namespace
