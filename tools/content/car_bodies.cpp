@@ -3,6 +3,7 @@
 #include "content/car_colours.h"
 #include "content/car_model.h"
 #include "content/car_paint.h"
+#include "content/car_pin.h"
 #include "content/car_shape_reading.h"
 #include "content/mesh_making.h"
 #include "content/template_node.h"
@@ -64,6 +65,8 @@ class CarWriter {
     root.Add(Drawn("Canvas", Mesh("Canvas", MakeCanvas(mSkin))));
     root.Add(Drawn("ImageInRoad", Mesh("Image", MakeImage(MakeCar(mSkin, CarDetail::Outline)))));
     AddGround(root);
+    File("texture", "textures/", "Career/HighResPins/Cars/pin_" + mItem.Name(), ".pixels",
+         MakeCarPin(mCoarse).Pack());
     File("template", "templates/", mName, ".json", root.Json().ToString());
   }
 

@@ -41,9 +41,9 @@ void EventPane::SetBackgroundSize() {
 
 // The picture rises from behind a line.
 void EventPane::SetClipPosition() {
-  const float line =
-      ((mIsLocked ? YClipPositionBoss : YClipPosition) - BarHeight()) / GUICamera::ScreenWorldHeight() * 2 +
-      1;
+  const float line = ((mIsLocked ? YClipPositionBoss : YClipPosition) + 0.06f - BarHeight()) /
+                         GUICamera::ScreenWorldHeight() * 2 +
+                     1;
   for (Sprite* picture : {EventSprite, EventSpriteOverlay, EventSpriteBoss, EventSpriteBossFrame}) {
     picture->OwnMaterial()->SetFeature("CLIP_BELOW");
     picture->OwnMaterial()->SetFloat("_ClipPos", line);
@@ -51,7 +51,7 @@ void EventPane::SetClipPosition() {
 }
 
 float EventPane::LayOutHead() {
-  constexpr float kGlowOffset = 0.03f, kNameOffset = 0.13f;
+  constexpr float kGlowOffset = 0.03f, kNameOffset = 0.07f;
   SetClipPosition();
   const float x = PaneWidth() / 2;
   const bool isPortrait = !mIsLocked && mEvent && mEvent->IsCrewBattle() && !mEvent->IsBossRace();
@@ -61,8 +61,8 @@ float EventPane::LayOutHead() {
                                                : -MarginUp;
   for (Sprite* picture : {EventSprite, EventSpriteBoss}) Place(picture->Owner(), x, mPictureY, -0.01f);
   float y = (mIsLocked ? YClipPositionBoss : YClipPosition) + kGlowOffset;
-  Place(EventGlow->Owner(), x, y, 0.02f);
-  y -= SpaceBetweenSprites + kNameOffset - 0.06f;
+  Place(EventGlow->Owner(), x, y - kGlowOffset, 0.02f);
+  y -= SpaceBetweenSprites + kNameOffset;
   Place(NameSpriteT->Owner(), x, y);
   y -= HeightOf(*NameSpriteT) + SpaceBetweenSprites;
   Place(DescriptionSpriteT->Owner(), x, y);
@@ -82,7 +82,7 @@ void EventPane::LayOutEvent() {
     Place(DifficultyGraphic->Owner(), 0, -text - bars / 2 - 0.01f, 0);
     y -= text + space + bars;
   }
-  Place(RewardObjects, x, y - 2 * space - (mGroup ? 0.06f : 0.09f));
+  Place(RewardObjects, x, y - 2 * space - (mGroup ? 0.1f : 0.14f));
   LayOutFoot();
 }
 

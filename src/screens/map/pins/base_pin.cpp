@@ -7,10 +7,10 @@
 
 namespace {
 
-// Where the ray meets the plane of the mesh's first triangle, when the mesh stands at this object.
-std::optional<Vector3> MeetGround(const Ray& ray, const MeshData& mesh, const SceneObject& at) {
+// Where the ray meets the plane of the mesh's first triangle, when the mesh stands there.
+std::optional<Vector3> MeetGround(const Ray& ray, const MeshData& mesh, const Matrix4& at) {
   if (mesh.Parts.empty() || mesh.Parts[0].size() < 3) return {};
-  const auto corner = [&](size_t i) { return at.ToWorld(mesh.Positions[mesh.Parts[0][i]]); };
+  const auto corner = [&](size_t i) { return Vector3(at * Vector4(mesh.Positions[mesh.Parts[0][i]], 1)); };
   const Vector3 normal = glm::normalize(glm::cross(corner(1) - corner(0), corner(2) - corner(0)));
   const float way = glm::dot(corner(0) - ray.Origin, normal) / glm::dot(ray.Direction, normal);
   if (!std::isfinite(way) || way < 0) return {};
@@ -30,7 +30,9 @@ void BasePin::SetupPosition(const SceneObject& restingMap) {
   const Ref ground = MapScreenCache::MapMeshFilter();
   if (!camera || !ground) return;
   const Ray ray = camera->ScreenRay(GUICamera::Instance()->WorldToScreenSpace(Owner()->Position()));
-  const std::optional<Vector3> hit = MeetGround(ray, ground->Shape->Data(), restingMap);
+  const std::optional<Vector3> hit =
+      MeetGround(ray, ground->Shape->Data(),
+                 restingMap.WorldMatrix() * glm::mat4_cast(ground->Owner()->LocalRotation()));
   mFollowsSpot = hit && !mIsPassive;
   if (!hit) return;
   if (!mSpot) mSpot = new SceneObject("PerspectiveSpaceProxyObject", MapScreenCache::MapMeshContainer());

@@ -50,10 +50,10 @@ void EventPin::Setup(const RaceEventGroup& group) {
 }
 
 void EventPin::ShowPictures() {
-  constexpr float kScale = 0.5f;
+  constexpr float kScale = 0.5f, kBossScale = 0.62f;
   PinPictures::ShowBackground(*EventSprite, *mEvent, kScale);
   PinPictures::ShowEmblem(*OverlaySprite, *mEvent, kScale);
-  PinPictures::ShowBoss(*BossSprite, *mEvent, kScale);
+  PinPictures::ShowBoss(*BossSprite, *mEvent, kBossScale);
   for (Sprite* sprite : {OverlaySprite.Get(), BossSprite.Get()})
     sprite->Owner()->SetLocalPosition(0, mEvent->Parent()->GetOverlayOffset().y, -0.01f);
   CrossSprite->SetShown(false);
