@@ -73,7 +73,7 @@ class CarGallery : public testing::Test {
   static void Store(const std::string& name, const Image& picture) {
     EXPECT_TRUE(WriteFile(Format("{0}/{1}.png", std::getenv("VEXA_PICTURES"), name), picture.ToPng()));
   }
-  // VEXA_CARS=FordGT,MiniJCW chooses others.
+  // VEXA_CARS=FordGT,MiniJCW chooses others, and VEXA_COARSE_CARS=1 shows them as the lowest profile does.
   static std::vector<std::string> Chosen(std::vector<std::string> otherwise) {
     return std::getenv("VEXA_CARS") ? Split(std::getenv("VEXA_CARS"), ",") : otherwise;
   }
@@ -129,11 +129,23 @@ TEST_F(CarGallery, Liveries) {
   Store("Car-liveries", sheet.Whole());
 }
 
+TEST_F(CarGallery, Paints) {
+  Open(640, 240);
+  const std::string key = Chosen({"ChevroletCorvetteStingray"})[0];
+  const auto count = static_cast<int>(Show(key).CarColors.size());
+  Sheet sheet(3, count, 640, 240);
+  for (int paint = 0; paint < count; ++paint) {
+    Show(key, paint);
+    sheet.Add(Take(kFront));
+  }
+  Store("Car-paints", sheet.Whole());
+}
+
 TEST_F(CarGallery, Stages) {
-  Open(960, 540);
+  Open(960, 380);
   CarVisuals& car = Show("FordMustangGT390");
   const Ref<SceneObject> livery = BuildTemplate("Liveries/fordmustanggt390_livery_stripes");
-  Sheet sheet(2, CarVisualsData::NumRestorationStages, 960, 540);
+  Sheet sheet(2, CarVisualsData::NumRestorationStages, 960, 380);
   for (int stage = 0; stage < CarVisualsData::NumRestorationStages; ++stage) {
     car.SetBodyRestorationStage(static_cast<float>(stage));
     car.SetTyreRestorationStage(static_cast<float>(stage));

@@ -226,8 +226,8 @@ class Opening {
     const Corner at = mWork.Skin.OnEnd(mSide.Which == Side::Front, mMiddle.x, mMiddle.y);
     const float r = mOpening.Size,
                 slope = glm::length(Vector2(at.Normal)) / std::max(0.3f, std::abs(at.Normal.z));
-    const Vector3 middle =
-        at.Position + Ahead() * std::min(r * slope * (mOpening.Chrome ? 0.7f : 0.25f), 0.08f);
+    const Vector3 middle = at.Position + Ahead() * (mOpening.Chrome ? std::min(r * slope * 0.7f, 0.08f)
+                                                                    : r * slope * 0.3f - 0.012f);
     const auto part = [&](const std::vector<Vector2>& line) {
       return Facing(MakeLathe(line, mWork.Segments(24)), middle, Ahead());
     };

@@ -171,7 +171,8 @@ class Cabin : private CarShape {
     constexpr int kRows = 8;
     const Vector3 foot = Foot(plan), head = Top(plan);
     const float run = std::abs(head.z - foot.z), end = 1 - Lerp(0.16f, 0.3f, run / 1.1f);
-    const Vector3 belly(0.022f * plan.x, 0.03f * run + 0.022f * run * run, 0);
+    const Vector3 belly(0.022f * plan.x,
+                        std::min(0.03f * run + 0.022f * run * run, 0.17f * (head.y - foot.y)), 0);
     std::vector<Vector3> wall;
     for (int i = 0; i <= kRows; ++i) {
       const float t = end * Share(i, kRows);

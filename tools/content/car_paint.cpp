@@ -13,8 +13,7 @@ struct Spot {
 // How far a place is from the nearest gap between two panels.
 class Gaps {
  public:
-  explicit Gaps(const CarSkin& skin)
-      : s(skin.Shape), mNoseBumper(skin.EndHeight(true, 0.8f)), mTailBumper(skin.EndHeight(false, 0.52f)) {}
+  explicit Gaps(const CarSkin& skin) : s(skin.Shape), mTailBumper(skin.EndHeight(false, 0.52f)) {}
 
   float From(const Spot& at) {
     mNearest = 1;
@@ -22,6 +21,8 @@ class Gaps {
     if (at.Place.x > s.Width * 0.38f) FindOnFlank(at.Place);
     if (at.Place.y > s.NoseHeight - 0.02f) FindBonnet(at.Place);
     if (s.Tail != CarTail::Bed) FindBoot(at.Place);
+    // Bumpers that aren't chrome are panels, from arch to arch.
+    Line(at.Place.y - mTailBumper - 0.03f, s.Chrome == 0 && at.Place.z < -s.Axle());
     return mNearest;
   }
 
@@ -40,13 +41,9 @@ class Gaps {
     };
     door(front, rear);
     if (s.Doors == 4) door(rear, s.DoorZ() - s.DoorLength * 1.8f);
-    if (s.Chrome == 0) {  // bumpers begin at the arches
-      Line(p.y - std::min(mNoseBumper, s.WheelRadius + 0.24f),
-           p.z > s.Axle() && p.z < s.NoseZ() - s.NosePlan - 0.12f);
-      Line(p.y - mTailBumper - 0.1f * (p.z - s.TailZ()), p.z < -s.Axle());
-    }
-    Line(std::hypot(p.z + s.Axle() + 0.4f, p.y - s.HaunchHeight + s.Shoulder + 0.1f) -
-         0.055f);  // the filler cap
+
+    const float cap = std::hypot(p.z + s.Axle() + 0.44f, p.y - s.HaunchHeight + s.Shoulder + 0.11f) - 0.055f;
+    Line(cap, s.TailZ() < -s.Axle() - 1);  // the filler cap, where the tail has room for it
   }
 
   void FindBonnet(Vector3 p) {
@@ -57,12 +54,12 @@ class Gaps {
 
   void FindBoot(Vector3 p) {
     if (p.z > s.DeckZ() + 0.1f) return;
-    const float lid = std::max(p.z - s.DeckZ() + 0.05f, mTailBumper + 0.035f - p.y);
-    Line(RoundMax(p.x - s.Width * 0.29f, s.Tail == CarTail::Hatch ? mTailBumper + 0.035f - p.y : lid, 0.04f));
+    const float lid = std::max(p.z - s.DeckZ() + 0.05f, mTailBumper + 0.03f - p.y);
+    Line(RoundMax(p.x - s.Width * 0.29f, s.Tail == CarTail::Hatch ? mTailBumper + 0.03f - p.y : lid, 0.04f));
   }
 
   const CarShape& s;
-  float mNoseBumper, mTailBumper, mNearest = 1;
+  float mTailBumper, mNearest = 1;
 };
 
 // Calls paint(x, y, spot) for every pixel of the right half.

@@ -20,7 +20,7 @@ struct CarWork {
   CarModel Model{};
 
   bool IsFine() const { return Detail == CarDetail::Fine; }
-  int Segments(int fine) const { return std::max(6, fine >> static_cast<int>(Detail)); }
+  int Segments(int fine) const { return std::max(8, fine >> static_cast<int>(Detail)); }
   Swatch Trim() const { return Shape.Chrome > 0 ? Swatch::Chrome : Swatch::Gloss; }
 
   // Takes out what lies inside, with an outline as smooth as the detail allows.

@@ -35,10 +35,10 @@ passed vec2 Uv;
 
 float Power8(float x) { x *= x; x *= x; return x * x; }
 
-vec3 CarLight(vec3 normal) {
-  return mix(_AmbientLightColor.rgb, _MidLightColor.rgb, normal.y * 0.5 + 0.5) +
-         _DirectionalLightColor.rgb * max(dot(normal, _DirectionalLightDir.xyz), 0.0) +
-         _DirectionalLightColor2.rgb * max(dot(normal, _DirectionalLightDir2.xyz), 0.0);
+// The light from above, as what is polished mirrors it. It is held back in bright places, or chrome would be white.
+vec3 Sky() {
+  vec3 sky = _MidLightColor.rgb + _DirectionalLightColor.rgb * 0.28;
+  return sky * 1.5 / (1.0 + sky.g * 1.8);
 }
 
 float Fresnel(float facing) {

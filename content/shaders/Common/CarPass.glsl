@@ -1,7 +1,33 @@
 // Both halves of a pass that draws a part of a car. The shader that takes them in says in Surface what is
-// seen there.
+// seen there. At detail 400, light and surroundings are looked up for each corner instead of each pixel.
 passed vec4 Tint;
 passed vec2 Grain;   // a place in a picture that lies over the whole part, whichever way it faces
+#if DETAIL == 400
+passed vec4 Mirror;  // the way to what is mirrored, and how much the surface faces the camera
+passed vec3 Lit;
+passed vec3 Around;
+#endif
+
+// What is nearly white in a picture may have been much brighter light.
+vec3 Unbent(vec3 seen) {
+  vec3 light = min(seen * seen, 1.0) * 0.69;
+  return light * (1.0 + 2.0 * light * light) / (1.02 - light);
+}
+
+// In a race, lamps pass over what faces up.
+float Passing(vec3 direction) { return _ScrollTexInfluenceAmount * clamp(direction.y * 4.0 - 0.2, 0.0, 1.0); }
+
+vec3 PassingLamps(vec3 direction, float blur) {
+  vec2 ceiling = direction.xz / max(direction.y, 0.08) * 0.12 + vec2(0.5, _ScrollTexOffset);
+  return ToLinear(textureLod(_ScrollTex, ceiling, blur).rgb) * (2.0 * Passing(direction));
+}
+
+vec3 LightOn(vec3 normal) {
+  return mix(_AmbientLightColor.rgb, _MidLightColor.rgb, normal.y * 0.5 + 0.5) +
+         _DirectionalLightColor.rgb * max(dot(normal, _DirectionalLightDir.xyz), 0.0) +
+         _DirectionalLightColor2.rgb * max(dot(normal, _DirectionalLightDir2.xyz), 0.0);
+}
+
 @vertex
 void main() {
   vec3 place = ToWorld(VertexPosition);
@@ -10,77 +36,77 @@ void main() {
   Normal = mat3(WorldMatrix) * VertexNormal;
   Uv = VertexUv;
   Tint = VertexColour;
-  Grain = VertexPosition.zy + VertexPosition.x * vec2(0.9, 0.35);
-}
-@fragment
-@include Common/Paraboloid
-// What is nearly white in a picture may have been much brighter light.
-vec3 Unbent(vec3 seen) {
-  vec3 light = min(seen * seen, 1.0) * 0.69;
-  return light * (1.0 + 2.0 * light * light) / (1.02 - light);
+  Grain = VertexPosition.zy + VertexPosition.x * vec2(0.45, 0.9);
+#if DETAIL == 400
+  vec3 toCamera = normalize(CameraPlace.xyz - place);
+  Mirror = vec4(reflect(-toCamera, Normal), max(dot(Normal, toCamera), 0.0));
+  Lit = LightOn(Normal);
+  Around = Unbent(textureLod(_Cube, Mirror.xyz, 3.0).rgb) + PassingLamps(Mirror.xyz, 2.0);
+#endif
 }
 
+@fragment
+@include Common/Paraboloid
 // A glow that begins sharply at the horizon. However dark the place, it draws the line along a flank by which the
 // eye reads its shape.
 vec3 Horizon(vec3 direction) {
   float height = direction.y + 0.06, above = clamp(height * 40.0 + 0.5, 0.0, 1.0), low = 1.0 - abs(height);
-  vec3 sky = _MidLightColor.rgb + _DirectionalLightColor.rgb * 0.25;
-  return sky * (above * (0.12 + 3.0 * Power8(low)) + 0.04);
+  return Sky() * (above * (0.12 + 3.0 * Power8(low)) + 0.04);
 }
+
+// What makes bare metal look like it: a bright sky, a black horizon, and a little light from the ground.
+vec3 Gleam(vec3 direction) {
+  float sky = clamp(direction.y * 5.0 - 0.6, 0.0, 1.0) * (3.4 - 2.6 * direction.y);
+  return Sky() * (sky + clamp(-direction.y - 0.3, 0.0, 1.0) * 0.7);
+}
+
+#if DETAIL == 400
+vec3 CarLight(vec3 normal) { return Lit; }
+vec3 Surrounding(vec3 direction, float blur) { return Around + Horizon(direction); }
+vec3 Mirrored(vec3 direction) { return Surrounding(direction, 0.0); }
+vec3 Glints(vec3 normal, vec3 mirrored) { return vec3(0.0); }
+#else
+vec3 CarLight(vec3 normal) { return LightOn(normal); }
 
 // What a car mirrors. Where a surface bends quickly the picture is blurred, so that creases don't sparkle.
 vec3 Surrounding(vec3 direction, float blur) {
-#if DETAIL == 400
-  return Unbent(textureLod(_Cube, direction, floor(blur) + 1.0).rgb) + Horizon(direction);
-#else
   float bend = length(fwidth(direction));
   vec3 seen = textureLod(_Cube, direction, max(blur, log2(max(bend * 128.0, 1.0)))).rgb;
 #if PARABOLOID
   vec4 near = SeenInParaboloid(direction, blur);
   seen = seen * (1.0 - near.a) + near.rgb;
 #endif
-  vec3 soft = (_MidLightColor.rgb + _DirectionalLightColor.rgb * 0.25) * (0.45 + 0.35 * direction.y);
+  vec3 soft = Sky() * (0.45 + 0.35 * direction.y);
   return Unbent(seen) + mix(Horizon(direction), soft, clamp(bend * 4.0 + blur * 0.25, 0.0, 1.0));
-#endif
 }
 
-// The same for what is polished and faces up: in a race, lamps pass over it.
+// The same for what is polished.
 vec3 Mirrored(vec3 direction) {
   vec3 around = Surrounding(direction, 0.0);
 #if DETAIL < 500 && !PARABOLOID
-  float passing = _ScrollTexInfluenceAmount * clamp(direction.y * 4.0 - 0.2, 0.0, 1.0);
-#if DETAIL > 400
-  around = mix(around, Surrounding(mat3(_CubeRotationMatrix) * direction, 0.0), passing * direction.y);
-#endif
-  if (passing > 0.0) {
-    vec2 ceiling = direction.xz / max(direction.y, 0.08) * 0.12 + vec2(0.5, _ScrollTexOffset);
-    around += ToLinear(textureLod(_ScrollTex, ceiling, 0.0).rgb) * (2.0 * passing);
-  }
+  vec3 overhead = Surrounding(mat3(_CubeRotationMatrix) * direction, 0.0);
+  around = mix(around, overhead, Passing(direction) * direction.y) + PassingLamps(direction, 0.0);
 #endif
   return around;
 }
 
-// What makes bare metal look like it: a bright sky, a black horizon, and a little light from the ground.
-vec3 Gleam(vec3 direction) {
-  float sky = smoothstep(0.1, 0.3, direction.y) * (3.6 - 2.4 * direction.y), ground = smoothstep(-0.25, -0.9, direction.y);
-  return (_MidLightColor.rgb + _DirectionalLightColor.rgb * 0.35) * (sky + ground * 0.5);
-}
-
 // The lamps themselves, as points of light on what is polished.
 vec3 Glints(vec3 normal, vec3 mirrored) {
-#if DETAIL == 400
-  return vec3(0.0);
-#else
   vec2 near = max(vec2(dot(mirrored, _SpecLightDir2.xyz), dot(mirrored, _DirectionalLightDir.xyz)), 0.0);
-  float point = Power8(Power8(Power8(max(near.x, near.y)))) * 3.0 / (1.0 + length(fwidth(normal)) * 60.0);
+  float point = Power8(Power8(Power8(min(max(near.x, near.y), 1.0))));
+  point *= (0.15 + point * point * 1.8) / (1.0 + length(fwidth(normal)) * 60.0);
   return _CoatSpecColor.rgb * (point * _CoatSpecColor.a * _SpecIntensity);
-#endif
 }
+#endif
 
 // `mirrored` leads to what the surface mirrors; `facing` is 1 where it looks at the camera, 0 at its outline.
-vec4 Surface(vec3 normal, vec3 toCamera, vec3 mirrored, float facing);
+vec4 Surface(vec3 normal, vec3 mirrored, float facing);
 
 void main() {
+#if DETAIL == 400
+  Output = Surface(Normal, Mirror.xyz, Mirror.w);
+#else
   vec3 normal = normalize(Normal), toCamera = normalize(CameraPlace.xyz - WorldPlace.xyz);
-  Output = Surface(normal, toCamera, reflect(-toCamera, normal), max(dot(normal, toCamera), 0.0));
+  Output = Surface(normal, reflect(-toCamera, normal), max(dot(normal, toCamera), 0.0));
+#endif
 }

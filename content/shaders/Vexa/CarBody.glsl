@@ -1,4 +1,5 @@
 // Paint under clear coat. The baked picture holds the colour, and in alpha how much of the coat is left.
+@queue Opaque-2   // it hides most of the rest
 @include Common/Car
 @include Common/Noise
 
@@ -11,7 +12,7 @@ float Flakes() {
   return 1.0 + (Hash(floor(cell)) - 0.5) * near * 0.5;
 }
 
-vec4 Surface(vec3 normal, vec3 toCamera, vec3 mirrored, float facing) {
+vec4 Surface(vec3 normal, vec3 mirrored, float facing) {
 #if DETAIL == 400
   vec4 paint = textureLod(_MainTex, Uv, 0.0);
 #else
@@ -21,13 +22,13 @@ vec4 Surface(vec3 normal, vec3 toCamera, vec3 mirrored, float facing) {
   float gloss = paint.a, away = 1.0 - facing;
   // A flip paint turns into the rim's colour as it turns away.
   float brightest = max(base.r, max(base.g, base.b));
-  float flip = (1.0 - _RimLightColor.a) * gloss * clamp(away * 2.2 - 0.2, 0.0, 1.0);
+  float flip = (1.0 - _RimLightColor.a) * gloss * clamp(away * 1.9 - 0.55, 0.0, 1.0);
   base = mix(base, ToLinear(_RimLightColor.rgb) * min(brightest * 4.0, 1.0), flip);
 
   // A metallic paint is darker than a solid one, but for where its flakes catch the light.
   vec3 metal = _BaseSpecColor.rgb * (gloss * _SpecIntensity);
   float low = clamp(WorldPlace.y * 1.1 + 0.15, 0.0, 1.0);
-  vec3 light = CarLight(normal) * mix(vec3(1.0), vec3(0.35 + 0.55 * facing), metal) * (0.3 + 0.7 * low * low);
+  vec3 light = CarLight(normal) * mix(vec3(1.0), vec3(0.35 + 0.55 * facing), metal) * (0.4 + 0.6 * low * low);
   float lobe = Power8(max(dot(mirrored, _DirectionalLightDir.xyz) * 0.5 + 0.5, 0.0));
   float second = Power8(max(dot(mirrored, _DirectionalLightDir2.xyz) * 0.5 + 0.5, 0.0));
 #if DETAIL == 400

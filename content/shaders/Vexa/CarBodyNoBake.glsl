@@ -5,10 +5,14 @@
 
 @pass Main
 @include Common/CarPass
-vec4 Surface(vec3 normal, vec3 toCamera, vec3 mirrored, float facing) {
+vec4 Surface(vec3 normal, vec3 mirrored, float facing) {
+  #if DETAIL == 400
+  vec4 surface = textureLod(_MainTex, Uv, 1.0);
+#else
   vec4 surface = texture(_MainTex, Uv);
+#endif
   float worn = Wear(Grain * 1.3), mirror = surface.a * _Mirror, metal = mirror * mirror * mirror;
-  vec3 base = mix(ToLinear(surface.rgb), mix(kDust * 0.25, kRust, metal), worn);
+  vec3 base = mix(ToLinear(surface.rgb), mix(kDust * 0.25, kRust, metal), worn * mix(0.4, 1.0, metal));
   float polish = max(1.0 - worn * _DamageSpecMul, 0.0);
   metal *= polish;
   vec3 tint = mix(vec3(Fresnel(facing) * (0.1 + 1.6 * mirror) * polish), base, metal);

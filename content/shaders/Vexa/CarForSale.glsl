@@ -4,6 +4,6 @@
 @pass Main
 @cull off
 @include Common/CarPass
-vec4 Surface(vec3 normal, vec3 toCamera, vec3 mirrored, float facing) {
+vec4 Surface(vec3 normal, vec3 mirrored, float facing) {
   return Finished(ToLinear(texture(_MainTex, Uv).rgb) * (CarLight(normal) + 0.25));
 }

@@ -9,10 +9,10 @@
 @depth test write
 @include Common/CarPass
 // The alpha of its corners is 1 for a window, and 0 for the clear lens of a lamp.
-vec4 Surface(vec3 normal, vec3 toCamera, vec3 mirrored, float facing) {
-  float fresnel = Fresnel(facing), dirt = Wear(Grain * 0.6) * 0.3;
-  vec3 coat = Mirrored(mirrored) * (fresnel * 0.55) + Glints(normal, mirrored);
-  vec3 glass = coat * (_ReflectionIntensity * (1.0 - dirt)) + (_Tint.rgb * Tint.a + kDust * dirt) * CarLight(normal);
+vec4 Surface(vec3 normal, vec3 mirrored, float facing) {
+  float fresnel = Fresnel(facing), dirt = Wear(Grain * 0.6) * 0.22;
+  vec3 coat = (Mirrored(mirrored) * (fresnel * 0.5) + Glints(normal, mirrored) * 0.12) * (0.3 + 0.7 * Tint.a);
+  vec3 glass = coat * (_ReflectionIntensity * (1.0 - dirt)) + (_Tint.rgb * Tint.a * 0.3 + kDust * dirt) * CarLight(normal);
   vec3 seen = Finished(glass).rgb;
   float covers = _Tint.a * Tint.a + fresnel * 0.6 + dirt;
   return vec4(seen, clamp(max(covers, seen.g), 0.0, 1.0));

@@ -8,12 +8,12 @@
 @blend alpha
 @depth test write
 @include Common/CarPass
-vec4 Surface(vec3 normal, vec3 toCamera, vec3 mirrored, float facing) {
+vec4 Surface(vec3 normal, vec3 mirrored, float facing) {
   float worn = min(Wear(Grain * 2.5) * 1.3, 1.0);
   vec3 metal = mix(ToLinear(Tint.rgb), kRust * 0.7, worn);
   float shine = Power8(Power8(max(dot(mirrored, _DirectionalLightDir.xyz) * 0.25 + 0.75, 0.0)));
   vec3 around = Surrounding(mirrored, 1.5) * 0.5 + Gleam(mirrored) * 0.4 + _DirectionalLightColor.rgb * (shine * _SpecIntensity);
-  vec3 sum = metal * (CarLight(normal) * (0.5 + 0.5 * worn) + _MidLightColor.rgb * 0.3) +
+  vec3 sum = metal * (CarLight(normal) * (0.3 + 0.7 * worn) + Sky() * 0.35) +
              around * (metal * 0.9 + Fresnel(facing) * 0.5) * (_ReflectionIntensity * (1.0 - worn));
   return vec4(Finished(sum).rgb, 1.0 - _BlurAmount * 0.7 * (1.0 - Tint.a));
 }

@@ -1,11 +1,12 @@
 // Tyre and brake, painted on the wheel's face. Turning fast, the pattern runs together into rings.
 @float _BlurAmount 0
+@queue Opaque-1
 @include Common/Car
 @include Common/Wear
 
 @pass Main
 @include Common/CarPass
-vec4 Surface(vec3 normal, vec3 toCamera, vec3 mirrored, float facing) {
+vec4 Surface(vec3 normal, vec3 mirrored, float facing) {
   // Straight to the right of its middle, the picture has what each ring looks like at speed.
   vec2 ring = vec2(0.5 + length(Uv - 0.5), 0.5);
 #if DETAIL == 400
@@ -13,8 +14,8 @@ vec4 Surface(vec3 normal, vec3 toCamera, vec3 mirrored, float facing) {
 #else
   vec4 surface = mix(texture(_MainTex, Uv), textureLod(_MainTex, ring, 1.0), _BlurAmount);
 #endif
-  float worn = Wear(Grain * 1.5) * (1.0 - _BlurAmount * 0.5), mirror = surface.a * (1.0 - worn);
-  vec3 base = mix(ToLinear(surface.rgb), mix(kDust * 0.4, kRust, step(0.6, surface.a)), worn);
+  float worn = Wear(Uv * 1.5) * 0.7 * (1.0 - _BlurAmount * 0.5), mirror = surface.a * (1.0 - worn);
+  vec3 base = mix(ToLinear(surface.rgb), mix(kDust * 0.3, kRust, step(0.6, surface.a)), worn);
   float sheen = Power8(max(dot(mirrored, _DirectionalLightDir.xyz) * 0.5 + 0.5, 0.0)) * _SpecIntensity;
   vec3 sum = base * (CarLight(normal) + _MidLightColor.rgb * 0.5) +
              (Horizon(normal) * Fresnel(facing) * 0.12 + _DirectionalLightColor.rgb * (sheen * 0.03)) * (1.0 - worn) +
