@@ -122,7 +122,7 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
       {"MakeUI", kHeavy, Copy("UI", "UI")},
       {"MakePerformanceStats", kQuick, DoNothing},
       {"MakeCommonUI", kHeavy, Copy("CommonUI", "CommonUI", false)},
-      {"MakeInGameTutorial", kHeavy, StillToCome},  // STAND-IN: Prefabs/InGameTutorial
+      {"MakeInGameTutorial", kHeavy, Copy("Prefabs/InGameTutorial")},
       {"MakeCarInfoUI", kHeavy, Copy("CommonUI/CarInfo", "Runtime Car Info UI", false)},
       {"MakeAchievementsController", kHeavy, StillToCome},  // STAND-IN: AchievementsController
       {"MakeAdManager", kHeavy, StillToCome},               // STAND-IN: VexaAdManager

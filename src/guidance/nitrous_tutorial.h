@@ -1,11 +1,38 @@
-// Shows the nitrous button to a player in his first race with nitrous.
-//
-// STAND-IN: it never runs.
+// In a player's first race with nitrous his agent says what it is, and a bubble points at its button until he has
+// fired it or the race is over. A race that he leaves doesn't count.
 #pragma once
 
-class NitrousTutorial {
+#include "engine/object/component.h"
+#include "guidance/lessons/lesson_pop_up.h"
+
+class BubbleMessage;
+
+class NitrousTutorial : public Component {
  public:
-  static void ShouldActivate() {}  // decides whether it runs in the race that is being set up
-  static bool IsActive() { return false; }
-  static void EndOfRace() {}
+  CLASS_ENUM(eState, Start, Waiting, Ready, ThrottlePressed, NitrousPressed)
+
+  static Ref<NitrousTutorial> Instance();
+  static Ref<BubbleMessage> BringUpBubbleMessage();
+
+  void ShouldActivate();  // decides whether it runs in the race that is being set up
+  void MakeActive();
+  bool IsActive() const { return mIsRunning; }
+  void EndOfRace() { mIsEndOfRace = true; }
+  void Reset();
+
+ private:
+  enum class Introduction { Due, Showing, Over };
+
+  void OnCreate() override;
+  void OnFrame() override;
+  void Abandon();
+  void Introduce();
+  void OnIntroduced();
+  void Finish();
+
+  eState mState = eState::Start;
+  Introduction mIntroduction = Introduction::Due;
+  bool mIsRunning = false, mIsEndOfRace = false;
+  Ref<BubbleMessage> mMessage;
+  LessonPopUp mPopUp;
 };

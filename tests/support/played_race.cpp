@@ -4,7 +4,10 @@
 #include "engine/input/input.h"
 #include "engine/object/frame.h"
 #include "engine/object/time.h"
+#include "guidance/hints/intelligent_tutorial_manager.h"
+#include "guidance/hints/race_hint.h"
 #include "handover/game_systems.h"
+#include "handover/race.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "race_scene/competitor_manager.h"
@@ -21,6 +24,12 @@ using Action = KeyMappings::Action;
 
 static constexpr int kMostFrames = 120 * 60;
 static constexpr uint64_t kStepsToReact = 8;
+
+void PlayedRace::HearAllHints() {
+  Player().HasSeenNitrousTutorial = true;
+  for (const RaceHint* hint : RaceHints::All)
+    IntelligentTutorialManager::GetIntelligentTutorialUsage(hint->Name).TriggerCount = hint->MostShowings;
+}
 
 void PlayedRace::ReachHome() {
   if (GameSystems::SystemsReady) return;
@@ -40,6 +49,7 @@ void PlayedRace::TakeCarLike(const RaceEventData& event, int nitrousLevel) {
 
 void PlayedRace::Start(const RaceEventData& event) {
   ReachHome();
+  if (!IsBeginner) HearAllHints();
   RaceEventInfo::Instance().PopulateFromRaceEvent(event);
   SceneManagerFrontend::ButtonStart();
 }
@@ -94,9 +104,12 @@ void PlayedRace::DriveFrame() {
   }
   DriverInputs wanted = WatchRevCounter(Car(), How);
   if (State() < RaceStateEnum::countdown) wanted.Throttle = Time::FrameCount() % 20 < 10 ? 1 : 0;
+  const bool lessonWaitsForShift =
+      State() == RaceStateEnum::race && Handover::Pause.isGamePaused && !Handover::Pause.hasPopup;
+  const bool wantsGearUp =
+      lessonWaitsForShift || (wanted.GearChangeUp && Time::StepCount() > mStepOfGearUp + kStepsToReact);
   // One button at a time, and each let go before its next press.
-  const bool gearUp = wanted.GearChangeUp && Time::StepCount() > mStepOfGearUp + kStepsToReact && !mGearUp &&
-                      !mNitrous && !mThrottle;
+  const bool gearUp = wantsGearUp && !mGearUp && !mNitrous && !mThrottle;
   const bool nitrous = wanted.Nitrous && !gearUp && !mGearUp && !mNitrous;
   const RaceHUDAnimator& hud = *RaceHUDController::Instance()->HUDAnimator;
   Hold(mThrottle, wanted.Throttle > 0, Action::THROTTLE, hud.GetThrottleButtonPosition());

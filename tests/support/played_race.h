@@ -27,6 +27,7 @@ class PlayedRace {
   // The player gets the car of the event's opponent, with the same upgrades and this level of nitrous.
   void TakeCarLike(const RaceEventData& event, int nitrousLevel = 1);
   void Start(const RaceEventData& event);  // as the map does, but without fuel; returns while it is loading
+  static void HearAllHints();              // none interrupts his races from now on
 
   // ---- Driving. He skips the intro and answers popups. False when it doesn't come about in two minutes.
   bool DriveUntil(const std::function<bool()>& condition);
@@ -41,6 +42,7 @@ class PlayedRace {
 
   Driving How;
   double FramesASecond = 60;  // while he drives
+  bool IsBeginner = false;    // otherwise Start takes him to have heard all hints, and about nitrous
   int GearUpPresses = 0;      // counted, for whoever wants to know
 
  private:

@@ -59,7 +59,7 @@ void RaceStartNames::OnStart() {
 }
 
 void RaceStartNames::OnShotStart(int started, int total) {
-  if (IngameTutorial::IsInTutorial() && !IngameTutorial::IsIn2ndTutorialRace()) return;
+  if (IngameTutorial::IsIn1stTutorialRace()) return;
   if (started == total - 3) BackOfCarsShotActivate();
   if (started == total - 2) Car1ShotActivate();
 }

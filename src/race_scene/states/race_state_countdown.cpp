@@ -34,7 +34,7 @@ void RaceStateCountdown::ShowThrottleHint() {
   mShownInstruction = true;
   const PlayerProfile* player = PlayerProfile::Active();
   if (player && player->RacesEntered <= kLastRaceWithHint && RaceEventInfo::Instance().CurrentEvent &&
-      !RaceEventData::IsTutorial() && !NitrousTutorial::IsActive())
+      !RaceEventData::IsTutorial() && !NitrousTutorial::Instance()->IsActive())
     mThrottleMessage = ShowGearLightsHint("TEXT_TUTORIAL_MESSAGE_RACE_THROTTLE", 0.1f, 0.16f);
 }
 

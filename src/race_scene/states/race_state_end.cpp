@@ -36,7 +36,7 @@ void RaceStateEnd::Enter() {
   mTimer = 0;
   mShowResults = true;
   mTriggeredWinLose = mShownTaunt = mStartedFeatureCupPopup = false;
-  if (NitrousTutorial::IsActive()) NitrousTutorial::EndOfRace();
+  if (NitrousTutorial::Instance()->IsActive()) NitrousTutorial::Instance()->EndOfRace();
   RaceCarAudio::FadeDownAfterRace();
 }
 

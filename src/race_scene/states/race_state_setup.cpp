@@ -37,7 +37,7 @@ void RaceStateSetup::Enter() {
   mCameraLayers = std::exchange(Camera::Main()->Layers, {});  // the overlay hides all that it would draw
   if (const Ref flag = QuibsFlag::Instance()) flag->Show();
   TouchManager::Instance()->SetGesturesEnabled(false);
-  NitrousTutorial::ShouldActivate();
+  NitrousTutorial::Instance()->ShouldActivate();
 }
 
 void RaceStateSetup::FixedUpdate() {

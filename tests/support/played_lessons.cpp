@@ -1,0 +1,22 @@
+#include "support/played_lessons.h"
+
+#include "data/events/race_event_database.h"
+#include "guidance/ingame_tutorial.h"
+#include "race/race_event_info.h"
+#include "screens/scene_manager_frontend.h"
+
+void PlayedLessons::Start() {
+  ASSERT_TRUE(mGame.Reach(ScreenID::Home));
+  mGame.CloseNotices();
+  RaceEventInfo::Instance().PopulateForTutorial(RaceEventDatabase::Instance().EventData()->Tutorial, "");
+  IngameTutorial::Instance()->StartTutorial();
+  SceneManagerFrontend::ButtonStart();
+}
+
+bool PlayedLessons::DriveFirst() {
+  return Race.DriveUntil(&IngameTutorial::IsIn2ndTutorialRace);
+}
+
+bool PlayedLessons::DriveSecond() {
+  return Race.DriveUntil([] { return IngameTutorial::Instance()->HaveLessonsEnded(); });
+}
