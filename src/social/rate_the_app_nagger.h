@@ -5,5 +5,8 @@
 
 class RateTheAppNagger {
  public:
+  enum class Occasion { BEATCREWMEMBER, BUYACAR };
+
   static void Init() {}  // the time until the first question begins
+  static void TryShowPrompt(Occasion /*occasion*/) {}
 };

@@ -9,7 +9,8 @@
 //     { "shape": "Race/Post", "count": 30, "step": [0, 0, 30], "both": true } ] }   // another file, also
 //                                                                                   // mirrored in x
 //
-// "turn" (degrees) and "size" place every part. "vary" moves, stretches and shades each copy at random. In a
+// "turn" (degrees) and "size" place every part. "orbit" turns each copy so many degrees further around y.
+// "vary" moves, stretches and shades each copy at random. In a
 // colour, alpha is how much a surface glows by itself. Texture coordinates are metres unless "uv" is given.
 #include <algorithm>
 #include <cmath>
@@ -40,13 +41,14 @@ struct Part {
   std::string shape;
   Vector3 at{0}, turn{0}, size{1, 1, 1}, step{0};
   int count = 1;
+  float orbit = 0;
   bool both = false;
   Variation vary;
   Vector4 uv{0};
   Colour colour{-1, 0, 0, 0};
   int material = 0;
   RECORD(box, lathe, profile, segments, from, to, pieces, closed, quad, shape, at, turn, size, step, count,
-         both, vary, uv, colour, material)
+         orbit, both, vary, uv, colour, material)
 };
 
 struct Shape {
@@ -121,8 +123,13 @@ class Faces {
         };
         const auto normal = [&](int segment) { return out(segment) * side.y - Vector3(0, side.x, 0); };
         const std::array normals{normal(k), normal(k), normal(k + 1), normal(k + 1)};
-        AddQuad({corner(low, k), corner(high, k), corner(high, k + 1), corner(low, k + 1)}, {},
-                normals.data());
+        const auto uv = [&](size_t point, int segment) {
+          const Vector2 share(static_cast<float>(segment) / static_cast<float>(part.segments),
+                              static_cast<float>(point) / static_cast<float>(part.lathe.size() - 1));
+          return Vector2(part.uv) + Vector2(part.uv.z, part.uv.w) * share;
+        };
+        AddQuad({corner(low, k), corner(high, k), corner(high, k + 1), corner(low, k + 1)},
+                {uv(i, k), uv(i + 1, k), uv(i + 1, k + 1), uv(i, k + 1)}, normals.data());
       }
     }
   }
@@ -163,7 +170,9 @@ class ShapeKind : public Kind {
         const auto varyAll = [&](Vector3 most) { return Vector3(vary(most.x), vary(most.y), vary(most.z)); };
         const Vector3 at = part.at + part.step * static_cast<float>(i) + varyAll(part.vary.at);
         const Vector3 size = part.size * (Vector3(1) + varyAll(part.vary.size));
-        const Matrix4 place = MatrixOf(at, FromEuler(part.turn + Vector3(0, vary(part.vary.turn), 0)), size);
+        const Matrix4 place =
+            MatrixOf(Vector3(0), FromEuler({0, part.orbit * static_cast<float>(i), 0}), Vector3(1)) *
+            MatrixOf(at, FromEuler(part.turn + Vector3(0, vary(part.vary.turn), 0)), size);
         const size_t first = mesh.Positions.size();
         mesh.Add(one, place,
                  part.shape.empty() ? std::optional(static_cast<size_t>(part.material)) : std::nullopt);

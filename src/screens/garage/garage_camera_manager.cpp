@@ -2,13 +2,14 @@
 
 #include "data/cars/car_info.h"
 #include "engine/app/screen.h"
+#include "engine/draw/camera.h"
 #include "engine/object/time.h"
 #include "handover/garage.h"
 #include "profile/player_profile.h"
 #include "race_scene/cameras/sequence_manager.h"
 #include "screens/garage/scene_manager_garage.h"
+#include "screens/room_view.h"
 #include "ui/bubbles/bubble_manager.h"
-#include "ui/cameras/gui_camera.h"
 #include "ui/input/gesture_event_system.h"
 #include "ui/input/touch_manager.h"
 #include "ui/popups/pop_up_manager.h"
@@ -25,13 +26,8 @@ using State = GarageCameraManager::GarageCameraState;
 
 constexpr const char* kOrbit = "Swipe_Sequence";
 constexpr const char* kFilm = "Garage_Sequence";
-constexpr float kShadowOfBar = 0.17f;  // the part of the bar's height through which the garage shows
 
 Ref<GarageCameraManager> gInstance;
-
-Vector2 PartOfScreen(Vector2 pixels) {
-  return pixels / Vector2(Screen::Width(), Screen::Height());
-}
 
 // Where the workshop has its buttons for a picture and for going online.
 bool IsInCorner(Vector2 pixels) {
@@ -80,7 +76,7 @@ void GarageCameraManager::OnEnable() {
 
 void GarageCameraManager::OnDisable() {
   IdleTimer = 0;
-  mTouches = {};
+  mTouches.Forget();
   ListenToWheel(false);
   ClearFade();
 }
@@ -97,17 +93,8 @@ void GarageCameraManager::OnFrame() {
 }
 
 void GarageCameraManager::UpdateCameraRect() {
-  const Ref screens = VexaScreenManager::Instance();
-  if (!screens || !GUICamera::Instance()) return;
-  const float height = GUICamera::ScreenWorldHeight();
-  const Ref bar = CommonUI::Instance()->NavBar();
-  const float above = bar->IsEnabled() ? (bar->GetHeight() - kShadowOfBar) / height : 0;
-  const auto between = [&](bool biggestRowOnly) {
-    const float below = screens->GetHeightOfCurrentScreensUI(biggestRowOnly) / height;
-    return Rect{0, below, 1, 1 - (below + above)};
-  };
-  GarageCamera->View = between(true);
-  mHitRect = between(false);
+  GarageCamera->View = RoomView::AboveTiles(true);
+  mHitRect = RoomView::AboveTiles(false);
 }
 
 // ---- What the player does
@@ -127,20 +114,17 @@ void GarageCameraManager::OnTap(GenericTouch touch) {
 }
 
 bool GarageCameraManager::IsOnGarage(Vector2 pixels) const {
-  return mHitRect.Contains(PartOfScreen(pixels));
+  return mHitRect.Contains(RoomView::PartOfScreen(pixels));
 }
 
 bool GarageCameraManager::CanBeTapped(Vector2 pixels) const {
   if (SuppressZoomView || !IsOnGarage(pixels) || IsInCorner(pixels)) return false;
   const VexaScreen* screen = VexaScreenManager::Instance()->ActiveVexaScreen();
-  return IsZoomedIn() || (screen && screen->TappableRegion.Contains(PartOfScreen(pixels)));
+  return IsZoomedIn() || (screen && screen->TappableRegion.Contains(RoomView::PartOfScreen(pixels)));
 }
 
 GarageTouches::InputType GarageCameraManager::CheckForInput() {
-  std::vector<Vector2> fingers;
-  for (const Touch& touch : Input::Touches())
-    if (touch.Phase != TouchPhase::Ended && touch.Phase != TouchPhase::Canceled)
-      fingers.push_back(touch.Position);
+  const std::vector<Vector2> fingers = GarageTouches::Fingers();
   const InputType input = mTouches.Read(fingers, !fingers.empty() && CanBeTapped(fingers[0]), Time::Delta());
   return mDeskInput == InputType::None ? input : std::exchange(mDeskInput, InputType::None);
 }

@@ -67,7 +67,7 @@ class GarageCameraManager : public Component {
   Curve swipeCamSwitchCurve = Curve::EaseInOut(0, 0, 1, 1);
 
   GarageCameraState mCurrentState = GarageCameraState::UnZoomed, mNextState = GarageCameraState::UnZoomed;
-  GarageTouches mTouches;
+  GarageTouches mTouches{{.PinchPixels = 25, .TapPixels = 7, .PauseAfterPinch = 2}};
   InputType mDeskInput = InputType::None;  // of the wheel or a key, for the next frame
   bool mListensToWheel = false;
   Rect mHitRect{0, 0, 1, 1};  // in parts of the screen

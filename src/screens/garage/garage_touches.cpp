@@ -2,12 +2,21 @@
 
 #include <algorithm>
 
+#include "engine/input/input.h"
+
 namespace {
 
-constexpr float kPinchPixels = 25, kTapPixels = 7;
-constexpr float kLongestTap = 0.2f, kPauseAfterTap = 0.6f, kPauseAfterPinch = 2;
+constexpr float kLongestTap = 0.2f, kPauseAfterTap = 0.6f;
 
 }  // namespace
+
+std::vector<Vector2> GarageTouches::Fingers() {
+  std::vector<Vector2> fingers;
+  for (const Touch& touch : Input::Touches())
+    if (touch.Phase != TouchPhase::Ended && touch.Phase != TouchPhase::Canceled)
+      fingers.push_back(touch.Position);
+  return fingers;
+}
 
 GarageTouches::InputType GarageTouches::Read(std::span<const Vector2> fingers, bool isFirstUsable,
                                              float seconds) {
@@ -26,9 +35,9 @@ GarageTouches::InputType GarageTouches::CheckForPinch(std::span<const Vector2> f
   const float distance = glm::distance(fingers[0], fingers[1]);
   if (!mPinchStartDistance) mPinchStartDistance = distance;
   const float opened = distance - *mPinchStartDistance;
-  if (std::abs(opened) <= kPinchPixels) return InputType::None;
+  if (std::abs(opened) <= mLimits.PinchPixels) return InputType::None;
   mPinchStartDistance.reset();
-  mPause = kPauseAfterPinch;
+  mPause = mLimits.PauseAfterPinch;
   return opened < 0 ? InputType::Pinch : InputType::Split;
 }
 
@@ -37,7 +46,7 @@ GarageTouches::InputType GarageTouches::CheckForTap(std::optional<Vector2> finge
     mPress = mPress ? Press{mPress->Start, *finger, mPress->Seconds + seconds} : Press{*finger, *finger};
   if (!mPress) return InputType::None;
   const bool mayBeTap =
-      glm::distance(mPress->Start, mPress->Last) < kTapPixels && mPress->Seconds < kLongestTap;
+      glm::distance(mPress->Start, mPress->Last) < mLimits.TapPixels && mPress->Seconds < kLongestTap;
   if (!finger) mPress.reset();
   if (!mayBeTap) return InputType::Touched;
   if (finger) return InputType::None;

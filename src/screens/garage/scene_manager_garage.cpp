@@ -6,8 +6,8 @@
 #include "screens/garage/garage_camera_manager.h"
 #include "screens/garage/garage_car_loader.h"
 #include "screens/garage/garage_car_visuals.h"
+#include "screens/room_view.h"
 #include "ui/backgrounds/tiled_background.h"
-#include "ui/cameras/gui_camera.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/car/car_visuals.h"
 #include "visuals/plates/number_plate_manager.h"
@@ -21,12 +21,6 @@ namespace {
 using Slot = AsyncBundleSlotDescription;
 
 Ref<SceneManagerGarage> gInstance;
-
-// The garage is drawn before the flat backgrounds, so that one of them can cover it until the car is ready.
-void ShowThroughFlatBackgrounds(bool show) {
-  if (const Ref backgrounds = GUICamera::BGInstance())
-    backgrounds->Get<Camera>()->Clear = show ? ClearMode::Depth : ClearMode::Colour;
-}
 
 }  // namespace
 
@@ -61,14 +55,14 @@ void SceneManagerGarage::OnStart() {
 }
 
 void SceneManagerGarage::OnEnable() {
-  ShowThroughFlatBackgrounds(true);
+  RoomView::ShowThroughFlatBackgrounds(true);
   if (const Ref profiles = PlayerProfileManager::Instance()) profiles->OnSceneChanged();
   if (mStarted) LoadCurrentCar();
   ShowPosters();
 }
 
 void SceneManagerGarage::OnDisable() {
-  ShowThroughFlatBackgrounds(false);
+  RoomView::ShowThroughFlatBackgrounds(false);
   GiveUpLoad();
   if (const Ref car = currentCar()) car->SetActive(false);
   LoadingScreenManager::Instance()->ClearLoadingPanel();

@@ -15,7 +15,6 @@ class CarIcons;
 class CostContainer;
 class DummyTextButton;
 class TemplatePlaceholder;
-class TextSprite;
 
 class ShowroomScreen : public VexaCarouselScreen {
  public:
@@ -88,8 +87,6 @@ class ShowroomScreen : public VexaCarouselScreen {
   void ShowCostContainer(bool show);
   void UpdateStickers();
   void UpdateUI();
-  void SetCarOwned();
-  void ShowArrivalTime();
   void ShowPrices();
   void UpdateArrivalTicker();
   void WaitForFeatureCar();
@@ -108,11 +105,11 @@ class ShowroomScreen : public VexaCarouselScreen {
   void OnBought();
   void OfferDelivery(const Arrival& arrival);
   void OfferToDrive();
+  void HoldLevelUp(bool hold);
   void OnPurchaseAnswered();
 
   Ref<DummyTextButton> DummyUnlovedButton, DummyLovedButton;
-  Ref<SceneObject> SaleSticker;
-  Ref<TextSprite> SaleText;
+  Ref<SceneObject> SaleSticker, SideMarker, SideHintPlace, SwipeHintPlace, PaintBuckleContainer;
 
   Ref<CarIcons> mIcons;
   std::vector<const CarInfo*> mCarsInList;
@@ -129,11 +126,12 @@ class ShowroomScreen : public VexaCarouselScreen {
 
   bool mShowingCostContainer = true, mShowingArrivalTimer = false, mIsFutureFeatureCar = false;
   bool mBuyButtonsArePressable = false;
-  std::string mShownCountdown;
+  bool mHoldsLevelUp = false;
 
   static inline bool HasDismissedSwipeHint = false;  // in this run of the game
 
-  FIELDS(VexaCarouselScreen, CostPlaceholder, DummyUnlovedButton, DummyLovedButton, SaleSticker, SaleText)
+  FIELDS(VexaCarouselScreen, CostPlaceholder, DummyUnlovedButton, DummyLovedButton, SaleSticker, SideMarker,
+         SideHintPlace, SwipeHintPlace, PaintBuckleContainer)
   METHODS(VexaCarouselScreen, OnUnlovedButton, OnLovedButton, OnBuyButton, OnBuyButtonGoldChoice, OnDriveCar,
           onDeliverNowTutorialPane)
 };

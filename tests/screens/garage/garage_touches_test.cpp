@@ -29,7 +29,7 @@ TEST(GarageTouches, TellsTapsFromDragsAndPinches) {
       {"two that came one after the other, and didn't move", {{kOne}, {kTwo}, {}}},
   };
   for (const auto& [name, moments] : cases) {
-    GarageTouches touches;
+    GarageTouches touches({.PinchPixels = 25, .TapPixels = 7, .PauseAfterPinch = 2});
     for (const Moment& moment : moments)
       EXPECT_EQ(touches.Read(moment.Down, moment.IsUsable, moment.Seconds), moment.Expected)
           << name << ", at " << &moment - moments.data();

@@ -1,0 +1,49 @@
+#include "screens/showroom/showroom_cutscene.h"
+
+#include "screens/showroom/scene_manager_showroom.h"
+#include "ui/bubbles/bubble_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
+#include "widgets/bars/common_ui.h"
+#include "widgets/loading/fade_quad.h"
+
+COMPONENT(ShowroomCutscene)
+
+bool ShowroomCutscene::IsRunning() {
+  return dynamic_cast<ShowroomCutscene*>(VexaScreenManager::Instance()->ActiveScreen()) != nullptr;
+}
+
+void ShowroomCutscene::OnActivate(bool alreadyOnStack) {
+  VexaScreen::OnActivate(alreadyOnStack);
+  CommonUI::Instance()->NavBar()->ShowOverlay(true);
+  StartRoutine(Run());
+}
+
+void ShowroomCutscene::OnDeactivate() {
+  if (mBubble) mBubble->KillNow();
+  CommonUI::Instance()->NavBar()->ShowOverlay(false);
+  VexaScreen::OnDeactivate();
+}
+
+Routine ShowroomCutscene::Run() {
+  co_await NextFrame();  // one with nothing to show can't leave while it is activated
+  co_await Controller();
+  BaseScreen::RequestBackup();
+}
+
+Routine ShowroomCutscene::Say(std::string text, Ref<SceneObject> anchor, float seconds) {
+  constexpr float kWidth = 4;
+  mBubble = BubbleManager::Instance()->ShowMessageWithoutNipple(text, true, anchor->Position(), kWidth);
+  co_await Seconds(seconds);
+  if (mBubble) mBubble->Dismiss();
+}
+
+Routine ShowroomCutscene::AwaitCar(const CarInfo* car) {
+  const Ref room = SceneManagerShowroom::Instance();
+  if (room->RequestedCarInfo() != car) room->LoadCarInShowroom(*car);
+  co_await Until([room, car] { return room->CurrentCarInfo() == car; });
+}
+
+Routine ShowroomCutscene::FadeToBlack() {
+  FadeQuad::Instance()->FadeTo(0, 0, 0, 1, 0.3f);
+  co_await Until([] { return FadeQuad::Instance()->Completed(); });
+}

@@ -1,0 +1,424 @@
+#include "screens/showroom/showroom_screen.h"
+
+#include <algorithm>
+
+#include "data/cars/feature_car_controller.h"
+#include "data/game_data_database.h"
+#include "economy/arrival_manager.h"
+#include "engine/object/time.h"
+#include "guidance/objective_manager.h"
+#include "handover/dealer.h"
+#include "offers/special_offers_controller.h"
+#include "screens/clean_down_manager.h"
+#include "screens/showroom/car_icons.h"
+#include "screens/showroom/feature_car_explanations.h"
+#include "screens/showroom/scene_manager_showroom.h"
+#include "screens/showroom/showroom_camera_manager.h"
+#include "screens/showroom/showroom_stock.h"
+#include "ui/bubbles/bubble_manager.h"
+#include "ui/cameras/gui_camera.h"
+#include "ui/controls/dummy_text_button.h"
+#include "ui/lists/buckle.h"
+#include "ui/lists/horizontal_list.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/scene_object_helper.h"
+#include "ui/stack/vexa_screen_manager.h"
+#include "visuals/car/car_visuals.h"
+#include "widgets/bars/common_ui.h"
+#include "widgets/car_info_ui.h"
+#include "widgets/colour_swatch_list_item.h"
+#include "widgets/loading/fade_quad.h"
+#include "widgets/vexa_carousel_item_builder.h"
+
+COMPONENT(ShowroomScreen)
+
+namespace {
+
+using State = BaseRuntimeControl::State;
+
+constexpr float kWidthOfPanels = 1.85f;  // at each side, where a click isn't meant for the car
+
+SceneManagerShowroom& Room() {
+  return *SceneManagerShowroom::Instance();
+}
+ShowroomCameraManager& Rig() {
+  return *ShowroomCameraManager::Instance();
+}
+bool IsMode(ShowroomMode mode) {
+  return Handover::Dealer.ScreenMode == mode;
+}
+bool IsFeatureMode() {
+  return IsMode(ShowroomMode::FeatureCar) || IsMode(ShowroomMode::ManufacturerFeatureCars);
+}
+// The lesson has shown him both sides.
+bool IsLessonStartingUnloved() {
+  return IsMode(ShowroomMode::Tutorial_BuyCar) &&
+         GameDataDatabase::Instance().GameData().StartUnlovedInDealerTutorial;
+}
+bool IsFirstCarOnOrder() {
+  return !Player().FirstCarOrderKey.empty();
+}
+
+void Enable(BaseList* list, bool enable) {
+  const State state = enable ? State::Active : State::Disabled;
+  if (list->CurrentState() != state) list->SetCurrentState(state);
+}
+
+void ShowBadges(BasicMenuListItem& tile, const CarInfo& car) {
+  const FeatureCarConfig* inForce = ShowroomStock::FeatureInForce();
+  const FeatureCarConfig* own = FeatureCarController::GetFeatureCarConfig(car.Key);
+  if (ShowroomStock::IsFeatured(car))
+    tile.ShowFeatureCarOverlay(true);
+  else if (inForce && own && !own->ManufacturerFeature.empty())
+    tile.ShowFutureFeatureCarOverlay(own->ManufacturerFeature == inForce->ManufacturerFeature);
+  if (!Player().IsCarOwned(car.Key) &&
+      std::ranges::count(ShowroomStock::NamedByOffer(), ToLower(car.Key)) > 0)
+    tile.ShowSpecialOfferOverlay(true, -0.35f);
+}
+
+}  // namespace
+
+Ref<ShowroomScreen> ShowroomScreen::Active() {
+  const Ref screens = VexaScreenManager::Instance();
+  return screens ? dynamic_cast<ShowroomScreen*>(screens->ActiveScreen()) : nullptr;
+}
+
+HorizontalList* ShowroomScreen::ModelList() const {
+  return GetHorizontalList();
+}
+HorizontalList* ShowroomScreen::ColourList() const {
+  return dynamic_cast<HorizontalList*>(CarouselLists.at(1).Get());
+}
+const CarInfo* ShowroomScreen::SelectedCar() const {
+  return mCarsInList.empty() ? nullptr : mCarsInList.at(static_cast<size_t>(ModelList()->SelectedIndex()));
+}
+void ShowroomScreen::DisableModelList() {
+  Enable(ModelList(), false);
+}
+void ShowroomScreen::DisableColourList() {
+  Enable(ColourList(), false);
+}
+bool ShowroomScreen::IsHeld() const {
+  return mCar && (Player().IsCarOwned(mCar->Key) || mShowingArrivalTimer);
+}
+
+// ---- Coming and going
+
+void ShowroomScreen::OnActivate(bool alreadyOnStack) {
+  SpecialOffersController::LockClock();
+  CleanDownManager::Instance()->OnEnterShowroom();
+  CreateCrosshair("Misc/Buckle");
+  BuildTemplate("Misc/PaintBuckle", PaintBuckleContainer)->Get<Buckle>()->SetWidth(ColourList()->ItemWidth());
+  PaintBuckleContainer->SetLayerOfAll(Owner()->Layer());
+  CarInfoUI::Instance()->RepositionFor(ID());
+  Room().CarSwitched.Add(this, &ShowroomScreen::OnCarSwitched);
+  ShowCostContainer(false);
+  ShowSideButtons(Sides::Disabled);
+  ChooseWhatToOpenOn(alreadyOnStack);
+  VexaCarouselScreen::OnActivate(alreadyOnStack);
+
+  if (Ask::CurrentObjective() == ObjectiveEnum::IntroduceCarDealer) Log::AnEvent(Events::TapCarDealer);
+  ShowHints();
+  if (const Ref fade = FadeQuad::Instance(); fade->Completed()) fade->FadeTo(0, 0, 0, 0, 0.5f);
+  if (IsMode(ShowroomMode::SpecialOffer) && !alreadyOnStack && Handover::Dealer.AgentDealPopUp)
+    PopUpManager::Instance()->TryShowPopUp(*Handover::Dealer.AgentDealPopUp, PopUpPriority::Default);
+}
+
+void ShowroomScreen::ChooseWhatToOpenOn(bool alreadyOnStack) {
+  DealerHandover& dealer = Handover::Dealer;
+  if (IsFirstCarOnOrder()) {
+    dealer.LastSelectedCar = Player().FirstCarOrderKey;
+    dealer.LastColorIndex = Player().FirstCarOrderColour;
+    Room().SetSide(Player().FirstCarOrderLoved);
+  } else if (IsMode(ShowroomMode::SpecialOffer) && !Room().RequestedCarInfo()) {
+    Room().SetSide(!dealer.AgentDealUnloved);
+  } else if (IsLessonStartingUnloved() && alreadyOnStack && !Room().RequestedCarInfo()) {
+    Room().SetSide(false);  // back from the shop: the restored ones are too dear
+  }
+}
+
+void ShowroomScreen::RequestBackup() {
+  if (!ObjectiveManager::Instance()->ShowroomCanLeaveScreen()) return;
+  const CarInfo* deal = IsMode(ShowroomMode::SpecialOffer) ? Handover::Dealer.AgentDealCar : nullptr;
+  if (deal && !Player().IsCarOwned(deal->Key) && !ArrivalManager::Instance().isCarOnOrder(deal->Key)) {
+    PopUp popUp = PopUp::Named("Dealer/LeaveDeal");
+    popUp.ConfirmAction = {this, &ShowroomScreen::FinishLeavingSpecial};
+    PopUpManager::Instance()->TryShowPopUp(popUp);
+    return;
+  }
+  UnloadFeatureDecoration();
+  VexaCarouselScreen::RequestBackup();
+}
+
+void ShowroomScreen::FinishLeavingSpecial() {
+  Log::AnEvent(Events::DealBackOut);
+  VexaCarouselScreen::RequestBackup();
+}
+
+void ShowroomScreen::UnloadFeatureDecoration() {
+  Room().RemoveFeatureCarShowroomTemplateAndBunting();
+  if (IsFeatureMode())
+    Log::AnEvent(Events::FeatureShowroomExit,
+                 {{Parameters::FeatureShowroomExitMethod, mFeatureCarExitMethod}});
+}
+
+void ShowroomScreen::OnDeactivate() {
+  VexaCarouselScreen::OnDeactivate();
+  SpecialOffersController::UnlockClock();
+  CommonUI::Instance()->HideSpecialOfferSticker();
+  if (mHoldsLevelUp) CommonUI::Instance()->GetXPStats()->LevelUpLockedState(false);
+  for (BubbleMessage* hint : {mSideHint, mSwipeHint})
+    if (hint) hint->KillNow();
+  if (!VexaScreenManager::Instance()->IsScreenOnStack(ID())) Handover::Dealer.FeatureCarOverride = nullptr;
+  if (!PlayerProfile::Active() || !Player().PlayerOwnsCurrentCar()) return;
+  Player().UpdateCurrentPhysicsSetup();
+  CarInfoUI::Instance()->SetCurrentCarIDKey(Player().CurrentlySelectedCarDBKey());
+}
+
+// ---- Hints
+
+void ShowroomScreen::ShowHints() {
+  if (!mCar || IsFirstCarOnOrder()) return;
+  if (!Player().HasVisitedUnlovedCar && !IsLessonStartingUnloved()) ShowSideHint();
+  if (IsMode(ShowroomMode::Tutorial_BuyCar) && !HasDismissedSwipeHint)
+    mSwipeHint = BubbleManager::Instance()->ShowMessage("TEXT_TUTORIAL_CARSWIPE_TIP", false,
+                                                        SwipeHintPlace->Position(), true, 0.5f);
+}
+
+void ShowroomScreen::ShowSideHint() {
+  mSideHint = BubbleManager::Instance()->ShowMessage("TEXT_LOVED_UNLOVED_TIP1", false,
+                                                     SideHintPlace->Position(), false, 0.4f);
+}
+
+void ShowroomScreen::DismissLovedOrUnlovedBubble() {
+  if (const Ref hint = std::exchange(mSideHint, nullptr)) hint->Dismiss();
+}
+
+void ShowroomScreen::KillSwipeHint() {
+  if (!mSwipeHint) return;
+  std::exchange(mSwipeHint, nullptr)->KillNow();
+  HasDismissedSwipeHint = true;
+}
+
+// ---- The row of cars
+
+void ShowroomScreen::PopulateItemLists() {
+  VexaCarouselScreen::PopulateItemLists();
+  AddCars();
+  DealerHandover& dealer = Handover::Dealer;
+  const auto last = std::ranges::find(mCarsInList, dealer.LastSelectedCar, &CarInfo::Key);
+  mSameCar = last != mCarsInList.end();
+  if (mSameCar) {
+    mCar = *last;
+    ModelList()->SetSelectedIndex(static_cast<int>(last - mCarsInList.begin()));
+  }
+  MarkAllItemsAddedToCarousels();
+  if (mCarsInList.empty()) return;
+
+  const bool isThere = Room().CurrentCarInfo() == SelectedCar();
+  UpdateCurrentCar();
+  if (isThere || IsFeatureMode()) OnCarSwitched();
+}
+
+void ShowroomScreen::AddCars() {
+  mCarsInList = ShowroomStock::OfCurrentMode();
+  mIcons = Owner()->Add<CarIcons>();
+  for (int index = 0; const CarInfo* car : mCarsInList) {
+    using enum GenericListItem::Options;
+    const auto options =
+        (index == 0 ? RoundLeft : None) | (car == mCarsInList.back() ? RoundRight : ShowRightDivider);
+    ShowBadges(*VexaCarouselItemBuilder::AddBasicMenuItemToList(ModelList(), index++, car->ShortName(),
+                                                                mIcons->Provide(*car), options),
+               *car);
+  }
+}
+
+void ShowroomScreen::SelectedItemChanged(ListItem* item) {
+  if (dynamic_cast<ColourSwatchListItem*>(item)) {
+    mColourChoiceWaits = true;
+    mIdleTimer = kTimeToWaitBeforeChangingSelection;
+  } else if (SelectedCar() == mCar && !mModelChoiceWaits) {
+    mModelChoiceIsPending = false;
+  } else if (Rig().IsTransitioningToOtherSide() || Rig().IsTransitioningToFront()) {
+    mModelChoiceIsPending = true;
+  } else {
+    StartModelChoice();
+  }
+}
+
+void ShowroomScreen::StartModelChoice() {
+  mModelChoiceIsPending = false;
+  mModelChoiceWaits = true;
+  mIdleTimer = kTimeToWaitBeforeChangingSelection;
+}
+
+// Only what he stops on is fetched or painted.
+void ShowroomScreen::UpdateIdleMenuTimer() {
+  if (mIdleTimer <= 0) return;
+  const bool isDragging = ModelList()->IsBeingDragged() || ColourList()->IsBeingDragged();
+  mIdleTimer = isDragging ? kTimeToWaitBeforeChangingSelection : mIdleTimer - Time::Delta();
+  if (mIdleTimer > 0) return;
+  if (std::exchange(mModelChoiceWaits, false) && SelectedCar() != mCar) {
+    KillSwipeHint();
+    mSameCar = mColourChoiceWaits = false;
+    UpdateCurrentCar();
+  } else if (mColourChoiceWaits) {
+    RequestColour();
+  }
+}
+
+void ShowroomScreen::UpdateCurrentCar() {
+  mCar = SelectedCar();
+  Handover::Dealer.LastSelectedCar = mCar->Key;
+  if (!mSameCar) Handover::Dealer.LastColorIndex = 0;
+  mShowingArrivalTimer = false;
+  CarInfoUI::Instance()->SetCurrentCarIDKey(mCar->Key);
+  CarUpgradeSetup loved{.CarDBKey = mCar->Key};
+  CarUpgradeStatus::SetupLovedCarUpgrades(loved.UpgradeStatus);
+  mUpgradeCarStats = CarStatsCalculator::Instance().CalculateStatsForStockCarWithUpgrades(loved, false);
+  UpdateCarStats(true);
+  Room().LoadCarInShowroom(*mCar);
+}
+
+void ShowroomScreen::OnCarSwitched() {
+  if (!mCar) return;
+  if (ShowroomStock::IsFeatured(*mCar))
+    Room().SetupFeatureCarShowroomTemplateAndBunting();
+  else
+    Room().RemoveFeatureCarShowroomTemplateAndBunting();
+  FeatureCarExplanations::ShowFeatureCarPopups(mCar->Key);
+  if (Room().CurrentCarInfo() != mCar) return;
+
+  AddCarColourSwatches();
+  CleanDownManager::Instance()->OnShowroomSwitchCar();
+  Room().CurrentCarVisuals()->ShowForSaleSign(!Player().IsCarOwned(mCar->Key) && !IsFirstCarOnOrder() &&
+                                              !ArrivalManager::Instance().isCarOnOrder(mCar->Key));
+  Room().CurrentCar()->SetLocalScale(FeatureCarController::FeatureCarShowroomScale(mCar->Key));
+  if (Room().CurrentCarIsLovedOnly()) UpdateCarStats(false);  // the side may have changed with it
+}
+
+// On the loved side the bars show what the restoration adds.
+void ShowroomScreen::UpdateCarStats(bool newCar) {
+  UpgradeScreenCarStats stats = mUpgradeCarStats;
+  if (!Room().ShowingLovedCar()) {
+    stats.DeltaHP = stats.DeltaWeight = stats.DeltaGrip = stats.DeltaGearShiftTime = 0;
+    stats.UpgradedPP = mCar->BasePerformanceIndex;
+  }
+  CarInfoUI::Instance()->ResetDeltaStatCache();
+  CarInfoUI::Instance()->ResetCarDataWithUpgrades(stats);
+  const Ref banner = CommonUI::Instance()->GetCarNameStats();
+  if (newCar)
+    banner->SetShortStatBarText(mCar->MediumName(), mCar->BaseCarTier, stats.UpgradedPP);
+  else
+    banner->SetShortStatBarTextForTuning(mCar->MediumName(), mCar->BaseCarTier, stats.UpgradedPP);
+}
+
+// ---- The row of paints
+
+void ShowroomScreen::AddCarColourSwatches() {
+  HorizontalList* list = ColourList();
+  list->Clear();
+  for (const CarColorSet& paint : Room().CurrentCarVisuals()->CarColors)
+    if (!paint.FlipPaint)
+      VexaCarouselItemBuilder::AddColourSwatchItemToList(list, paint.BaseColor, Colours::White,
+                                                         list->NumItems());
+  list->SetSelectedIndex(Clamp(Handover::Dealer.LastColorIndex, 0, std::max(list->MaxIndex(), 0)));
+  list->MarkAllItemsAdded();
+  list->SetCurrentState(State::Active);
+  mColourChoiceWaits = true;  // also for a car without any
+  mIdleTimer = kTimeToWaitBeforeChangingSelection;
+}
+
+void ShowroomScreen::RequestColour() {
+  if (Room().CurrentCarInfo() != mCar) return;
+  const Ref car = Room().CurrentCarVisuals();
+  Handover::Dealer.LastColorIndex = ColourList()->SelectedIndex();
+  car->SetCurrentColorIndex(Handover::Dealer.LastColorIndex);
+  car->ApplyLivery(Room().CurrentLivery(), false, {this, &ShowroomScreen::OnPainted});
+}
+
+void ShowroomScreen::OnPainted() {
+  if (IsDestroyed() || mIdleTimer > 0) return;  // he has chosen again
+  mColourChoiceWaits = false;
+  Room().ReadyToTransitionToFront();
+}
+
+// ---- The two sides
+
+void ShowroomScreen::OnUnlovedButton() {
+  if (Room().CurrentCarIsLovedOnly())
+    PopUpManager::Instance()->TryShowPopUp(PopUp::Named("Dealer/LovedOnly"));
+  else
+    ChangeSide(false);
+}
+
+void ShowroomScreen::ChangeSide(bool loved) {
+  if (Room().ShowingLovedCar() == loved || !Rig().IsFrontCamEnabled()) return;
+  Room().FlyToSide(loved);
+  UpdateCarStats(false);
+  DismissLovedOrUnlovedBubble();
+}
+
+void ShowroomScreen::UpdateLovedUI() {
+  const bool loved = Room().ShowingLovedCar();
+  ShowSideButtons(loved ? Sides::Loved : Sides::Unloved);
+  NoteVisitOfSide(loved);
+  if (mModelChoiceIsPending) StartModelChoice();
+}
+
+void ShowroomScreen::NoteVisitOfSide(bool loved) {
+  if (!loved) {
+    if (!IsLessonStartingUnloved() && !std::exchange(Player().HasVisitedUnlovedCar, true))
+      Log::AnEvent(Events::UnlovedCarVisited);
+    return;
+  }
+  if (!std::exchange(Player().HasVisitedLovedCar, true)) Log::AnEvent(Events::LovedCarVisited);
+  if (IsLessonStartingUnloved() && !std::exchange(mHaveVisitedLovedCarInTutorial, true)) ShowSideHint();
+}
+
+void ShowroomScreen::ShowSideButtons(Sides sides) {
+  if (std::exchange(mSides, sides) == sides) return;
+  const auto stateOf = [sides](Sides own) {
+    return sides == Sides::Disabled ? State::Disabled : sides == own ? State::Highlight : State::Active;
+  };
+  DummyLovedButton->SetCurrentState(stateOf(Sides::Loved));
+  DummyUnlovedButton->SetCurrentState(stateOf(Sides::Unloved));
+}
+
+// ---- Each frame
+
+void ShowroomScreen::OnFrame() {
+  VexaCarouselScreen::OnFrame();
+  const float margin = kWidthOfPanels / GUICamera::ScreenWorldWidth();
+  TappableRegion = {margin, 0, 1 - 2 * margin, 1};
+  if (!mCar) return;
+  UpdateArrivalTicker();
+  UpdateIdleMenuTimer();
+  WaitForFeatureCar();
+  const bool isAtRest = Rig().IsBackCamEnabled() || Rig().IsFrontCamEnabled();
+  if (isAtRest && !mModelChoiceWaits && !ModelList()->IsBeingDragged())
+    mIcons->TakeNext(ModelList()->SelectedIndex());
+}
+
+// What can be pressed follows the camera, and what he is choosing.
+void ShowroomScreen::OnLateFrame() {
+  if (!mCar) return;
+  const bool front = Rig().IsFrontCamEnabled(), flipping = Rig().IsTransitioningToOtherSide();
+  if (front && !mColourChoiceWaits && !mModelChoiceWaits && !IsFirstCarOnOrder())
+    UpdateLovedUI();
+  else
+    ShowSideButtons(Sides::Disabled);
+
+  const DummyTextButton& shown = Room().ShowingLovedCar() ? *DummyLovedButton : *DummyUnlovedButton;
+  SceneObjectHelper::SetLocalX(SideMarker, shown.Owner()->LocalPosition().x);
+
+  const bool busy = Room().Loading || mModelChoiceWaits;
+  ShowCostContainer(!busy && (front || (flipping && IsHeld())));
+  SetBuyButtonsPressable(Room().CurrentCarInfo() == SelectedCar() && !mColourChoiceWaits &&
+                         mCar->Key != Player().CurrentlySelectedCarDBKey());
+
+  Enable(ColourList(), !busy && !flipping && !ModelList()->IsMoving() && !IsFirstCarOnOrder());
+  if (IsFirstCarOnOrder()) DisableModelList();
+  if (!ModelList()->IsBeingDragged())  // or it would never hear of the drag's end
+    ModelList()->SetCarouselMovementEnabled(!ColourList()->IsMoving() && !mColourChoiceWaits);
+}
