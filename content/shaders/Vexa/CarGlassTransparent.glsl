@@ -1,6 +1,6 @@
 // Tinted glass: it darkens what is behind it and mirrors what stands around.
 @queue Transparent-20
-@colour _Tint 0.012 0.018 0.02 0.36            // alpha: how dark it is
+@colour _Tint 0.012 0.018 0.02 0.5             // alpha: how dark it is
 @include Common/Car
 @include Common/Wear
 
