@@ -14,5 +14,6 @@ class VexaAdManager : public AdManager {
   void Initialise() {}
   static void TriggerMOTDIfPossible() {}
   bool ShouldTriggerAdInWorkshop() const { return false; }
+  void PrepareAdForDefaultInterstitialFlow(bool /*dueInWorkshop*/) {}  // one more race counts towards one
   void TriggerAd(AdSpace /*space*/) {}
 };

@@ -8,4 +8,6 @@ class WorkshopScreen;
 class SeasonFlowManager {
  public:
   static void OnEnteredWorkshop(WorkshopScreen* /*screen*/) {}
+  static void OnReceivedRaceResults() {}
+  static inline bool EndOfRaceSeasonChangeTriggered = false;
 };

@@ -17,4 +17,5 @@ class AchievementChecks {
   static void ReportSpeedUpDeliveryAchievement() {}
   static void ReportColourChangeAchievement() {}
   static void ReportUseMechanicAchievement() {}
+  static void CheckForRaceEndAchievementsAndLeaderboards(bool /*hasFlipPaint*/) {}
 };

@@ -5,8 +5,12 @@
 
 #include <string>
 
+class RaceEventData;
+
 class KettlebyGameCenterController {
  public:
   static std::string CurrentID() { return ""; }
   static std::string CurrentAlias() { return ""; }
+  // His best time in seconds over that distance, in the tier of his car; 0 for a race that doesn't count.
+  static float GetBestScoreForEvent(const RaceEventData* event);
 };

@@ -41,6 +41,7 @@ class NotificationManager {
   void UpdateRaceTeamNotification(DateTime /*whenToShow*/) {}
 
   void OnRaceCompleted() {}
+  void UpdateDailyRaceReminder() {}
   DateTime CommitInactivityNotification(DateTime stored) { return stored; }  // when the next reward is due
   void UpdateNewTierInactivityNotification() {}
   void DoRewardGive(bool /*inactivity*/, bool /*newTier*/) {}

@@ -8,5 +8,8 @@ class RateTheAppNagger {
   enum class Occasion { BEATCREWMEMBER, BUYACAR };
 
   static void Init() {}  // the time until the first question begins
+
+  static bool ShouldShowPrompt(Occasion /*occasion*/) { return false; }
+  static void DoShowPrompt() {}
   static void TryShowPrompt(Occasion /*occasion*/) {}
 };

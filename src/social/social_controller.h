@@ -30,7 +30,12 @@ class SocialController {
   static inline bool LoggedIntoFacebook = false;
   static std::vector<std::string> GetFacebookPermissions() { return {}; }
   static void ShareLevelUp() {}
+  static bool IsVideoReplayAvailable() { return false; }
   // What the player is being asked to share.
+  enum class NagTrigger { QrtrMileMilestone };
+  static constexpr float NaggableMilestones[] = {8, 9, 10, 12};  // seconds
+  static void SetNewSocialNagTrigger(NagTrigger /*trigger*/, const std::string& /*detail*/) {}
+  static void ClearSocialNagTrigger() {}
   static void ClearCurrentNag() {}
   static void ClearFeatureLiveryNag() {}  // only when it is that one
 };

@@ -21,6 +21,7 @@ class SocialGamePlatformSelector {
   void AuthenticatePlayer(const Callback<>& /*succeeded*/) {}
   void ShowLeaderboard(const std::string& /*board*/) {}  // all of them when empty
   void ShowAchievements() {}
+  void ReportScore(long long /*score*/, const std::string& /*board*/) {}
   bool CanDisplayCurrentAlias() const { return false; }
   std::string GetCurrentAlias() const { return ""; }
 };

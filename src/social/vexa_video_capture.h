@@ -7,6 +7,9 @@
 
 namespace VexaVideoCapture {
 
+inline bool IsSupportedAndEnabled() {
+  return false;
+}
 inline bool CanStartRecording() {
   return false;
 }

@@ -29,6 +29,7 @@
 #include "race_scene/states/race_state_race.h"
 #include "support/played_garage.h"
 #include "support/played_race.h"
+#include "support/played_results.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/controls/runtime_button.h"
 #include "ui/input/touch_manager.h"
@@ -103,8 +104,7 @@ TEST_F(Race, IsWonByDrivingWell) {
   EXPECT_EQ(you.NumberOfChanges, you.FinishGear - 1);
   EXPECT_EQ(you.NumberOfOptimalChanges, you.NumberOfChanges);
 
-  game.Tap("NextButton");
-  ASSERT_TRUE(race.ReachFrontend());
+  ASSERT_TRUE(PlayedResults(game).LeaveForFrontend());
   EXPECT_TRUE(TouchManager::Instance()->GesturesEnabled());
   EXPECT_GT(Player().GetCurrentCar()->DistanceTravelled, PhysicsConstants::QUARTER_MILE_DISTANCE);
   EXPECT_TRUE(game.StepUntil([] { return !LoadingScreenManager::Instance()->IsShowingLoading(); }));
@@ -389,11 +389,11 @@ TEST_F(Race, ThatIsGivenUpLeavesNothingBehind) {
 }
 
 TEST_F(Race, SwellsTowardsTheLineAgainAfterTheResult) {
+  race.How = Driving::Badly;
   race.Start(event);
   ASSERT_TRUE(race.DriveToResult());
-  game.Wait(0.5f);
-  game.Picture("RaceRewards");
-  game.Tap("RestartButton");
+  ASSERT_TRUE(PlayedResults(game).Restart());
+  race.How = Driving::Well;
   const SoundCapture sounds;
   ASSERT_TRUE(race.DriveToResult());
   EXPECT_THAT(sounds.Posts(),

@@ -1,11 +1,94 @@
-// What the screens after a race share.
-//
-// STAND-IN: only says whose profile is shown; no player's card is built.
+// What the buttons after a race do: where Next leads, what a restart costs, and the advice that may come between
+// (race_re_common_advice.cpp).
 #pragma once
 
-#include "screens/online/multiplayer_profile_screen.h"
+#include "engine/object/component.h"
+#include "ui/stack/screen_id.h"
 
-struct RaceReCommon {
-  // The multiplayer profile screen will show the player's own.
-  static void OnPlayerProfileActivate() { MultiplayerProfileScreen::IsOwnProfile = true; }
+class DummyTextButton;
+class RaceEventData;
+class TextSprite;
+
+class RaceReCommon : public Component {
+ public:
+  // ---- The buttons
+  void OnNextButton();
+  void OnRetry();
+  void OnMechanicButton();
+  void OnNextRaceCallback();  // the next event of the same pin
+
+  void SetButtonFunctionality() { SetMechanicText(); }
+  bool ShouldBlockLeaveScreen() const { return mWaitingForFuelAnim; }  // a restart has been paid for
+  void HasBloggerConsumable(bool blogger) { mHasBloggerConsumable = blogger; }
+
+  // ---- For other screens, too
+  static void GoBackToFrontEnd();  // nothing outside a race
+  static void StartBankFlow();     // on to the league
+  static void OnPlayerProfileActivate();  // the multiplayer profile screen will show the player's own
+  static bool IsAfterRaceMechanicAvailable();
+  static int GetMultiplayerRestartCost();  // gold; it rises with each loss in a row
+
+  // ---- Counting losses
+  static void RestEventLoseTracking();
+  static void ResetNags();     // after a win
+  static void FirstCrewNag();  // the same
+
+ private:
+  void OnFrame() override;
+  void OnDestroy() override;
+
+  void SetMechanicText();
+  static bool ReplaceAdvanceWithLevelUpCheck();
+  static bool OnExitScreenTakeControl();
+  void LeaveOnlineRace();
+  void OnGoOnAwardMysteryRacerCard();
+  static void UseUpPromptedBlogger();
+
+  // ---- Ways out
+  static void LeaveFor(ScreenID screen);
+  void FinishOnNextButton() { GoBackToFrontEnd(); }
+  void GoToGarage() { GoBackToFrontEnd(); }
+  void GoToMechanic() { LeaveFor(ScreenID::Mechanic); }
+  void GoToShop() { LeaveFor(ScreenID::ShopOverview); }
+  void GoToUpgrade() { LeaveFor(ScreenID::Tuning); }
+  void GoCustomise();
+  void GoGetFuel();
+  static void GotoMultiplayerVersus();
+  static void OnStartEvent(const RaceEventData& event);
+  static void ShowPopUpIneligible(const std::string& restrictedReason);
+
+  // ---- Restarting
+  bool HasFuelToRestart();
+  bool HasGoldToRestart() const;
+  void OnRestartCallback_Complete();
+  void TakeRestartMoneyCost();
+  void TakeRestartFuelCost();
+  static void ActuallyRestartTheRace();
+
+  // ---- Advice. True when it has taken the press: its popup's buttons go on from there.
+  using Answer = void (RaceReCommon::*)();
+  void Advise(const std::string& popUp, Answer declined, Answer accepted);
+  bool FailureNag();
+  void CheckHasLostThreeSameEvents();
+  bool DoCrewLoseUpsell(Answer onIgnore);
+  void DoProgressionNag();
+  void DoUpgradeNag();
+  void DoMechanicNag();
+  bool TryMechanicForce();
+  bool TryCustomiseCarNag();
+  bool TryMechanicIntro();
+
+  // Restarts of one event in a row. A win resets them, and so does the end of an online streak.
+  static inline int RepeatedEventId = -1, RepeatedEventLoseCount = 0, RepeatedEventMultiplayerLoseCount = 0;
+
+  Ref<TextSprite> MechanicText;
+  Ref<DummyTextButton> CentralButton;  // where a screen has one in that text's place
+
+  bool mWaitingForFuelAnim = false;
+  float mWaitingForFuelAnimTime = 0;
+  bool mHasBloggerConsumable = false;
+  int mUpsellsLeft = 2;
+
+  FIELDS(Component, MechanicText, CentralButton)
+  METHODS(Component, OnNextRaceCallback)
 };

@@ -1,38 +1,256 @@
 #include "screens/results/race_reward_screen.h"
 
-#include "engine/base/text.h"
-#include "engine/kit/text_sprite.h"
+#include "audio/audio_manager.h"
+#include "core/scene/animation_utils.h"
+#include "engine/app/screen.h"
+#include "engine/draw/animation.h"
+#include "engine/draw/camera.h"
+#include "engine/kit/screen_anchor.h"
+#include "engine/sound/sound.h"
+#include "online/multiplayer_utils.h"
+#include "online/season_flow_manager.h"
+#include "profile/player_profile_manager.h"
+#include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "race_scene/cameras/quibs_flag.h"
-#include "race_scene/race_controller.h"
+#include "screens/results/blocks/race_rewards_bonus_block.h"
+#include "screens/results/blocks/race_rewards_stats.h"
+#include "screens/results/blocks/race_rewards_win_lose.h"
+#include "screens/results/race_booking.h"
+#include "screens/results/race_re_common.h"
+#include "screens/results/race_summary.h"
+#include "social/social_controller.h"
+#include "social/vexa_video_capture.h"
+#include "ui/bubbles/bubble_manager.h"
+#include "ui/lists/basic_menu_list_item.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(RaceRewardScreen)
 
-static Ref<RaceRewardScreen> sInstance;
+namespace {
+
+constexpr const char* kFirstFlow = "Rewards_ScreenFlow";
+constexpr const char* kSecondFlow = "Rewards_ScreenFlowPostSpy";
+
+Ref<RaceRewardScreen> gInstance;
+
+bool IsOnline() {
+  return RaceEventInfo::Instance().IsOnlineEvent;
+}
+
+}  // namespace
 
 Ref<RaceRewardScreen> RaceRewardScreen::Instance() {
-  return sInstance;
+  return gInstance;
 }
 
 void RaceRewardScreen::OnCreate() {
-  sInstance = this;
+  gInstance = this;
+  LoadingInfo->SetActive(false);
+  BuildBlocks();
+  Sound::Prepare("Reward/");
+}
+
+void RaceRewardScreen::BuildBlocks() {
+  const Asset<Template>& bonus = IsOnline() ? BonusBlockTemplate_RaceWorld : BonusBlockTemplate_Default;
+  const Asset<Template>& winLose = IsOnline() ? WinLoseTemplate_Multiplayer : WinLoseTemplate_Default;
+  mBonusBlock = bonus->Build(BonusBlockHolder)->Get<RaceRewards_BonusBlock>();
+  mWinLoseBlock = winLose->Build(WinLoseHolder)->Get<RaceRewards_WinLose>();
+  Content->SetLayerOfAll(Owner()->Layer());
+  if (IsOnline()) StatsOffset->SetLocalPosition(0, -0.04f, 0);
 }
 
 void RaceRewardScreen::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
+  if (!RaceResultsTracker::You()) RaceResultsTracker::SetYou(std::make_shared<RaceResultsData>());
+  VexaPostRaceScreen::OnActivate(alreadyOnStack);
+  const bool isReturn = FakeRaceData ? alreadyOnStack : mRace->IsBooked;
+  FitToScreen();
+  Screen::Resized.Add(this, &RaceRewardScreen::FitToScreen);
+  mWinLoseBlock->SetText(*mRace);
+  Stats_Container->SetStatsText(*mRace);
+  RaceBooking::Complete(*mRace);
+  if (isReturn)
+    FinishScreen(true);
+  else
+    StartShow();
+  if (FakeRaceData) return;
+  HideRace();
+  DoTweetNagDetection();
+}
+
+void RaceRewardScreen::FitToScreen() {
+  constexpr float kMargins = 0.12f;
+  const float scale = std::min(1.0f, (ScreenSizeInUnits().x - kMargins) / ContentWidth);
+  Content->SetLocalScale({scale, scale, 1});
+}
+
+void RaceRewardScreen::StartShow() {
+  WarmupAnimatedItems();
+  const Ref audio = AudioManager::Instance();
+  audio->FadeMusicForSFX(audio->RaceResultsMusicFadeLevel, audio->RaceResultsMusicFadeDuration, 0);
+  if (!DoNotUpdate) AnimationUtils::PlayAnim(Flow, kFirstFlow);
   if (const Ref flag = QuibsFlag::Instance()) flag->Hide();
-  if (const auto you = RaceResultsTracker::You()) Times->Text = Format("{0:F3}", you->RaceTime);
-  if (const auto them = RaceResultsTracker::Them) Times->Text += Format("  :  {0:F3}", them->RaceTime);
+}
+
+// Nothing of the strip can be seen behind this screen, so it isn't drawn.
+void RaceRewardScreen::HideRace() {
+  if (const Ref camera = Camera::Main()) mLayersOfRace = std::exchange(camera->Layers, {});
 }
 
 void RaceRewardScreen::OnFrame() {
-  if (!DoNotUpdate) VexaScreen::OnFrame();
+  if (DoNotUpdate || !mRace) return;
+  VexaPostRaceScreen::OnFrame();
+  UpdateSeasonData();
+  SetupBonusBlock();
+  if (mAnimationsArePaused) ResumeBonusAnimation();
 }
 
-void RaceRewardScreen::OnNext() {
-  RaceController::Instance()->BackToFrontend();
+// The window may close before the first frame. The profiles have had their turn by now.
+void RaceRewardScreen::OnAppPause(bool paused) {
+  if (!paused || !mRace || mRace->IsPaid) return;
+  SetupBonusBlock();
+  Player().Save();
 }
 
-void RaceRewardScreen::OnRestart() {
-  RaceController::Instance()->ResetRace();
+void RaceRewardScreen::OnDestroy() {
+  if (mRace) RaceBooking::Reveal(*mRace);
+  if (const Ref camera = Camera::Main(); camera && mLayersOfRace) camera->Layers = *mLayersOfRace;
+  DismissTwitterNagger();
+  if (mRestartNagger) mRestartNagger->KillNow();
+  VexaPostRaceScreen::OnDestroy();
+}
+
+void RaceRewardScreen::SetupBonusBlock() {
+  if (std::exchange(mBonusBlockSetup, true)) return;
+  RaceBooking::Pay(*mRace);
+  mBonusBlock->Setup(*mRace);
+  if (!FakeRaceData) CommonReUIElements->SetButtonFunctionality();
+}
+
+void RaceRewardScreen::UpdateSeasonData() {
+  if (!IsOnline() || MultiplayerUtils::DisableMultiplayer || std::exchange(mRace->IsInSeason, true)) return;
+  SeasonFlowManager::OnReceivedRaceResults();
+  if (!SeasonFlowManager::EndOfRaceSeasonChangeTriggered) return;
+  PopUp popUp = PopUp::Named("Results/SeasonEnded");
+  popUp.ConfirmAction = {this, [this] { OnNextButton(); }};
+  PopUpManager::Instance()->TryShowPopUp(popUp);
+}
+
+// ---- The end of the show
+
+void RaceRewardScreen::FinishScreen(bool finishAnims) {
+  if (!mRace || std::exchange(mScreenFinished, true)) return;
+  SetupBonusBlock();
+  RaceBooking::Reveal(*mRace);
+  mBonusBlock->Finish();
+  if (finishAnims) CooldownAnimatedItems();
+  const Ref audio = AudioManager::Instance();
+  audio->FadeMusicForSFX(1, audio->RaceResultsMusicFadeDuration, audio->RaceResultsMusicFadeDelay);
+  audio->FadeMusic(1, 0.6f, 0);
+  if (IsOnline() && !mRace->You.IsWinner) ShowRestartNagger();
+  StartRoutine(StopRecordingIn(0.6f));
+}
+
+void RaceRewardScreen::WarmupAnimatedItems() {
+  mWinLoseBlock->WarmupAnimatedItems();
+  mBonusBlock->WarmupAnimatedItems();
+  Stats_Container->WarmupAnimatedItems();
+}
+
+void RaceRewardScreen::CooldownAnimatedItems() {
+  Flow->Stop();
+  mWinLoseBlock->CooldownAnimatedItems();
+  mBonusBlock->CooldownAnimatedItems();
+  Stats_Container->CooldownAnimatedItems();
+}
+
+// ---- Hints over the tiles
+
+// A time under a round number of seconds is worth telling, the first time.
+bool RaceRewardScreen::DoTweetNagDetection() {
+  if (!CanShare() || mRace->You.RaceTime <= 0) return false;
+  float& told = Player().BestTwitterNagTimeQtr;
+  for (const float milestone : SocialController::NaggableMilestones) {
+    if (mRace->You.RaceTime >= milestone || (told > 0 && milestone >= told)) continue;
+    told = milestone;
+    const std::string seconds = std::to_string(RoundToInt(milestone));
+    SocialController::SetNewSocialNagTrigger(SocialController::NagTrigger::QrtrMileMilestone, seconds);
+    mTwitterNagger = BubbleManager::Instance()->ShowMessage(
+        LocalisationManager::Format("TEXT_TWEETNAG_QTRMILE", seconds), true,
+        Tile(MenuItems::Share)->Owner()->Position() + Vector3(0, 0.38f, 0), true, 0.25f);
+    return true;
+  }
+  return false;
+}
+
+void RaceRewardScreen::DismissTwitterNagger() {
+  if (const Ref bubble = std::exchange(mTwitterNagger, nullptr)) bubble->Dismiss();
+}
+
+void RaceRewardScreen::KillTwitterNagger() {
+  if (const Ref bubble = std::exchange(mTwitterNagger, nullptr)) bubble->KillNow();
+}
+
+void RaceRewardScreen::ShowRestartNagger() {
+  if (std::exchange(Player().MultiplayerTutorial_HasSeenRestartRaceTooltip, true)) return;
+  mRestartNagger = BubbleManager::Instance()->ShowMessage(
+      "TEXT_MULTIPLAYER_RESTART_RACE_TOOLTIP", false,
+      Tile(MenuItems::Restart)->Owner()->Position() + Vector3(0, 0.25f, -0.25f), true, 0.25f);
+}
+
+Routine RaceRewardScreen::StopRecordingIn(float seconds) {
+  co_await Seconds(seconds);
+  VexaVideoCapture::StopRecording({this, &RaceRewardScreen::StoppedRecording});
+}
+
+void RaceRewardScreen::StoppedRecording() {
+  if (IsDestroyed()) {
+    if (VexaScreenManager::Instance()->CurrentScreen() != ScreenID::LevelUp) VexaVideoCapture::ClearRecording();
+    return;
+  }
+  const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
+  const bool beatCrew = mRace->You.IsWinner && event && (event->IsBossRace() || event->IsCrewRace());
+  Tile(MenuItems::Share)->ShowNew(beatCrew || IsVideoShareAvailable());
+  if (Player().SharingTutorial_VideoShareCompleted || !IsVideoShareAvailable() ||
+      PopUpManager::Instance()->isShowingPopUp())
+    return;
+  PopUp popUp = PopUp::Named("Results/ShareVideo");
+  popUp.ConfirmAction = {this, [] {
+                           Player().SharingTutorial_VideoShareCompleted = true;
+                           PlayerProfileManager::Instance()->RequestConvenientSaveActiveProfile();
+                         }};
+  PopUpManager::Instance()->TryShowPopUp(popUp);
+}
+
+// ---- What the clips call
+
+void RaceRewardScreen::Anim_WinLoseBlock_In() { mWinLoseBlock->Anim_WinLoseBlock_In(); }
+void RaceRewardScreen::Anim_WinloseBlock_WinnerCarIn() { mWinLoseBlock->Anim_WinloseBlock_WinnerCarIn(); }
+void RaceRewardScreen::Anim_WinloseBlock_LoserCarIn() { mWinLoseBlock->Anim_WinloseBlock_LoserCarIn(); }
+void RaceRewardScreen::Anim_WinloseBlock_BarFill() { mWinLoseBlock->Anim_WinloseBlock_BarFill(); }
+void RaceRewardScreen::Anim_WinloseBlock_WinnerArrowIn() { mWinLoseBlock->Anim_WinloseBlock_WinnerArrowIn(); }
+void RaceRewardScreen::Anim_WinloseBlock_LoserArrowIn() { mWinLoseBlock->Anim_WinloseBlock_LoserArrowIn(); }
+void RaceRewardScreen::Anim_StampNewBest() { mWinLoseBlock->Anim_StampNewBest(); }
+void RaceRewardScreen::Anim_WinLoseBlock_Slide() { mWinLoseBlock->Anim_WinLoseBlock_Slide(); }
+void RaceRewardScreen::Anim_OnFinshPreSpyAnim() { AnimationUtils::PlayAnim(Flow, kSecondFlow); }
+void RaceRewardScreen::Anim_Bonus_Container() { mBonusBlock->Anim_Bonus_Container(); }
+void RaceRewardScreen::Anim_Bonus(int line) { mBonusBlock->Anim_Bonus(line); }
+void RaceRewardScreen::Anim_Totals_AddBonus(int line) { mBonusBlock->Anim_Totals_AddBonus(line); }
+void RaceRewardScreen::Anim_Totals_Final() { mBonusBlock->Anim_Totals_Final(); }
+void RaceRewardScreen::Anim_StatsIn() { Stats_Container->Anim_StatsIn(); }
+
+void RaceRewardScreen::PauseBonusAnimation() {
+  SetFlowSpeed(0);
+}
+
+void RaceRewardScreen::ResumeBonusAnimation() {
+  SetFlowSpeed(1);
+  mBonusBlock->Anim_Bonus_Container();
+}
+
+void RaceRewardScreen::SetFlowSpeed(float speed) {
+  mAnimationsArePaused = speed == 0;
+  LoadingInfo->SetActive(mAnimationsArePaused);
+  for (const char* clip : {kFirstFlow, kSecondFlow}) Flow->Find(clip)->Speed = speed;
 }

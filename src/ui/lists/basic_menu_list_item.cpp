@@ -113,6 +113,10 @@ void BasicMenuListItem::ShowOverlay(Kind kind, bool show) {
   UpdateOverlays();
 }
 
+void BasicMenuListItem::SetText(const std::string& finishedText) {
+  text->Text = finishedText;
+}
+
 void BasicMenuListItem::ShowNew(bool show) {
   ShowOverlay(New, show);
   if (show) NewOverlay->Get<NewIconBounce>()->Reset();

@@ -19,6 +19,7 @@ class BasicMenuListItem : public GenericListItem {
   void Create(int index, const std::string& text, std::unique_ptr<ITextureProvider> provider, float width,
               Options options);
 
+  void SetText(const std::string& finishedText);
   int Index() const { return mIndex; }
   bool Loaded() const { return mShown[Picture]; }
   bool Ready() const override { return Loaded(); }

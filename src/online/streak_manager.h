@@ -1,0 +1,15 @@
+// The player's run of online wins.
+//
+// STAND-IN: it only counts them, and there is no mystery racer.
+#pragma once
+
+class StreakManager {
+ public:
+  static void UpdateStreak(bool won) { sWins = won ? sWins + 1 : 0; }
+  static int CurrentStreak() { return sWins; }
+  static int CurrentTripleStreak() { return 0; }
+  static bool LastOpponentWasMysteryRacer() { return false; }
+
+ private:
+  static inline int sWins = 0;
+};

@@ -1,0 +1,143 @@
+#include "screens/results/blocks/race_rewards_bonus_block_default.h"
+
+#include "audio/audio_manager.h"
+#include "core/scene/animation_utils.h"
+#include "core/text/localisation_manager.h"
+#include "engine/draw/animation.h"
+#include "engine/draw/particles.h"
+#include "engine/kit/sprite.h"
+#include "engine/kit/text_sprite.h"
+#include "screens/results/race_summary.h"
+#include "ui/currency_utils.h"
+#include "ui/scene_object_helper.h"
+
+COMPONENT(RaceRewards_BonusLine)
+COMPONENT(RaceRewards_BonusBlockDefault)
+
+using namespace AnimationUtils;
+
+// ---- A line
+
+void RaceRewards_BonusLine::Set(const std::string& label, int amount) {
+  mAmount = amount;
+  Name->Text = label;
+  LocalisationManager::AdjustText(*Name, NameWidth);
+  Prize->Text = CurrencyUtils::GetCashString(amount, false);
+  if (amount > 0) return;
+  // Their clips fade them in.
+  for (UiPiece* piece : std::initializer_list<UiPiece*>{Name, Prize, Icon})
+    piece->Tint = {Dim.R, Dim.G, Dim.B, piece->Tint.A};
+}
+
+void RaceRewards_BonusLine::Warmup() {
+  PlayFirstFrame(Slide);
+  PlayFirstFrame(PrizeHolder);
+}
+
+void RaceRewards_BonusLine::SlideIn() {
+  AudioManager::Instance()->PlaySound(AudioEvent::Reward_MedalSlide);
+  PlayAnim(Slide);
+}
+
+void RaceRewards_BonusLine::CashIn() {
+  PlayAnim(PrizeHolder);
+  Sparks->Play();
+}
+
+void RaceRewards_BonusLine::Cooldown() {
+  PlayLastFrame(Slide);
+  PlayLastFrame(PrizeHolder);
+}
+
+// ---- The block
+
+void RaceRewards_BonusBlockDefault::Setup(const RaceSummary& race) {
+  const RaceReward& reward = race.Reward;
+  const struct {
+    const char* Label;
+    int Amount, Count;
+  } lines[] = {
+      {race.You.IsWinner ? "TEXT_REWARDS_RACE_PRIZE" : "TEXT_REWARDS_RACE_BONUS", reward.Prize, 0},
+      {"TEXT_REWARDS_PERFECT_START", reward.PerfectStart, 0},
+      {"TEXT_REWARDS_PERFECT_SHIFTS", reward.PerfectShifts, race.You.NumberOfOptimalChanges},
+      {"TEXT_REWARDS_GOOD_SHIFTS", reward.GoodShifts, race.You.NumberOfGoodChanges},
+      {"TEXT_REWARDS_LIVERY_BONUS", reward.Livery, 0},
+  };
+  int number = 0;
+  for (const auto& [label, amount, count] : lines)
+    if (RaceRewards_BonusLine* line = Line(++number))
+      line->Set(LocalisationManager::Translate(label) + (count > 0 ? Format("  ×{0}", count) : ""), amount);
+  mTotalCash = reward.TotalCash();
+  mTotalGold = reward.Gold;
+  TotalXPText->Text = "+" + CurrencyUtils::GetXPString(reward.XP);
+  SetTotalCash(0);
+  SetBonusGold(mTotalGold);
+}
+
+RaceRewards_BonusLine* RaceRewards_BonusBlockDefault::Line(int number) const {
+  const auto place = static_cast<size_t>(number - 1);
+  return place < Lines.size() ? Lines[place].Get() : nullptr;
+}
+
+// The glow stays behind the middle of the total, which ends at its object.
+void RaceRewards_BonusBlockDefault::SetTotalCash(int total) {
+  TotalAddedText->Text = CurrencyUtils::GetCashString(total, false);
+  SceneObjectHelper::SetLocalX(TotalAddedGlowPos, -TotalAddedText->Width() / 2);
+}
+
+void RaceRewards_BonusBlockDefault::SetBonusGold(int total) {
+  TotalBonusText->Owner()->SetActive(total > 0);
+  TotalBonusText->Text = CurrencyUtils::GetGoldString(total, false);
+}
+
+void RaceRewards_BonusBlockDefault::Finish() {
+  SetTotalCash(mTotalCash);
+  SetBonusGold(mTotalGold);
+}
+
+// ---- The show
+
+void RaceRewards_BonusBlockDefault::WarmupAnimatedItems() {
+  PlayFirstFrame(Bonus_Container);
+  for (RaceRewards_BonusLine* line : Lines) line->Warmup();
+  for (TextSprite* total : {TotalAddedText, TotalBonusText, TotalXPText}) PlayFirstFrame(total->Get<Animation>());
+}
+
+void RaceRewards_BonusBlockDefault::CooldownAnimatedItems() {
+  PlayLastFrame(Bonus_Container);
+  for (RaceRewards_BonusLine* line : Lines) line->Cooldown();
+  PlayTotalsEnd();
+}
+
+void RaceRewards_BonusBlockDefault::Anim_Bonus_Container() {
+  PlayAnim(Bonus_Container);
+}
+
+void RaceRewards_BonusBlockDefault::Anim_Bonus(int number) {
+  if (RaceRewards_BonusLine* line = Line(number)) line->SlideIn();
+}
+
+void RaceRewards_BonusBlockDefault::Anim_Totals_AddBonus(int number) {
+  RaceRewards_BonusLine* line = Line(number);
+  if (!line) return;
+  const bool pays = line->Amount() > 0, isFirst = number == 1;
+  AudioManager::Instance()->PlaySound(pays ? AudioEvent::Reward_MedalTally : AudioEvent::Reward_MedalNoTally);
+  if (!pays && !isFirst && SkipAllZeroBonuses) return;
+  line->CashIn();
+  SetTotalCash(mCurrentTotalValue += line->Amount());
+  PlayAnim(TotalAddedText->Get<Animation>(), isFirst ? "Rewards_Bonus_TotalStart" : "Rewards_Bonus_TotalAdd");
+}
+
+void RaceRewards_BonusBlockDefault::Anim_Totals_Final() {
+  AudioManager::Instance()->PlaySound(AudioEvent::Reward_Totals);
+  AudioManager::Instance()->PlaySound(AudioEvent::Reward_ResultPane);
+  PlayTotalsEnd();
+  TotalAddedParticles->Play();
+  if (mTotalGold > 0) TotalBonusParticles->Play();
+}
+
+void RaceRewards_BonusBlockDefault::PlayTotalsEnd() {
+  PlayAnim(TotalAddedText->Get<Animation>(), "Rewards_Bonus_TotalEnd");
+  PlayAnim(TotalXPText->Get<Animation>());
+  if (mTotalGold > 0) PlayAnim(TotalBonusText->Get<Animation>());
+}

@@ -1,0 +1,153 @@
+#include "screens/results/race_booking.h"
+
+#include "data/currency_database.h"
+#include "data/events/boost_nitrous.h"
+#include "guidance/objective_manager.h"
+#include "handover/guidance.h"
+#include "metrics/log.h"
+#include "offers/agent_deals_database.h"
+#include "offers/vexa_ad_manager.h"
+#include "online/network_replay_manager.h"
+#include "online/opponent_card_manager.h"
+#include "online/streak_manager.h"
+#include "profile/player_profile_manager.h"
+#include "race/race_event_info.h"
+#include "race/race_results_tracker.h"
+#include "race_scene/competitor_manager.h"
+#include "screens/results/race_re_common.h"
+#include "screens/results/race_summary.h"
+#include "social/achievement_checks.h"
+#include "social/notification_manager.h"
+#include "social/rate_the_app_nagger.h"
+#include "social/social_game_platform_selector.h"
+#include "ui/popups/pop_up_manager.h"
+#include "visuals/car/car_visuals.h"
+#include "widgets/bars/common_ui.h"
+
+namespace {
+
+const RaceEventInfo& Info() {
+  return RaceEventInfo::Instance();
+}
+
+void LockCounters(bool locked) {
+  if (!CommonUI::Exists()) return;  // the game is ending
+  const Ref bar = CommonUI::Instance();
+  bar->GetCashStats()->CashLockedState(locked);
+  bar->GetCashStats()->GoldLockedState(locked);
+  bar->GetXPStats()->XPLockedState(locked);
+  bar->GetXPStats()->LevelUpLockedState(locked);
+  bar->GetRPStats()->RPLockedState(locked);
+}
+
+void TellPlatform(const RaceSummary& race) {
+  if (!Ask::IsInLesson() && race.Them) {
+    const Ref local = CompetitorManager::Instance()->LocalCompetitor();
+    AchievementChecks::CheckForRaceEndAchievementsAndLeaderboards(local && local->CarVisuals &&
+                                                                  local->CarVisuals->CurrentColorIsFlip());
+  }
+  if (race.You.IsWinner && !PopUpManager::Instance()->isShowingPopUp() &&
+      Info().CurrentEvent->IsFirstCrewMemberRace() &&
+      RateTheAppNagger::ShouldShowPrompt(RateTheAppNagger::Occasion::BEATCREWMEMBER))
+    RateTheAppNagger::DoShowPrompt();
+  if (Info().IsDailyBattleEvent) NotificationManager::Active().UpdateDailyRaceReminder();
+}
+
+// ---- Measurements
+
+// Both drive the same car.
+void AddDailyBattleCar(std::map<Parameters, std::string>& data, const RaceSummary& race) {
+  constexpr std::pair<Parameters, eUpgradeType> kUpgrades[] = {
+      {Parameters::Eng, eUpgradeType::ENGINE},        {Parameters::Trb, eUpgradeType::TURBO},
+      {Parameters::Intk, eUpgradeType::INTAKE},       {Parameters::Bdy, eUpgradeType::BODY},
+      {Parameters::Trns, eUpgradeType::TRANSMISSION}, {Parameters::Trs, eUpgradeType::TYRES},
+      {Parameters::Nit, eUpgradeType::NITROUS}};
+  CarUpgradeSetup& setup = *Info().LocalPlayerCarUpgradeSetup;
+  for (const auto& [name, type] : kUpgrades) data[name] = std::to_string(setup.StatusOf(type).levelFitted);
+  data[Parameters::PCr] = data[Parameters::OpCr] = setup.CarDBKey;
+  data[Parameters::PCrPP] = data[Parameters::OpCrPP] = std::to_string(race.You.PerformancePotential);
+}
+
+void SendMetricsEndOfRaceEvent(const RaceSummary& race) {
+  std::map<Parameters, std::string> data{
+      {Parameters::DCsh, std::to_string(race.Reward.TotalCash())},
+      {Parameters::DGld, std::to_string(race.Reward.Gold)},
+      {Parameters::DXp, std::to_string(race.Reward.XP)},
+      {Parameters::Dfuel, std::to_string(CurrencyDatabase::FuelCostForEvent(Info().CurrentEvent))}};
+  if (Info().IsDailyBattleEvent) AddDailyBattleCar(data, race);
+  if (Info().IsHighStakesEvent && !Info().IsTestRun)
+    Log::AnEvent(Events::GambleRace, data);
+  else if (!Info().IsOnlineEvent)
+    Log::AnEvent(Events::CompleteRace, data);
+}
+
+void SendMetricsOfOnlineRace(const RaceSummary& race) {
+  const bool racedMystery = OpponentCardManager::MysteryRacerShown && !OpponentCardManager::MysteryRacerIgnored;
+  Log::AnEvent(Events::MultiplayerRaceComplete,
+               {{Parameters::RPDelta, std::to_string(NetworkReplayManager::Instance().GetCurrentRPBank(false))},
+                {Parameters::Consumables, race.HiredHelp},
+                {Parameters::RacedMysteryRacer, racedMystery ? "1" : "0"}});
+}
+
+void SendMetricsOfFirstStreak(bool won) {
+  using enum Events;
+  constexpr Events kWins[] = {MPRace1Win, MPRace2Win, MPRace3Win, MPRace4Win, MPRace5Win, MPRace6Win};
+  constexpr Events kLosses[] = {MPRace1Lose, MPRace2Lose, MPRace3Lose, MPRace4Lose, MPRace5Lose, MPRace6Lose};
+  const auto place = static_cast<size_t>(StreakManager::CurrentStreak());
+  if (place < std::size(kWins)) Log::AnEvent(won ? kWins[place] : kLosses[place]);
+}
+
+std::string HiredHelp() {
+  using enum eCarConsumables;
+  std::string text = "C";
+  for (const eCarConsumables help : {EngineTune, PRAgent, Nitrous, Tyre})
+    text += Player().IsConsumableActive(help) ? '1' : '0';
+  return text;
+}
+
+}  // namespace
+
+void RaceBooking::Complete(RaceSummary& race) {
+  if (std::exchange(race.IsBooked, true)) return;
+  if (race.You.IsWinner) {
+    RaceReCommon::ResetNags();
+    RaceReCommon::RestEventLoseTracking();
+  }
+  if (!Ask::IsInLesson()) VexaAdManager::Instance()->PrepareAdForDefaultInterstitialFlow(false);
+  TellPlatform(race);
+  if (Info().IsOnlineEvent) race.HiredHelp = HiredHelp();
+  Player().RaceCompleted(race.You);
+  if (race.You.IsWinner && Info().IsCrewRaceEvent) ObjectiveManager::Instance()->ProgressTutorialSkipSet();
+}
+
+void RaceBooking::Pay(RaceSummary& race) {
+  if (std::exchange(race.IsPaid, true)) return;
+  PlayerProfile& player = Player();
+  race.Reward = RaceReward::Of(*Info().CurrentEvent, race.You);
+  LockCounters(true);
+  SendMetricsEndOfRaceEvent(race);
+  if (player.MechanicTuningRacesRemaining > 0 && !Info().IsDailyBattleEvent && !Info().IsOnlineEvent)
+    --player.MechanicTuningRacesRemaining;
+  player.RaceReward(race.Reward.TotalCash(), race.Reward.Gold, race.Reward.XP);
+  SocialGamePlatformSelector::Instance().ReportScore(player.CashEarned, "OverallEarnings");
+  ObjectiveManager::Instance()->RaceResultCheck(race.You.IsWinner, Info().IsOnlineEvent);
+  if (Info().IsHighStakesEvent) BoostNitrous::DoRaceReward(race.You.IsWinner);
+  // At once: the won event may be on the disk already, and can't be raced again for its prize.
+  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
+}
+
+void RaceBooking::Reveal(RaceSummary& race) {
+  if (!race.IsPaid || !PlayerProfile::Active() || std::exchange(race.IsShown, true)) return;
+  PlayerProfile& player = Player();
+  const RaceEventData* event = Info().CurrentEvent;
+  if (Info().IsOnlineEvent) SendMetricsOfOnlineRace(race);
+  if (event && event->IsZaduVadOvuzaEvent() && !player.MultiplayerTutorial_SuccessfullyCompletedStreak)
+    SendMetricsOfFirstStreak(race.You.IsWinner);
+  if (race.You.IsWinner) ++player.NumberOfRacesSinceLastAgentDealOpportunity;
+  if (player.RacesRemainingUntilNextFeatureCarCutscene > 0) --player.RacesRemainingUntilNextFeatureCarCutscene;
+  if (player.RacesDoneForPostSuperNitrousDeal <
+      AgentDealsDatabase::Instance().Configuration.RacesInTierBeforeSuperNitrousDeal)
+    ++player.RacesDoneForPostSuperNitrousDeal;
+  LockCounters(false);
+  if (const Ref profiles = PlayerProfileManager::Instance()) profiles->RequestConvenientSaveActiveProfile();
+}

@@ -1,0 +1,271 @@
+#include "screens/results/race_re_common.h"
+
+#include "audio/audio_manager.h"
+#include "data/currency_configuration_database.h"
+#include "data/currency_database.h"
+#include "data/events/boost_nitrous.h"
+#include "data/events/race_event_query.h"
+#include "economy/fuel_manager.h"
+#include "engine/base/random.h"
+#include "engine/kit/text_sprite.h"
+#include "engine/object/time.h"
+#include "handover/race.h"
+#include "handover/results.h"
+#include "metrics/log.h"
+#include "offers/mini_store_controller.h"
+#include "offers/vexa_ad_manager.h"
+#include "online/multiplayer_utils.h"
+#include "online/network_replay_manager.h"
+#include "online/streak_manager.h"
+#include "profile/player_profile_manager.h"
+#include "race/player_info.h"
+#include "race/race_event_info.h"
+#include "race/race_results_tracker.h"
+#include "race_scene/competitor_manager.h"
+#include "race_scene/hud/messages/race_centre_messaging.h"
+#include "race_scene/hud/race_hud_controller.h"
+#include "race_scene/race_controller.h"
+#include "screens/clean_down_manager.h"
+#include "screens/online/league_screen.h"
+#include "screens/online/multiplayer_profile_screen.h"
+#include "screens/online/multiplayer_versus_screen.h"
+#include "screens/prizes/derev_a_durad_screen.h"
+#include "screens/scene_manager_frontend.h"
+#include "ui/controls/dummy_text_button.h"
+#include "ui/popups/pop_up_database.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/scene_load_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
+#include "widgets/bars/common_ui.h"
+
+COMPONENT(RaceReCommon)
+
+namespace {
+
+constexpr float kFuelAnimTime = 1.65f;
+
+int FuelCost() {
+  return CurrencyDatabase::FuelCostForEvent(RaceEventInfo::Instance().CurrentEvent);
+}
+
+void TriggerAdvert() {
+  VexaAdManager::Instance()->TriggerAd(AdManager::AdSpace::Default);
+}
+
+}  // namespace
+
+// ---- Next
+
+void RaceReCommon::OnNextButton() {
+  const ScreenID screen = VexaScreenManager::Instance()->CurrentScreen();
+  if (screen == ScreenID::Dummy || screen == ScreenID::MultiplayerVSDummy) return;
+  if (mWaitingForFuelAnim || ReplaceAdvanceWithLevelUpCheck()) return;
+  if (screen == ScreenID::RaceRewards && RaceEventInfo::Instance().IsOnlineEvent) return LeaveOnlineRace();
+  TriggerAdvert();
+  if (OnExitScreenTakeControl() || TryMechanicForce() || TryCustomiseCarNag() || TryMechanicIntro() ||
+      DoCrewLoseUpsell(&RaceReCommon::FinishOnNextButton))
+    return;
+  UseUpPromptedBlogger();
+  FinishOnNextButton();
+}
+
+// The press only lets a new level be celebrated; the next one goes on.
+bool RaceReCommon::ReplaceAdvanceWithLevelUpCheck() {
+  const Ref xp = CommonUI::Instance()->GetXPStats();
+  if (RaceEventInfo::Instance().IsOnlineEvent || !xp->IsLevelUpLocked()) return false;
+  xp->XPLockedState(false);
+  xp->LevelUpLockedState(false);
+  return true;
+}
+
+bool RaceReCommon::OnExitScreenTakeControl() {
+  const RaceEventInfo& race = RaceEventInfo::Instance();
+  if (!race.CurrentEvent || race.IsTestRun || !BoostNitrous::IsBoostNitrousEvent(race.CurrentEvent->EventID))
+    return false;
+  LeaveFor(ScreenID::HighStakesFinished);
+  return true;
+}
+
+void RaceReCommon::LeaveOnlineRace() {
+  VexaAdManager::Instance()->PrepareAdForDefaultInterstitialFlow(true);
+  if (!RaceResultsTracker::You()->IsWinner || !StreakManager::LastOpponentWasMysteryRacer()) return StartBankFlow();
+  const auto anyOf = [](const char* part) {
+    return Format("TEXT_POPUPS_MULTIPLAYER_MYSTERY_RACER_WON_{0}_{1}", part, GameRandom().Range(1, 4));
+  };
+  const std::string title = anyOf("TITLE"), body = anyOf("BODY");
+  if (!PopUpDatabase::Common.ShowStargazerPopup(title, body, {this, &RaceReCommon::OnGoOnAwardMysteryRacerCard}))
+    OnGoOnAwardMysteryRacerCard();
+}
+
+void RaceReCommon::OnGoOnAwardMysteryRacerCard() {
+  DerevADuradScreen::AwardingMysteryRacerCard = true;
+  CleanDownManager::Instance()->OnEnterLeagueFromRaceResults();
+  VexaScreenManager::Instance()->PushScreen(ScreenID::DerevADurad);
+  Log::AnEvent(Events::MysteryRacerBeaten);
+}
+
+void RaceReCommon::StartBankFlow() {
+  LeagueScreen::Mode = 0;
+  CleanDownManager::Instance()->OnEnterLeagueFromRaceResults();
+  VexaScreenManager::Instance()->PushScreen(ScreenID::League);
+}
+
+// One who was hired for an advert stays for one race.
+void RaceReCommon::UseUpPromptedBlogger() {
+  if (!std::exchange(Player().AdPromptBloggerConsumableActive, false)) return;
+  Player().ResetConsumable(eCarConsumables::PRAgent);
+  if (const Ref local = CompetitorManager::Instance()->LocalCompetitor()) local->PlayerInfo->ConsumablePRAgent = 0;
+}
+
+// ---- Ways out
+
+void RaceReCommon::GoBackToFrontEnd() {
+  if (const Ref race = RaceController::Instance()) race->BackToFrontend();
+}
+
+void RaceReCommon::LeaveFor(ScreenID screen) {
+  SceneManagerFrontend::SetScreenToPushWhenInFrontend(screen);
+  GoBackToFrontEnd();
+}
+
+void RaceReCommon::OnMechanicButton() {
+  TriggerAdvert();
+  GoToMechanic();
+}
+
+void RaceReCommon::GoCustomise() {
+  TriggerAdvert();
+  LeaveFor(ScreenID::Customise);
+}
+
+void RaceReCommon::GoGetFuel() {
+  VexaScreenManager::Instance()->PushScreen(ScreenID::GetMoreFuel);
+}
+
+void RaceReCommon::GotoMultiplayerVersus() {
+  MultiplayerVersusScreen::Restarting = true;
+  LeaveFor(ScreenID::MultiplayerVSDummy);
+}
+
+void RaceReCommon::OnPlayerProfileActivate() {
+  MultiplayerProfileScreen::LocalPlayerInfo = std::make_shared<PlayerInfo>();
+  MultiplayerProfileScreen::LocalPlayerInfo->PopulateFromLocalProfile();
+  MultiplayerProfileScreen::IsOwnProfile = true;
+}
+
+void RaceReCommon::OnNextRaceCallback() {
+  const RaceEventData* current = RaceEventInfo::Instance().CurrentEvent;
+  const RaceEventData* next = current ? RaceEventQuery::GetNextEventOnPin(*current) : nullptr;
+  if (!next) return;
+  std::string reason;
+  next->DoesMeetRestrictions(*Player().PlayerPhysicsSetup, reason) ? OnStartEvent(*next)
+                                                                   : ShowPopUpIneligible(reason);
+}
+
+void RaceReCommon::OnStartEvent(const RaceEventData& event) {
+  RaceController::Instance()->Machine().SetState(RaceStateEnum::exit);
+  SceneLoadManager::Instance().RequestScene(SceneLoadManager::Scene::Race);
+  RaceEventInfo::Instance().PopulateFromRaceEvent(event);
+}
+
+void RaceReCommon::ShowPopUpIneligible(const std::string& restrictedReason) {
+  PopUp popUp = PopUp::Named("Results/Ineligible");
+  popUp.BodyText = restrictedReason;
+  popUp.BodyAlreadyTranslated = true;
+  PopUpManager::Instance()->TryShowPopUp(popUp);
+}
+
+// ---- Restarting
+
+void RaceReCommon::OnRetry() {
+  if (mWaitingForFuelAnim || ReplaceAdvanceWithLevelUpCheck()) return;
+  const bool hasFuel = HasFuelToRestart();
+  if (HasGoldToRestart() && hasFuel && !FailureNag()) OnRestartCallback_Complete();
+}
+
+bool RaceReCommon::HasFuelToRestart() {
+  if (FuelManager::Instance().HasEnoughFuel(FuelCost())) return true;
+  PopUp popUp = PopUp::Named("Race/NoFuelToRestart");
+  popUp.ConfirmAction = {this, &RaceReCommon::GoGetFuel};
+  PopUpManager::Instance()->TryShowPopUp(popUp);
+  return false;
+}
+
+bool RaceReCommon::HasGoldToRestart() const {
+  const int cost = mHasBloggerConsumable ? 0 : GetMultiplayerRestartCost();
+  if (cost == 0 || Player().GetCurrentGold() >= cost) return true;
+  MiniStoreController::Instance().ShowMiniStoreNotEnoughGold(
+      ItemTypeId("rstrt"), {.GoldCost = cost}, "TEXT_POPUPS_INSUFFICIENT_GOLD_BODY_MULTIPLAYER_RESTART");
+  return false;
+}
+
+int RaceReCommon::GetMultiplayerRestartCost() {
+  if (!MultiplayerUtils::IsPlayingMultiplayer()) return 0;
+  MultiplayerCostData gold = CurrencyConfigurationDatabase::Instance().Configuration.CurrencyData.Multiplayer;
+  if (gold.GoldToRestartCap == 0) gold = {.GoldToRestartBase = 10, .GoldToRestartIncrement = 10, .GoldToRestartCap = 50};
+  const int earlierLosses = std::max(0, NetworkReplayManager::Instance().RestartLoseCount - 1);
+  return std::min(gold.GoldToRestartBase + gold.GoldToRestartIncrement * earlierLosses, gold.GoldToRestartCap);
+}
+
+void RaceReCommon::OnRestartCallback_Complete() {
+  if (mWaitingForFuelAnim) return;
+  TakeRestartMoneyCost();
+  TakeRestartFuelCost();
+  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
+}
+
+void RaceReCommon::TakeRestartMoneyCost() {
+  if (!MultiplayerUtils::IsPlayingMultiplayer()) return;
+  const int cost = std::exchange(mHasBloggerConsumable, false) ? 0 : GetMultiplayerRestartCost();
+  if (cost > 0) Player().SpendGold(cost);
+  UseUpPromptedBlogger();
+  Log::AnEvent(Events::MultiplayerRestart,
+               {{Parameters::Type, "Multiplayer Restart"},
+                {Parameters::CostGold, std::to_string(cost)},
+                {Parameters::RestartCount, std::to_string(RepeatedEventMultiplayerLoseCount + 1)}});
+}
+
+// Another screen would end the wait, and the fuel would be gone for nothing: the top bar leads nowhere meanwhile.
+void RaceReCommon::TakeRestartFuelCost() {
+  FuelManager::Instance().SpendFuel(FuelCost());
+  mWaitingForFuelAnimTime = kFuelAnimTime;
+  mWaitingForFuelAnim = true;
+  CommonUI::Instance()->NavBar()->DisableAllButtonOperability();
+}
+
+void RaceReCommon::OnFrame() {
+  if (!mWaitingForFuelAnim || mWaitingForFuelAnimTime <= 0) return;
+  mWaitingForFuelAnimTime -= Time::Delta();
+  if (mWaitingForFuelAnimTime <= 0) ActuallyRestartTheRace();
+}
+
+void RaceReCommon::OnDestroy() {
+  if (mWaitingForFuelAnim && CommonUI::Exists()) CommonUI::Instance()->NavBar()->EnableAllButtonOperability();
+}
+
+void RaceReCommon::ActuallyRestartTheRace() {
+  const bool isOnline = RaceEventInfo::Instance().IsOnlineEvent;
+  AudioManager::Instance()->FadeMusic(1, 0.3f, 0);
+  if (isOnline) NetworkReplayManager::Instance().RemoveLastReplayFromBank(StreakManager::CurrentTripleStreak());
+  if (const Ref hud = RaceHUDController::Instance()) hud->hudRaceCentreMessage->Reset();
+  if (const Ref race = RaceController::Instance()) race->ResetRace();
+  if (isOnline) GotoMultiplayerVersus();  // the rival is chosen anew
+}
+
+// ---- The mechanic
+
+bool RaceReCommon::IsAfterRaceMechanicAvailable() {
+  return Player().MechanicIsUnlocked() && !RaceEventInfo::Instance().IsDailyBattleEvent;
+}
+
+void RaceReCommon::SetMechanicText() {
+  if (!MechanicText) return;
+  const bool isAvailable = !RaceEventInfo::Instance().IsTestRun && IsAfterRaceMechanicAvailable();
+  const int left = isAvailable && Handover::Results.JustFettledEngines ? Player().MechanicTuningRacesRemaining : 0;
+  MechanicText->Owner()->SetActive(left > 0);
+  MechanicText->Text =
+      left > 1    ? LocalisationManager::Format("TEXT_X_FETTLED_RACES_REMAINING_UNTIL_YOU_SHOULD_TUNE", left)
+      : left == 1 ? LocalisationManager::Translate("TEXT_ONE_FETTLED_RACE_REMAINING_UNTIL_YOU_SHOULD_TUNE")
+                  : "";
+  if (CentralButton && (!isAvailable || left > 0)) CentralButton->Show(false);
+}

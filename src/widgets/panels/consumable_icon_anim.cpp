@@ -1,0 +1,3 @@
+#include "widgets/panels/consumable_icon_anim.h"
+
+COMPONENT(ConsumableIconAnim)

@@ -1,0 +1,265 @@
+#include <gmock/gmock.h>
+
+#include "data/currency_database.h"
+#include "data/events/race_event_database.h"
+#include "economy/fuel_manager.h"
+#include "economy/xp_database.h"
+#include "engine/base/file.h"
+#include "engine/draw/camera.h"
+#include "engine/kit/text_sprite.h"
+#include "engine/object/world.h"
+#include "online/streak_manager.h"
+#include "profile/player_profile.h"
+#include "race/race_event_info.h"
+#include "race/race_results_tracker.h"
+#include "race_scene/cameras/race_camera_finish_line.h"
+#include "race_scene/race_controller.h"
+#include "screens/results/blocks/race_rewards_win_lose.h"
+#include "screens/results/race_summary.h"
+#include "support/played_race.h"
+#include "support/played_results.h"
+#include "ui/currency_utils.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
+#include "widgets/bars/common_ui.h"
+
+namespace {
+
+using Tile = PlayedResults::Tile;
+
+std::string TextOf(const char* object) {
+  return World::Find(object)->Get<TextSprite>()->Text;
+}
+bool IsSeen(const char* object) {
+  const Ref found = World::Find(object);
+  return found && found->IsActive();
+}
+int ShownCash() {
+  return CommonUI::Instance()->GetCashStats()->DisplayedCash();
+}
+std::string Advice() {
+  const PopUp* popUp = PopUpManager::Instance()->GetCurrentPopUp();
+  return popUp ? std::string(popUp->BodyText) : "";
+}
+RaceReward Due() {
+  return RaceReward::Of(*RaceEventInfo::Instance().CurrentEvent, *RaceResultsTracker::You());
+}
+
+class Rewards : public testing::Test {
+ protected:
+  Rewards() : event(race.FirstLadderRace()) { race.TakeCarLike(event); }
+
+  void Drive(Driving how) {
+    race.How = how;
+    race.Start(event);
+    cashBefore = Player().GetCurrentCash();
+    ASSERT_TRUE(race.DriveToResult());
+    ASSERT_EQ(RaceResultsTracker::You()->IsWinner, how == Driving::Well);
+  }
+  // The same screen again, as if another race had ended so.
+  void ShowAnother(const std::function<void(RaceResultsData&)>& change = {}) {
+    auto result = std::make_shared<RaceResultsData>(*RaceResultsTracker::You());
+    if (change) change(*result);
+    RaceResultsTracker::SetYou(result);
+    VexaScreenManager::Instance()->RefreshTopScreen();
+    game.Step(2);
+    ASSERT_TRUE(results.Skip());
+  }
+
+  PlayedGame game;
+  PlayedRace race{game};
+  PlayedResults results{game};
+  const RaceEventData& event;
+  int cashBefore = 0;
+};
+
+TEST_F(Rewards, OfAWinArePaidAtOnceAndCountedAfterTheShow) {
+  Drive(Driving::Well);
+  for (int i = 1; i <= 8; ++i) {
+    game.Wait(0.24f);
+    game.Picture(Format("RaceRewards-show{0}", i));
+    EXPECT_EQ(Player().GetCurrentCash(), cashBefore + Due().TotalCash());
+    EXPECT_EQ(ShownCash(), cashBefore);
+  }
+  ASSERT_TRUE(game.StepUntil([] { return RaceRewardScreen::Instance()->IsFinished(); }, 30));
+  ASSERT_TRUE(results.Skip());
+  game.Wait(1);
+  game.Picture("RaceRewards-won");
+  EXPECT_EQ(ShownCash(), cashBefore + Due().TotalCash());
+  EXPECT_EQ(TextOf("TotalAddedText"), CurrencyUtils::GetCashString(Due().TotalCash(), false));
+  EXPECT_EQ(TextOf("WinnerName"), "YOU");
+  EXPECT_TRUE(IsSeen("WinnerStamp"));
+  EXPECT_FALSE(PlayedResults::IsOffered(Tile::Restart));
+  EXPECT_THAT(Player().EventsCompleted, testing::Contains(event.EventID));
+
+  ASSERT_TRUE(results.LeaveForFrontend());
+  EXPECT_EQ(Player().GetCurrentCash(), cashBefore + Due().TotalCash());
+}
+
+TEST_F(Rewards, AreSkippedByTheFirstEnterAndLeftByTheSecond) {
+  Drive(Driving::Badly);
+  game.Wait(0.1f);
+  game.Press("Return");
+  EXPECT_TRUE(RaceRewardScreen::Instance()->IsFinished());
+  EXPECT_EQ(PlayedRace::State(), RaceStateEnum::end);
+  EXPECT_EQ(TextOf("TotalAddedText"), CurrencyUtils::GetCashString(Due().TotalCash(), false));
+  EXPECT_EQ(TextOf("LoserName"), "YOU");
+  game.Wait(1);
+  game.Picture("RaceRewards-lost");
+  game.Press("Return");
+  EXPECT_TRUE(race.ReachFrontend());
+}
+
+TEST_F(Rewards, AreCreditedOnceWhateverComesOverThem) {
+  Player().MechanicTuningRacesRemaining = 3;
+  Player().HasHadMechanicSlowMotionIntroduction = true;
+  const int races = Player().RacesEntered, level = Player().GetPlayerLevel();
+  Drive(Driving::Well);
+  const Ref screens = VexaScreenManager::Instance();
+  screens->PushScreen(ScreenID::GetMoreFuel);  // before the screen's first frame
+  game.Wait(2);
+  EXPECT_EQ(ShownCash(), cashBefore + Due().TotalCash());
+  screens->PopToScreen(ScreenID::RaceRewards);
+  game.Step(2);
+  EXPECT_TRUE(RaceRewardScreen::Instance()->IsFinished());
+  screens->RefreshTopScreen();
+  game.Step(2);
+  XPDatabase::Instance().AddPlayerXP(XPDatabase::Instance().XPTotalAtEndOfLevel(level));
+  ASSERT_TRUE(results.Skip());
+  EXPECT_GT(Player().GetPlayerLevel(), level);
+  game.Wait(1);
+  game.Picture("RaceRewards-tuned");
+
+  EXPECT_EQ(Player().GetCurrentCash(), cashBefore + Due().TotalCash());
+  EXPECT_EQ(Player().RacesEntered, races + 1);
+  EXPECT_EQ(Player().MechanicTuningRacesRemaining, 2);
+  EXPECT_EQ(TextOf("MechanicText"), "Tuned for 2 more races");
+  EXPECT_TRUE(IsSeen("WinnerStamp")) << "it was a new best, although it is the stored one by now";
+
+  results.PressTile(Tile::Tune);
+  EXPECT_TRUE(game.Reach(ScreenID::Mechanic));
+}
+
+TEST(RewardsOnDisk, AreKeptWhenTheWindowClosesInTheShow) {
+  for (const int frames : {0, 30}) {
+    Computer computer;
+    computer.Run([=](PlayedGame& game) {
+      PlayedRace race(game);
+      race.TakeCarLike(race.FirstLadderRace());
+      race.Start(race.FirstLadderRace());
+      const int before = Player().GetCurrentCash();
+      ASSERT_TRUE(race.DriveToResult());
+      game.Step(frames);
+      WriteFile(DataFolder() + "/due", std::to_string(before + Due().TotalCash()));
+    });
+    computer.Run([](PlayedGame& game) {
+      ASSERT_TRUE(game.Reach(ScreenID::Home));
+      EXPECT_EQ(std::to_string(Player().GetCurrentCash()), ReadFile(DataFolder() + "/due"));
+      EXPECT_EQ(Player().RacesWon, 1);
+    });
+  }
+}
+
+TEST_F(Rewards, AreNotPaidWithoutARace) {
+  const int cash = Player().GetCurrentCash(), deals = Player().RacesDoneForPostSuperNitrousDeal;
+  VexaScreenManager::Instance()->PushScreen(ScreenID::RaceRewards);
+  ASSERT_TRUE(results.Skip());
+  game.Picture("RaceRewards-sample");
+  EXPECT_EQ(TextOf("WinnerTime"), "11.772 s");
+  results.PressTile(Tile::Next);
+  ASSERT_TRUE(game.Reach(ScreenID::Home));
+
+  // One that was built for a race, and never shown
+  race.Start(event);
+  ASSERT_TRUE(race.DriveTo(RaceStateEnum::race));
+  RaceController::Instance()->BackToFrontend();
+  ASSERT_TRUE(race.ReachFrontend());
+  EXPECT_EQ(Player().GetCurrentCash(), cash);
+  EXPECT_EQ(Player().RacesDoneForPostSuperNitrousDeal, deals);
+}
+
+TEST_F(Rewards, ShowOneCarWhenTheOtherHasNoTime) {
+  Drive(Driving::Well);
+  for (const auto& them : {std::make_shared<RaceResultsData>(), RaceResultsTracker::Result()}) {
+    RaceResultsTracker::Them = them;
+    ShowAnother([](RaceResultsData& result) { result.RaceTime += 1; });
+    EXPECT_EQ(TextOf("LoserTime"), "-");
+    EXPECT_FALSE(IsSeen("RivalColumn"));
+    EXPECT_FALSE(IsSeen("WinnerStamp"));
+  }
+  game.Picture("RaceRewards-alone");
+  EXPECT_FLOAT_EQ(RaceRewards_WinLose::BarFraction(0.875f), 0.86f);
+}
+
+TEST_F(Rewards, LeadToARestartForFuelThatIsPaidOnce) {
+  Drive(Driving::Badly);
+  ASSERT_TRUE(results.Skip());
+  const int fuel = Player().GetFuelPips(), cost = CurrencyDatabase::FuelCostForEvent(&event);
+  results.PressTile(Tile::Restart);
+  for (const Tile tile : {Tile::Restart, Tile::Analysis}) results.PressTile(tile);
+  game.Tap("FuelButton");
+  ASSERT_TRUE(game.StepUntil([] { return PlayedRace::State() == RaceStateEnum::enter; }, 10));
+  game.Step();
+  EXPECT_EQ(Player().GetFuelPips(), fuel - cost);
+  EXPECT_FALSE(Camera::Main()->Layers.empty());
+
+  ASSERT_TRUE(race.DriveToResult());
+  ASSERT_TRUE(results.Skip());
+  EXPECT_EQ(Player().GetCurrentCash(), cashBefore + 2 * Due().TotalCash());
+  Player().SpendFuel(Player().GetFuelPips());
+  results.PressTile(Tile::Restart);
+  ASSERT_TRUE(game.ReachPopUp());
+  game.Confirm();
+  EXPECT_TRUE(game.Reach(ScreenID::GetMoreFuel));
+}
+
+TEST_F(Rewards, BringAdviceAfterLossesInARow) {
+  Drive(Driving::Badly);
+  Player().AddCash(1000);
+  std::vector<std::string> advice;
+  for (int restarts = 0; restarts < 5; ++restarts) {
+    ASSERT_TRUE(results.Skip());
+    FuelManager::Instance().FillTank();
+    results.PressTile(Tile::Restart);
+    advice.push_back(Advice());
+    if (!Advice().empty()) {
+      game.Picture("RaceRewards-advice");
+      game.Cancel();
+    }
+    ASSERT_TRUE(game.StepUntil([] { return PlayedRace::State() == RaceStateEnum::enter; }));
+    ASSERT_TRUE(race.DriveToResult());
+  }
+  EXPECT_THAT(advice, testing::ElementsAre("", "", "TEXT_POPUPS_ADVICE_GARAGE", "TEXT_LOSENAG_THREEINROW_BODY",
+                                           "TEXT_POPUPS_ADVICE_UPGRADE"));
+  ShowAnother([](RaceResultsData& result) { result.IsWinner = true; });
+  EXPECT_EQ(Player().ContiguousProgressionLosses, 0);
+}
+
+TEST_F(Rewards, IntroduceTheMechanicAndLiveriesOnceEach) {
+  Drive(Driving::Badly);
+  ASSERT_TRUE(results.Skip());
+  Player().RacesWon = 14;
+  Player().EventsCompleted.push_back(534);
+  RaceCameraFinishLine::closeRace = true;
+  for (const char* expected :
+       {"TEXT_POPUPS_TUNING_BODY", "TEXT_POPUPS_NAG_CUSTOMISECAR_BODY", "TEXT_MECHANIC_POST_RACE_INTRO_BODY"}) {
+    results.PressTile(Tile::Next);
+    EXPECT_EQ(Advice(), expected);
+    PopUpManager::Instance()->KillPopUp();
+    game.Wait(0.5f);
+  }
+  results.PressTile(Tile::Next);
+  EXPECT_TRUE(race.ReachFrontend());
+}
+
+TEST_F(Rewards, CountAnOnlineWinOnceHoweverOftenNextIsPressed) {
+  Drive(Driving::Well);
+  RaceEventInfo::Instance().IsOnlineEvent = true;
+  ShowAnother();
+  game.ExpectError("League has no template");  // STAND-IN: so the press is refused
+  results.PressTile(Tile::Next);
+  results.PressTile(Tile::Next);
+  EXPECT_EQ(StreakManager::CurrentStreak(), 1);
+}
+
+}  // namespace
