@@ -9,6 +9,7 @@
 #include "engine/object/world.h"
 #include "platform/base_device.h"
 #include "platform/ios_events.h"
+#include "race_scene/competitor_manager.h"
 #include "race_scene/hud/race_hud_manager.h"
 #include "race_scene/race_controller.h"
 #include "screens/background_manager.h"
@@ -88,6 +89,7 @@ void CleanDownManager::OnSinglePlayerRaceFinished() {
 }
 
 void CleanDownManager::OnEnterLeagueFromRaceResults() {
+  CompetitorManager::Instance()->DestroyCompetitorComponents();  // the race would go on rolling their cars
   FreeRace();
   DestroyOfTrack("Multiplayer_vfx");
   DestroyOfTrack("LightRig_Multiplayer");

@@ -194,19 +194,19 @@ TEST_F(Rewards, ShowOneCarWhenTheOtherHasNoTime) {
 TEST_F(Rewards, LeadToARestartForFuelThatIsPaidOnce) {
   Drive(Driving::Badly);
   ASSERT_TRUE(results.Skip());
-  const int fuel = Player().GetFuelPips(), cost = CurrencyDatabase::FuelCostForEvent(&event);
+  const int fuel = Player().GetFuel(), cost = CurrencyDatabase::FuelCostForEvent(&event);
   results.PressTile(Tile::Restart);
   for (const Tile tile : {Tile::Restart, Tile::Analysis}) results.PressTile(tile);
   game.Tap("FuelButton");
   ASSERT_TRUE(game.StepUntil([] { return PlayedRace::State() == RaceStateEnum::enter; }, 10));
   game.Step();
-  EXPECT_EQ(Player().GetFuelPips(), fuel - cost);
+  EXPECT_EQ(Player().GetFuel(), fuel - cost);
   EXPECT_FALSE(Camera::Main()->Layers.empty());
 
   ASSERT_TRUE(race.DriveToResult());
   ASSERT_TRUE(results.Skip());
   EXPECT_EQ(Player().GetCurrentCash(), cashBefore + 2 * Due().TotalCash());
-  Player().SpendFuel(Player().GetFuelPips());
+  Player().SpendFuel(Player().GetFuel());
   results.PressTile(Tile::Restart);
   ASSERT_TRUE(game.ReachPopUp());
   game.Confirm();
@@ -219,7 +219,7 @@ TEST_F(Rewards, BringAdviceAfterLossesInARow) {
   std::vector<std::string> advice;
   for (int restarts = 0; restarts < 5; ++restarts) {
     ASSERT_TRUE(results.Skip());
-    FuelManager::Instance().FillTank();
+    FuelManager::Instance().FillTank(FuelAnimationLockAction::DONTCARE);
     results.PressTile(Tile::Restart);
     advice.push_back(Advice());
     if (!Advice().empty()) {
@@ -229,8 +229,8 @@ TEST_F(Rewards, BringAdviceAfterLossesInARow) {
     ASSERT_TRUE(game.StepUntil([] { return PlayedRace::State() == RaceStateEnum::enter; }));
     ASSERT_TRUE(race.DriveToResult());
   }
-  EXPECT_THAT(advice, testing::ElementsAre("", "", "TEXT_POPUPS_ADVICE_GARAGE", "TEXT_LOSENAG_THREEINROW_BODY",
-                                           "TEXT_POPUPS_ADVICE_UPGRADE"));
+  EXPECT_THAT(advice, testing::ElementsAre("", "", "TEXT_POPUPS_ADVICE_GARAGE",
+                                           "TEXT_LOSENAG_THREEINROW_BODY", "TEXT_POPUPS_ADVICE_UPGRADE"));
   ShowAnother([](RaceResultsData& result) { result.IsWinner = true; });
   EXPECT_EQ(Player().ContiguousProgressionLosses, 0);
 }
@@ -240,9 +240,11 @@ TEST_F(Rewards, IntroduceTheMechanicAndLiveriesOnceEach) {
   ASSERT_TRUE(results.Skip());
   Player().RacesWon = 14;
   Player().EventsCompleted.push_back(534);
+  Player().GetCurrentCar()->CustomCarNags = 1;  // once more, now that a part is at its third stage
+  Player().GetCurrentCar()->StatusOf(eUpgradeType::ENGINE).levelOwned = 3;
   RaceCameraFinishLine::closeRace = true;
-  for (const char* expected :
-       {"TEXT_POPUPS_TUNING_BODY", "TEXT_POPUPS_NAG_CUSTOMISECAR_BODY", "TEXT_MECHANIC_POST_RACE_INTRO_BODY"}) {
+  for (const char* expected : {"TEXT_POPUPS_TUNING_BODY", "TEXT_POPUPS_NAG_CUSTOMISECAR_BODY",
+                               "TEXT_MECHANIC_POST_RACE_INTRO_BODY"}) {
     results.PressTile(Tile::Next);
     EXPECT_EQ(Advice(), expected);
     PopUpManager::Instance()->KillPopUp();

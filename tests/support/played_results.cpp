@@ -44,8 +44,8 @@ void PlayedResults::DeclineAdvice() {
 }
 
 void PlayedResults::PressTile(Tile tile) {
-  const Vector2 place =
-      GUICamera::Instance()->WorldToScreenSpace(RaceRewardScreen::Instance()->Tile(tile)->Owner()->Position());
+  const Vector2 place = GUICamera::Instance()->WorldToScreenSpace(
+      RaceRewardScreen::Instance()->Tile(tile)->Owner()->Position());
   mGame.Tap(Format("{0},{1}", RoundToInt(place.x), RoundToInt(place.y)));
 }
 

@@ -92,8 +92,12 @@ void UiPiece::StartQuads() {
 }
 
 UiPiece::Part& UiPiece::PartOn(const AtlasPlace& place) {
-  for (Part& part : mParts)
-    if (part.Page == place.Page && part.User == place.User) return part;
+  // Never one before the last in use: a letter would come to lie under its shadow from another page.
+  size_t first = mParts.size();
+  while (first > 0 && mParts[--first].Corners.empty()) {
+  }
+  for (size_t i = first; i < mParts.size(); ++i)
+    if (mParts[i].Page == place.Page && mParts[i].User == place.User) return mParts[i];
   return mParts.emplace_back(Part{place.Page, place.User, nullptr, {}});
 }
 

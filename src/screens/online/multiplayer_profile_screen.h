@@ -9,6 +9,6 @@ class PlayerInfo;
 
 class MultiplayerProfileScreen {
  public:
-  static inline bool IsOwnProfile = false;  // set by who opens it
+  static inline bool IsOwnProfile = false;                    // set by who opens it
   static inline std::shared_ptr<PlayerInfo> LocalPlayerInfo;  // the same
 };

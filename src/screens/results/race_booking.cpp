@@ -82,11 +82,13 @@ void SendMetricsEndOfRaceEvent(const RaceSummary& race) {
 }
 
 void SendMetricsOfOnlineRace(const RaceSummary& race) {
-  const bool racedMystery = OpponentCardManager::MysteryRacerShown && !OpponentCardManager::MysteryRacerIgnored;
-  Log::AnEvent(Events::MultiplayerRaceComplete,
-               {{Parameters::RPDelta, std::to_string(NetworkReplayManager::Instance().GetCurrentRPBank(false))},
-                {Parameters::Consumables, race.HiredHelp},
-                {Parameters::RacedMysteryRacer, racedMystery ? "1" : "0"}});
+  const bool racedMystery =
+      OpponentCardManager::MysteryRacerShown && !OpponentCardManager::MysteryRacerIgnored;
+  Log::AnEvent(
+      Events::MultiplayerRaceComplete,
+      {{Parameters::RPDelta, std::to_string(NetworkReplayManager::Instance().GetCurrentRPBank(false))},
+       {Parameters::Consumables, race.HiredHelp},
+       {Parameters::RacedMysteryRacer, racedMystery ? "1" : "0"}});
 }
 
 void SendMetricsOfFirstStreak(bool won) {
@@ -144,7 +146,8 @@ void RaceBooking::Reveal(RaceSummary& race) {
   if (event && event->IsZaduVadOvuzaEvent() && !player.MultiplayerTutorial_SuccessfullyCompletedStreak)
     SendMetricsOfFirstStreak(race.You.IsWinner);
   if (race.You.IsWinner) ++player.NumberOfRacesSinceLastAgentDealOpportunity;
-  if (player.RacesRemainingUntilNextFeatureCarCutscene > 0) --player.RacesRemainingUntilNextFeatureCarCutscene;
+  if (player.RacesRemainingUntilNextFeatureCarCutscene > 0)
+    --player.RacesRemainingUntilNextFeatureCarCutscene;
   if (player.RacesDoneForPostSuperNitrousDeal <
       AgentDealsDatabase::Instance().Configuration.RacesInTierBeforeSuperNitrousDeal)
     ++player.RacesDoneForPostSuperNitrousDeal;

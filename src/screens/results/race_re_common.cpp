@@ -88,12 +88,14 @@ bool RaceReCommon::OnExitScreenTakeControl() {
 
 void RaceReCommon::LeaveOnlineRace() {
   VexaAdManager::Instance()->PrepareAdForDefaultInterstitialFlow(true);
-  if (!RaceResultsTracker::You()->IsWinner || !StreakManager::LastOpponentWasMysteryRacer()) return StartBankFlow();
+  if (!RaceResultsTracker::You()->IsWinner || !StreakManager::LastOpponentWasMysteryRacer())
+    return StartBankFlow();
   const auto anyOf = [](const char* part) {
     return Format("TEXT_POPUPS_MULTIPLAYER_MYSTERY_RACER_WON_{0}_{1}", part, GameRandom().Range(1, 4));
   };
   const std::string title = anyOf("TITLE"), body = anyOf("BODY");
-  if (!PopUpDatabase::Common.ShowStargazerPopup(title, body, {this, &RaceReCommon::OnGoOnAwardMysteryRacerCard}))
+  if (!PopUpDatabase::Common.ShowStargazerPopup(title, body,
+                                                {this, &RaceReCommon::OnGoOnAwardMysteryRacerCard}))
     OnGoOnAwardMysteryRacerCard();
 }
 
@@ -114,7 +116,8 @@ void RaceReCommon::StartBankFlow() {
 void RaceReCommon::UseUpPromptedBlogger() {
   if (!std::exchange(Player().AdPromptBloggerConsumableActive, false)) return;
   Player().ResetConsumable(eCarConsumables::PRAgent);
-  if (const Ref local = CompetitorManager::Instance()->LocalCompetitor()) local->PlayerInfo->ConsumablePRAgent = 0;
+  if (const Ref local = CompetitorManager::Instance()->LocalCompetitor())
+    local->PlayerInfo->ConsumablePRAgent = 0;
 }
 
 // ---- Ways out
@@ -202,9 +205,11 @@ bool RaceReCommon::HasGoldToRestart() const {
 int RaceReCommon::GetMultiplayerRestartCost() {
   if (!MultiplayerUtils::IsPlayingMultiplayer()) return 0;
   MultiplayerCostData gold = CurrencyConfigurationDatabase::Instance().Configuration.CurrencyData.Multiplayer;
-  if (gold.GoldToRestartCap == 0) gold = {.GoldToRestartBase = 10, .GoldToRestartIncrement = 10, .GoldToRestartCap = 50};
+  if (gold.GoldToRestartCap == 0)
+    gold = {.GoldToRestartBase = 10, .GoldToRestartIncrement = 10, .GoldToRestartCap = 50};
   const int earlierLosses = std::max(0, NetworkReplayManager::Instance().RestartLoseCount - 1);
-  return std::min(gold.GoldToRestartBase + gold.GoldToRestartIncrement * earlierLosses, gold.GoldToRestartCap);
+  return std::min(gold.GoldToRestartBase + gold.GoldToRestartIncrement * earlierLosses,
+                  gold.GoldToRestartCap);
 }
 
 void RaceReCommon::OnRestartCallback_Complete() {
@@ -246,7 +251,8 @@ void RaceReCommon::OnDestroy() {
 void RaceReCommon::ActuallyRestartTheRace() {
   const bool isOnline = RaceEventInfo::Instance().IsOnlineEvent;
   AudioManager::Instance()->FadeMusic(1, 0.3f, 0);
-  if (isOnline) NetworkReplayManager::Instance().RemoveLastReplayFromBank(StreakManager::CurrentTripleStreak());
+  if (isOnline)
+    NetworkReplayManager::Instance().RemoveLastReplayFromBank(StreakManager::CurrentTripleStreak());
   if (const Ref hud = RaceHUDController::Instance()) hud->hudRaceCentreMessage->Reset();
   if (const Ref race = RaceController::Instance()) race->ResetRace();
   if (isOnline) GotoMultiplayerVersus();  // the rival is chosen anew
@@ -261,7 +267,8 @@ bool RaceReCommon::IsAfterRaceMechanicAvailable() {
 void RaceReCommon::SetMechanicText() {
   if (!MechanicText) return;
   const bool isAvailable = !RaceEventInfo::Instance().IsTestRun && IsAfterRaceMechanicAvailable();
-  const int left = isAvailable && Handover::Results.JustFettledEngines ? Player().MechanicTuningRacesRemaining : 0;
+  const int left =
+      isAvailable && Handover::Results.JustFettledEngines ? Player().MechanicTuningRacesRemaining : 0;
   MechanicText->Owner()->SetActive(left > 0);
   MechanicText->Text =
       left > 1    ? LocalisationManager::Format("TEXT_X_FETTLED_RACES_REMAINING_UNTIL_YOU_SHOULD_TUNE", left)

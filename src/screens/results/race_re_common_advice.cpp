@@ -42,7 +42,8 @@ bool IsCareerEvent() {
   return CurrentEvent() && CurrentEvent()->Parent() && CurrentEvent()->Group && !IsOnline();
 }
 bool CouldUseMechanic() {
-  return !Player().GetMechanicServicesAvailable() && !IsOnline() && !MultiplayerUtils::GarageInMultiplayerMode;
+  return !Player().GetMechanicServicesAvailable() && !IsOnline() &&
+         !MultiplayerUtils::GarageInMultiplayerMode;
 }
 
 // There are parts to buy, and the car isn't in the top tenth of its tier yet.
@@ -73,7 +74,8 @@ bool HasLiveryToBuy(const CarGarageInstance& car) {
 bool IsDueForCustomising(const CarGarageInstance& car) {
   if (!car.AppliedLiveryName.empty() || !car.NumberPlate.Text.empty()) return false;
   const auto isThird = [](const CarUpgradeStatus& part) { return part.levelOwned == 3; };
-  return car.CustomCarNags == 0 || (car.CustomCarNags == 1 && std::ranges::any_of(car.UpgradeStatus, isThird));
+  return car.CustomCarNags == 0 ||
+         (car.CustomCarNags == 1 && std::ranges::any_of(car.UpgradeStatus, isThird));
 }
 
 }  // namespace
@@ -151,7 +153,8 @@ void RaceReCommon::DoUpgradeNag() {
   PlayerProfile& player = Player();
   if (IsOnline() || ++player.ContiguousLosses < kLossesBeforeAdvice) return;
   if (!CurrentEvent() || !CurrentEvent()->Parent() || CurrentEvent()->IsDailyBattle()) return;
-  if (RaceEventQuery::HighestUnlockedClass() != eCarTier::TIER_1 || player.GetCurrentCash() < kLeastCash) return;
+  if (RaceEventQuery::HighestUnlockedClass() != eCarTier::TIER_1 || player.GetCurrentCash() < kLeastCash)
+    return;
   if (!IsWorthUpgrading(*player.GetCurrentCar())) return;
   player.ContiguousLosses = 0;
   Advise("Results/UpgradeAdvice", &RaceReCommon::OnRestartCallback_Complete, &RaceReCommon::GoToUpgrade);
@@ -187,7 +190,8 @@ bool RaceReCommon::TryCustomiseCarNag() {
 
 bool RaceReCommon::TryMechanicIntro() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
-  if (!RaceCameraFinishLine::closeRace || HasWon() || race.IsDailyBattleEvent || race.IsHighStakesEvent) return false;
+  if (!RaceCameraFinishLine::closeRace || HasWon() || race.IsDailyBattleEvent || race.IsHighStakesEvent)
+    return false;
   if (Ask::CurrentObjective() < ObjectiveEnum::DailyBattleRaces || !CouldUseMechanic()) return false;
   if (std::exchange(Player().HasHadMechanicSlowMotionIntroduction, true)) return false;
   Advise("Results/MechanicIntro", &RaceReCommon::FinishOnNextButton, &RaceReCommon::OnMechanicButton);

@@ -206,7 +206,8 @@ Routine RaceRewardScreen::StopRecordingIn(float seconds) {
 
 void RaceRewardScreen::StoppedRecording() {
   if (IsDestroyed()) {
-    if (VexaScreenManager::Instance()->CurrentScreen() != ScreenID::LevelUp) VexaVideoCapture::ClearRecording();
+    if (VexaScreenManager::Instance()->CurrentScreen() != ScreenID::LevelUp)
+      VexaVideoCapture::ClearRecording();
     return;
   }
   const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
@@ -225,20 +226,48 @@ void RaceRewardScreen::StoppedRecording() {
 
 // ---- What the clips call
 
-void RaceRewardScreen::Anim_WinLoseBlock_In() { mWinLoseBlock->Anim_WinLoseBlock_In(); }
-void RaceRewardScreen::Anim_WinloseBlock_WinnerCarIn() { mWinLoseBlock->Anim_WinloseBlock_WinnerCarIn(); }
-void RaceRewardScreen::Anim_WinloseBlock_LoserCarIn() { mWinLoseBlock->Anim_WinloseBlock_LoserCarIn(); }
-void RaceRewardScreen::Anim_WinloseBlock_BarFill() { mWinLoseBlock->Anim_WinloseBlock_BarFill(); }
-void RaceRewardScreen::Anim_WinloseBlock_WinnerArrowIn() { mWinLoseBlock->Anim_WinloseBlock_WinnerArrowIn(); }
-void RaceRewardScreen::Anim_WinloseBlock_LoserArrowIn() { mWinLoseBlock->Anim_WinloseBlock_LoserArrowIn(); }
-void RaceRewardScreen::Anim_StampNewBest() { mWinLoseBlock->Anim_StampNewBest(); }
-void RaceRewardScreen::Anim_WinLoseBlock_Slide() { mWinLoseBlock->Anim_WinLoseBlock_Slide(); }
-void RaceRewardScreen::Anim_OnFinshPreSpyAnim() { AnimationUtils::PlayAnim(Flow, kSecondFlow); }
-void RaceRewardScreen::Anim_Bonus_Container() { mBonusBlock->Anim_Bonus_Container(); }
-void RaceRewardScreen::Anim_Bonus(int line) { mBonusBlock->Anim_Bonus(line); }
-void RaceRewardScreen::Anim_Totals_AddBonus(int line) { mBonusBlock->Anim_Totals_AddBonus(line); }
-void RaceRewardScreen::Anim_Totals_Final() { mBonusBlock->Anim_Totals_Final(); }
-void RaceRewardScreen::Anim_StatsIn() { Stats_Container->Anim_StatsIn(); }
+void RaceRewardScreen::Anim_WinLoseBlock_In() {
+  mWinLoseBlock->Anim_WinLoseBlock_In();
+}
+void RaceRewardScreen::Anim_WinloseBlock_WinnerCarIn() {
+  mWinLoseBlock->Anim_WinloseBlock_WinnerCarIn();
+}
+void RaceRewardScreen::Anim_WinloseBlock_LoserCarIn() {
+  mWinLoseBlock->Anim_WinloseBlock_LoserCarIn();
+}
+void RaceRewardScreen::Anim_WinloseBlock_BarFill() {
+  mWinLoseBlock->Anim_WinloseBlock_BarFill();
+}
+void RaceRewardScreen::Anim_WinloseBlock_WinnerArrowIn() {
+  mWinLoseBlock->Anim_WinloseBlock_WinnerArrowIn();
+}
+void RaceRewardScreen::Anim_WinloseBlock_LoserArrowIn() {
+  mWinLoseBlock->Anim_WinloseBlock_LoserArrowIn();
+}
+void RaceRewardScreen::Anim_StampNewBest() {
+  mWinLoseBlock->Anim_StampNewBest();
+}
+void RaceRewardScreen::Anim_WinLoseBlock_Slide() {
+  mWinLoseBlock->Anim_WinLoseBlock_Slide();
+}
+void RaceRewardScreen::Anim_OnFinshPreSpyAnim() {
+  AnimationUtils::PlayAnim(Flow, kSecondFlow);
+}
+void RaceRewardScreen::Anim_Bonus_Container() {
+  mBonusBlock->Anim_Bonus_Container();
+}
+void RaceRewardScreen::Anim_Bonus(int line) {
+  mBonusBlock->Anim_Bonus(line);
+}
+void RaceRewardScreen::Anim_Totals_AddBonus(int line) {
+  mBonusBlock->Anim_Totals_AddBonus(line);
+}
+void RaceRewardScreen::Anim_Totals_Final() {
+  mBonusBlock->Anim_Totals_Final();
+}
+void RaceRewardScreen::Anim_StatsIn() {
+  Stats_Container->Anim_StatsIn();
+}
 
 void RaceRewardScreen::PauseBonusAnimation() {
   SetFlowSpeed(0);

@@ -81,11 +81,12 @@ class RaceRewardScreen : public VexaPostRaceScreen {
   bool mScreenFinished = false, mBonusBlockSetup = false, mAnimationsArePaused = false;
   std::optional<std::vector<std::string>> mLayersOfRace;  // what the main camera saw
 
-  FIELDS(VexaPostRaceScreen, Flow, Content, ContentWidth, BonusBlockHolder, WinLoseHolder, StatsOffset, LoadingInfo,
-         BonusBlockTemplate_Default, BonusBlockTemplate_RaceWorld, WinLoseTemplate_Default,
+  FIELDS(VexaPostRaceScreen, Flow, Content, ContentWidth, BonusBlockHolder, WinLoseHolder, StatsOffset,
+         LoadingInfo, BonusBlockTemplate_Default, BonusBlockTemplate_RaceWorld, WinLoseTemplate_Default,
          WinLoseTemplate_Multiplayer, Stats_Container)
-  METHODS(VexaPostRaceScreen, Anim_WinLoseBlock_In, Anim_WinloseBlock_WinnerCarIn, Anim_WinloseBlock_LoserCarIn,
-          Anim_WinloseBlock_BarFill, Anim_WinloseBlock_WinnerArrowIn, Anim_WinloseBlock_LoserArrowIn,
-          Anim_StampNewBest, Anim_WinLoseBlock_Slide, Anim_OnFinshPreSpyAnim, Anim_Bonus_Container, Anim_Bonus,
-          Anim_Totals_AddBonus, Anim_Totals_Final, Anim_StatsIn, Anim_Finished, PauseBonusAnimation)
+  METHODS(VexaPostRaceScreen, Anim_WinLoseBlock_In, Anim_WinloseBlock_WinnerCarIn,
+          Anim_WinloseBlock_LoserCarIn, Anim_WinloseBlock_BarFill, Anim_WinloseBlock_WinnerArrowIn,
+          Anim_WinloseBlock_LoserArrowIn, Anim_StampNewBest, Anim_WinLoseBlock_Slide, Anim_OnFinshPreSpyAnim,
+          Anim_Bonus_Container, Anim_Bonus, Anim_Totals_AddBonus, Anim_Totals_Final, Anim_StatsIn,
+          Anim_Finished, PauseBonusAnimation)
 };

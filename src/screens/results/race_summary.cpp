@@ -11,13 +11,15 @@
 namespace {
 
 std::string NameOfRival(const RaceEventData& event) {
-  if (event.Parent() && event.IsBossRace()) return CrewChatter::GetLeaderName(static_cast<int>(event.Tier) + 1);
+  if (event.Parent() && event.IsBossRace())
+    return CrewChatter::GetLeaderName(static_cast<int>(event.Tier) + 1);
   return RaceEventInfo::Instance().GetRivalName();
 }
 
 // In whole hundredths. A boss's car is won with help, so that time doesn't count.
 bool BeatsBest(const RaceEventData& event, const RaceResultsData& result) {
-  if (result.RaceTime <= 0 || (result.IsWinner && BoostNitrous::IsBoostNitrousEvent(event.EventID))) return false;
+  if (result.RaceTime <= 0 || (result.IsWinner && BoostNitrous::IsBoostNitrousEvent(event.EventID)))
+    return false;
   return RoundToInt(result.RaceTime * 100) <=
          RoundToInt(KettlebyGameCenterController::GetBestScoreForEvent(&event) * 100);
 }

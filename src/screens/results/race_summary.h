@@ -21,7 +21,7 @@ struct RaceSummary {
   RaceResultsData LastBest;             // of this car, before this race; zeros without one
   std::string PlayerName, RivalName;    // in capitals
   bool IsNewBest = false;
-  RaceReward Reward;  // once it is paid
+  RaceReward Reward;      // once it is paid
   std::string HiredHelp;  // online, for measurements: "C", and a digit for each member of the race team
 
   // ---- Each is done once, in this order

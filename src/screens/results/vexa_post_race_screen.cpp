@@ -76,8 +76,8 @@ void VexaPostRaceScreen::PopulateItemLists() {
   for (const auto& tile : kTiles) {
     const bool restartsOnline = tile.Item == MenuItems::Restart && RaceEventInfo::Instance().IsOnlineEvent;
     VexaCarouselItemBuilder::AddBasicMenuItemToList(
-        CarouselList(), static_cast<int>(restartsOnline ? MenuItems::MultiplayerRestart : tile.Item), tile.Text,
-        MenuItemTexturesHit.at(icon++), tile.Options);
+        CarouselList(), static_cast<int>(restartsOnline ? MenuItems::MultiplayerRestart : tile.Item),
+        tile.Text, MenuItemTexturesHit.at(icon++), tile.Options);
   }
   GetStaticList()->SetSelectedIndex(CarouselList()->MaxIndex());
   MarkAllItemsAddedToCarousels();
@@ -90,24 +90,27 @@ BasicMenuListItem* VexaPostRaceScreen::Tile(MenuItems item) const {
 
 void VexaPostRaceScreen::GreyOutTiles() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
-  const bool hasOneTry =
-      race.IsDailyBattleEvent || race.IsHighStakesEvent || Ask::CurrentObjective() == ObjectiveEnum::FirstCrewRace;
+  const bool hasOneTry = race.IsDailyBattleEvent || race.IsHighStakesEvent ||
+                         Ask::CurrentObjective() == ObjectiveEnum::FirstCrewRace;
   Tile(MenuItems::Restart)->GreyOutThisItem(mRace->You.IsWinner || hasOneTry);
   Tile(MenuItems::Share)->GreyOutThisItem(!CanShare());
-  Tile(MenuItems::Tune)->GreyOutThisItem(!RaceReCommon::IsAfterRaceMechanicAvailable() || race.IsOnlineEvent ||
-                                         race.IsHighStakesEvent);
+  Tile(MenuItems::Tune)
+      ->GreyOutThisItem(!RaceReCommon::IsAfterRaceMechanicAvailable() || race.IsOnlineEvent ||
+                        race.IsHighStakesEvent);
 }
 
 void VexaPostRaceScreen::ShowPriceOfRestart() {
   const auto card = Handover::LocalCard.lock();
   mHasBloggerConsumable = card && card->ConsumablePRAgent > 0;
   if (mHasBloggerConsumable) return;
-  Tile(MenuItems::Restart)->SetText(Format("{0} {1}", ToUpper(LocalisationManager::Translate("TEXT_BUTTON_RESTART")),
+  Tile(MenuItems::Restart)
+      ->SetText(Format("{0} {1}", ToUpper(LocalisationManager::Translate("TEXT_BUTTON_RESTART")),
                        CurrencyUtils::GetColouredGoldString(RaceReCommon::GetMultiplayerRestartCost())));
 }
 
 void VexaPostRaceScreen::OnItemClick(ListItem* item) {
-  if (!PlayerProfile::Active()) return LogError("NULL PROFILE, NOT ALLOWING USER TO PROGRESS FROM THE TITLE SCREEN");
+  if (!PlayerProfile::Active())
+    return LogError("NULL PROFILE, NOT ALLOWING USER TO PROGRESS FROM THE TITLE SCREEN");
   if (!IsFinished()) return ForceFinishScreen();
   if (CommonReUIElements->ShouldBlockLeaveScreen() || XPStats::DoForceUpdateAndCheck()) return;
   const Ref screens = VexaScreenManager::Instance();
@@ -125,8 +128,9 @@ void VexaPostRaceScreen::OnItemClick(ListItem* item) {
     case MenuItems::Tune:
       return CommonReUIElements->OnMechanicButton();
     case MenuItems::Next:
-      return SceneLoadManager::Instance().CurrentScene() == SceneLoadManager::Scene::Frontend ? RequestBackup()
-                                                                                              : OnNextButton();
+      return SceneLoadManager::Instance().CurrentScene() == SceneLoadManager::Scene::Frontend
+                 ? RequestBackup()
+                 : OnNextButton();
   }
 }
 
@@ -181,8 +185,9 @@ void VexaPostRaceScreen::TriggerStandardSocialFlow() {
   const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
   if (!event || !mRace->You.IsWinner) return SocialController::OnShareButton(MessageType::INVITE, "", false);
   const bool beatBoss = event->IsBossRace() && event->BossRaceIndex() == kLastBossRace;
-  SocialController::OnShareButton(event->IsFeatureCarEvent() ? MessageType::WIN_FEATURE_RACE : MessageType::WIN_RACE,
-                                  beatBoss ? mRace->RivalName : "", false);
+  SocialController::OnShareButton(
+      event->IsFeatureCarEvent() ? MessageType::WIN_FEATURE_RACE : MessageType::WIN_RACE,
+      beatBoss ? mRace->RivalName : "", false);
 }
 
 void VexaPostRaceScreen::TriggerVideoWinSocialFlow() {

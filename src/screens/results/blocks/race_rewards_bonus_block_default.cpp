@@ -69,7 +69,7 @@ void RaceRewards_BonusBlockDefault::Setup(const RaceSummary& race) {
       line->Set(LocalisationManager::Translate(label) + (count > 0 ? Format("  ×{0}", count) : ""), amount);
   mTotalCash = reward.TotalCash();
   mTotalGold = reward.Gold;
-  TotalXPText->Text = "+" + CurrencyUtils::GetXPString(reward.XP);
+  TotalXPText->Text = LocalisationManager::Format("TEXT_REWARDS_XP", reward.XP);
   SetTotalCash(0);
   SetBonusGold(mTotalGold);
 }
@@ -100,7 +100,8 @@ void RaceRewards_BonusBlockDefault::Finish() {
 void RaceRewards_BonusBlockDefault::WarmupAnimatedItems() {
   PlayFirstFrame(Bonus_Container);
   for (RaceRewards_BonusLine* line : Lines) line->Warmup();
-  for (TextSprite* total : {TotalAddedText, TotalBonusText, TotalXPText}) PlayFirstFrame(total->Get<Animation>());
+  for (TextSprite* total : {TotalAddedText, TotalBonusText, TotalXPText})
+    PlayFirstFrame(total->Get<Animation>());
 }
 
 void RaceRewards_BonusBlockDefault::CooldownAnimatedItems() {

@@ -53,7 +53,8 @@ class RaceRewards_BonusBlockDefault : public RaceRewards_BonusBlock {
 
   Ref<Animation> Bonus_Container;
   std::vector<Ref<RaceRewards_BonusLine>> Lines;
-  Ref<TextSprite> TotalAddedText, TotalBonusText, TotalXPText;  // cash, gold and experience, each with its clips
+  Ref<TextSprite> TotalAddedText, TotalBonusText,
+      TotalXPText;  // cash, gold and experience, each with its clips
   Ref<SceneObject> TotalAddedGlowPos;
   Ref<ParticleSystem> TotalAddedParticles, TotalBonusParticles;
   bool SkipAllZeroBonuses = true;

@@ -79,7 +79,8 @@ void RaceRewards_WinLose::SetLoserBar(float timeRatio) {
 
 void RaceRewards_WinLose::OnLateFrame() {
   for (const WinLoseSide* side : {&Winner, &Loser})
-    SceneObjectHelper::SetLocalX(side->BarRight, side->BarMiddle->Width() * side->BarMiddle->Owner()->LocalScale().x);
+    SceneObjectHelper::SetLocalX(side->BarRight,
+                                 side->BarMiddle->Width() * side->BarMiddle->Owner()->LocalScale().x);
 }
 
 // ---- The show
@@ -106,11 +107,21 @@ void RaceRewards_WinLose::Anim_WinLoseBlock_In() {
   PlayAnim(WinLose_Container);
 }
 
-void RaceRewards_WinLose::Anim_WinloseBlock_WinnerCarIn() { PlayAnim(Winner.Car_Container); }
-void RaceRewards_WinLose::Anim_WinloseBlock_LoserCarIn() { PlayAnim(Loser.Car_Container); }
-void RaceRewards_WinLose::Anim_WinloseBlock_BarFill() { PlayAnim(WinLose_RaceBars); }
-void RaceRewards_WinLose::Anim_WinloseBlock_LoserArrowIn() { PlayAnim(Loser.Arrow_Container); }
-void RaceRewards_WinLose::Anim_WinLoseBlock_Slide() { PlayAnim(WinLose_Container, kSlide); }
+void RaceRewards_WinLose::Anim_WinloseBlock_WinnerCarIn() {
+  PlayAnim(Winner.Car_Container);
+}
+void RaceRewards_WinLose::Anim_WinloseBlock_LoserCarIn() {
+  PlayAnim(Loser.Car_Container);
+}
+void RaceRewards_WinLose::Anim_WinloseBlock_BarFill() {
+  PlayAnim(WinLose_RaceBars);
+}
+void RaceRewards_WinLose::Anim_WinloseBlock_LoserArrowIn() {
+  PlayAnim(Loser.Arrow_Container);
+}
+void RaceRewards_WinLose::Anim_WinLoseBlock_Slide() {
+  PlayAnim(WinLose_Container, kSlide);
+}
 
 void RaceRewards_WinLose::Anim_WinloseBlock_WinnerArrowIn() {
   PlayAnim(Winner.Arrow_Container);
@@ -135,6 +146,8 @@ void RaceRewards_WinLoseMultiplayer::SetText(const RaceSummary& race) {
     return;
   }
   const bool won = race.You.IsWinner;
-  (won ? ConsumablesWinner : ConsumablesLoser)->SetToPlayerInfo(*competitors->LocalCompetitor()->PlayerInfo, false);
-  (won ? ConsumablesLoser : ConsumablesWinner)->SetToPlayerInfo(*competitors->OtherCompetitor()->PlayerInfo, true);
+  (won ? ConsumablesWinner : ConsumablesLoser)
+      ->SetToPlayerInfo(*competitors->LocalCompetitor()->PlayerInfo, false);
+  (won ? ConsumablesLoser : ConsumablesWinner)
+      ->SetToPlayerInfo(*competitors->OtherCompetitor()->PlayerInfo, true);
 }

@@ -45,7 +45,8 @@ class RaceRewards_WinLose : public Component {
 
  private:
   void OnLateFrame() override;
-  void ShowDriver(const WinLoseSide& side, const std::string& name, float time, const CarGarageInstance* car) const;
+  void ShowDriver(const WinLoseSide& side, const std::string& name, float time,
+                  const CarGarageInstance* car) const;
   void SetLoserBar(float timeRatio);
   std::vector<Animation*> Parts() const;
 
@@ -59,8 +60,8 @@ class RaceRewards_WinLose : public Component {
 
   bool mPlayerWon = false;
 
-  FIELDS(Component, WinLose_Container, WinLose_RaceBars, Winner, Loser, RaceBarCurve, NameWidth, PlayerColour, Glory,
-         Confetti)
+  FIELDS(Component, WinLose_Container, WinLose_RaceBars, Winner, Loser, RaceBarCurve, NameWidth, PlayerColour,
+         Glory, Confetti)
 };
 
 // Online it also shows whom each of them had hired.

@@ -32,7 +32,8 @@ void RaceResultScreenTicks::OnCreate() {
 
 void RaceResultScreenTicks::SetPos(Sprite& tick, int column) {
   tick.SetEnabled(true);
-  SceneObjectHelper::SetLocalX(tick.Owner(), static_cast<float>(column) * kColumnWidth + kFirstColumnX + kTickOffsetX);
+  SceneObjectHelper::SetLocalX(tick.Owner(),
+                               static_cast<float>(column) * kColumnWidth + kFirstColumnX + kTickOffsetX);
 }
 
 void RaceResultScreenTicks::HideTimeTo60Column() {

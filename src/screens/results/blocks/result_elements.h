@@ -67,6 +67,7 @@ class RaceRewardProgress : public Component {
       AIProgressBackgroundRight;
   float MaxBarWidth = 1, MaxBarHeight = 0.1f;
 
-  FIELDS(Component, HumanProgressMid, HumanProgressRight, AIProgressMid, AIProgressRight, HumanProgressBackgroundMid,
-         HumanProgressBackgroundRight, AIProgressBackgroundMid, AIProgressBackgroundRight, MaxBarWidth, MaxBarHeight)
+  FIELDS(Component, HumanProgressMid, HumanProgressRight, AIProgressMid, AIProgressRight,
+         HumanProgressBackgroundMid, HumanProgressBackgroundRight, AIProgressBackgroundMid,
+         AIProgressBackgroundRight, MaxBarWidth, MaxBarHeight)
 };

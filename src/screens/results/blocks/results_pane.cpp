@@ -22,7 +22,8 @@ void ResultsPane::OnStart() {
 // Each piece hangs by the corner or edge that faces the middle.
 void ResultsPane::BuildFrame() {
   const float x = width / 2, y = height / 2;
-  const Vector2 tl = SizeOf(topLeft), tr = SizeOf(topRight), bl = SizeOf(bottomLeft), br = SizeOf(bottomRight);
+  const Vector2 tl = SizeOf(topLeft), tr = SizeOf(topRight), bl = SizeOf(bottomLeft),
+                br = SizeOf(bottomRight);
   const float t = SizeOf(top).y, b = SizeOf(bottom).y, l = SizeOf(left).x, r = SizeOf(right).x;
   AddPiece(topLeft, LowerRight, {tl.x - x, y - tl.y, 0}, tl);
   AddPiece(top, LowerCentre, {0, y - t, 0}, {width - tl.x - tr.x, t});
@@ -47,7 +48,8 @@ void ResultsPane::BuildHighlight() {
 }
 
 // Edges are the same all along, so they are stretched.
-void ResultsPane::AddPiece(const Asset<Texture>& picture, AnchorPoint anchor, Vector3 position, Vector2 size) {
+void ResultsPane::AddPiece(const Asset<Texture>& picture, AnchorPoint anchor, Vector3 position,
+                           Vector2 size) {
   auto* object = new SceneObject(picture->Path(), Owner());
   object->SetLayerOfAll(Owner()->Layer());
   object->SetLocalPosition(position);

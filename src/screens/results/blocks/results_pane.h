@@ -29,7 +29,7 @@ class ResultsPane : public Component {
 
   std::vector<Ref<Sprite>> mPieces;
 
-  FIELDS(Component, topLeft, top, topRight, left, middle, right, bottomLeft, bottom, bottomRight, horizontalSeperator,
-         highlightTopLeft, highlightTop, highlightTopRight, GUIMaterial, height, width, highlight_glow_width,
-         highlight_glow_height, horizontalSeperatorList)
+  FIELDS(Component, topLeft, top, topRight, left, middle, right, bottomLeft, bottom, bottomRight,
+         horizontalSeperator, highlightTopLeft, highlightTop, highlightTopRight, GUIMaterial, height, width,
+         highlight_glow_width, highlight_glow_height, horizontalSeperatorList)
 };
