@@ -68,6 +68,7 @@ std::string CompetitorManager::GetLocalPlayerName() const {
 }
 
 void CompetitorManager::Step(void (RaceCompetitor::*update)()) {
+  if (mHasCleanedUp) return;
   const SceneStepTime stepTime;
   for (const auto& competitor : mCompetitors) (*competitor.*update)();
 }

@@ -9,6 +9,7 @@
 #include "data/events/boost_nitrous.h"
 #include "data/events/race_event_database.h"
 #include "economy/fuel_manager.h"
+#include "economy/xp_database.h"
 #include "engine/draw/draw.h"
 #include "engine/object/frame.h"
 #include "engine/object/time.h"
@@ -472,6 +473,10 @@ TEST_F(Race, TakesAsMuchMemoryTheFiftiethTimeAsTheFifth) {
     const struct mallinfo2 heap = mallinfo2();
     return static_cast<double>(heap.uordblks + heap.hblkhd);
   };
+  // Beyond the reach of a new level, whose screen would be loaded on the way.
+  XPDatabase::Instance().AddPlayerXP(XPDatabase::Instance().XPTotalAtEndOfLevel(60));
+  int gold = 0;
+  XPDatabase::Instance().LevelUpPlayerToXP(gold);
   race.FramesASecond = 6;
   const double fifth = memoryAfter(5);
   EXPECT_NEAR(memoryAfter(45), fifth, 100'000);
