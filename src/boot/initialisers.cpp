@@ -127,7 +127,7 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
       {"MakeAchievementsController", kHeavy, StillToCome},  // STAND-IN: AchievementsController
       {"MakeAdManager", kHeavy, StillToCome},               // STAND-IN: VexaAdManager
       {"MakeAudioTemplate", kHeavy, [] { AudioManager::Instance(); }},
-      {"MakeObjectiveManager", kHeavy, StillToCome},  // STAND-IN: ObjectiveManager
+      {"MakeObjectiveManager", kHeavy, Make("ObjectiveManager", {"ObjectiveManager"})},
       {"MakeNumberPlateManager", kHeavy, Copy("Prefabs/NumberPlateManager")},
       {"MakeCarSnapshotManager", kHeavy, Copy("Prefabs/CarSnapshotManager")},
       {"MakeScreenshotCapture", kHeavy, StillToCome},     // STAND-IN: ScreenshotCapture

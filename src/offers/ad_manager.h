@@ -12,6 +12,7 @@ class AdManager : public PlainObject {
              VideoFuelPrompted, VideoRPBoost, VideoCash, VideoBlogger, VideoSkipDelivery)
 
   bool AnyEnabled(AdSpace /*space*/) const { return false; }
+  bool HasAdToDisplay(AdSpace /*space*/) const { return false; }
   bool AdIsDisplaying() const { return false; }
   void Precache(AdSpace /*space*/) {}  // fetches one ahead of its time
 };

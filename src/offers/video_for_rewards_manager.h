@@ -3,7 +3,10 @@
 // STAND-IN: always idle; no video starts.
 #pragma once
 
+#include <optional>
+
 #include "offers/ad_configuration.h"
+#include "ui/popups/pop_up.h"
 
 class VideoForRewardsManager {
  public:
@@ -13,6 +16,8 @@ class VideoForRewardsManager {
   }
   bool IsIdle() const { return true; }
   void StartFlow(VideoForRewardConfiguration::eRewardID /*id*/) {}
+  bool IsVideoCapHit(VideoForRewardConfiguration::eRewardID /*id*/) const { return false; }
+  std::optional<PopUp> GetPreAdPrompt(VideoForRewardConfiguration::eRewardID /*id*/) const { return {}; }
   int GetRewardAmount(
       const VideoForRewardConfiguration& configuration) const;  // by the highest tier that is open
 };

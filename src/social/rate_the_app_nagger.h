@@ -5,7 +5,7 @@
 
 class RateTheAppNagger {
  public:
-  enum class Occasion { BEATCREWMEMBER, BUYACAR };
+  enum class Occasion { BEATCREWMEMBER, BUYACAR, TIERPROGRESS };
 
   static void Init() {}  // the time until the first question begins
 

@@ -11,6 +11,7 @@
 #include "engine/object/scenes.h"
 #include "profile/player_profile_file.h"
 #include "support/career_player.h"
+#include "support/played_objectives.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 
@@ -60,7 +61,7 @@ void InProcessOfItsOwn(const std::function<void()>& run) {
 
 // ---- The computer
 
-Computer::Computer() {
+Computer::Computer(Guidance guidance) : NewPlayers(guidance) {
   // Players who are played save more often than a disk likes.
   mFolder = (FolderExists("/dev/shm") ? "/dev/shm" : std::filesystem::temp_directory_path().string()) +
             "/vexa-XXXXXX";
@@ -88,6 +89,7 @@ void Computer::StoreCareerUntil(const std::function<bool(PlayerProfile&)>& isFar
       ASSERT_TRUE(goesOn) << "the career is over before that";
       goesOn = somebody.PlayNextRace();
     }
+    if (game.Player().ObjectivesCompleted.empty()) PlayedObjectives::SkipIntroductions(game.Player());
     game.Player().Save();
     PlayerProfileFile::FinishWriting();
     StoreClock();
@@ -109,10 +111,11 @@ void Computer::Run(const std::function<void(PlayedGame&)>& play) {
 
 // ---- The game
 
-PlayedGame::PlayedGame() : PlayedGame(PlayedOptions()) {}
-PlayedGame::PlayedGame(const Computer& computer) : PlayedGame(computer.Options()) {}
+PlayedGame::PlayedGame(Guidance guidance) : PlayedGame(PlayedOptions(), guidance) {}
+PlayedGame::PlayedGame(const Computer& computer) : PlayedGame(computer.Options(), computer.NewPlayers) {}
 
-PlayedGame::PlayedGame(AppOptions options) : TestGame(std::move(options)) {
+PlayedGame::PlayedGame(AppOptions options, Guidance guidance) : TestGame(std::move(options)) {
+  if (guidance == Guidance::Skipped) PlayedObjectives::SkipThemForNewPlayers();
   ReadClock();
   Scenes::Open("Start");
 }

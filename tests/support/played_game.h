@@ -11,6 +11,10 @@
 //   computer.StoreCareerUpTo(eCarTier::TIER_3);
 //   computer.Run([](PlayedGame& game) { ... });     // and the window is closed
 //   PlayedGame game(computer);                      // the last run may be the test's own
+//
+// The player has had all introductions, so that home leads straight to the workshop and no advisor is in the way.
+// Who wants them says so: PlayedGame game(Guidance::Followed), or Computer computer(Guidance::Followed). For one
+// objective, a stored player gets PlayedObjectives::StartAt (played_objectives.h).
 #pragma once
 
 #include "data/cars/e_car_tier.h"
@@ -20,23 +24,26 @@
 class PlayedGame;
 class PlayerProfile;
 
+enum class Guidance { Skipped, Followed };  // of a player who begins with nothing
+
 // A data folder and a clock that outlast a run of the game. Each run is a process of its own, so all of them come
 // before the test makes a game itself. What fails in one fails the test.
 class Computer {
  public:
-  Computer();
+  explicit Computer(Guidance guidance = Guidance::Skipped);
   ~Computer();
   Computer(const Computer&) = delete;
   Computer& operator=(const Computer&) = delete;
 
   // Somebody plays the career by its rules, with his first car bought, until this holds. The function may also
-  // change him: he is stored as it leaves him.
+  // change him: he is stored as it leaves him, and with the introductions behind him unless it says otherwise.
   void StoreCareerUntil(const std::function<bool(PlayerProfile&)>& isFarEnough);
   void StoreCareerUpTo(eCarTier tier);  // until he has a car of that tier
   void Run(const std::function<void(PlayedGame&)>& play);
 
   const std::string& Folder() const { return mFolder; }
   AppOptions Options() const;
+  const Guidance NewPlayers;
 
  private:
   std::string mFolder;
@@ -44,9 +51,9 @@ class Computer {
 
 class PlayedGame : public TestGame {
  public:
-  PlayedGame();
+  explicit PlayedGame(Guidance guidance = Guidance::Skipped);
   explicit PlayedGame(const Computer& computer);
-  explicit PlayedGame(AppOptions options);
+  explicit PlayedGame(AppOptions options, Guidance guidance = Guidance::Skipped);
 
   // ---- Waiting. False when it doesn't come about.
   bool Reach(ScreenID screen, int mostFrames = 1500);  // and it has come to stay

@@ -1,8 +1,43 @@
 #include "guidance/flow/screen_conditionals.h"
 
-// STAND-IN: it has no prompts.
-MapScreenConditional::MapScreenConditional() = default;
+#include "guidance/flow/flow_conditions.h"
+#include "handover/guidance.h"
+#include "online/multiplayer_utils.h"
+#include "online/streak_manager.h"
+#include "profile/player_profile.h"
+
+using enum ConditionShowMode;
+
+MapScreenConditional::MapScreenConditional() {
+  AddCondition(std::make_unique<FreeGasPopupConditional>(), 4, ShowIfFirstCondition);
+  AddCondition(std::make_unique<GasTankIAPCondition>(), 4, AlwaysShow);
+  AddCondition(std::make_unique<RenewTeamIAPConditional>(), 5, AlwaysShow);
+}
 
 bool MapScreenConditional::IsConditionalActive() const {
-  return false;
+  return MultiplayerUtils::GarageInMultiplayerMode ? Player().MultiplayerTutorial_FirstCarPartCompleted
+                                                   : Ask::CurrentObjective() >= ObjectiveEnum::FacebookSignIn;
+}
+
+LeagueScreenConditional::LeagueScreenConditional() {
+  AddCondition(std::make_unique<FreeGasPopupConditional>(), 4, ShowIfFirstCondition);
+}
+
+bool LeagueScreenConditional::IsConditionalActive() const {
+  constexpr int kWholeStreak = 6;
+  return Player().HasCompletedMultiplayerLeague && Player().MultiplayerTutorial_FirstCarPartCompleted &&
+         StreakManager::CurrentStreak() < kWholeStreak;
+}
+
+MultiplayerVersusScreenConditional::MultiplayerVersusScreenConditional(
+    RaceEventDifficulty::Rating difficulty) {
+  AddCondition(std::make_unique<FreeBloggerPopupConditional>(difficulty), 4, ShowIfFirstCondition);
+}
+
+bool MultiplayerVersusScreenConditional::IsConditionalActive() const {
+  return Player().HasCompletedMultiplayerLeague;
+}
+
+ConsumableScreenConditional::ConsumableScreenConditional() {
+  AddCondition(std::make_unique<JustBoughtRaceTeamCondition>(), 0, ShowIfFirstCondition);
 }

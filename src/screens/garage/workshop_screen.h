@@ -23,8 +23,7 @@ class WorkshopScreen : public VexaCarouselScreen {
   Event<bool> ModeSwitchToMultiplayer;  // after each change of the garage's look
 
   // ---- Where the objectives point
-  Vector3 GetUpgradeToolTipPos() const { return AboveTile(MenuItems::Tuning); }
-  Vector3 GetFreeLiveryToolTipPos() const { return AboveTile(MenuItems::Customise); }
+  Vector3 AboveTile(MenuItems item) const;
   Vector3 GetTwitterPicIconPosition(bool isZoomed) const;
 
   // ---- Buttons, and answers to popups
@@ -60,7 +59,6 @@ class WorkshopScreen : public VexaCarouselScreen {
   Routine SwitchGameMode();
   void ShowUIForScreenshot(bool isTaking);
   BasicMenuListItem* Tile(MenuItems item) const;
-  Vector3 AboveTile(MenuItems item) const;
 
   std::vector<Asset<Texture>> MenuItemTexturesHit;  // by tile
   Ref<SceneObject> normalCameraButton, VexaLogo, uiTapToZoom;

@@ -192,3 +192,7 @@ void NavigationBar::FadeOverlay() {
   if (!fadesIn && share == 0) ShowOverlayInstant(false);
   Overlay_BG->Tint.A = Overlay_BackgroundCurve.At(share);
 }
+
+Vector3 NavigationBar::ShopButtonPosition() const {
+  return ShopButton->Owner()->Position();
+}

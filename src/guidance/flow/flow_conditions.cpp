@@ -1,0 +1,146 @@
+#include "guidance/flow/flow_conditions.h"
+
+#include "economy/unlimited_fuel_manager.h"
+#include "handover/shop.h"
+#include "offers/ad_database.h"
+#include "offers/iap_database.h"
+#include "offers/vexa_ad_manager.h"
+#include "offers/video_for_rewards_manager.h"
+#include "online/multiplayer_database.h"
+#include "online/multiplayer_utils.h"
+#include "online/streak_manager.h"
+#include "platform/base_platform.h"
+#include "profile/player_profile.h"
+#include "screens/fuel/fuel_upgrade_shop_screen.h"
+#include "ui/stack/vexa_screen_manager.h"
+
+namespace {
+
+using Product = FuelUpgradeShopScreen::ProductType;
+using Reward = VideoForRewardConfiguration::eRewardID;
+
+const IAPConfiguration& Offers() {
+  return IAPDatabase::Instance().Configuration;
+}
+bool IsTankOnOffer() {
+  return Offers().UpgradedGasTankAvailable && !Player().HasUpgradedFuelTank;
+}
+bool IsUnlimitedFuelOnOffer() {
+  return IAPDatabase::Instance().IsUnlimitedFuelAvailable() && !UnlimitedFuelManager::IsActive();
+}
+bool HasVideoFor(Reward reward) {
+  const VideoForRewardConfiguration* video = AdDatabase::Instance().GetConfiguration(reward);
+  return video && VexaAdManager::Instance()->HasAdToDisplay(video->AdSpace);
+}
+
+// Either answer counts as having seen it.
+PopUp Offer(PopUp popUp, Callback<> accept, const Callback<>& noteAsSeen) {
+  popUp.ConfirmAction = accept += noteAsSeen;
+  popUp.CancelAction = noteAsSeen;
+  return popUp;
+}
+Callback<> Shows(Product product) {
+  return {nullptr, [product] { FuelUpgradeShopScreen::PushWithProduct(product); }};
+}
+
+}  // namespace
+
+// ---- The race team
+
+bool RenewTeamIAPConditional::Holds() const {
+  const PlayerProfile& player = Player();
+  return MultiplayerUtils::GarageInMultiplayerMode && player.MultiplayerTutorial_VersusRaceTeamCompleted &&
+         !player.HasSeenRenewWholeTeamIAPCondition && player.IsConsumableActive(eCarConsumables::WholeTeam) &&
+         player.GetConsumableExpireTimeTotalMinutes(eCarConsumables::WholeTeam) <
+             Offers().WholeTeamRenewalReminderMinutes;
+}
+
+std::optional<PopUp> RenewTeamIAPConditional::GetPopup() {
+  const auto renew = +[] {
+    Handover::Shop.ItemTypeToShow = ShopItemType::RaceCrew;
+    Handover::Shop.PurchaseType = ShopPurchaseType::Renew;
+    VexaScreenManager::Instance()->PushScreen(ScreenID::Shop);
+  };
+  return Offer(
+      PopUp::Named("Prompts/RenewTeam"), renew, +[] { Player().HasSeenRenewWholeTeamIAPCondition = true; });
+}
+
+bool JustBoughtRaceTeamCondition::Holds() const {
+  return Player().IsConsumableActive(eCarConsumables::WholeTeam) &&
+         IAPDatabase::Instance().ShouldShowWholeTeamConsumable() && IsUnlimitedFuelOnOffer() &&
+         Player().FuelRefillsBoughtWithGold != 0 && Player().UnlimitedFuelRaceTeamPopupTimesSeen < 1;
+}
+
+std::optional<PopUp> JustBoughtRaceTeamCondition::GetPopup() {
+  return Offer(
+      PopUp::Named("Prompts/FuelForTheTeam"), Shows(Product::UnlimitedFuel),
+      +[] { Player().DisplayedUnlimitedFuelRaceTeamPopup(); });
+}
+
+bool FreeBloggerPopupConditional::Holds() const {
+  return TimesDismissed < MultiplayerDatabase::Instance().Configuration.FreeBloggerDismissAmount &&
+         mDifficulty >= RaceEventDifficulty::Rating::Difficult &&
+         !Player().IsConsumableActive(eCarConsumables::PRAgent) &&
+         BasePlatform::ActivePlatform().GetReachability() != BasePlatform::eReachability::OFFLINE &&
+         HasVideoFor(Reward::WatchForBloggerPrompted);
+}
+
+std::optional<PopUp> FreeBloggerPopupConditional::GetPopup() {
+  std::optional<PopUp> popUp =
+      VideoForRewardsManager::Instance().GetPreAdPrompt(Reward::WatchForBloggerPrompted);
+  if (popUp) popUp->CancelAction += +[] { ++TimesDismissed; };
+  return popUp;
+}
+
+// ---- Fuel
+
+bool GasTankIAPCondition::Holds() const {
+  const PlayerProfile& player = Player();
+  return (IsTankOnOffer() || IsUnlimitedFuelOnOffer()) && player.FuelRefillsBoughtWithGold != 0 &&
+         player.GetFuel() <= Offers().GasTankReminderLowFuelAmount &&
+         player.GasTankMessageNumberOfTimesShown < Offers().GasTankReminderRepeatCount &&
+         player.GasTankMessageDurationSinceLastShownInMinutes() >= Offers().GasTankReminderFrequencyInMinutes;
+}
+
+std::optional<PopUp> GasTankIAPCondition::GetPopup() {
+  const bool isUnlimited = IsTankOnOffer() == IsUnlimitedFuelOnOffer() ? Player().GasTankReminderIDShown == 1
+                                                                       : IsUnlimitedFuelOnOffer();
+  return Offer(
+      PopUp::Named(isUnlimited ? "Prompts/UnlimitedFuel" : "Prompts/BiggerTank"),
+      Shows(isUnlimited ? Product::UnlimitedFuel : Product::UpgradeTank),
+      +[] { Player().DisplayedGasTankReminder(); });
+}
+
+std::optional<int> FreeGasPopupConditional::FuelPromptAvailable() {
+  const std::vector<int>& thresholds = AdDatabase::Instance().Configuration.FuelAdPromptShowThreshold;
+  for (int prompt = 0; prompt < std::ssize(thresholds); ++prompt)
+    if (thresholds[static_cast<size_t>(prompt)] > Player().GetFuel() && Player().FuelAdPromptEnabled(prompt))
+      return prompt;
+  return std::nullopt;
+}
+
+bool FreeGasPopupConditional::VideoAdsAvailableAndEnabled() {
+  return !VideoForRewardsManager::Instance().IsVideoCapHit(Reward::PressForFuel) &&
+         HasVideoFor(Reward::PressForFuel);
+}
+
+bool FreeGasPopupConditional::InterstitialAdsAvailableAndEnabled() {
+  return AdDatabase::Instance().Configuration.FuelAdPromptInterstitialRewardAmount > 0 &&
+         VexaAdManager::Instance()->HasAdToDisplay(AdManager::AdSpace::Default);
+}
+
+std::optional<PopUp> FreeGasPopupConditional::GetPopup() {
+  const Callback<> noteAsSeen(nullptr, [prompt = PromptIndex] { Player().DisableFuelAdPrompt(prompt); });
+  if (VideoAdsAvailableAndEnabled()) {
+    std::optional<PopUp> video =
+        VideoForRewardsManager::Instance().GetPreAdPrompt(Reward::WatchForFuelPrompted);
+    if (video)
+      for (Callback<>* action : {&video->ConfirmAction, &video->CloseAction, &video->CancelAction})
+        *action += noteAsSeen;
+    return video;
+  }
+  PopUp popUp = PopUp::Named("Prompts/FreeFuel");
+  popUp.FillBody(AdDatabase::Instance().Configuration.FuelAdPromptInterstitialRewardAmount);
+  popUp.CancelAction = noteAsSeen;
+  return popUp;
+}

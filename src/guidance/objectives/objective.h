@@ -1,0 +1,65 @@
+// What one objective does while it is the current one. As it stands, it does nothing and allows everything.
+//
+// When it becomes current it hears Reset, and then ScreenHasChanged with the screen that is shown. Nothing of it is
+// stored but that it was completed. After ObjectiveCompleted, the next one has had its turn already.
+#pragma once
+
+#include "data/cars/e_car_tier.h"
+#include "engine/object/component.h"
+#include "guidance/objectives/objective_chain.h"
+#include "metrics/log.h"
+#include "ui/stack/screen_id.h"
+
+class CareerModeMapEventSelect;
+class EventPin;
+struct PopUp;
+
+class Objective : public Component {
+ public:
+  void SetRule(const ObjectiveRule& rule) { mRule = &rule; }
+  const ObjectiveRule& Rule() const { return *mRule; }
+  std::string Description() const;  // translated
+  void ObjectiveCompleted();
+
+  virtual void Reset() {}
+  virtual void ScreenHasChanged(ScreenID /*newScreen*/) {}
+  virtual void CompleteNow() { ObjectiveCompleted(); }  // a screen has seen it done
+
+  // ---- As the ObjectiveManager describes them
+  virtual bool OnHomeScreenNextOverride() { return false; }
+  virtual bool ShowroomCanLeaveScreen() { return true; }
+  virtual bool ShowroomTutorialOverride(int /*goldDeliveryCost*/) { return false; }
+  virtual bool ShowroomTutorialOverrideDelivery() { return false; }
+  virtual bool GarageCanLeaveScreen() { return true; }
+  virtual bool OnCarSelectCarTapOverride() { return false; }
+  virtual void ShowAreYouSurePopUp(Callback<> /*onDecline*/) {}
+  virtual bool UpgradeCanLeaveScreen() { return true; }
+  virtual bool UpgradeTutorialOverride() { return false; }
+  virtual void PositionMessage(Vector3 /*position*/) {}
+  virtual void PopulateMapPins(CareerModeMapEventSelect& eventSelect, eCarTier tier);  // also once it is over
+  virtual void OnMapScreenPaneSelected(int /*paneIndex*/) {}
+  virtual void RaceResultCheck(bool /*didWin*/) {}
+  virtual bool OnlyCompleteWithMPRaces() const { return false; }
+  virtual bool OnReceivedPlayerList() { return false; }
+
+ protected:
+  bool ProfileShowsItDone() const { return mRule->CompletionState() == eObjectiveState::Complete; }
+  void SelectPin() const;  // its own, if the map has it
+
+  // ---- Popups, and what their buttons do
+  static void Show(PopUp popUp, Callback<> onConfirm = {}, Callback<> onCancel = {});
+  static Callback<> Logs(Events event, Callback<> andThen = {});
+  Callback<> Completes() { return {this, &Objective::ObjectiveCompleted}; }
+
+  static bool IsFirstTime(bool& hasHappened) { return !std::exchange(hasHappened, true); }
+
+ private:
+  const ObjectiveRule* mRule = nullptr;
+  Ref<EventPin> mPin;
+};
+
+// Over when the player comes to the workshop with it done.
+class ObjectiveWaitsForMilestone : public Objective {
+ public:
+  void ScreenHasChanged(ScreenID newScreen) override;
+};

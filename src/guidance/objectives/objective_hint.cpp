@@ -1,0 +1,36 @@
+#include "guidance/objectives/objective_hint.h"
+
+#include "ui/bubbles/bubble_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
+#include "widgets/bars/common_ui.h"
+
+void ObjectiveHint::Show(Vector3 position, const char* text, bool pointsDown, float pointer) {
+  Kill();
+  mBubble = BubbleManager::Instance()->ShowMessage(text, false, position, pointsDown, pointer);
+}
+
+void ObjectiveHint::AboveTile(WorkshopScreen::MenuItems tile, const char* text, float pointer) {
+  if (const auto* workshop = dynamic_cast<WorkshopScreen*>(VexaScreenManager::Instance()->ActiveScreen()))
+    Above(workshop->AboveTile(tile), text, pointer);
+}
+
+void ObjectiveHint::BelowShopButton(const char* text) {
+  Below(CommonUI::Instance()->NavBar()->ShopButtonPosition() + Vector3(-0.16f, -0.2f, 0), text, 1);
+}
+
+void ObjectiveHint::FixTo(SceneObject* object, Vector3 offset) {
+  mBubble->GetParentTransform()->SetParent(object);
+  mBubble->GetParentTransform()->SetLocalPosition(offset);
+}
+
+void ObjectiveHint::MoveTo(Vector3 position) {
+  if (mBubble) mBubble->GetParentTransform()->SetPosition(position);
+}
+
+void ObjectiveHint::Dismiss() {
+  if (const Ref bubble = std::exchange(mBubble, nullptr)) bubble->Dismiss();
+}
+
+void ObjectiveHint::Kill() {
+  if (const Ref bubble = std::exchange(mBubble, nullptr)) bubble->KillNow();
+}

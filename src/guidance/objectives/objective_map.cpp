@@ -1,0 +1,86 @@
+#include "guidance/objectives/objective_map.h"
+
+#include "guidance/objectives/objective_hint.h"
+#include "screens/map/career_mode_map_event_select.h"
+#include "screens/map/career_mode_map_screen.h"
+#include "screens/map/pane/event_pane.h"
+#include "screens/map/pane/go_race_button.h"
+#include "ui/bubbles/bubble_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
+
+static CareerModeMapScreen* ShownMap() {
+  return dynamic_cast<CareerModeMapScreen*>(VexaScreenManager::Instance()->ActiveScreen());
+}
+
+Ref<EventPin> ObjectiveMap::Place(CareerModeMapEventSelect& pins, ObjectivePin kind, eCarTier tier) {
+  switch (kind) {
+    case ObjectivePin::None:
+      return nullptr;
+    case ObjectivePin::Regulation:
+      pins.PopulateCustomCarRaces(tier);
+      return nullptr;
+    case ObjectivePin::Crew:
+      PlaceCrewPin(pins, tier, false);
+      return nullptr;
+    case ObjectivePin::Mechanic:
+      pins.CreateCustomPin(CustomPin::CustomType::Mechanic, pins.CustomPinMechanic, 0, 1, 1);
+      return nullptr;
+    case ObjectivePin::Ladder:
+      return pins.PopulateLadderRaces(tier);
+    case ObjectivePin::Daily:
+      return pins.PopulateDriverBattle(tier);
+    case ObjectivePin::Restriction:
+      return pins.PopulateRestrictionRaces(tier);
+    case ObjectivePin::CarSpecific:
+      return pins.PopulateCarSpecificEvents(tier);
+    case ObjectivePin::Manufacturer:
+      return pins.PopulateManufacturerSpecificEvents(tier);
+  }
+  return nullptr;
+}
+
+void ObjectiveMap::PlaceCrewPin(CareerModeMapEventSelect& pins, eCarTier tier, bool highlight) {
+  pins.PopulateMainEvents(tier, highlight);
+}
+
+void ObjectiveMap::RemoveHighlight(CareerModeMapEventSelect& pins) {
+  pins.RemoveHighlight();
+}
+
+void ObjectiveMap::Select(EventPin& pin) {
+  CareerModeMapScreen* map = ShownMap();
+  if (map && pin.EventData() && !pin.IsCompleted()) map->OnEventSelected(*pin.EventData());
+}
+
+bool ObjectiveMap::SelectTier(eCarTier tier) {
+  CareerModeMapScreen* map = ShownMap();
+  if (map) map->OnTierSelected(tier);
+  return map != nullptr;
+}
+
+void ObjectiveMap::GreyOutRegulationPin() {
+  const CareerModeMapScreen* map = ShownMap();
+  const Ref pin = map ? map->EventSelect->GetRRPin() : nullptr;
+  if (pin && !pin->IsCompleted()) pin->SetupCompleted(false);
+}
+
+void ObjectiveMap::MakeGoRaceBubble() {
+  if (const CareerModeMapScreen* map = ShownMap())
+    BubbleManager::MakeGoRaceBubble(map->eventPane()->RaceButton->Owner());
+}
+
+void ObjectiveMap::PointAtRaceButton(ObjectiveHint& hint, const char* text) {
+  const CareerModeMapScreen* map = ShownMap();
+  if (!map) return;
+  hint.Above(Vector3(0), text, 0.8f);
+  hint.FixTo(map->eventPane()->RaceButton->Owner(), {0, 0.17f, 0});
+}
+
+// It is fixed to the panel, and not to the pin, which is made anew with every change of the map.
+void ObjectiveMap::PointAtMechanic(ObjectiveHint& hint, const char* text) {
+  const CareerModeMapScreen* map = ShownMap();
+  const Ref pin = map ? map->EventSelect->GetPinFor(CustomPin::CustomType::Mechanic) : nullptr;
+  if (!pin) return;
+  hint.Above(Vector3(0), text, 1);
+  hint.FixTo(pin->Owner()->Parent(), pin->Owner()->LocalPosition() + Vector3(0, 0.18f, -1));
+}

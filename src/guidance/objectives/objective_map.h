@@ -1,0 +1,26 @@
+// What the objectives do on the map. All but the placing of pins does nothing while another screen is shown.
+#pragma once
+
+#include "data/cars/e_car_tier.h"
+#include "engine/object/object.h"
+#include "guidance/objectives/objective_chain.h"
+
+class CareerModeMapEventSelect;
+class EventPin;
+class ObjectiveHint;
+
+namespace ObjectiveMap {
+
+void RemoveHighlight(CareerModeMapEventSelect& pins);
+Ref<EventPin> Place(CareerModeMapEventSelect& pins, ObjectivePin kind, eCarTier tier);  // if it has one event
+void PlaceCrewPin(CareerModeMapEventSelect& pins, eCarTier tier, bool highlight);
+
+void Select(EventPin& pin);
+bool SelectTier(eCarTier tier);  // false without the map
+void GreyOutRegulationPin();
+
+void MakeGoRaceBubble();
+void PointAtRaceButton(ObjectiveHint& hint, const char* text);
+void PointAtMechanic(ObjectiveHint& hint, const char* text);
+
+}  // namespace ObjectiveMap
