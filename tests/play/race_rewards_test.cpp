@@ -8,6 +8,7 @@
 #include "engine/draw/camera.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/world.h"
+#include "guidance/crew_chatter.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
@@ -125,6 +126,10 @@ TEST_F(Rewards, AreCreditedOnceWhateverComesOverThem) {
   screens->RefreshTopScreen();
   game.Step(2);
   XPDatabase::Instance().AddPlayerXP(XPDatabase::Instance().XPTotalAtEndOfLevel(level));
+  ASSERT_TRUE(game.Reach(ScreenID::LevelUp));
+  game.Wait(3);
+  game.Picture("LevelUp-after-race");
+  game.Press("Return");
   ASSERT_TRUE(results.Skip());
   EXPECT_GT(Player().GetPlayerLevel(), level);
   game.Wait(1);
@@ -157,6 +162,32 @@ TEST(RewardsOnDisk, AreKeptWhenTheWindowClosesInTheShow) {
       EXPECT_EQ(std::to_string(Player().GetCurrentCash()), ReadFile(DataFolder() + "/due"));
       EXPECT_EQ(Player().RacesWon, 1);
     });
+  }
+}
+
+TEST(RewardsOfACareer, ShowWhatIsPaidForABossAndForADailyBattle) {
+  Computer computer;
+  computer.StoreCareerUpTo(eCarTier::TIER_3);
+  PlayedGame game(computer);
+  PlayedRace race(game);
+  race.FirstLadderRace();
+  const auto& tier = RaceEventDatabase::Instance().EventData()->Tier2;
+  const RaceEventData& boss = tier.CrewBattleEvents.RaceEventGroups.back().RaceEvents.back();
+  for (const RaceEventData* event : {&boss, &tier.DailyBattleEvents.FirstGroup()->RaceEvents.front()}) {
+    race.Start(*event);
+    const int cash = Player().GetCurrentCash();
+    ASSERT_TRUE(race.DriveToResult());
+    ASSERT_TRUE(PlayedResults(game).Skip());
+    game.Picture(event == &boss ? "RaceRewards-boss" : "RaceRewards-daily");
+    EXPECT_EQ(TextOf("TotalAddedText"),
+              CurrencyUtils::GetCashString(Player().GetCurrentCash() - cash, false));
+    if (event == &boss)
+      EXPECT_THAT((std::vector{TextOf("WinnerName"), TextOf("LoserName")}),
+                  testing::Contains(ToUpper(CrewChatter::GetLeaderName(2))));
+    else
+      EXPECT_FALSE(PlayedResults::IsOffered(Tile::Restart) || IsSeen("WinnerStamp"));
+    ASSERT_TRUE(PlayedResults(game).LeaveForFrontend());
+    game.CloseNotices();
   }
 }
 

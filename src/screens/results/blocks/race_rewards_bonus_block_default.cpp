@@ -70,6 +70,8 @@ void RaceRewards_BonusBlockDefault::Setup(const RaceSummary& race) {
   mTotalCash = reward.TotalCash();
   mTotalGold = reward.Gold;
   TotalXPText->Text = LocalisationManager::Format("TEXT_REWARDS_XP", reward.XP);
+  SetTotalCash(mTotalCash);
+  LocalisationManager::AdjustText(*TotalAddedText, TotalWidth);  // for the longest that it will show
   SetTotalCash(0);
   SetBonusGold(mTotalGold);
 }

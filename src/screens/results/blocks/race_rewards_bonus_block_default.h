@@ -57,11 +57,12 @@ class RaceRewards_BonusBlockDefault : public RaceRewards_BonusBlock {
       TotalXPText;  // cash, gold and experience, each with its clips
   Ref<SceneObject> TotalAddedGlowPos;
   Ref<ParticleSystem> TotalAddedParticles, TotalBonusParticles;
+  float TotalWidth = 1.08f;
   bool SkipAllZeroBonuses = true;
 
   int mTotalCash = 0, mTotalGold = 0;
   int mCurrentTotalValue = 0;  // as far as the lines have been added
 
   FIELDS(Component, Bonus_Container, Lines, TotalAddedText, TotalBonusText, TotalXPText, TotalAddedGlowPos,
-         TotalAddedParticles, TotalBonusParticles, SkipAllZeroBonuses)
+         TotalAddedParticles, TotalBonusParticles, TotalWidth, SkipAllZeroBonuses)
 };
