@@ -32,7 +32,7 @@ class SocialController {
   static void ShareLevelUp() {}
   static bool IsVideoReplayAvailable() { return false; }
   // What the player is being asked to share.
-  enum class NagTrigger { QrtrMileMilestone };
+  enum class NagTrigger { QrtrMileMilestone, FeatureLivery };
   static constexpr float NaggableMilestones[] = {8, 9, 10, 12};  // seconds
   static void SetNewSocialNagTrigger(NagTrigger /*trigger*/, const std::string& /*detail*/) {}
   static void ClearSocialNagTrigger() {}

@@ -33,6 +33,7 @@ TEST(RaceHUD, TellsADriverWithAMouseWhenToShiftAndHowItWent) {
   ASSERT_TRUE(race.DriveUntil([] { return PlayedRace::Car().GearBox.CurrentGear == 2; }));
   EXPECT_EQ(Hud().hudRaceGearMessage->Text(),
             LocalisationManager::Translate("TEXT_HUD_MESSAGE_PERFECT_SHIFT"));
+  EXPECT_EQ(Hud().hudRaceGearMessageLower->Text(), "") << "the advice goes with the shift";
 
   // He lets the next one pass.
   ASSERT_TRUE(game.StepUntil([] { return !PlayedRace::Car().GearBox.IsGearShifting(); }));

@@ -1,5 +1,6 @@
 #include "engine/draw/particles.h"
 
+#include "engine/draw/draw.h"
 #include "engine/draw/draw_list.h"
 #include "engine/draw/renderer_list.h"
 #include "engine/object/frame.h"
@@ -172,11 +173,19 @@ Bounds ParticleSystem::LocalBounds() const {
 }
 
 void ParticleSystem::Submit(DrawList& list) {
-  if (mParticles.empty() || Materials.empty() || !Materials[0]) return;
+  if (MakeCorners()) list.AddQuads(mCorners, *Materials[0], Matrix4(1), WorldBounds(), 0);
+}
+
+void ParticleSystem::DrawNow() {
+  if (MakeCorners()) Draw::Now(mCorners, *Materials[0]);
+}
+
+bool ParticleSystem::MakeCorners() {
+  if (mParticles.empty() || Materials.empty() || !Materials[0]) return false;
   const Matrix4 view = glm::transpose(DrawState::View().View);
   mCorners.clear();
   for (const Particle& particle : mParticles) AddCorners(particle, Vector3(view[0]), Vector3(view[1]));
-  list.AddQuads(mCorners, *Materials[0], Matrix4(1), WorldBounds(), 0);
+  return true;
 }
 
 void ParticleSystem::AddCorners(const Particle& particle, Vector3 right, Vector3 up) {

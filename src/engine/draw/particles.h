@@ -26,6 +26,7 @@ class ParticleSystem final : public QuadRenderer {
   bool IsPlaying() const { return mPlaying && !mPaused; }
   int Count() const { return static_cast<int>(mParticles.size()); }
   void Advance(float seconds);  // frames do this
+  void DrawNow();               // once more, on top of what a camera has just drawn
 
   bool PlayFromStart = true;  // whenever its object is activated
   bool Loop = true;
@@ -63,6 +64,7 @@ class ParticleSystem final : public QuadRenderer {
   void ClearAlone();
   void Spawn();
   void Move(float seconds);
+  bool MakeCorners();  // false when there is nothing to draw
   void AddCorners(const Particle& particle, Vector3 right, Vector3 up);
 
   std::vector<Particle> mParticles;

@@ -27,6 +27,7 @@ void RaceHUDManager::CreateEffects() {
   create(DustParticles, "vfx_Racing_Dust_Particles", EnvShaderLOD::High);
   create(Vignette, "Templates/HUDVignette", EnvShaderLOD::High);
   create(WindLines, "vfx_Wind_Lines", EnvShaderLOD::Med);
+  if (!Nitrous) Nitrous = BuildTemplate("vfx_Nitrous");
   create(Sparks, "vfx_Racing_Sparks", EnvShaderLOD::Med);
 }
 
@@ -37,7 +38,8 @@ void RaceHUDManager::ResetHUD() {
 
 // At once: the cars go in the same frame, and the HUD must not read them again.
 void RaceHUDManager::DestroyHUD() {
-  for (SceneObject* object : {RaceHUD, WindLines, Dust, DustParticles, Sparks, Vignette}) DestroyNow(object);
+  for (SceneObject* object : {RaceHUD, WindLines, Dust, DustParticles, Sparks, Nitrous, Vignette})
+    DestroyNow(object);
 }
 
 void RaceHUDManager::EnableVignette(bool enable) {

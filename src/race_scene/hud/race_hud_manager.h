@@ -17,7 +17,7 @@ class RaceHUDManager : public PlainObject {
   void DestroyHUD();
   void EnableVignette(bool enable);
 
-  Ref<SceneObject> RaceHUD, WindLines, Dust, DustParticles, Sparks, Vignette;
+  Ref<SceneObject> RaceHUD, WindLines, Dust, DustParticles, Sparks, Nitrous, Vignette;
 
  private:
   void CreateEffects();

@@ -63,6 +63,13 @@ void RaceMessageArea::OnLateFrame() {
   Plate->Tint.A = gearMessageText->Tint.A;
 }
 
+// The lights are off during a change, and say nothing until the next gear is in.
+void RaceBottomMessaging::HookupGearEvents(GearChangeLogic& logic) {
+  RaceMessageArea::HookupGearEvents(logic);
+  logic.FireGearChangeUpEvent.Remove(this, &RaceBottomMessaging::OnGearUp);
+  logic.FireGearChangeUpEvent.Add(this, &RaceBottomMessaging::OnGearUp);
+}
+
 void RaceBottomMessaging::OnRegion(RPMRegion region, bool isRacing) {
   if (region == RPMRegion::NotReady || region == RPMRegion::NearlyReady)
     ResetText();

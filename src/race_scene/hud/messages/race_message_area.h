@@ -40,6 +40,10 @@ class RaceMessageArea : public Component {
 
 // Just above the gear lights.
 class RaceBottomMessaging : public RaceMessageArea {
+ public:
+  void HookupGearEvents(GearChangeLogic& logic) override;
+
  private:
+  void OnGearUp(GearChangeRating) { ResetText(); }
   void OnRegion(RPMRegion region, bool isRacing) override;
 };

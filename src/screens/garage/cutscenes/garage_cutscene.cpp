@@ -1,0 +1,88 @@
+#include "screens/garage/cutscenes/garage_cutscene.h"
+
+#include "assets/asset_database_client.h"
+#include "assets/asset_directory.h"
+#include "assets/async_switching.h"
+#include "screens/garage/garage_camera_manager.h"
+#include "screens/garage/scene_manager_garage.h"
+#include "ui/bubbles/bubble_manager.h"
+#include "visuals/car/car_visuals.h"
+#include "widgets/bars/common_ui.h"
+#include "widgets/bars/navigation_bar.h"
+#include "widgets/loading/fade_quad.h"
+
+COMPONENT(GarageCutscene)
+
+static constexpr auto kLiverySlot = AsyncBundleSlotDescription::HumanCarLivery;
+
+static void TakeCamera(bool takes) {
+  const Ref camera = GarageCameraManager::Instance();
+  if (!camera) return;
+  camera->SuppressAutoCams = takes;
+  camera->SuppressZoomView = false;
+}
+
+void GarageCutscene::OnActivate(bool alreadyOnStack) {
+  VexaScreen::OnActivate(alreadyOnStack);
+  CommonUI::Instance()->NavBar()->ShowOverlay(true);
+  TakeCamera(true);
+  CameraHeight = CameraStartHeight;
+  FadeQuad::Instance()->SetColor(0, 0, 0, 1);
+  StartRoutine(Run());
+}
+
+void GarageCutscene::OnDeactivate() {
+  VexaScreen::OnDeactivate();
+  if (mBubble) mBubble->KillNow();
+  TakeCamera(false);
+  CommonUI::Instance()->NavBar()->ShowOverlay(false);
+}
+
+Routine GarageCutscene::Run() {
+  co_await NextFrame();  // one with nothing to show can't leave while it is activated
+  co_await Until{
+      [] { return SceneManagerGarage::Instance() && SceneManagerGarage::Instance()->CarIsLoaded(); }};
+  TakeCamera(true);  // the garage may have come after the screen
+  co_await Controller();
+}
+
+Ref<CarVisuals> GarageCutscene::Car() {
+  return SceneManagerGarage::Instance()->currentCarVisuals;
+}
+
+Routine GarageCutscene::LoadLivery(std::string asset, Ref<SceneObject>* livery) {
+  if (!AssetDatabaseClient::Instance().Directory().GetAssetDirectoryEntry(asset)) co_return;
+  mLiveryLoaded.reset();
+  AsyncSwitching::Instance()->RequestAsset(kLiverySlot, asset, {this, &GarageCutscene::LiveryLoaded}, Owner(),
+                                           true);
+  co_await Until{[this] { return mLiveryLoaded.has_value(); }};
+  if (!*mLiveryLoaded) co_return;
+  Car()->SetCurrentLiveryColorIndex(0);
+  *livery = AsyncSwitching::Instance()->GetLivery(kLiverySlot);
+}
+
+void GarageCutscene::LiveryLoaded(bool loadedOk, const std::string&) {
+  mLiveryLoaded = loadedOk;
+}
+
+Ref<BubbleMessage> GarageCutscene::Say(const std::string& text, SceneObject* anchor,
+                                       float extraRightHandSpace) {
+  constexpr float kTextWidth = 4;
+  StopSaying();
+  return mBubble = BubbleManager::Instance()->ShowMessageWithoutNipple(text, true, anchor->Position(),
+                                                                       kTextWidth, extraRightHandSpace);
+}
+
+void GarageCutscene::StopSaying() {
+  if (const Ref bubble = std::exchange(mBubble, nullptr)) bubble->Dismiss();
+}
+
+void GarageCutscene::FadeIn() {
+  FadeQuad::Instance()->SetColor(0, 0, 0, 1);
+  FadeQuad::Instance()->FadeTo(0, 0, 0, 0, 0.5f);
+}
+
+Routine GarageCutscene::FadeToBlack() {
+  FadeQuad::Instance()->FadeTo(0, 0, 0, 1, 0.3f);
+  co_await Until{[] { return FadeQuad::Instance()->Completed(); }};
+}

@@ -1,0 +1,126 @@
+#include "screens/garage/cutscenes/workshop_cutscene_screen.h"
+
+#include "audio/audio_manager.h"
+#include "core/text/localisation_manager.h"
+#include "data/cars/car_info.h"
+#include "engine/base/random.h"
+#include "engine/kit/sprite.h"
+#include "engine/kit/text_sprite.h"
+#include "engine/object/time.h"
+#include "profile/player_profile.h"
+#include "screens/garage/garage_camera_manager.h"
+#include "screens/garage/garage_car_visuals_settings.h"
+#include "ui/bubbles/bubble_message.h"
+#include "ui/stack/vexa_screen_manager.h"
+#include "visuals/car/car_visuals.h"
+#include "widgets/bars/common_ui.h"
+#include "widgets/bars/navigation_bar.h"
+
+COMPONENT(WorkshopCutsceneScreen)
+
+void WorkshopCutsceneScreen::OnActivate(bool alreadyOnStack) {
+  GarageCutscene::OnActivate(alreadyOnStack);
+  CommonUI::Instance()->NavBar()->DisableAllButtonOperability();
+  for (Sprite* sprite : {BodyIcon, BodyGlow, TyreIcon, TyreGlow}) sprite->SetShown(false);
+}
+
+// ---- The script
+
+Routine WorkshopCutsceneScreen::Controller() {
+  co_await ShowWreck();
+  co_await Seconds(1);
+  Say(LocalisationManager::Translate("TEXT_RESTORATION_INTRO_1"), Anchor1);
+  co_await Seconds(4);
+
+  SayWithIcon("TEXT_RESTORATION_INTRO_2", Anchor2, *BodyIcon, {0, 0.04f, -0.02f});
+  mFocusOnBody = true;
+  co_await Restore(eUpgradeType::BODY, BodyIcon, BodyGlow);
+  co_await Seconds(1);
+
+  SayWithIcon("TEXT_RESTORATION_INTRO_3", Anchor3, *TyreIcon, {0, 0.015f, -0.02f});
+  mFocusOnWheel = true;
+  co_await Restore(eUpgradeType::TYRES, TyreIcon, TyreGlow);
+  mFocusOnWheel = false;
+  co_await Seconds(2);
+
+  co_await FadeToBlack();
+  PutCarBack();
+  co_await NextFrame();
+  co_await NextFrame();
+  VexaScreenManager::Instance()->SwapScreen(ScreenID::ShowroomCutscene);
+}
+
+Routine WorkshopCutsceneScreen::ShowWreck() {
+  Ref livery = Car()->CurrentlyAppliedLivery;
+  co_await LoadLivery(CarInfo::LiveryAssetName(Player().GetCurrentCar()->CarDBKey, Livery), &livery);
+  CameraHeight = CameraStartHeight;
+  FadeIn();
+  Car()->SetBodyRestorationStage(0);
+  Car()->SetTyreRestorationStage(0);
+  Car()->MakeBakeDirty();
+  Car()->ApplyLivery(livery, false);
+}
+
+Routine WorkshopCutsceneScreen::Restore(eUpgradeType part, Ref<Sprite> icon, Ref<Sprite> glow) {
+  for (Sprite* sprite : {icon, glow}) sprite->SetShown(true);
+  co_await Seconds(3);
+  for (int stage = 1; stage < CarVisualsData::NumRestorationStages; ++stage) {
+    co_await Seconds(0.8f);
+    if (part == eUpgradeType::BODY)
+      Car()->SetBodyRestorationStage(static_cast<float>(stage));
+    else
+      Car()->SetTyreRestorationStage(static_cast<float>(stage));
+    Car()->ApplyLivery(Car()->CurrentlyAppliedLivery, false);
+    GarageCarVisualsSettings::Instance()->EmitUpgradeParticles(part);
+    RockCar();
+    AudioManager::Instance()->PlaySound("Frontend/UpgradeRemove");
+  }
+  co_await Seconds(1);
+  StopSaying();
+  for (Sprite* sprite : {icon, glow}) sprite->SetShown(false);
+}
+
+void WorkshopCutsceneScreen::SayWithIcon(const char* textId, SceneObject* anchor, Sprite& icon,
+                                         Vector3 offset) {
+  constexpr float kGap = 0.05f;
+  const float room = icon.Width() + 2 * kGap;
+  const TextSprite* text = Say(LocalisationManager::Translate(textId), anchor, room)->GetTextSprite();
+  icon.Owner()->SetPosition(text->Owner()->Position() + Vector3((text->Width() + room) / 2, 0, 0) + offset);
+}
+
+void WorkshopCutsceneScreen::PutCarBack() {
+  Car()->SetupRestorationStages(Player().GetCurrentCar()->UpgradeStatus);
+  Car()->ApplyLivery(nullptr, false);
+  ResetCameraForWorkshop = true;
+}
+
+// ---- Each frame
+
+void WorkshopCutsceneScreen::OnFrame() {
+  GarageCutscene::OnFrame();
+  const float focusStep = kFocusSpeed * Time::Delta();
+  if (!mFocusOnWheel) CameraHeight += CameraRaiseSpeed * Time::Delta();
+  FocusOnBodyTimer = MoveTowards(FocusOnBodyTimer, mFocusOnBody ? 1 : 0, focusStep);
+  FocusOnWheelTimer = MoveTowards(FocusOnWheelTimer, mFocusOnWheel ? 1 : 0, focusStep);
+  UpdateRocking();
+  BodyGlow->Tint.A = TyreGlow->Tint.A =
+      0.75f + 0.25f * static_cast<float>(std::sin(Time::RealNow() * static_cast<double>(GlowPulseSpeed)));
+}
+
+void WorkshopCutsceneScreen::RockCar() {
+  GarageCameraManager::Instance()->CameraShake = 0.3f;
+  mCarRockTimer = kPi;
+  mCarRockDir = GameRandom().Range(0, 2) == 0 ? -1 : 1;
+}
+
+// The body swings out on its springs, and back.
+void WorkshopCutsceneScreen::UpdateRocking() {
+  if (mCarRockTimer == 0) return;
+  mCarRockTimer = MoveTowards(mCarRockTimer, 0, 5 * Time::Delta());
+  const Ref body = Car()->BodyNode();
+  if (!body) return;
+  Car()->ResetBodyTransform();
+  const Quaternion roll = FromEuler({0, 0, 2 * mCarRockDir * std::sin(mCarRockTimer) * mCarRockTimer / kPi});
+  body->SetLocalPosition(roll * body->LocalPosition());
+  body->SetLocalRotation(roll * body->LocalRotation());
+}

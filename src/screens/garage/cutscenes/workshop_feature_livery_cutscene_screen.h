@@ -1,0 +1,20 @@
+// The player has won all races of a feature car: it gets its livery, under golden confetti.
+#pragma once
+
+#include "screens/garage/cutscenes/garage_cutscene.h"
+
+class WorkshopFeatureLiveryCutsceneScreen : public GarageCutscene {
+ public:
+  ScreenID ID() const override { return ScreenID::WorkshopFeatureLiveryCutscene; }
+  void OnActivate(bool alreadyOnStack) override;
+
+ private:
+  void OnFrame() override;
+  Routine Controller() override;
+  Routine Award(std::string car);
+  Routine PutOnLivery(std::string car);
+  Routine ShowBubbleMessages(std::string carName);
+  Routine OfferTweet(std::string carName, bool* wantsTo);
+
+  FIELDS(GarageCutscene)
+};
