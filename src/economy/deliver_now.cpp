@@ -61,8 +61,10 @@ PopUp DeliverNow::GetPopup(const Arrival& arrival, const PopUpButtonAction& onDe
   const Ref<ArrivalManager> owner = &ArrivalManager::Instance();
   PopUpButtonAction pay = {owner, [arrival] { doDeliver(arrival); }};
   pay += onDelivered;
-  popUp.Buttons.push_back(
-      {.Label = price, .Type = VexaButtonType::Green, .Action = pay, .Width = kButtonWidth});
+  popUp.Buttons.push_back({.Label = CurrencyUtils::GetGoldString(cost, false),
+                           .Type = VexaButtonType::Green,
+                           .Action = pay,
+                           .Width = kButtonWidth});
   popUp.Buttons.push_back({.Label = LocalisationManager::Translate("TEXT_BUTTON_ILLWAIT"),
                            .Type = VexaButtonType::Black,
                            .Action = &DeliverNow::doCloseAndSave,

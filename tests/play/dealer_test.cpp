@@ -5,17 +5,22 @@
 #include "data/currency_database.h"
 #include "economy/arrival_manager.h"
 #include "engine/draw/camera.h"
+#include "engine/kit/text_sprite.h"
+#include "engine/object/world.h"
 #include "handover/dealer.h"
+#include "profile/player_profile_file.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "screens/showroom/scene_manager_showroom.h"
 #include "screens/showroom/showroom_camera_manager.h"
 #include "screens/showroom/showroom_screen.h"
 #include "support/played_dealer.h"
 #include "support/played_garage.h"
+#include "ui/currency_utils.h"
 #include "ui/lists/horizontal_list.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/car/car_visuals.h"
+#include "widgets/panels/cost_container.h"
 
 namespace {
 
@@ -36,6 +41,22 @@ class Dealer : public testing::Test {
 
   static SceneManagerShowroom& Room() { return *SceneManagerShowroom::Instance(); }
   static const CarInfo& Model(const std::string& key) { return *CarDatabase::Instance().GetCar(key); }
+  static CostContainer& Box() { return *ShowroomScreen::Active()->CostBox(); }
+  static std::string PopUpTitle() {
+    const PopUp* popUp = PopUpManager::Instance()->GetCurrentPopUp();
+    return popUp ? std::string(popUp->Title) : "";
+  }
+  static PlayerProfile Stored() {
+    PlayerProfileFile::FinishWriting();
+    PlayerProfile stored(Player().Name());
+    EXPECT_TRUE(stored.Load());
+    return stored;
+  }
+  void Open(ShowroomMode mode) {
+    Handover::Dealer.ScreenMode = mode;
+    VexaScreenManager::Instance()->PushScreen(ScreenID::Showroom);
+    ASSERT_TRUE(game.Reach(ScreenID::Showroom) && dealer.AwaitCar());
+  }
   static float Yaw() { return Repeat(Room().CurrentCar()->LocalEuler().y, 360); }
 
   Computer computer;
@@ -100,6 +121,127 @@ TEST_F(Dealer, DeliversForCashAfterAWait) {
   ASSERT_TRUE(dealer.BuyAndDrive(kCar));
   EXPECT_EQ(Player().GetCurrentCash(), cash - Model(kCar).BuyPrice(false));
   EXPECT_EQ(Player().GetCurrentCar()->StatusOf(eUpgradeType::TYRES).levelFitted, 0);
+}
+
+TEST_F(Dealer, SavesAnOrderWithItsPaymentAndSellsTheWait) {
+  ASSERT_TRUE(dealer.Enter(kCar));
+  game.Tap("BlackButtonTop");
+  game.Picture("Showroom-confirm");
+  game.Cancel();
+  EXPECT_EQ(Stored().CashSpent, Player().CashSpent) << "no means no";
+
+  const int cash = Player().GetCurrentCash();
+  EXPECT_EQ(Box().uiTxtCash->Text, CurrencyUtils::GetCashString(Model(kCar).BuyPrice(true), false));
+  ASSERT_TRUE(dealer.Buy(CostType::CASH));
+  const PlayerProfile stored = Stored();
+  EXPECT_EQ(stored.GetCurrentCash(), cash - Model(kCar).BuyPrice(true));
+  ASSERT_EQ(stored.ArrivalQueue.size(), 1u);
+  EXPECT_TRUE(stored.ArrivalQueue[0].Loved);
+  EXPECT_EQ(stored.ArrivalQueue[0].deliveryTimeSecs,
+            60 * CurrencyDatabase::CarDeliveryTime(eCarTier::TIER_1));
+  game.Picture("Showroom-delivery");
+  game.Tap("Choice2");
+  game.Picture("Showroom-ordered");
+
+  game.Tap("BlueButton");
+  game.Tap("Choice1");
+  EXPECT_TRUE(Player().IsCarOwned(kCar));
+  EXPECT_EQ(Player().GetCurrentCash(), stored.GetCurrentCash()) << "it isn't bought again";
+  EXPECT_LT(Player().GetCurrentGold(), stored.GetCurrentGold());
+  game.Picture("Showroom-owned");
+  game.Tap("BlueButton");
+  ASSERT_TRUE(garage.ReachWorkshop());
+  EXPECT_EQ(Stored().CurrentlySelectedCarDBKey(), kCar);
+}
+
+TEST_F(Dealer, HandsOverForGoldAtOnceWhatWasShown) {
+  ASSERT_TRUE(dealer.Enter("FordGT"));
+  EXPECT_FALSE(Box().uiTxtCash->IsActive()) << "its tier isn't open";
+  game.Press("UpArrow");
+  game.Press("RightArrow");
+  game.Press("RightArrow");
+  game.Wait(0.5f);
+  const int gold = Player().GetCurrentGold();
+  ASSERT_TRUE(dealer.Buy(CostType::GOLD));
+  game.Picture("Showroom-arrived");
+  const PlayerProfile stored = Stored();
+  EXPECT_EQ(stored.GetCurrentGold(), gold - Model("FordGT").GoldPrice(true));
+  const CarGaragePtr car = stored.GetCarFromID("FordGT");
+  ASSERT_TRUE(car);
+  EXPECT_EQ(car->AppliedColourIndex, 2);
+  EXPECT_TRUE(CarUpgradeStatus::IsCarLovedOrBetter(car->UpgradeStatus));
+  EXPECT_GT(car->CurrentPPIndex, Model("FordGT").BasePerformanceIndex);
+}
+
+TEST_F(Dealer, TakesNothingFromWhoCantPay) {
+  Player().SpendGold(Player().GetCurrentGold());
+  ASSERT_TRUE(dealer.Enter(kCar));
+  game.Tap("BlackButtonBot");
+  EXPECT_NE(PopUpTitle(), "");
+  EXPECT_NE(PopUpTitle(), "TEXT_POPUPS_BUY_CAR_CONFIRM_TITLE");
+  game.Cancel();
+  EXPECT_FALSE(Player().IsCarOwned(kCar) || ArrivalManager::Instance().isCarOnOrder(kCar));
+}
+
+TEST_F(Dealer, TurnsToTheOnlySideThatACarHas) {
+  ASSERT_TRUE(dealer.Enter("FordGT") && dealer.ShowSide(false) && dealer.Choose("FordGT40Vexa"));
+  EXPECT_TRUE(Room().ShowingLovedCar());
+  EXPECT_GT(Camera::Main()->Owner()->Position().z, 4);
+  game.Tap("DummyUnlovedButton");
+  EXPECT_EQ(PopUpTitle(), "TEXT_POPUP_LOVEDONLY_TITLE");
+  EXPECT_TRUE(Room().ShowingLovedCar());
+}
+
+TEST_F(Dealer, ChargesAnAgentsDealAsShownAndAsksBeforeItIsLost) {
+  Handover::Dealer.AgentDealCar = &Model(kCar);
+  Handover::Dealer.AgentDealDiscountUnloved = 0.15f;
+  Open(ShowroomMode::SpecialOffer);
+  EXPECT_FALSE(Room().ShowingLovedCar());
+  const int price = Model(kCar).GoldPrice(false) - Model(kCar).GoldPrice(false) * 15 / 100;
+  EXPECT_EQ(Box().uiTxtGold->Text, CurrencyUtils::GetGoldString(price, false));
+  game.Picture("Showroom-deal");
+  game.Press("Escape");
+  EXPECT_EQ(PopUpTitle(), "TEXT_POPUPS_AGENT_CAR_DEAL_TITLE");
+  game.Cancel();
+
+  const int gold = Player().GetCurrentGold();
+  ASSERT_TRUE(dealer.Buy(CostType::GOLD));
+  EXPECT_EQ(Player().GetCurrentGold(), gold - price);
+  game.Cancel();
+  game.Press("Escape");
+  EXPECT_TRUE(garage.ReachWorkshop());
+}
+
+TEST_F(Dealer, FetchesOnlyTheCarOnWhichHeStops) {
+  Open(ShowroomMode::Tier);
+  const Ref screen = ShowroomScreen::Active();
+  const std::string first = screen->SelectedCar()->Key;
+  const size_t components = World::FindAll<Component>(true).size();
+  int switches = 0;
+  Room().CarSwitched.Add(screen, [&] { ++switches; });
+  game.Play("key down RightArrow\n+2.9s key up RightArrow");
+  EXPECT_EQ(switches, 0);
+  ASSERT_NE(screen->SelectedCar()->Key, first);
+  ASSERT_TRUE(dealer.AwaitCar());
+  EXPECT_EQ(switches, 1);
+
+  // At every moment of a flight, a load and a painting.
+  for (int pause = 20; pause < 220; pause += 7)
+    game.Play(Format("key RightArrow\n+{0} key LeftArrow\nkey LeftArrow\n+{0} wheel 0", pause));
+  ASSERT_TRUE(dealer.AwaitCar());
+  EXPECT_EQ(Handover::Dealer.LastSelectedCar, screen->SelectedCar()->Key);
+  ASSERT_TRUE(dealer.Choose(first));
+  EXPECT_NEAR(World::FindAll<Component>(true).size(), components, 30) << "nothing is left of the others";
+}
+
+TEST_F(Dealer, WithoutCarsSendsHimBack) {
+  std::vector<CarInfo> cars;
+  for (const CarInfo* car : CarDatabase::Instance().GetAllCars())
+    cars.emplace_back(*car).IsAvailableInShowroomAndUpgrade = false;
+  CarDatabase::Instance().SetupCarDatabase(cars);
+  VexaScreenManager::Instance()->PushScreen(ScreenID::Manufacturer);
+  ASSERT_TRUE(game.Reach(ScreenID::Manufacturer, 2));
+  EXPECT_TRUE(game.Reach(ScreenID::Workshop, 5));
 }
 
 }  // namespace

@@ -25,7 +25,7 @@ bool IsChosenTile(const std::string& label) {
 
 }  // namespace
 
-bool PlayedDealer::Enter(const std::string& car) {
+bool PlayedDealer::ChooseMakerOf(const std::string& car) {
   PlayedGarage(mGame).PressTile(WorkshopScreen::MenuItems::Showroom);
   if (!mGame.Reach(ScreenID::Manufacturer)) return false;
   const Manufacturer& maker =
@@ -34,7 +34,11 @@ bool PlayedDealer::Enter(const std::string& car) {
        ++i)
     mGame.Press("RightArrow");
   mGame.Press("Return");
-  return mGame.Reach(ScreenID::Showroom) && Choose(car);
+  return true;
+}
+
+bool PlayedDealer::Enter(const std::string& car) {
+  return ChooseMakerOf(car) && mGame.Reach(ScreenID::Showroom) && Choose(car);
 }
 
 bool PlayedDealer::Choose(const std::string& car) {

@@ -17,7 +17,8 @@ class PlayedDealer {
 
   bool Enter(
       const std::string& car);  // from the workshop, by its maker, until it stands there with its price
-  bool Choose(const std::string& car);  // of those in the row
+  bool Choose(const std::string& car);         // of those in the row
+  bool ChooseMakerOf(const std::string& car);  // the first half of entering
   bool ShowSide(bool loved);
   bool Buy(CostType currency);  // and says yes; what is said after that stays open
   bool AwaitCar();              // the camera is at the front, and the price box is there

@@ -18,6 +18,7 @@
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/controls/dummy_text_button.h"
+#include "ui/input/desk_keys.h"
 #include "ui/lists/buckle.h"
 #include "ui/lists/horizontal_list.h"
 #include "ui/popups/pop_up_manager.h"
@@ -36,7 +37,7 @@ namespace {
 
 using State = BaseRuntimeControl::State;
 
-constexpr float kWidthOfPanels = 1.85f;  // at each side, where a click isn't meant for the car
+constexpr float kLeftPanel = 1.45f, kRightPanels = 2.1f;  // widths, where a click isn't meant for the car
 
 SceneManagerShowroom& Room() {
   return *SceneManagerShowroom::Instance();
@@ -179,7 +180,8 @@ void ShowroomScreen::OnDeactivate() {
 
 void ShowroomScreen::ShowHints() {
   if (!mCar || IsFirstCarOnOrder()) return;
-  if (!Player().HasVisitedUnlovedCar && !IsLessonStartingUnloved()) ShowSideHint();
+  if (!Player().HasVisitedUnlovedCar && Room().ShowingLovedCar() && !IsLessonStartingUnloved())
+    ShowSideHint();
   if (IsMode(ShowroomMode::Tutorial_BuyCar) && !HasDismissedSwipeHint)
     mSwipeHint = BubbleManager::Instance()->ShowMessage("TEXT_TUTORIAL_CARSWIPE_TIP", false,
                                                         SwipeHintPlace->Position(), true, 0.5f);
@@ -255,8 +257,9 @@ void ShowroomScreen::StartModelChoice() {
 // Only what he stops on is fetched or painted.
 void ShowroomScreen::UpdateIdleMenuTimer() {
   if (mIdleTimer <= 0) return;
-  const bool isDragging = ModelList()->IsBeingDragged() || ColourList()->IsBeingDragged();
-  mIdleTimer = isDragging ? kTimeToWaitBeforeChangingSelection : mIdleTimer - Time::Delta();
+  const bool isLeafing =
+      ModelList()->IsBeingDragged() || ColourList()->IsBeingDragged() || DeskKeys::IsHeldAcross();
+  mIdleTimer = isLeafing ? kTimeToWaitBeforeChangingSelection : mIdleTimer - Time::Delta();
   if (mIdleTimer > 0) return;
   if (std::exchange(mModelChoiceWaits, false) && SelectedCar() != mCar) {
     KillSwipeHint();
@@ -389,8 +392,8 @@ void ShowroomScreen::ShowSideButtons(Sides sides) {
 
 void ShowroomScreen::OnFrame() {
   VexaCarouselScreen::OnFrame();
-  const float margin = kWidthOfPanels / GUICamera::ScreenWorldWidth();
-  TappableRegion = {margin, 0, 1 - 2 * margin, 1};
+  const float width = GUICamera::ScreenWorldWidth();
+  TappableRegion = {kLeftPanel / width, 0, 1 - (kLeftPanel + kRightPanels) / width, 1};
   if (!mCar) return;
   UpdateArrivalTicker();
   UpdateIdleMenuTimer();

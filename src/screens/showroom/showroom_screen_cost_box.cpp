@@ -93,7 +93,9 @@ void ShowroomScreen::UpdateUI() {
                             "OnBuyButton");
   } else if (const FeatureCarConfig* feature = FutureFeatureOf(*mCar)) {
     mIsFutureFeatureCar = true;
-    CostBox()->SetForText(feature->TimeUntilCarUnlocksText(), true);
+    const std::string soon = LocalisationManager::Translate("TEXT_FMCAR_UNLOCKS_SOON");
+    const std::string when = feature->TimeUntilCarUnlocksText();
+    CostBox()->SetForText(when == soon ? soon : soon + "\n" + when, true);
   } else if (!SeasonUtilities::CanCarBeUnlockedBySeason(*mCar)) {
     CostBox()->SetForText(SeasonNotice(*mCar), false);
   } else {

@@ -66,6 +66,9 @@ bool DeskKeys::TakeEnterForPopUp() {
 int DeskKeys::TakeAcross() {
   return Take(OfThisFrame().Across.Step);
 }
+bool DeskKeys::IsHeldAcross() {
+  return OfThisFrame().Across.Held != 0;
+}
 int DeskKeys::TakeUpwards() {
   return Take(OfThisFrame().Upwards.Step);
 }

@@ -17,7 +17,8 @@ class DeskKeys {
   // -1, 0 or 1, to the right and upwards. An arrow that is held repeats.
   static int TakeAcross();
   static int TakeUpwards();
-  static float TakeWheel();  // notches away from the player
+  static bool IsHeldAcross();  // more steps may come
+  static float TakeWheel();    // notches away from the player
 
   // While a car is driven, a key is remapped or text is typed, only popups hear these keys. It ends with whoever
   // has asked for it, at the latest.
