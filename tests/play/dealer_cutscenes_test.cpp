@@ -12,6 +12,7 @@
 #include "platform/ios_events.h"
 #include "screens/showroom/scene_manager_showroom.h"
 #include "screens/showroom/showroom_screen.h"
+#include "support/played_career.h"
 #include "support/played_dealer.h"
 #include "support/played_garage.h"
 #include "support/signed_answer.h"
@@ -66,6 +67,7 @@ class DealerCutscenes : public testing::Test {
   void RunFeatures(const std::string& features) {
     FeatureCarDatabase::Instance().ProcessEventAssetDataString("{ \"FeatureCars\": [" + features + "] }");
     Player().EventsCompleted.push_back(1);
+    Player().RacesRemainingUntilNextFeatureCarCutscene = 1;  // or the workshop would lead him there
     TellServerTime(DeviceClock::UtcNow());
   }
 
@@ -157,7 +159,7 @@ TEST_F(DealerCutscenes, AMakersCarsComeOneAfterAnother) {
   for (int event = 70001; const std::string& car : cars)
     features += (features.empty() ? "" : ",") + Feature(car, "Garrick", event++);
   RunFeatures(features);
-  ASSERT_TRUE(dealer.ChooseMakerOf("FordGT"));
+  ASSERT_TRUE(dealer.ChooseMakerOf("FordGT")) << PlayedCareer::Where();
   ASSERT_TRUE(game.Reach(ScreenID::ShowroomManufacturerFeatureCarCutscene));
   for (const std::string& car : cars)
     ASSERT_TRUE(game.StepUntil([&] {

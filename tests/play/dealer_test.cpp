@@ -13,6 +13,7 @@
 #include "screens/showroom/scene_manager_showroom.h"
 #include "screens/showroom/showroom_camera_manager.h"
 #include "screens/showroom/showroom_screen.h"
+#include "support/played_career.h"
 #include "support/played_dealer.h"
 #include "support/played_garage.h"
 #include "ui/currency_utils.h"
@@ -242,6 +243,38 @@ TEST_F(Dealer, WithoutCarsSendsHimBack) {
   VexaScreenManager::Instance()->PushScreen(ScreenID::Manufacturer);
   ASSERT_TRUE(game.Reach(ScreenID::Manufacturer, 2));
   EXPECT_TRUE(game.Reach(ScreenID::Workshop, 5));
+}
+
+TEST(FirstCar, IsTheOneThatWasPaidForAlsoAfterARestart) {
+  constexpr const char* kChosen = "DodgeCoronetRT";
+  Computer computer(Guidance::Followed);
+  computer.Run([](PlayedGame& game) {
+    PlayedDealer dealer(game);
+    ASSERT_TRUE(
+        PlayedCareer(game).PlayUntil([] { return PlayedGame::CurrentScreen() == ScreenID::Showroom; }));
+    ASSERT_TRUE(dealer.Choose(kChosen));
+    game.Tap("728,200");  // the second paint
+    game.Wait(0.5f);
+    ASSERT_TRUE(dealer.Buy(CostType::CASH));
+    EXPECT_FALSE(Player().HasBoughtFirstCar);
+    EXPECT_TRUE(Player().ArrivalQueue.empty());
+  });
+
+  PlayedGame game(computer);
+  PlayedCareer somebody(game);
+  ASSERT_TRUE(somebody.PlayUntil([] { return PlayedGame::CurrentScreen() == ScreenID::Showroom; }));
+  game.Press("RightArrow");
+  ASSERT_TRUE(PlayedDealer(game).AwaitCar());
+  game.Picture("Showroom-deliver");
+  EXPECT_EQ(ShowroomScreen::Active()->SelectedCar()->Key, kChosen);
+  EXPECT_FALSE(SceneManagerShowroom::Instance()->ShowingLovedCar());
+  const int cash = Player().GetCurrentCash();
+  ASSERT_TRUE(somebody.PlayUntil([] { return Player().HasBoughtFirstCar; }));
+  ASSERT_EQ(Player().CarsOwned.size(), 1u);
+  EXPECT_EQ(Player().GetCurrentCar()->CarDBKey, kChosen);
+  EXPECT_EQ(Player().GetCurrentCar()->AppliedColourIndex, 1);
+  EXPECT_EQ(Player().GetCurrentCash(), cash);
+  EXPECT_EQ(Player().FirstCarOrderKey, "");
 }
 
 }  // namespace
