@@ -10,6 +10,7 @@
 
 #include "data/events/race_event_query.h"
 #include "engine/base/random.h"
+#include "support/career_plan.h"
 #include "support/test_player.h"
 
 class CareerPlayer {
@@ -39,25 +40,14 @@ class CareerPlayer {
   std::array<TierReport, 5> Tiers;
 
  private:
-  using Event = const RaceEventData*;
-  struct Race {
-    Event Event = nullptr;
-    float Chance = 0;  // of winning it
-    float Margin = 0;  // seconds between the opponent and a perfect run
-  };
-
   PlayerProfile& Player() { return mGame.Player(); }
   TierReport& Tier() { return Tiers[static_cast<size_t>(mTier)]; }
   void Wait(double seconds);
 
-  bool BuyCarOf(eCarTier tier);
-  bool IsFullyUpgraded();
-  bool ImproveCar();
-  float TimeOfPlayer(const CarUpgradeSetup& setup, float distance);
-  float TimeOfOpponent();
-  Race Judge(Event event);
-  Race ChooseRace();
-  void Drive(const Race& race);
+  void Buy(const CarInfo& car);
+  void Buy(const CarUpgradeData& upgrade);
+  static CareerPlan::Race Judge(const RaceEventData& event);
+  void Drive(const CareerPlan::Race& race);
 
   TestPlayer& mGame;
   Random mLuck;

@@ -1,0 +1,115 @@
+#include "support/career_plan.h"
+
+#include <algorithm>
+#include <map>
+
+#include "data/cars/car_database.h"
+#include "data/events/ai_driver_data.h"
+#include "data/events/race_event_query.h"
+#include "engine/base/text.h"
+#include "profile/player_profile.h"
+#include "race/trials/test_strip.h"
+
+using namespace CareerPlan;
+
+// He tries a race with this chance of winning it, if he can choose.
+static constexpr float kWorthTrying = 0.6f;
+
+float CareerPlan::TimeOf(const CarUpgradeSetup& setup, float distance, const AIDriverData* driver) {
+  static std::map<std::string, float> times;
+  std::string name = Format("{0} {1}", setup.CarDBKey, static_cast<int>(distance));
+  for (const CarUpgradeStatus& status : setup.UpgradeStatus) name += std::to_string(status.levelFitted);
+  float& time = times[driver ? name + driver->AIDriverDBKey : name];
+  if (time > 0) return time;
+  TestStrip strip(*CarDatabase::Instance().GetCar(setup.CarDBKey));
+  strip.SetUp(setup);
+  return time = driver ? strip.Drive(*driver, distance) : strip.Drive(distance);
+}
+
+// ---- Buying
+
+const CarInfo* CareerPlan::BetterCarOf(eCarTier tier) {
+  const CarInfo* best = nullptr;
+  int toBeat = Player().CarsOwned.empty() ? -1 : Player().GetCurrentCar()->CarInfo()->BuyPrice(false);
+  for (const CarInfo* car : CarDatabase::Instance().GetCarsOfTier(tier)) {
+    if (!car->IsAvailableToBuyInShowroom() || CarDatabase::IsBossCar(car->Key)) continue;
+    if (car->BuyPrice(false) <= toBeat) continue;
+    if (Player().CanBuyCar({.Car = car, .Cost = CostType::CASH}) != eBuyCarResult::SUCCESS) continue;
+    best = car;
+    toBeat = car->BuyPrice(false);
+  }
+  return best;
+}
+
+static bool IsFullyUpgraded() {
+  return std::ranges::all_of(Player().GetCurrentCar()->UpgradeStatus, [](const CarUpgradeStatus& status) {
+    return status.levelOwned == CarUpgradeData::NUM_UPGRADE_LEVELS;
+  });
+}
+
+// The one that gives the most for its price, among those that he can pay for.
+static const CarUpgradeData* BestUpgrade() {
+  const CarInfo& car = *Player().GetCurrentCar()->CarInfo();
+  const CarUpgradeSetup now = *Player().GetCurrentCarUpgradeSetup();
+  const float time = TimeOf(now, PhysicsConstants::QUARTER_MILE_DISTANCE);
+  const CarUpgradeData* best = nullptr;
+  float bestValue = 0;
+  for (int kind = 0; kind < CarUpgradeData::NUM_UPGRADETYPES; kind++) {
+    const auto type = static_cast<eUpgradeType>(kind);
+    const int level = Player().GetUpgradeLevelOwned(type) + 1;
+    const CarUpgradeData* upgrade =
+        level > CarUpgradeData::NUM_UPGRADE_LEVELS ? nullptr : car.Upgrade(type, level);
+    if (!upgrade || !Player().CanBuyUpgrade(upgrade->CostInCash(), 0, CostType::CASH)) continue;
+    CarUpgradeSetup better = now;
+    better.StatusOf(type) = {level, level};
+    const float gain = time - TimeOf(better, PhysicsConstants::QUARTER_MILE_DISTANCE);
+    const float value = gain / static_cast<float>(std::max(1, upgrade->CostInCash()));
+    if (value > bestValue) {
+      bestValue = value;
+      best = upgrade;
+    }
+  }
+  return best;
+}
+
+// ---- Choosing a race
+
+static Race Weigh(const RaceEventData* event, const Judge& judge) {
+  std::string reason;
+  return event && event->DoesMeetRestrictions(*Player().PlayerPhysicsSetup, reason) ? judge(*event) : Race();
+}
+
+static Race BestPaidRace(const BaseCarTierEvents& tier, const Judge& judge) {
+  Race best;
+  float bestPay = -1;
+  const auto consider = [&](const RaceEventData* event) {
+    if (!event || event->IsCrewBattle()) return;
+    if (event->IsDailyBattle() && Player().NumDailyBattleEventsAvailable() == 0) return;
+    const Race other = Weigh(event, judge);
+    float pay = other.Chance * static_cast<float>(event->RaceReward.GetCashReward());
+    if (other.Chance < kWorthTrying) pay /= 1000;
+    if (other.Event && pay > bestPay) {
+      bestPay = pay;
+      best = other;
+    }
+  };
+  for (const RaceEventData* event : RaceEventQuery::GetEvents(tier.Tier)) consider(event);
+  for (const RaceEventData& event : tier.RegulationRaceEvents.FirstGroup()->RaceEvents) consider(&event);
+  return best;
+}
+
+// A car for the next tier; else the crew, or what it takes to beat them; else whatever promises most money.
+Step CareerPlan::Next(const Judge& judge) {
+  const eCarTier own = Player().GetCurrentCar()->GetBaseCarTier();
+  const auto next = static_cast<eCarTier>(static_cast<int>(own) + 1);
+  if (own != eCarTier::TIER_5 && RaceEventQuery::IsTierUnlocked(next))
+    if (const CarInfo* car = BetterCarOf(next)) return {.Car = car};
+
+  const BaseCarTierEvents& tier = *RaceEventDatabase::Instance().EventData()->GetTierEvents(own);
+  if (const Race crew = Weigh(RaceEventQuery::GetCrewBattleEvent(tier, false), judge); crew.Event) {
+    if (crew.Chance >= kWorthTrying) return {.Race = crew};
+    if (const CarUpgradeData* upgrade = BestUpgrade()) return {.Upgrade = upgrade};
+    if (const CarInfo* car = IsFullyUpgraded() ? BetterCarOf(own) : nullptr) return {.Car = car};
+  }
+  return {.Race = BestPaidRace(tier, judge)};
+}
