@@ -94,7 +94,9 @@ void PlayedCareer::TakeStep() {
 
 void PlayedCareer::AnswerPopUp() {
   const bool isLivery = IsSaid("Objectives/FreeLivery") || IsSaid("Objectives/FreeLiveryAreYouSure");
-  if ((isLivery && !TakesFreeLivery) || IsSaid("Objectives/BetterCar"))
+  const bool isAdvice =
+      PlayedGame::CurrentScreen() == ScreenID::RaceRewards && !ShownPopUp()->CancelText.empty();
+  if ((isLivery && !TakesFreeLivery) || isAdvice || IsSaid("Objectives/BetterCar"))
     mGame.Cancel();
   else
     mGame.Confirm();

@@ -1,6 +1,7 @@
 #include "guidance/flow/flow_conditions.h"
 
 #include "economy/unlimited_fuel_manager.h"
+#include "engine/base/at_start.h"
 #include "handover/shop.h"
 #include "offers/ad_database.h"
 #include "offers/iap_database.h"
@@ -75,6 +76,10 @@ std::optional<PopUp> JustBoughtRaceTeamCondition::GetPopup() {
   return Offer(
       PopUp::Named("Prompts/FuelForTheTeam"), Shows(Product::UnlimitedFuel),
       +[] { Player().DisplayedUnlimitedFuelRaceTeamPopup(); });
+}
+
+AT_START {
+  StreakManager::StreakCompleted.Add(+[] { FreeBloggerPopupConditional::TimesDismissed = 0; });
 }
 
 bool FreeBloggerPopupConditional::Holds() const {

@@ -70,8 +70,7 @@ void ObjectiveBuyFirstCar::ScreenHasChanged(ScreenID newScreen) {
   Handover::Dealer.ScreenMode = ShowroomMode::Tutorial_BuyCar;
   VexaScreenManager::Instance()->PushScreen(ScreenID::Showroom);
   if (SkipCutscenes) return Player().AddCash(startingCash);
-  // STAND-IN: the workshop's film comes first, and leads on to this one.
-  VexaScreenManager::Instance()->PushScreen(ScreenID::ShowroomCutscene);
+  VexaScreenManager::Instance()->PushScreen(ScreenID::WorkshopCutscene);
 }
 
 bool ObjectiveBuyFirstCar::ShowroomCanLeaveScreen() {
@@ -109,7 +108,7 @@ void ObjectiveDeliverFirstCar::PointAtDelivery() {
   const Ref showroom = ShowroomScreen::Active();
   HoldTheChoice();
   showroom->DismissLovedOrUnlovedBubble();
-  mHint.Above(showroom->CostPlaceholder->Owner()->Position() + Vector3(0, -0.2f, -0.2f),
+  mHint.Above(showroom->CostPlaceholder->Owner()->Position() + Vector3(0, 0.28f, -1.2f),
               "TEXT_TAP_TO_DELIVER_CAR", 0.9f);
   CommonUI::Instance()->NavBar()->DisableAllButtonOperability();
   Handover::Dealer.ScreenMode = ShowroomMode::Tutorial_DeliverCar;
@@ -120,7 +119,7 @@ void ObjectiveDeliverFirstCar::ShowBackdrop(bool show) {
   if (show == mBackdropHome.has_value()) return;
   const Ref backdrop = IngameTutorial::Instance()->Backdrop;
   if (show) mBackdropHome = backdrop->Position();
-  backdrop->SetPosition(*mBackdropHome + Vector3(0, 0, show ? 1 : 0));
+  backdrop->SetPosition(*mBackdropHome + Vector3(0, 0, show ? 1.5f : 0));
   backdrop->SetActive(show);
   if (!show) mBackdropHome.reset();
 }
@@ -187,7 +186,7 @@ Routine ObjectiveIntroduceGarage::PointAtCar() {
   Log::AnEvent(Events::IntroToGarage);
   mHint.Below(Vector3(0), "TEXT_TOUCH_TO_DRIVE", 0.5f);
   const auto& cars = dynamic_cast<CarSelectScreen&>(*VexaScreenManager::Instance()->ActiveScreen());
-  mHint.FixTo(cars.FirstCarTransform(), {0, -0.35f, -0.1f});
+  mHint.FixTo(cars.FirstCarTransform(), {0, -0.5f, -0.1f});
 }
 
 bool ObjectiveIntroduceGarage::OnCarSelectCarTapOverride() {

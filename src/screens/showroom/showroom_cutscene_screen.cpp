@@ -3,7 +3,7 @@
 #include "data/game_data_database.h"
 #include "metrics/log.h"
 #include "online/user_manager.h"
-#include "profile/player_profile.h"
+#include "profile/player_profile_manager.h"
 #include "screens/showroom/scene_manager_showroom.h"
 #include "screens/showroom/showroom_camera_manager.h"
 #include "screens/showroom/showroom_cutscene.h"
@@ -62,6 +62,7 @@ Routine ShowroomCutsceneScreen::ShowBothSides() {
 Routine ShowroomCutsceneScreen::GiveCash() {
   const int missing = UserManager::CurrentAccount()->Cash + kCash - Player().GetCurrentCash();
   if (missing > 0) Player().AddCash(missing);
+  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   PopUp popUp = PopUp::Named("Dealer/HeresSomeCash");
   popUp.FillBody(CurrencyUtils::GetColouredCashString(kCash));
   co_await PopUpManager::Instance()->TryShowPopUpRoutine(popUp, PopUpFeatures::Confirm,
