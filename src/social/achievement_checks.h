@@ -16,6 +16,7 @@ class AchievementChecks {
   static void CheckForCarsOwnedAchievements() {}
   static void ReportSpeedUpDeliveryAchievement() {}
   static void ReportColourChangeAchievement() {}
+  static void ReportGoldPlatedAchievement() {}
   static void ReportUseMechanicAchievement() {}
   static void CheckForRaceEndAchievementsAndLeaderboards(bool /*hasFlipPaint*/) {}
 };

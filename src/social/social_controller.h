@@ -9,6 +9,8 @@
 #include "engine/base/reflect.h"
 #include "engine/object/event.h"
 
+ENUM(SocialTriggers, None, NewDecal, NewNumberPlate, QrtrMileMilestone, FeatureLivery)
+
 class SocialController {
  public:
   CLASS_ENUM(MessageType, LEVEL_UP, NEW_CAR, UNLOCK_TIER, WIN_RACE, INVITE, SNAPSHOT, WIN_CAR,
@@ -32,10 +34,10 @@ class SocialController {
   static void ShareLevelUp() {}
   static bool IsVideoReplayAvailable() { return false; }
   // What the player is being asked to share.
-  enum class NagTrigger { QrtrMileMilestone, FeatureLivery };
   static constexpr float NaggableMilestones[] = {8, 9, 10, 12};  // seconds
-  static void SetNewSocialNagTrigger(NagTrigger /*trigger*/, const std::string& /*detail*/) {}
   static void ClearSocialNagTrigger() {}
+  static SocialTriggers CurrentSocialNag() { return SocialTriggers::None; }
+  static void SetNewSocialNagTrigger(SocialTriggers /*trigger*/, const std::string& /*detail*/) {}
   static void ClearCurrentNag() {}
   static void ClearFeatureLiveryNag() {}  // only when it is that one
 };

@@ -1,11 +1,11 @@
-// Which names can be shown.
-//
-// STAND-IN: every name stays as it is.
+// Which names from outside can be shown in the game's font.
 #pragma once
 
 #include <string>
+#include <string_view>
 
 class NameValidater {
  public:
-  static std::string ReplaceUnsupportedCharacters(std::string name) { return name; }
+  static bool GetIsNameValid(std::string_view name);  // never with a "?", which stands for what was replaced
+  static std::string ReplaceUnsupportedCharacters(std::string_view name);
 };

@@ -6,7 +6,6 @@
 #include "data/cars/feature_car_controller.h"
 #include "data/events/race_event_query.h"
 #include "engine/draw/camera.h"
-#include "engine/kit/button.h"
 #include "guidance/objective_manager.h"
 #include "handover/garage.h"
 #include "handover/results.h"
@@ -24,7 +23,6 @@
 #include "screens/garage/garage_mode_switch.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "social/achievement_checks.h"
-#include "social/screenshot_capture.h"
 #include "social/social_controller.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/input/touch_manager.h"
@@ -85,8 +83,6 @@ void WorkshopScreen::OnActivate(bool alreadyOnStack) {
   mPrompts = WorkshopPrompts(alreadyOnStack);
   ShowCarNow(Player().CurrentlySelectedCarDBKey());
   UpdateZoomHint();
-  normalCameraButton->SetActive(ScreenshotCapture::CanCapture());
-  VexaLogo->SetActive(false);
   TellOthersOfArrival();
   ShowBadges();
   ReportNewColours();
@@ -160,7 +156,6 @@ void WorkshopScreen::OnDeactivate() {
 }
 
 void WorkshopScreen::OnDestroy() {
-  Kill(mTwitterMessage);
   Kill(mFeatureCarTooltip);
 }
 
@@ -299,36 +294,4 @@ Routine WorkshopScreen::SwitchGameMode() {
   co_await ModeSwitch->Switch(
       {this, [this] { ModeSwitchToMultiplayer(MultiplayerUtils::GarageInMultiplayerMode); }});
   mSwitchingScreen = false;
-}
-
-// ---- A picture to share
-
-void WorkshopScreen::OnTwitterButton() {
-  if (!TouchManager::AttemptToUseButton("TwitterScreenShot")) return;
-  BubbleManager::Instance()->FadeAllOut();
-  Kill(mTwitterMessage);
-  ShowUIForScreenshot(true);
-  ScreenshotCapture::CaptureAndTweetIfPossible("", {this, &WorkshopScreen::ShowUIForScreenshot, false});
-  if (!BasePlatform::ActivePlatform().UsesNativeSharing() && !SocialController::TwitterSupportedAndLoggedIn())
-    SocialController::ClearCurrentNag();
-}
-
-void WorkshopScreen::ShowUIForScreenshot(bool isTaking) {
-  const Ref bar = CommonUI::Instance()->NavBar();
-  isTaking ? bar->HideBackButton() : bar->ShowBackButton();
-  normalCameraButton->SetActive(!isTaking);
-  VexaLogo->SetActive(isTaking);
-  GarageCameraManager::Instance()->SetEnabled(!isTaking);
-}
-
-bool WorkshopScreen::DetectTwitterNags() {
-  Kill(mTwitterMessage);
-  return false;
-}
-
-Vector3 WorkshopScreen::GetTwitterPicIconPosition(bool isZoomed) const {
-  Vector3 place =
-      normalCameraButton->Position() + Vector3(0, normalCameraButton->Get<Button>()->Height() / 2, 0);
-  if (!isZoomed) place.y = std::max(place.y, Carousels->Position().y + GetCurrentHeightOfCarousels(false));
-  return place;
 }

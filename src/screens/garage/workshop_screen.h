@@ -24,19 +24,16 @@ class WorkshopScreen : public VexaCarouselScreen {
 
   // ---- Where the objectives point
   Vector3 AboveTile(MenuItems item) const;
-  Vector3 GetTwitterPicIconPosition(bool isZoomed) const;
 
   // ---- Buttons, and answers to popups
   void OnStartButton() { mMapScreenRequest = true; }
   void OnRacePress() { mMapScreenRequest = true; }
   void OnModeSwitch();
-  void OnTwitterButton();
   void OnMultiplayerButton();
   void OnNag_CustomiseCar();
   void OnNag_GoBuyAds();
   void OnPrizesAwardedPopupDismiss();
   void MetricsEvent();
-  bool DetectTwitterNags();
 
  protected:
   void PopulateItemLists() override;
@@ -57,17 +54,16 @@ class WorkshopScreen : public VexaCarouselScreen {
   void GoToMap();
   Routine FadeToUpgrades();
   Routine SwitchGameMode();
-  void ShowUIForScreenshot(bool isTaking);
   BasicMenuListItem* Tile(MenuItems item) const;
 
   std::vector<Asset<Texture>> MenuItemTexturesHit;  // by tile
-  Ref<SceneObject> normalCameraButton, VexaLogo, uiTapToZoom;
+  Ref<SceneObject> uiTapToZoom;
   Ref<GarageModeSwitch> ModeSwitch;
 
   WorkshopPrompts mPrompts;
   bool mSwitchingScreen = false, mMapScreenRequest = false;
-  Ref<BubbleMessage> mTwitterMessage, mFeatureCarTooltip;
+  Ref<BubbleMessage> mFeatureCarTooltip;
 
-  FIELDS(VexaCarouselScreen, MenuItemTexturesHit, normalCameraButton, VexaLogo, uiTapToZoom, ModeSwitch)
-  METHODS(VexaCarouselScreen, OnStartButton, OnRacePress, OnModeSwitch, OnTwitterButton, OnMultiplayerButton)
+  FIELDS(VexaCarouselScreen, MenuItemTexturesHit, uiTapToZoom, ModeSwitch)
+  METHODS(VexaCarouselScreen, OnStartButton, OnRacePress, OnModeSwitch, OnMultiplayerButton)
 };

@@ -175,7 +175,7 @@ bool RaceRewardScreen::DoTweetNagDetection() {
     if (mRace->You.RaceTime >= milestone || (told > 0 && milestone >= told)) continue;
     told = milestone;
     const std::string seconds = std::to_string(RoundToInt(milestone));
-    SocialController::SetNewSocialNagTrigger(SocialController::NagTrigger::QrtrMileMilestone, seconds);
+    SocialController::SetNewSocialNagTrigger(SocialTriggers::QrtrMileMilestone, seconds);
     mTwitterNagger = BubbleManager::Instance()->ShowMessage(
         LocalisationManager::Format("TEXT_TWEETNAG_QTRMILE", seconds), true,
         Tile(MenuItems::Share)->Owner()->Position() + Vector3(0, 0.38f, 0), true, 0.25f);

@@ -24,6 +24,7 @@ class VexaCarouselScreen : public VexaScreen {
   void ChangeAnimState(AnimState state) { CurrentAnimState = state; }
   bool IsCarouselShowing() const { return CurrentAnimState == AnimState::IN; }
   float GetCurrentHeightOfCarousels(bool biggestOnly) const;
+  float TopOfCarousels() const { return Carousels->Position().y + GetCurrentHeightOfCarousels(false); }
   void SetStateOfLists(BaseRuntimeControl::State state);
 
   BaseList* CarouselList() const;

@@ -45,7 +45,7 @@ Routine WorkshopFeatureLiveryCutsceneScreen::Award(std::string car) {
   co_await FadeToBlack();
 
   if (wantsToTweet) {
-    SocialController::SetNewSocialNagTrigger(SocialController::NagTrigger::FeatureLivery, "");
+    SocialController::SetNewSocialNagTrigger(SocialTriggers::FeatureLivery, "");
     GarageCameraManager::Instance()->SwitchToZoomed();
   } else {
     SceneManagerGarage::Instance()->UnloadFeatureCarTemplate();

@@ -1,0 +1,69 @@
+#include "screens/garage/share_car_button.h"
+
+#include "engine/kit/button.h"
+#include "platform/base_platform.h"
+#include "screens/garage/garage_camera_manager.h"
+#include "social/screenshot_capture.h"
+#include "social/social_controller.h"
+#include "ui/bubbles/bubble_manager.h"
+#include "ui/input/touch_manager.h"
+#include "ui/stack/vexa_carousel_screen.h"
+#include "widgets/bars/common_ui.h"
+
+COMPONENT(ShareCarButton)
+
+void ShareCarButton::OnCreate() {
+  Show(true);
+  VexaLogo->SetActive(false);
+}
+
+void ShareCarButton::Show(bool show) {
+  normalCameraButton->SetActive(show && ScreenshotCapture::CanCapture());
+}
+
+void ShareCarButton::OnTwitterButton() {
+  if (HostScreen->IsCarouselShowing() || !TouchManager::AttemptToUseButton("TwitterScreenShot")) return;
+  BubbleManager::Instance()->FadeAllOut();
+  KillBubble();
+  ShowUIForScreenshot(true);
+  ScreenshotCapture::CaptureAndTweetIfPossible("", {this, &ShareCarButton::ShowUIForScreenshot, false});
+  if (!BasePlatform::ActivePlatform().UsesNativeSharing() && !SocialController::TwitterSupportedAndLoggedIn())
+    SocialController::ClearCurrentNag();
+}
+
+void ShareCarButton::ShowUIForScreenshot(bool isTaking) {
+  const Ref bar = CommonUI::Instance()->NavBar();
+  isTaking ? bar->HideBackButton() : bar->ShowBackButton();
+  Show(!isTaking);
+  VexaLogo->SetActive(isTaking);
+  GarageCameraManager::Instance()->SetEnabled(!isTaking);
+}
+
+Vector3 ShareCarButton::GetTwitterPicIconPosition(bool isZoomed) const {
+  Vector3 place =
+      normalCameraButton->Position() + Vector3(0, normalCameraButton->Get<Button>()->Height() / 2, 0);
+  if (!isZoomed) place.y = std::max(place.y, HostScreen->TopOfCarousels());
+  return place;
+}
+
+// ---- The bubble
+
+void ShareCarButton::Suggest(const std::string& textID) {
+  mDueSuggestion = textID;
+  GarageCameraManager::Instance()->SwitchToZoomed();
+}
+
+void ShareCarButton::OnFrame() {
+  if (HostScreen->CurrentAnimState == VexaScreen::AnimState::TRANS_IN) KillBubble();
+  if (HostScreen->CurrentAnimState != VexaScreen::AnimState::OUT || mDueSuggestion.empty()) return;
+  KillBubble();
+  mBubble = BubbleManager::Instance()->ShowMessage(std::exchange(mDueSuggestion, ""), false,
+                                                   GetTwitterPicIconPosition(false), true, 0, 0.16f, 3.5f);
+  mBubble->PersistThroughGarageFade = true;
+  mBubble->GarageFadeZoomInPos = GetTwitterPicIconPosition(true);
+}
+
+void ShareCarButton::KillBubble() {
+  if (mBubble) mBubble->KillNow();
+  mBubble = nullptr;
+}

@@ -1,0 +1,186 @@
+// Paint, liveries and the number plate, in the running game.
+#include <gmock/gmock.h>
+
+#include "data/currency_database.h"
+#include "profile/player_profile.h"
+#include "screens/customise/customise_screen.h"
+#include "screens/customise/livery_catalogue.h"
+#include "screens/customise/livery_customise_screen.h"
+#include "screens/garage/scene_manager_garage.h"
+#include "support/played_garage.h"
+#include "ui/lists/horizontal_list.h"
+#include "ui/name_validater.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
+#include "visuals/car/car_visuals.h"
+#include "widgets/colour_swatch_list_item.h"
+
+namespace {
+
+using Tile = CustomiseScreen::MenuItems;
+using namespace LiveryCatalogue;
+
+class Customising : public testing::Test {
+ protected:
+  // He drives a car whose first livery has stripes. The second needs a better body.
+  void Enter(int bodyStage, int cash, int gold) {
+    PlayedGarage::StorePlayer(mComputer, [=](PlayerProfile& player) {
+      player.GiveCar(kCar, 0, 0, false, false);
+      player.SetCurrentlySelectedCarDBKey(kCar);
+      CarUpgradeStatus& body = player.GetCurrentCar()->StatusOf(eUpgradeType::BODY);
+      body.levelOwned = body.levelFitted = bodyStage;
+      player.SpendCash(player.GetCurrentCash());
+      player.SpendGold(player.GetCurrentGold());
+      player.AddCash(cash);
+      player.AddGold(gold);
+    });
+    mGame.emplace(mComputer);
+    PlayedGarage garage(*mGame);
+    ASSERT_TRUE(garage.Enter());
+    garage.PressTile(WorkshopScreen::MenuItems::Customise);
+    ASSERT_TRUE(mGame->Reach(ScreenID::Customise));
+  }
+  void Open(Tile tile, ScreenID screen) {
+    for (int i = 0; i < 2; ++i) mGame->Press("LeftArrow");
+    for (int i = 0; i < static_cast<int>(tile); ++i) mGame->Press("RightArrow");
+    mGame->Press("Return");
+    ASSERT_TRUE(mGame->Reach(screen));
+    mGame->Wait(0.5f);
+  }
+  void Choose(const char* key) {
+    mGame->Press(key);
+    mGame->Wait(1);
+  }
+  void GoBack() {
+    mGame->Press("Escape");
+    ASSERT_TRUE(mGame->Reach(ScreenID::Customise));
+  }
+  void Type(const std::string& text) {
+    mGame->Play("+0 text " + text);
+    mGame->Wait(0.1f);
+  }
+  static CarGarageInstance& Car() { return *Player().GetCurrentCar(); }
+  static CarVisuals& Seen() { return *SceneManagerGarage::Instance()->currentCarVisuals; }
+  static HorizontalList& Swatches() {
+    return *dynamic_cast<RepaintScreen&>(*VexaScreenManager::Instance()->ActiveScreen()).ColourList();
+  }
+
+  static constexpr const char* kCar = "FordMustangGT390";
+  Computer mComputer;
+  std::optional<PlayedGame> mGame;
+};
+
+TEST_F(Customising, PaintIsFreeButFlipPaintNeedsTheBestBody) {
+  Enter(4, 0, 0);
+  mGame->Picture("Customise");
+  Open(Tile::Paint, ScreenID::PaintCustomise);
+  Choose("RightArrow");
+  EXPECT_EQ(Seen().CurrentColorIndex(), 1);
+  mGame->Picture("PaintCustomise");
+
+  Swatches().SetSelectedIndex(Swatches().MaxIndex());
+  mGame->Wait(1);
+  EXPECT_TRUE(static_cast<ColourSwatchListItem*>(Swatches().SelectedItem())->IsLocked());
+  EXPECT_EQ(Car().AppliedColourIndex, 1);
+
+  Swatches().SetSelectedIndex(2);  // and away at once
+  GoBack();
+  EXPECT_EQ(Car().AppliedColourIndex, 2);
+  EXPECT_EQ(Seen().CurrentColorIndex(), 2);
+}
+
+TEST_F(Customising, FlipPaintIsExplainedOnce) {
+  Enter(5, 0, 0);
+  Open(Tile::Paint, ScreenID::PaintCustomise);
+  ASSERT_TRUE(mGame->ReachPopUp());
+  mGame->Confirm();
+  Swatches().SetSelectedIndex(Swatches().MaxIndex());
+  GoBack();
+  EXPECT_TRUE(Seen().CurrentColorIsFlip());
+  EXPECT_FALSE(Car().HasNewPaint());
+  Open(Tile::Paint, ScreenID::PaintCustomise);
+  EXPECT_FALSE(mGame->ReachPopUp());
+}
+
+TEST_F(Customising, ALiveryIsTriedBoughtAndTintedAndWhatIsOnlyTriedComesOff) {
+  Enter(1, 100000, 0);
+  const std::string stripes = OfferedFor(Car(), false).at(1);
+  Open(Tile::Livery, ScreenID::LiveryCustomise);
+  Choose("RightArrow");
+  EXPECT_TRUE(Seen().CurrentlyAppliedLivery);
+  mGame->Picture("LiveryCustomise");
+  GoBack();
+  EXPECT_FALSE(Seen().CurrentlyAppliedLivery);
+  EXPECT_EQ(Car().AppliedLiveryName, "");
+
+  Open(Tile::Livery, ScreenID::LiveryCustomise);
+  Choose("RightArrow");
+  mGame->Press("Return");
+  ASSERT_TRUE(mGame->ReachPopUp());
+  mGame->Confirm();
+  EXPECT_EQ(Player().GetCurrentCash(), 100000 - GetCashCostFromAssetID(stripes));
+  EXPECT_TRUE(Car().HasLivery(stripes));
+  Choose("UpArrow");
+  Choose("RightArrow");
+  Choose("DownArrow");
+
+  Choose("RightArrow");  // the locked one
+  EXPECT_FALSE(Seen().CurrentlyAppliedLivery);
+  mGame->Picture("LiveryCustomise-locked");
+  mGame->Press("Return");
+  EXPECT_FALSE(mGame->ReachPopUp());
+  GoBack();
+  EXPECT_EQ(Car().AppliedLiveryName, stripes);
+  EXPECT_TRUE(Seen().CurrentlyAppliedLivery);
+  EXPECT_EQ(Car().AppliedLiveryColorIndex, 1);
+  EXPECT_EQ(Seen().CurrentLiveryColorIndex(), 1);
+}
+
+TEST_F(Customising, TheRowsComeBackWhenHeCannotPay) {
+  Enter(2, 0, 0);
+  Open(Tile::Livery, ScreenID::LiveryCustomise);
+  Choose("RightArrow");
+  mGame->Press("Return");
+  ASSERT_TRUE(mGame->ReachPopUp());
+  Choose("Escape");
+  EXPECT_TRUE(Car().OwnedLiveries.empty());
+  Choose("LeftArrow");
+  EXPECT_FALSE(Seen().CurrentlyAppliedLivery);
+
+  EXPECT_EQ(GetNiceNameFromAssetID(Car(), "odd"), "odd");
+  EXPECT_EQ(GetCashCostFromAssetID("odd"), 0);
+}
+
+TEST_F(Customising, OnlyAPlateThatIsPaidForIsStored) {
+  Enter(0, 0, 1000);
+  const std::string before = Car().NumberPlate.Text;
+  Open(Tile::NumberPlate, ScreenID::NumberPlate);
+  mGame->Press("Return");
+  ASSERT_TRUE(mGame->Reach(ScreenID::Customise));
+  EXPECT_FALSE(mGame->ReachPopUp());
+
+  for (const bool pays : {false, true}) {
+    Open(Tile::NumberPlate, ScreenID::NumberPlate);
+    for (int i = 0; i < 7; ++i) mGame->Press("Backspace");
+    Type("v8!-é fast");
+    mGame->Picture("NumberPlate");
+    mGame->Press("Return");
+    ASSERT_TRUE(mGame->Reach(ScreenID::Customise));
+    ASSERT_TRUE(mGame->ReachPopUp());
+    mGame->Picture("NumberPlate-offer");
+    pays ? mGame->Confirm() : mGame->Cancel();
+    mGame->Wait(1);
+    EXPECT_EQ(Car().NumberPlate.Text, pays ? "V8- FAS" : before);
+    EXPECT_EQ(Player().GetCurrentGold(), 1000 - (pays ? CurrencyDatabase::ChangeNumberPlateCost() : 0));
+  }
+}
+
+TEST(PlayerNames, WhatTheFontCannotDrawIsReplaced) {
+  TestGame game;
+  EXPECT_TRUE(NameValidater::GetIsNameValid("Zoë"));
+  EXPECT_EQ(NameValidater::ReplaceUnsupportedCharacters("Zoë\U00013000!"), "Zoë?!");
+  EXPECT_FALSE(NameValidater::GetIsNameValid("Zoë\U00013000"));
+  EXPECT_FALSE(NameValidater::GetIsNameValid("Zoë?"));
+}
+
+}  // namespace
