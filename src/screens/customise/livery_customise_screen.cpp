@@ -14,6 +14,7 @@
 #include "screens/garage/share_car_button.h"
 #include "ui/backgrounds/menu_background.h"
 #include "ui/currency_utils.h"
+#include "ui/input/desk_keys.h"
 #include "ui/lists/buckle.h"
 #include "ui/lists/horizontal_list.h"
 #include "ui/template_placeholder.h"
@@ -71,6 +72,7 @@ void LiveryCustomiseScreen::OnFrame() {
     ChangeLivery(Selected());
   }
   RepaintScreen::OnFrame();
+  if (IsCarouselShowing() && !Owns(Selected()) && DeskKeys::TakeEnter()) PriceBox()->PressDefaultButton();
   const float away = CarouselInterpolator();
   CostContainerAnimOffset->SetLocalPosition(kPriceBoxHideOffset * away);
   ColourRow->SetLocalPosition(MenuBackground::UpperHideOffset * away);
@@ -125,12 +127,6 @@ void LiveryCustomiseScreen::SelectedItemChanged(ListItem* item) {
   if (isLivery && Selected() == mCurrentLivery && !IsBusy()) return;
   if (isLivery) PriceBox()->DisableBlackButtons();
   RepaintScreen::SelectedItemChanged(item);
-}
-
-// So that Enter buys.
-void LiveryCustomiseScreen::OnItemClick(ListItem* item) {
-  if (item == LiveryList()->SelectedItem() && !IsBusy() && !Owns(Selected()))
-    PriceBox()->PressDefaultButton();
 }
 
 void LiveryCustomiseScreen::OnSettled() {

@@ -25,7 +25,6 @@ class LiveryCustomiseScreen : public RepaintScreen {
   void PopulateItemLists() override;
   void MarkLockedAndNew();
   void SelectedItemChanged(ListItem* item) override;
-  void OnItemClick(ListItem* item) override;
   void OnFrame() override;
   void OnSettled() override;
   bool IsBusy() const override { return mIsLoading || RepaintScreen::IsBusy(); }
