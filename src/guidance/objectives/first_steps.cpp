@@ -9,6 +9,7 @@
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "race_scene/race_controller.h"
+#include "screens/customise/customise_screen.h"
 #include "screens/garage/car_select/car_select_screen.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "screens/scene_manager_frontend.h"
@@ -203,7 +204,8 @@ bool ObjectiveIntroduceGarage::GarageCanLeaveScreen() {
 
 void ObjectiveOfferFreeLivery::ScreenHasChanged(ScreenID newScreen) {
   mHint.Kill();
-  // STAND-IN: on Customise, the bubble points at CustomiseScreen's GetFreeLiveryToolTipPos.
+  if (const auto* menu = dynamic_cast<CustomiseScreen*>(VexaScreenManager::Instance()->ActiveScreen()))
+    mHint.Above(menu->GetFreeLiveryToolTipPos(), "TEXT_FREELIVERY_TIP", 0.5f);
   if (newScreen != ScreenID::Workshop) return;
   const Callback<> point(this, &ObjectiveOfferFreeLivery::PointAtCustomising);
   Show(PopUp::Named("Objectives/FreeLivery"), Logs(Events::FreeLiveryOfferAccepted, point),

@@ -1,5 +1,6 @@
 #include "screens/customise/customise_screen.h"
 
+#include "handover/guidance.h"
 #include "offers/special_offers_controller.h"
 #include "profile/player_profile.h"
 #include "screens/garage/garage_camera_manager.h"
@@ -26,11 +27,16 @@ constexpr TileSpec kTiles[] = {
     {"TEXT_MENU_ICON_NUMBERPLATE", kDivided, ScreenID::NumberPlate},
 };
 
+CustomiseScreen::MenuItems FirstTile() {
+  using enum CustomiseScreen::MenuItems;
+  if (Player().GetCurrentCar()->IsBossCar()) return NumberPlate;
+  return Ask::CurrentObjective() == ObjectiveEnum::OfferFreeLivery ? Livery : Paint;
+}
+
 }  // namespace
 
 void CustomiseScreen::OnActivate(bool alreadyOnStack) {
-  if (!alreadyOnStack)
-    mLastTile = Player().GetCurrentCar()->IsBossCar() ? MenuItems::NumberPlate : MenuItems::Paint;
+  if (!alreadyOnStack) mLastTile = FirstTile();
   VexaCarouselScreen::OnActivate(alreadyOnStack);
   const Ref camera = GarageCameraManager::Instance();
   camera->SuppressAutoCams = camera->SuppressZoomView = false;
