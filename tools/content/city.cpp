@@ -89,7 +89,9 @@ class CityBuilder {
         earth *= 1 + 0.16f * std::sin(place.x * 5 + 3 * std::sin(place.y * 4)) *
                          std::sin(place.y * 7 + 2 * std::sin(place.x * 3));
         const Vector3 shallows = Vector3(0.01f, 0.06f, 0.08f) * Clamp01(1 + inland * 2.2f);
-        const Vector3 light = inland > 0 ? mLight[index] : mLight[index] * 0.3f + mMirrored[index];
+        const Vector3 light =
+            inland > 0 ? mLight[index]
+                       : mLight[index] * 0.3f + mMirrored[index] / (1.0f + mMirrored[index] * 1.2f);
         const Vector3 colour = (inland > 0 ? earth : kSea + shallows) + light / (1.0f + light);
         image.Set(x, y, Colour(Vector4(colour, Clamp01(0.5f + inland * 4))));
       }

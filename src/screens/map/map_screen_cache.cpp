@@ -5,6 +5,7 @@
 #include "core/text/localisation_manager.h"
 #include "data/events/race_event_query.h"
 #include "engine/app/screen.h"
+#include "engine/draw/draw.h"
 #include "engine/draw/mesh_renderer.h"
 #include "engine/object/template.h"
 #include "screens/map/pins/tier_locked_graphic.h"
@@ -22,6 +23,7 @@ Ref<SceneObject> gMap, gContainer;
 Ref<MeshRenderer> gGround;
 std::array<Panel, MapScreenCache::MapPanes> gPanels;  // by the number of the tier; 0 is online
 std::vector<Asset<Material>> gMaterials;
+std::vector<AssetBase> gKept;
 
 // One copy serves all who shared a material, so that tinting leaves the template's own alone.
 void CopyMaterials() {
@@ -31,8 +33,26 @@ void CopyMaterials() {
       Asset<Material>& copy = copies[material.Get()];
       if (!copy) copy = gMaterials.emplace_back(material->Copy());
       material = copy;
-      material->GetShader()->WarmUp();
     }
+}
+
+// Drawn once at no size, so that the first frame of the map finds shaders, pictures and meshes ready.
+void WarmUp(Camera& camera) {
+  camera.AfterDraw.Remove(&WarmUp);
+  if (!gMap) return;
+  for (const MeshRenderer* renderer : gContainer->GetAllBelow<MeshRenderer>(true))
+    for (const Asset<Material>& material : renderer->Materials)
+      Draw::Now(*renderer->Shape, Matrix4(0), *material, 0);
+}
+
+// What every visit shows, and would else read from the disk.
+void KeepWhatPanelsShow() {
+  for (const char* path : {"Screens/CareerModeMapScreen", "Career/EventPane"})
+    gKept.push_back(Assets::Load<Template>(path));
+  for (int tier = 1; tier < MapScreenCache::MapPanes; ++tier)
+    for (const char* path :
+         {"Map_Screen/map_tier_image_glow_0{0}", "Career/HighResPins/CrewPins/crew_leader_pin_{0}"})
+      gKept.push_back(Texture::Load(Format(path, tier)));
 }
 
 }  // namespace
@@ -69,11 +89,15 @@ void MapScreenCache::Load() {
   Screen::Resized.Add(&SetMapPositions);
   SetMapPositions();
   CopyMaterials();
+  KeepWhatPanelsShow();
+  if (const Ref ui = GUICamera::Instance(); ui && Draw::IsRunning() && Draw::IsWatched())
+    ui->Get<Camera>()->AfterDraw.Add(&WarmUp);
 }
 
 void MapScreenCache::Unload() {
   Screen::Resized.Remove(&SetMapPositions);
   gMaterials.clear();
+  gKept.clear();
   if (gMap) DestroyNow(gMap);
 }
 

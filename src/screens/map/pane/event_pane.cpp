@@ -170,6 +170,11 @@ void EventPane::ShowGroupButtons() {
                             : i == RaceGroupSelected ? State::Highlight
                             : isOpen                 ? State::Active
                                                      : State::Disabled);
+    const bool isPassedOver = isOpen && i != RaceGroupSelected;
+    for (Sprite* piece : button->Owner()->GetAllBelow<Sprite>(true)) {
+      piece->OwnMaterial()->SetFloat("_Greyness", isPassedOver ? 0.9f : 0);
+      piece->OwnMaterial()->SetFloat("_Fade", isPassedOver ? 0.42f : 1);
+    }
     ++i;
   }
 }

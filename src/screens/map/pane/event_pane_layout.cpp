@@ -56,7 +56,7 @@ float EventPane::LayOutHead() {
   const float x = PaneWidth() / 2;
   const bool isPortrait = !mIsLocked && mEvent && mEvent->IsCrewBattle() && !mEvent->IsBossRace();
   mPictureY = mIsLocked                        ? -0.3f
-              : isPortrait                     ? -0.1f
+              : isPortrait                     ? -0.14f
               : mEvent && mEvent->IsBossRace() ? -MarginUpBoss
                                                : -MarginUp;
   for (Sprite* picture : {EventSprite, EventSpriteBoss}) Place(picture->Owner(), x, mPictureY, -0.01f);

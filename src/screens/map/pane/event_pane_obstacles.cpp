@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr float kBubbleHeight = 0.34f, kTextSize = 0.12f;
+constexpr float kBubbleHeight = 0.34f, kTextSize = 0.13f;
 
 bool IsCarTierCorresponding(const RaceEventData& event) {
   if (!Player().PlayerPhysicsSetup) return false;
@@ -36,10 +36,7 @@ void EventPane::MakeBubble() {
                                                        0.5f, true);
   mBubble->GetParentTransform()->SetParent(RestrictionIcons, false);
   mBubble->GetParentTransform()->SetLocalPosition(0, 0.02f, -0.1f);
-  TextSprite& text = *mBubble->GetTextSprite();
-  text.CharacterSize = kTextSize;
-  text.LineSpacing = 1.05f;
-  text.MaxWidth = PaneWidth() - 0.28f;
+  mBubble->GetTextSprite()->MaxWidth = 0;
 }
 
 // An empty tank is too little, even for a race that costs nothing.
@@ -98,6 +95,8 @@ void EventPane::Explain(size_t obstacle) {
   mExplained = obstacle;
   mExplainedFor = 0;
   mBubble->SetText(mObstacles[obstacle].Text);
+  mBubble->GetTextSprite()->CharacterSize = kTextSize;
+  LocalisationManager::AdjustText(*mBubble->GetTextSprite(), PaneWidth() - 0.3f);
   mBubble->MoveNipple(mObstacles[obstacle].Icon->Owner()->LocalPosition().x);
 }
 

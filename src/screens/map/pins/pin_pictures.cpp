@@ -16,8 +16,10 @@ void PinPictures::ShowBackground(Sprite& sprite, const RaceEventData& event, flo
     sprite.SetWidth(2 * sprite.Width());
 }
 
+// A feature car stands on its narrow shield until its own icon has come.
 void PinPictures::ShowEmblem(Sprite& sprite, const RaceEventData& event, float scale) {
-  Show(sprite, event.IsFeatureCarEvent() ? "" : event.Parent()->GetOverlayTextureName(event), scale);
+  Show(sprite, event.Parent()->GetOverlayTextureName(event),
+       event.IsFeatureCarEvent() ? 0.75f * scale : scale);
 }
 
 void PinPictures::ShowBoss(Sprite& sprite, const RaceEventData& event, float scale) {
