@@ -7,6 +7,7 @@
 #include "engine/app/screen.h"
 #include "engine/draw/draw.h"
 #include "engine/draw/mesh_renderer.h"
+#include "engine/draw/quad_renderer.h"
 #include "engine/object/template.h"
 #include "screens/map/pins/tier_locked_graphic.h"
 #include "ui/cameras/gui_camera.h"
@@ -40,6 +41,12 @@ void CopyMaterials() {
 void WarmUp(Camera& camera) {
   camera.AfterDraw.Remove(&WarmUp);
   if (!gMap) return;
+  const Asset<Material> clipped = Material::Make("UI"), bar = Material::Make("UI");
+  clipped->SetFeature("CLIP_BELOW");
+  clipped->SetFloat("_ClipPos", 0);
+  bar->SetFloat("_Progress", 0);
+  for (const Asset<Material>& material : {clipped, bar, Material::Load("Map/Embers")})
+    Draw::Now(std::vector<QuadVertex>(4), *material, 0);
   for (const MeshRenderer* renderer : gContainer->GetAllBelow<MeshRenderer>(true))
     for (const Asset<Material>& material : renderer->Materials)
       Draw::Now(*renderer->Shape, Matrix4(0), *material, 0);
