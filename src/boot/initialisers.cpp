@@ -16,6 +16,7 @@
 #include "race_scene/competitor_manager.h"
 #include "screens/clean_down_manager.h"
 #include "social/notification_manager.h"
+#include "social/social_game_platform_selector.h"
 #include "ui/ui_cache_manager.h"
 
 namespace {
@@ -72,7 +73,10 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
       {"MakePreUI", kQuick, DoNothing},  // its two managers are made when they are first asked for
       {"MakePlayerProfileManager", kQuick, Make("PlayerProfileManager", {"PlayerProfileManager"}, kOff)},
       {"MakeGameCenterController", kQuick,
-       StillToCome},  // STAND-IN: the game platform's three controllers, switched off
+       [] {
+         // STAND-IN: the game platform's three controllers, switched off
+         SocialGamePlatformSelector::Instance().SetGamePlatformDisabled(true);  // a desktop has none
+       }},
       {"MakeGameCenterEventListener", kQuick, StillToCome},  // STAND-IN: Kettleby_GameCenterEventListener
       {"MakeWebRequestQueue", kQuick,
        [] {
@@ -143,7 +147,7 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
       {"MakeServerSynchronisedTime", kQuick, &ServerSynchronisedTime::Create},
       {"CallStaticConstructors", kQuick, DoNothing},
       {"MakeStarterPacks", kQuick, StillToCome},  // STAND-IN: StarterPackController
-      {"MakeMiniStore", kQuick, StillToCome},     // STAND-IN: MiniStoreController
+      {"MakeMiniStore", kQuick, DoNothing},       // it keeps nothing
       {"InitKeyboard", kQuick, DoNothing},
       {"CheckForLaunchNotifications", kQuick,
        [] { NotificationManager::Active().SendLaunchNotificationMetrics(); }},

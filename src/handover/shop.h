@@ -1,14 +1,36 @@
-// What the shop opens on.
+// What the shop opens on. Whoever opens it says so first; it stays until the next one does.
 #pragma once
 
 #include "engine/base/reflect.h"
+#include "engine/object/callback.h"
 
 ENUM(ShopItemType, Cash, Gold, SuperNitro, RaceCrew, DirectPurchase)
-ENUM(ShopPurchaseType, Buy, Renew)  // of the race team
+ENUM(ShopPurchaseType, Buy, Renew)          // of the race team
+ENUM(ShopSelectionType, Select, Automatic)  // the player chooses, or the shop buys one product at once
 
 struct ShopHandover {
-  ShopItemType ItemTypeToShow = ShopItemType::Cash;       // whoever opens the shop writes it
-  ShopPurchaseType PurchaseType = ShopPurchaseType::Buy;  // and for the race team, this
+  void InitialiseForSelectPurchase(ShopItemType itemType) {
+    InitialiseForPurchase(itemType, PurchaseTypeToShow, ShopSelectionType::Select);
+  }
+  void InitialiseForPurchase(ShopItemType itemType, ShopPurchaseType purchaseType,
+                             ShopSelectionType selection) {
+    ItemTypeToShow = itemType;
+    PurchaseTypeToShow = purchaseType;
+    SelectionTypeToUse = selection;
+  }
+  void InitialiseForDirectPurchase(const std::string& productCode, const Callback<>& onBought,
+                                   const Callback<>& onFailed) {
+    InitialiseForPurchase(ShopItemType::DirectPurchase, ShopPurchaseType::Buy, ShopSelectionType::Automatic);
+    DirectPurchaseIdentifier = productCode;
+    DirectPurchaseCallback = onBought;
+    DirectPurchaseCallbackFailed = onFailed;
+  }
+
+  ShopItemType ItemTypeToShow = ShopItemType::Cash;
+  ShopPurchaseType PurchaseTypeToShow = ShopPurchaseType::Buy;
+  ShopSelectionType SelectionTypeToUse = ShopSelectionType::Select;
+  std::string DirectPurchaseIdentifier;
+  Callback<> DirectPurchaseCallback, DirectPurchaseCallbackFailed;
 };
 
 namespace Handover {

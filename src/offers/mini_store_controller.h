@@ -1,7 +1,4 @@
 // Helps out when the player can't pay for what he wants to buy.
-//
-// STAND-IN: a plain popup that leads to the shop. It ignores the item, the cost, and the actions for buying
-// and for using gold.
 #pragma once
 
 #include "ui/popups/pop_up.h"
@@ -15,13 +12,19 @@ struct ItemCost {
   int GoldCost = 0, CashCost = 0;
 };
 
+// What the measurements of one showing say.
+struct MiniStoreMetricData {
+  std::string LayoutType, LayoutOption;  // the table, and its key
+  std::string CurrencyType, ItemClass, ItemName;
+};
+
 class MiniStoreController {
  public:
   static MiniStoreController& Instance() {
     static MiniStoreController controller;
     return controller;
   }
-  // Says what is missing, and shows the way to the shop.
+  // Offers packs that cover what is missing. Without any, it says the body's text and shows the way to the shop.
   void ShowMiniStoreNotEnoughGold(const ItemTypeId& item, const ItemCost& cost, const TextId& bodyText,
                                   const PopUpButtonAction& closeButtonAction = {},
                                   const PopUpButtonAction& buyButtonAction = {},

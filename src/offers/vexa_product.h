@@ -18,6 +18,8 @@ struct VexaProduct {
 
   RECORD(Code, SortIndex, Gold, GoldBonus, Cash, CashBonus, SuperNitrous, RaceCrew, StickerIndex, Consumable)
 
+  int TotalGold() const { return Gold + GoldBonus; }
+  int TotalCash() const { return Cash + CashBonus; }
   bool IsConsumable() const { return Consumable == 1; }
   std::string CodeWithIdentifier() const;  // as the store knows it
 };

@@ -1,6 +1,6 @@
 // The service that knows the player on this platform, with his achievements and scores.
 //
-// STAND-IN: nobody is or can be signed in, yet the platform isn't called disabled.
+// STAND-IN: there is no controller behind it, so nobody can sign in and nothing is shown.
 #pragma once
 
 #include <string>
@@ -13,8 +13,9 @@ class SocialGamePlatformSelector {
     static SocialGamePlatformSelector selector;
     return selector;
   }
-  bool IsPlayerLoggedIn() const { return false; }
-  bool IsGamePlatformDisabled() const { return false; }
+  bool IsPlayerLoggedIn() const { return PlayerAuthenticated; }
+  bool IsGamePlatformDisabled() const { return mIsDisabled; }
+  void SetGamePlatformDisabled(bool disabled) { mIsDisabled = disabled; }
   bool CanAuthenticatePlayer() const {
     return false;
   }  // there is somebody to sign in with, and the player hasn't
@@ -24,4 +25,9 @@ class SocialGamePlatformSelector {
   void ReportScore(long long /*score*/, const std::string& /*board*/) {}
   bool CanDisplayCurrentAlias() const { return false; }
   std::string GetCurrentAlias() const { return ""; }
+
+  bool PlayerAuthenticated = false;
+
+ private:
+  bool mIsDisabled = false;
 };

@@ -58,8 +58,8 @@ bool RenewTeamIAPConditional::Holds() const {
 
 std::optional<PopUp> RenewTeamIAPConditional::GetPopup() {
   const auto renew = +[] {
-    Handover::Shop.ItemTypeToShow = ShopItemType::RaceCrew;
-    Handover::Shop.PurchaseType = ShopPurchaseType::Renew;
+    Handover::Shop.InitialiseForPurchase(ShopItemType::RaceCrew, ShopPurchaseType::Renew,
+                                         ShopSelectionType::Select);
     VexaScreenManager::Instance()->PushScreen(ScreenID::Shop);
   };
   return Offer(

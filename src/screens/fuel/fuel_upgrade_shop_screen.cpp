@@ -4,9 +4,10 @@
 #include "economy/unlimited_fuel_manager.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
+#include "handover/shop.h"
 #include "offers/iap_database.h"
+#include "offers/product_manager.h"
 #include "profile/player_profile.h"
-#include "screens/shop/shop_screen.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/scene_object_helper.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -51,8 +52,8 @@ void FuelUpgradeShopScreen::ShowBuyButton() {
   BuyButtonText->Text = IsTank() ? UpgradedTankBarText->Text
                                  : LocalisationManager::Translate("TEXT_UNLIMITED_FUEL_SHOP_BUTTON");
   SceneObjectHelper::SetLocalX(BuyButtonIcon->Owner(), -0.7f * BuyButtonText->Width());
-  const std::string price = ShopScreen::RequestPriceStringForIAP(ProductCode());
-  PriceText->Text = price.empty() ? LocalisationManager::Translate("TEXT_BUTTON_BUY") : price;
+  const auto onSale = ProductManager::ProductOnSale(ProductCode());
+  PriceText->Text = onSale ? onSale->Listing.Price : LocalisationManager::Translate("TEXT_BUTTON_BUY");
   if (IsForSale()) return;
   BuyButton->SetCurrentState(BaseRuntimeControl::State::Disabled);
   BuyButtonText->Tint = PriceText->Tint = {0.6f, 0.6f, 0.6f};
@@ -60,7 +61,7 @@ void FuelUpgradeShopScreen::ShowBuyButton() {
 
 void FuelUpgradeShopScreen::OnButtonTap() {
   if (!IsForSale() || ProductCode().empty()) return;
-  ShopScreen::InitialiseForDirectPurchase(
+  Handover::Shop.InitialiseForDirectPurchase(
       ProductCode(), +[] { VexaScreenManager::Instance()->PopScreen(); }, nullptr);
   VexaScreenManager::Instance()->PushScreen(ScreenID::Shop);
 }

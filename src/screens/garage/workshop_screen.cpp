@@ -271,7 +271,7 @@ void WorkshopScreen::OnPrizesAwardedPopupDismiss() {
   VexaScreenManager::Instance()->PushScreen(ScreenID::Showroom);
 }
 void WorkshopScreen::OnNag_GoBuyAds() {
-  Handover::Shop.ItemTypeToShow = ShopItemType::Gold;
+  Handover::Shop.InitialiseForSelectPurchase(ShopItemType::Gold);
   VexaScreenManager::Instance()->PushScreenWithFakedHistory(ScreenID::Shop,
                                                             std::array{ScreenID::ShopOverview});
 }

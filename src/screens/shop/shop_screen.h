@@ -1,15 +1,55 @@
-// Where the player buys for real money.
-//
-// STAND-IN: there is no screen and no store: a product has no price, and nothing is bought.
+// Where the player buys for real money: packs on pages, super nitrous, the race team, or one product at once,
+// as Handover::Shop says. Without a store it says that nothing is on sale.
 #pragma once
 
-#include <string>
+#include "handover/shop.h"
+#include "offers/product_manager.h"
+#include "ui/stack/vexa_carousel_screen.h"
 
-#include "engine/object/callback.h"
+class PipsElement;
+class ShopNotice;
+class TextSprite;
 
-class ShopScreen {
+class ShopScreen : public VexaCarouselScreen {
  public:
-  static std::string RequestPriceStringForIAP(const std::string& /*productCode*/) { return ""; }
-  static void InitialiseForDirectPurchase(const std::string& /*productCode*/, const Callback<>& /*onSuccess*/,
-                                          const Callback<>& /*onFailure*/) {}
+  CLASS_ENUM(State, None, Initialisation, ChooseAProduct, Purchasing, NoNetwork, ThereAreNoProducts)
+
+  static std::vector<ProductData> FilterProductList(ShopItemType type);  // in the order of the shelves
+  static std::string GetLocalisedTime(int minutes);
+
+  ScreenID ID() const override { return ScreenID::Shop; }
+  State CurrentState() const { return mState; }
+  void OnActivate(bool alreadyOnStack) override;
+
+  void OnBuyOnlyProduct();  // of the panels of super nitrous and of the race team
+  void OnLeave();           // past the overview, to where he came from
+
+ private:
+  void OnFrame() override;
+  void OnItemClick(ListItem* item) override;
+  void SelectedItemChanged(ListItem* item) override;
+  void OnScreenResize();
+
+  void FollowStore();
+  void SetState(State state);
+  void RebuildScreen();
+  void SetUpProductMenuForCurrentRes();
+  void RebuildNormalProductListMenu();
+  void RebuildPanel();
+
+  void Buy(const ProductData& product);
+  void OnPurchaseEnded(Store::Result result);
+  void DisplayErrorPopup();
+
+  Ref<SceneObject> Shelves, PleaseWait, SuperNitrousUI, RaceCrewUI;
+  Ref<ShopNotice> Notice;
+  Ref<PipsElement> Pips;
+  Ref<TextSprite> Heading, NitrousButtonText, RaceCrewDescription, RaceCrewButtonTitle, RaceCrewButtonText;
+
+  State mState = State::None;
+  std::string mActivePurchaseTitle;
+
+  FIELDS(VexaCarouselScreen, Shelves, PleaseWait, SuperNitrousUI, RaceCrewUI, Notice, Pips, Heading,
+         NitrousButtonText, RaceCrewDescription, RaceCrewButtonTitle, RaceCrewButtonText)
+  METHODS(VexaCarouselScreen, OnBuyOnlyProduct, OnLeave)
 };

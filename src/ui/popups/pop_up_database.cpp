@@ -20,7 +20,7 @@ bool Show(PopUp popUp, const PopUpButtonAction& onConfirm = {}, const PopUpButto
 }
 
 void OpenShop(ShopItemType wanted) {
-  Handover::Shop.ItemTypeToShow = wanted;
+  Handover::Shop.InitialiseForSelectPurchase(wanted);
   const std::array history{ScreenID::ShopOverview};
   VexaScreenManager::Instance()->PushScreenWithFakedHistory(ScreenID::Shop, history);
 }

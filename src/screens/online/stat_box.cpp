@@ -1,4 +1,0 @@
-#include "screens/online/stat_box.h"
-
-COMPONENT(StatBox)
-COMPONENT(StatList)

@@ -1,0 +1,127 @@
+#include "screens/profile/multiplayer_profile_screen.h"
+
+#include "core/text/localisation_manager.h"
+#include "data/cars/car_database.h"
+#include "data/events/race_event_query.h"
+#include "engine/kit/sprite.h"
+#include "engine/kit/text_sprite.h"
+#include "metrics/log.h"
+#include "profile/player_profile_manager.h"
+#include "race/player_info.h"
+#include "screens/profile/stat_list_item.h"
+#include "screens/results/race_re_common.h"
+#include "ui/backgrounds/window_pane_batched.h"
+#include "ui/controls/dummy_text_button.h"
+#include "ui/input/touch_manager.h"
+#include "ui/lists/vertical_list.h"
+#include "ui/scene_object_helper.h"
+#include "ui/ui_colours.h"
+#include "widgets/avatar_picture.h"
+
+COMPONENT(MultiplayerProfileScreen)
+
+static constexpr float kMargin = 0.1f;  // of the licence around its rows
+
+const PlayerInfo& MultiplayerProfileScreen::Info() {
+  const std::shared_ptr<PlayerInfo>& card = IsOwnProfile ? LocalPlayerInfo : Opponent;
+  if (!card) throw std::logic_error("nobody said whose card to show");
+  return *card;
+}
+
+static eCarTier Tier() {
+  if (MultiplayerProfileScreen::IsOwnProfile) return RaceEventQuery::HighestUnlockedClass();
+  const CarInfo* car = CarDatabase::Instance().GetCar(MultiplayerProfileScreen::Info().CarDBKey, true);
+  return car ? car->BaseCarTier : eCarTier::TIER_1;
+}
+
+Colour MultiplayerProfileScreen::GetTierColour() {
+  return UIColours::GetProfileTierColour(Tier());
+}
+
+Colour MultiplayerProfileScreen::StatHeaderColour() {
+  const Colour tier = GetTierColour();
+  return {tier.R * 0.8f, tier.G * 0.8f, tier.B * 0.8f, tier.A * 0.75f};
+}
+
+// STAND-IN: there is no ProfileShare, and so no button that shares a picture of the card.
+void MultiplayerProfileScreen::OnActivate(bool alreadyOnStack) {
+  mPreviousGestureState = TouchManager::Instance()->GesturesEnabled();
+  TouchManager::Instance()->SetGesturesEnabled(true);
+  if (IsOwnProfile) {
+    std::tie(Player().PreferredAvatarType, Player().PreferredVexaAvatarPicture) =
+        AvatarPicture::FirstAvailable();
+    RaceReCommon::OnPlayerProfileActivate();
+  }
+  VexaCarouselScreen::OnActivate(alreadyOnStack);
+  ShowWhoItIs();
+  GoRaceButton->Show(!IsOwnProfile);
+}
+
+void MultiplayerProfileScreen::OnDeactivate() {
+  VexaCarouselScreen::OnDeactivate();
+  TouchManager::Instance()->SetGesturesEnabled(mPreviousGestureState);
+}
+
+void MultiplayerProfileScreen::RequestBackup() {
+  if (IsOwnProfile) PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
+  VexaCarouselScreen::RequestBackup();
+}
+
+void MultiplayerProfileScreen::ShowWhoItIs() {
+  constexpr float kRoomForText = 2.3f;
+  const CarDatabase& cars = CarDatabase::Instance();
+  UserNameText->Text = IsOwnProfile ? Player().GetPlayerRaceName() : Info().DisplayName;
+  if (cars.PeekGetCar(Info().CarDBKey)) BylineText->Text = cars.GetCarNiceName(Info().CarDBKey);
+  for (TextSprite* text : {UserNameText, BylineText}) LocalisationManager::AdjustText(*text, kRoomForText);
+  TierText->Text = CarInfo::TierStringShort(Tier(), true);
+  BackgroundHeader->Tint = GetTierColour();
+  AvatarPic->SetAvatarPictureToPreferredAvatar(Info());
+}
+
+// ---- The rows
+
+VerticalList& MultiplayerProfileScreen::List() const {
+  return dynamic_cast<VerticalList&>(*CarouselList());
+}
+
+void MultiplayerProfileScreen::PopulateItemLists() {
+  VexaCarouselScreen::PopulateItemLists();
+  AddListItem(0, ProfileHeader);
+  AddFigures();
+  AddCars();
+  Background->Height = List().TotalHeightOfAllItems() + 2 * kMargin;
+  const float edge = Background->Width / 2 + 0.12f;
+  List().SetXLimits(-edge, edge);
+  MarkAllItemsAddedToCarousels();
+}
+
+void MultiplayerProfileScreen::AddFigures() {
+  std::deque<StatBox::StatType> figures;
+  for (int i = 0; i < static_cast<int>(StatBox::StatType::Empty); ++i)
+    if (const auto type = static_cast<StatBox::StatType>(i); StatBox::MayShow(type, Info()))
+      figures.push_back(type);
+  while (!figures.empty()) {
+    const Ref row = ListItemTemplates.at(0)->Build(List().Owner())->Get<StatListItem>();
+    row->Create(figures, Info(), StatHeaderColour());
+    AddListItem(0, row);
+  }
+}
+
+void MultiplayerProfileScreen::AddCars() {
+  if (!StatListCars::CanShow(Info())) return;
+  const Ref cars = ListItemTemplates.at(1)->Build(List().Owner())->Get<StatListCars>();
+  cars->Create(Info(), StatHeaderColour());
+  AddListItem(0, cars);
+}
+
+// The licence moves with its rows.
+void MultiplayerProfileScreen::OnLateFrame() {
+  if (List().NumItems() == 0) return;
+  const float top = ProfileHeader->Owner()->LocalPosition().y + ProfileHeader->ListItemHeight / 2;
+  SceneObjectHelper::SetLocalY(Background->Owner(), top + kMargin);
+}
+
+void MultiplayerProfileScreen::OnRace() {
+  if (Player().OnlineRacesWon + Player().OnlineRacesLost == 0) Log::AnEvent(Events::SelectOpponent1);
+  // STAND-IN: there is no MultiplayerVSDummy that would begin the race.
+}

@@ -1,0 +1,55 @@
+// A racer's card as a licence that scrolls: his name and picture, his figures, and his best cars. The player's
+// own, or an opponent's.
+#pragma once
+
+#include <memory>
+
+#include "ui/stack/vexa_carousel_screen.h"
+
+class AvatarPicture;
+class DummyTextButton;
+class PlayerInfo;
+class Sprite;
+class TextSprite;
+class VerticalList;
+class WindowPaneBatched;
+
+class MultiplayerProfileScreen : public VexaCarouselScreen {
+ public:
+  // ---- Set by who opens it
+  static inline bool IsOwnProfile = false;
+  static inline std::shared_ptr<PlayerInfo> LocalPlayerInfo;
+  static inline std::shared_ptr<PlayerInfo> Opponent;  // STAND-IN: only his card; there is no OpponentInfo
+
+  static const PlayerInfo& Info();
+  static Colour GetTierColour();
+  static Colour StatHeaderColour();
+
+  ScreenID ID() const override { return ScreenID::MultiplayerProfile; }
+  void OnActivate(bool alreadyOnStack) override;
+  void OnDeactivate() override;
+  void RequestBackup() override;
+
+  void OnRace();
+
+ private:
+  void PopulateItemLists() override;
+  void OnLateFrame() override;
+  void ShowWhoItIs();
+  void AddFigures();
+  void AddCars();
+  VerticalList& List() const;
+
+  Ref<ListItem> ProfileHeader;
+  Ref<TextSprite> UserNameText, BylineText, TierText;
+  Ref<AvatarPicture> AvatarPic;
+  Ref<Sprite> BackgroundHeader;
+  Ref<WindowPaneBatched> Background;
+  Ref<DummyTextButton> GoRaceButton;
+
+  bool mPreviousGestureState = true;
+
+  FIELDS(VexaCarouselScreen, ProfileHeader, UserNameText, BylineText, TierText, AvatarPic, BackgroundHeader,
+         Background, GoRaceButton)
+  METHODS(VexaCarouselScreen, OnRace)
+};

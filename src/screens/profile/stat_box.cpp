@@ -1,0 +1,98 @@
+#include "screens/profile/stat_box.h"
+
+#include "core/text/localisation_manager.h"
+#include "core/text/number_format.h"
+#include "engine/kit/sprite.h"
+#include "engine/kit/text_sprite.h"
+#include "engine/object/template.h"
+#include "race/player_info.h"
+
+COMPONENT(StatBox)
+COMPONENT(WinLoseDial)
+
+namespace {
+
+using Card = const PlayerInfo&;
+
+std::string SecondsText(float time) {
+  return LocalisationManager::Format("TEXT_SECONDS_SUFFIX", NumberFormat::ThreeDP(time));
+}
+std::string RatioText(Card card) {
+  return NumberFormat::Thousands(card.TotalOnlineRacesWon) + " / " +
+         NumberFormat::Thousands(card.TotalOnlineRacesLost);
+}
+std::string DistanceText(Card card) {
+  constexpr float kMile = 1609.344f;
+  return LocalisationManager::Format("TEXT_STATS_SCREEN_MILES",
+                                     NumberFormat::TwoDP(card.TotalDistanceTravelled / kMile));
+}
+std::string PlayTimeText(Card card) {
+  return LocalisationManager::Format("TEXT_STATS_SCREEN_TIME_PLAYED", card.TotalPlayTime / 60,
+                                     card.TotalPlayTime % 60);
+}
+template <int PlayerInfo::* kField>
+std::string CountText(Card card) {
+  return NumberFormat::Thousands(card.*kField);
+}
+
+// In the order of StatType.
+const struct {
+  const char *Header, *Icon;
+  std::string (*Value)(Card);
+} kFigures[] = {
+    {"TEXT_WORLD_RANK", "WorldIcon", [](Card card) { return "#" + NumberFormat::Thousands(card.WorldRank); }},
+    {"TEXT_WIN_LOSE_RATIO", "WinLoseDial", RatioText},
+    {"TEXT_MP_PROFILE_RP", "RPIcon", CountText<&PlayerInfo::RankPoints>},
+    {"TEXT_HALF_MILE_BEST", "HalfMileIcon", [](Card card) { return SecondsText(card.HalfMile); }},
+    {"TEXT_QUARTER_MILE_BEST", "QuarterMileIcon", [](Card card) { return SecondsText(card.QuarterMile); }},
+    {"TEXT_STATS_SCREEN_TOTAL_DIST", "TotalDistanceIcon", DistanceText},
+    {"TEXT_STATS_SCREEN_TOTAL_TIME", "TotalTimeIcon", PlayTimeText},
+    {"TEXT_UI_XP_LEVEL", "LevelIcon", CountText<&PlayerInfo::Level>},
+    {"TEXT_STATS_SCREEN_TOTAL_CASH", "CashIcon", CountText<&PlayerInfo::TotalCash>},
+    {"TEXT_STATS_SCREEN_TOTAL_CREDS", "GoldIcon", CountText<&PlayerInfo::TotalGold>},
+    {"TEXT_STATS_SCREEN_CARS_OWNED", "CarIcon", CountText<&PlayerInfo::CarsOwned>},
+};
+
+}  // namespace
+
+bool StatBox::MayShow(StatType type, const PlayerInfo& card) {
+  switch (type) {
+    case StatType::WorldRank:
+    case StatType::HalfMileBestTime:
+    case StatType::Empty:
+      return false;
+    case StatType::Onlinewinlossratio:
+      return card.TotalOnlineRacesWon > 0 || card.TotalOnlineRacesLost > 0;
+    case StatType::MultiplayerRP:
+      return card.RankPoints != 0;
+    case StatType::TotalDistance:
+      return card.TotalDistanceTravelled != 0;
+    case StatType::TotalTime:
+      return card.TotalPlayTime != 0;
+    default:
+      return true;
+  }
+}
+
+void StatBox::SetStat(StatType type, const PlayerInfo& card, const Colour& colour) {
+  constexpr float kRoomForText = 1.45f;
+  Stat = type;
+  Owner()->SetActive(type != StatType::Empty);
+  if (type == StatType::Empty) return;
+  const auto& figure = kFigures[static_cast<size_t>(type)];
+  for (Sprite* background : StatBoxBgComponents) background->Tint = colour;
+  HeaderText->Text = ToUpper(LocalisationManager::Translate(figure.Header));
+  ValueText->Text = figure.Value(card);
+  for (TextSprite* text : {HeaderText, ValueText}) LocalisationManager::AdjustText(*text, kRoomForText);
+  SceneObject* icon = BuildTemplate(std::string("Multiplayer/") + figure.Icon, Icon);
+  icon->SetLayerOfAll(Icon->Layer());
+  if (const Ref dial = icon->Get<WinLoseDial>())
+    dial->Show(card.TotalOnlineRacesWon, card.TotalOnlineRacesLost);
+}
+
+void WinLoseDial::Show(int wins, int losses) {
+  constexpr float kSwing = 65;
+  const float races = static_cast<float>(wins) + static_cast<float>(losses);
+  NeedleHolder->SetLocalEuler(
+      {0, 0, Lerp(kSwing, -kSwing, races > 0 ? static_cast<float>(wins) / races : 0.5f)});
+}

@@ -1,0 +1,38 @@
+// A tile of a racer's card: one of his figures, with its name and its sign.
+#pragma once
+
+#include "engine/base/colour.h"
+#include "engine/object/component.h"
+
+class PlayerInfo;
+class Sprite;
+class TextSprite;
+
+class StatBox : public Component {
+ public:
+  CLASS_ENUM(StatType, WorldRank, Onlinewinlossratio, MultiplayerRP, HalfMileBestTime, QuarterMileBestTime,
+             TotalDistance, TotalTime, Level, TotalCashEver, TotalGoldEver, Numberofcarsowned, Empty)
+
+  static bool MayShow(StatType type, const PlayerInfo& card);
+  void SetStat(StatType type, const PlayerInfo& card, const Colour& colour);
+
+  StatType Stat = StatType::Empty;
+
+ private:
+  Ref<TextSprite> HeaderText, ValueText;
+  Ref<SceneObject> Icon;
+  std::vector<Ref<Sprite>> StatBoxBgComponents;  // they take the card's colour
+
+  FIELDS(Component, HeaderText, ValueText, Icon, StatBoxBgComponents)
+};
+
+// The sign of the tile of wins and losses: its needle leans to the right for a winner.
+class WinLoseDial : public Component {
+ public:
+  void Show(int wins, int losses);
+
+ private:
+  Ref<SceneObject> NeedleHolder;
+
+  FIELDS(Component, NeedleHolder)
+};

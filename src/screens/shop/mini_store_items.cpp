@@ -1,0 +1,26 @@
+#include "screens/shop/mini_store_items.h"
+
+#include "core/text/localisation_manager.h"
+#include "engine/kit/sprite.h"
+#include "engine/object/time.h"
+#include "ui/currency_utils.h"
+
+COMPONENT(MiniStoreUseGoldItem)
+COMPONENT(MiniStoreItemGlow)
+
+void MiniStoreUseGoldItem::Create(int goldValue) {
+  SetCorrectAnim(ShopItemType::Gold, 0);
+  SetTitle(LocalisationManager::Translate("TEXT_MINI_STORE_USE_YOUR_GOLD"));
+  WakeButton(CurrencyUtils::GetGoldString(goldValue, false));
+}
+
+Routine MiniStoreItemGlow::Glow() {
+  for (float time = 0; time <= glowDuration; time += Time::Delta()) {
+    UpdateColor(time / glowDuration);
+    co_await NextFrame();
+  }
+}
+
+void MiniStoreItemGlow::UpdateColor(float placeOnCurve) {
+  glowRenderer->Tint = Lerp(startColor, endColor, Clamp01(glowCurve.At(placeOnCurve)));
+}
