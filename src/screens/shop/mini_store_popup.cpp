@@ -19,13 +19,15 @@ namespace {
 
 using Values = std::map<Parameters, std::string>;
 
-void LogChoice(const MiniStoreMetricData& showing, const std::string& bought, Values values) {
-  values.insert({{Parameters::Currency, showing.CurrencyType},
-                 {Parameters::ItmClss, showing.ItemClass},
-                 {Parameters::Itm, showing.ItemName},
+void LogChoice(const std::shared_ptr<MiniStoreMetricData>& showing, const std::string& bought,
+               Values values) {
+  if (!showing) return;
+  values.insert({{Parameters::Currency, showing->CurrencyType},
+                 {Parameters::ItmClss, showing->ItemClass},
+                 {Parameters::Itm, showing->ItemName},
                  {Parameters::IAPBought, bought},
-                 {Parameters::StoreType, showing.LayoutType},
-                 {Parameters::StoreOption, showing.LayoutOption}});
+                 {Parameters::StoreType, showing->LayoutType},
+                 {Parameters::StoreOption, showing->LayoutOption}});
   Log::AnEvent(Events::NotEnough, values);
 }
 
@@ -48,8 +50,9 @@ VexaProduct::StickerType StickerOf(const MiniStoreLayout& layout, size_t slot) {
 
 void MiniStorePopup::Setup(std::shared_ptr<const PopUp> popUp) {
   PopUpDialogue::Setup(std::move(popUp));
-  CommonUI::Instance()->NavBar()->ForceEnableShopButtonForPopup(
-      StopOutsideClicksObject->Owner()->Position().z, {this, &MiniStorePopup::OnShopButtonTapped});
+  if (const Ref bars = CommonUI::Instance())
+    bars->NavBar()->ForceEnableShopButtonForPopup(StopOutsideClicksObject->Owner()->Position().z,
+                                                  {this, &MiniStorePopup::OnShopButtonTapped});
   StartRoutine(ShowShopButtonMessage(7.5f));
   for (size_t slot = 0; slot < Slots.size(); ++slot) FillSlot(slot);
 }
@@ -60,7 +63,8 @@ void MiniStorePopup::OnDestroy() {
 }
 
 void MiniStorePopup::FillSlot(size_t slot) {
-  const MiniStoreLayout& layout = *popup->MiniStoreLayoutToShow;
+  const MiniStoreLayout layout =
+      popup->MiniStoreLayoutToShow ? *popup->MiniStoreLayoutToShow : MiniStoreLayout();
   const std::string code = slot < layout.products.size() ? layout.products[slot] : "";
   if (code == "affordable_gold") {
     const Ref tile = UseGoldTile->Build(Slots[slot])->Get<MiniStoreUseGoldItem>();
@@ -96,7 +100,7 @@ void MiniStorePopup::OnStoreItemTapped(ShopListItem* tile) {
   const Values before{{Parameters::BGld, std::to_string(Player().GetCurrentGold())},
                       {Parameters::BCsh, std::to_string(Player().GetCurrentCash())}};
   const auto logAs = [&](const std::string& bought) {
-    return Callback<>(nullptr, [showing = *popup->MiniStoreMetricData, bought, before] {
+    return Callback<>(nullptr, [showing = popup->MiniStoreMetricData, bought, before] {
       LogChoice(showing, bought, before);
     });
   };
@@ -130,5 +134,5 @@ void MiniStorePopup::CloseAndRun(PopUpButtonAction action) {
 }
 
 void MiniStorePopup::LogMetric(const std::string& bought, int goldSpent) const {
-  LogChoice(*popup->MiniStoreMetricData, bought, {{Parameters::DGld, std::to_string(goldSpent)}});
+  LogChoice(popup->MiniStoreMetricData, bought, {{Parameters::DGld, std::to_string(goldSpent)}});
 }
