@@ -4,6 +4,7 @@
 #include "data/events/boost_nitrous.h"
 #include "economy/purchase.h"
 #include "economy/unlimited_fuel_manager.h"
+#include "engine/app/screen.h"
 #include "handover/story.h"
 #include "offers/mini_store_database.h"
 #include "online/polled_network_state.h"
@@ -121,7 +122,7 @@ TEST_F(Shop, APackIsCreditedOnceAndOnlyWhenItIsPaid) {
   mGame.Press("RightArrow");
   mGame.Wait(1);
   mGame.Picture("Shop-cash");
-  mGame.Play("tap 640,400");
+  mGame.Play(Format("tap {0},400", Screen::Width() / 2));
   mGame.Wait(0.5f);
   mGame.Press("Escape");
   EXPECT_EQ(mGame.CurrentScreen(), ScreenID::ShopOverview);
