@@ -109,7 +109,7 @@ void ObjectiveDeliverFirstCar::PointAtDelivery() {
   const Ref showroom = ShowroomScreen::Active();
   HoldTheChoice();
   showroom->DismissLovedOrUnlovedBubble();
-  mHint.Above(showroom->CostPlaceholder->Owner()->Position() + Vector3(0, 0.28f, -1.2f),
+  mHint.Above(showroom->CostPlaceholder->Owner()->Position() + Vector3(0, 0.1f, -1.2f),
               "TEXT_TAP_TO_DELIVER_CAR", 0.9f);
   CommonUI::Instance()->NavBar()->DisableAllButtonOperability();
   Handover::Dealer.ScreenMode = ShowroomMode::Tutorial_DeliverCar;
@@ -243,7 +243,7 @@ void ObjectiveIntroduceMap::ScreenHasChanged(ScreenID newScreen) {
 void ObjectiveRegulationRaces::ScreenHasChanged(ScreenID newScreen) {
   ObjectiveWaitsForMilestone::ScreenHasChanged(newScreen);
   if (newScreen != ScreenID::CareerModeMap) return;
-  ObjectiveMap::MakeGoRaceBubble();  // it goes with the map
+  ObjectiveMap::PointAtRaceButton(mHint, "TEXT_TAP_TO_RACE");
   if (IsFirstTime(mHaveShownPopUp))
     Show(PopUp::Named("Objectives/RegulationRaces"), Logs(Events::TheseAreRegulationRaces));
 }

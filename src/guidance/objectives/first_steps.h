@@ -96,5 +96,6 @@ class ObjectiveRegulationRaces : public ObjectiveWaitsForMilestone {
   void ScreenHasChanged(ScreenID newScreen) override;
 
  private:
+  ObjectiveHint mHint;
   bool mHaveShownPopUp = false;
 };

@@ -5,7 +5,6 @@
 #include "screens/map/career_mode_map_screen.h"
 #include "screens/map/pane/event_pane.h"
 #include "screens/map/pane/go_race_button.h"
-#include "ui/bubbles/bubble_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 static CareerModeMapScreen* ShownMap() {
@@ -64,16 +63,12 @@ void ObjectiveMap::GreyOutRegulationPin() {
   if (pin && !pin->IsCompleted()) pin->SetupCompleted(false);
 }
 
-void ObjectiveMap::MakeGoRaceBubble() {
-  if (const CareerModeMapScreen* map = ShownMap())
-    BubbleManager::MakeGoRaceBubble(map->eventPane()->RaceButton->Owner());
-}
-
+// From the left, where it leaves the prize to be read.
 void ObjectiveMap::PointAtRaceButton(ObjectiveHint& hint, const char* text) {
   const CareerModeMapScreen* map = ShownMap();
   if (!map) return;
-  hint.Above(Vector3(0), text, 0.8f);
-  hint.FixTo(map->eventPane()->RaceButton->Owner(), {0, 0.17f, 0});
+  hint.Above(Vector3(0), text, 1);
+  hint.FixTo(map->eventPane()->RaceButton->Owner(), {-0.55f, 0.13f, 0});
 }
 
 // It is fixed to the panel, and not to the pin, which is made anew with every change of the map.
@@ -81,6 +76,6 @@ void ObjectiveMap::PointAtMechanic(ObjectiveHint& hint, const char* text) {
   const CareerModeMapScreen* map = ShownMap();
   const Ref pin = map ? map->EventSelect->GetPinFor(CustomPin::CustomType::Mechanic) : nullptr;
   if (!pin) return;
-  hint.Above(Vector3(0), text, 1);
-  hint.FixTo(pin->Owner()->Parent(), pin->Owner()->LocalPosition() + Vector3(0, 0.18f, -1));
+  hint.Below(Vector3(0), text, 0.2f);
+  hint.FixTo(pin->Owner()->Parent(), pin->Owner()->LocalPosition() + Vector3(0, -0.36f, -1));
 }

@@ -19,7 +19,6 @@ void Select(EventPin& pin);
 bool SelectTier(eCarTier tier);  // false without the map
 void GreyOutRegulationPin();
 
-void MakeGoRaceBubble();
 void PointAtRaceButton(ObjectiveHint& hint, const char* text);
 void PointAtMechanic(ObjectiveHint& hint, const char* text);
 

@@ -178,7 +178,8 @@ void WorkshopScreen::OnFrame() {
 void WorkshopScreen::UpdateZoomHint() {
   uiTapToZoom->SetActive(RaceEventQuery::HighestUnlockedClass() == eCarTier::TIER_1 && IsCarouselShowing() &&
                          SceneManagerGarage::Instance()->CarIsLoaded() &&
-                         !GarageCameraManager::Instance()->IsZoomedIn());
+                         !GarageCameraManager::Instance()->IsZoomedIn() &&
+                         BubbleManager::Instance()->Messages().empty());
 }
 
 void WorkshopScreen::UpdateFeatureCarTooltip() {
