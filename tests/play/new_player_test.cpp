@@ -4,6 +4,7 @@
 #include "data/cars/car_database.h"
 #include "data/events/race_event_query.h"
 #include "engine/base/file.h"
+#include "guidance/objectives/objective_chain.h"
 #include "support/played_career.h"
 #include "support/played_dealer.h"
 #include "support/played_garage.h"
@@ -25,9 +26,7 @@ constexpr int kForTheFirstCar = 25000;
 class Watched : public PlayedCareer {
  public:
   explicit Watched(PlayedGame& game, PlayedRace::Controls controls = PlayedRace::Keys)
-      : PlayedCareer(game, controls), mGame(game) {
-    TakesFreeLivery = false;
-  }
+      : PlayedCareer(game, controls), mGame(game) {}
 
   bool Hears(const std::string& popUp) {
     return PlayUntil([&] { return IsSaid("Objectives/" + popUp); }, kSoon) && Picture("Objective-" + popUp);
@@ -76,6 +75,14 @@ void BuyFirstCarWith(PlayedGame& game, Watched& somebody) {
   ASSERT_LED(somebody.Sees("TEXT_TOUCH_TO_DRIVE", "Lesson-my-cars"));
   ASSERT_LED(somebody.IsHeldBy("ChooseTheCarFirst"));
   EXPECT_EQ(Player().CurrentlySelectedCarDBKey(), somebody.FirstCar);
+  const int cash = Player().GetCurrentCash();
+  ASSERT_LED(somebody.Sees("TEXT_FREELIVERY_TIP", "Lesson-livery"));
+  ASSERT_LED(somebody.Reaches(ScreenID::Customise) &&
+             somebody.Sees("TEXT_FREELIVERY_TIP", "Lesson-livery-menu"));
+  ASSERT_LED(somebody.Reaches(ScreenID::LiveryCustomise) && somebody.IsHeldBy("FreeLiveryAreYouSure"));
+  ASSERT_LED(somebody.Hears("MoreLiveries"));
+  EXPECT_NE(Player().GetCurrentCar()->AppliedLiveryName, "");
+  EXPECT_EQ(Player().GetCurrentCash(), cash);
 }
 
 void RaceTheCrewWith(Watched& somebody) {
@@ -116,9 +123,10 @@ TEST(NewPlayer, IsLedFromTheFirstStartThroughAllIntroductions) {
   EXPECT_GE(Ask::CurrentObjective(), CrewRaceFirst);
 }
 
-TEST(NewPlayer, DrivesHisFirstRacesWithTheMouse) {
+TEST(NewPlayer, DeclinesTheLiveryAndDrivesHisFirstRacesWithTheMouse) {
   PlayedGame game(Guidance::Followed);
   Watched somebody(game, PlayedRace::Mouse);
+  somebody.TakesFreeLivery = false;
   ASSERT_LED(somebody.PlayTo(FirstCrewRaceResult, 60));
 }
 
@@ -194,6 +202,26 @@ TEST(NewPlayer, WithAPlainCarIsOfferedABetterOne) {
   game.Wait(2);
   game.Press("Escape");
   EXPECT_TRUE(game.Reach(ScreenID::Manufacturer));
+}
+
+TEST(NewPlayer, IsToldWhatTheSecondCrewRaceHasOpened) {
+  for (const auto& [objective, popUp] :
+       {std::pair(CrewRaceSecond, "RookieUnlocked"), {FirstLadderRace, "Skipped"}}) {
+    Computer computer;
+    computer.StoreCareerUntil([&](PlayerProfile& player) {
+      PlayedObjectives::StartAt(player, objective);
+      if (!std::ranges::count(player.EventsCompleted, ObjectiveChain::kSecondCrewRace)) return false;
+      player.EventsCompleted = {ObjectiveChain::kFirstCrewRace};  // and his car is good enough for the second
+      return true;
+    });
+    computer.Run([&](PlayedGame& game) {
+      ASSERT_TRUE(PlayedMap(game).Enter() && PlayedMap(game).StartRace(Kind::CrewBattle));
+      Watched somebody(game);
+      ASSERT_LED(somebody.Hears(popUp));
+      game.Confirm();
+      EXPECT_EQ(Ask::CurrentObjective(), UnlockPro);
+    });
+  }
 }
 
 // ---- The later tiers

@@ -85,6 +85,8 @@ void PlayedCareer::TakeStep() {
     AtUpgrades();
   else if (screen == ScreenID::CareerModeMap)
     OnMap();
+  else if (screen == ScreenID::Customise || screen == ScreenID::LiveryCustomise)
+    AtPainters();
   else if (screen == ScreenID::Mechanic || screen == ScreenID::Manufacturer)
     mGame.Press("Escape");
   else
@@ -121,6 +123,15 @@ void PlayedCareer::AtDealers() {
   } else {
     mGame.Press("Escape");
   }
+}
+
+void PlayedCareer::AtPainters() {
+  if (Ask::CurrentObjective() != OfferFreeLivery) return mGame.Press("Escape");
+  if (PlayedGame::CurrentScreen() == ScreenID::LiveryCustomise) {
+    mGame.Press("RightArrow");
+    mGame.Wait(1);
+  }
+  mGame.Press("Return");
 }
 
 void PlayedCareer::AtUpgrades() {

@@ -34,6 +34,7 @@ class PlayedCareer {
   void AnswerPopUp();
   void InWorkshop();
   void AtDealers();
+  void AtPainters();
   void AtUpgrades();
   void OnMap();
   static eRaceEventKind WantedRace();
