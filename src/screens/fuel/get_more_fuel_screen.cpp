@@ -68,6 +68,7 @@ void GetMoreFuelScreen::OnActivate(bool alreadyOnStack) {
 
 void GetMoreFuelScreen::OnDeactivate() {
   VexaScreen::OnDeactivate();
+  FuelManager::Instance().StopFuelRefills = false;  // the lesson may have been cut short
   CommonUI::Instance()->HideSpecialOfferSticker();
 }
 

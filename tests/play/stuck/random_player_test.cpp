@@ -1,0 +1,65 @@
+// Whatever a player presses, nothing goes wrong and there is a way out. ./check --long plays 200,000 frames from each
+// beginning, and VEXA_SEED=7 plays them another way.
+#include "support/random_player.h"
+
+#include <gtest/gtest.h>
+
+#include "profile/player_profile.h"
+#include "support/played_garage.h"
+#include "support/played_map.h"
+#include "support/played_objectives.h"
+
+namespace {
+
+struct Beginning {
+  const char* Name;
+  void (*Store)(Computer&);
+};
+
+void StoreWithFirstCar(Computer& computer) {
+  PlayedGarage::StorePlayer(computer, [](PlayerProfile& player) {
+    PlayedObjectives::StartAt(player, ObjectiveEnum::IntroduceGarage);
+  });
+}
+
+void StoreRich(Computer& computer) {
+  PlayedMap::StorePlayer(computer, eCarTier::TIER_3, [](PlayerProfile& player) {
+    player.AddCash(5'000'000);
+    player.AddGold(5'000);
+  });
+}
+
+constexpr Beginning kBeginnings[] = {
+    {"Nothing", [](Computer&) {}},
+    {"FirstCar", StoreWithFirstCar},
+    {"SecondTier", [](Computer& computer) { PlayedMap::StorePlayer(computer, eCarTier::TIER_2); }},
+    {"Riches", StoreRich},
+    {"LastTier", [](Computer& computer) { PlayedMap::StorePlayer(computer, eCarTier::TIER_5); }}};
+
+int Setting(const char* name, int otherwise) {
+  const char* value = std::getenv(name);
+  return value ? std::atoi(value) : otherwise;
+}
+
+using PressingAtRandom = testing::TestWithParam<Beginning>;
+
+// The game is closed and started again between his sittings.
+TEST_P(PressingAtRandom, BreaksNothingAndLeavesAWayOut) {
+  constexpr int kShortRun = 5'000, kLongestSitting = 10'000;
+  const int seed = Setting("VEXA_SEED", 1);
+  Computer computer(Guidance::Followed);
+  GetParam().Store(computer);
+  Random seeds(static_cast<uint64_t>(seed) * 256 + static_cast<uint64_t>(GetParam().Name[0]));
+  int frames = Setting("VEXA_RANDOM_FRAMES", kShortRun);
+  for (int sitting = 1; frames > 0 && !HasFailure(); ++sitting, frames -= kLongestSitting) {
+    SCOPED_TRACE(Format("VEXA_SEED={0}, sitting {1}", seed, sitting));
+    computer.Run([&, hands = seeds.Bits()](PlayedGame& game) {
+      RandomPlayer(game, hands).Play(std::min(frames, kLongestSitting));
+    });
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(From, PressingAtRandom, testing::ValuesIn(kBeginnings),
+                         [](const auto& each) { return each.param.Name; });
+
+}  // namespace
