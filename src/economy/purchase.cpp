@@ -2,6 +2,7 @@
 
 #include "audio/audio_manager.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
 
 Purchase::Payment Purchase::Due() const {
   Payment due;
@@ -17,6 +18,9 @@ bool Purchase::CanPay() const {
 }
 
 void Purchase::Begin() const {
+  // He has gone back in the same moment: the question would stand on another screen, and outlive the seller.
+  const Ref screens = VexaScreenManager::Instance();
+  if (screens && screens->CurrentState() == ScreenManager::State::SCREEN_WILL_CHANGE) return OnGivenUp();
   if (!CanPay()) return OpenMiniStore();
   // However often the answer is given, he pays once.
   const Callback<> buy(nullptr, [purchase = *this, isAnswered = std::make_shared<bool>(false)] {

@@ -1,6 +1,8 @@
 #include "support/random_player.h"
 
+#include "engine/app/screen.h"
 #include "engine/draw/camera.h"
+#include "engine/input/input.h"
 #include "engine/kit/button.h"
 #include "engine/object/frame.h"
 #include "engine/object/time.h"
@@ -17,7 +19,6 @@
 
 namespace {
 
-constexpr int kWidth = 1280, kHeight = 720;
 constexpr int kFramesBetweenSenses = 3500;
 constexpr size_t kActionsTold = 40;
 
@@ -60,18 +61,20 @@ bool IsPartOf(const Button& button, const Component& whole) {
   return object != nullptr;
 }
 
-// Empty for one that is not on the screen.
-std::string PlaceOf(const Button& button) {
-  const Rect area = button.Area();
-  const Vector3 middle = button.Owner()->ToWorld({area.X + area.Width / 2, area.Y + area.Height / 2, 0});
+// None for one that is not on the screen.
+std::optional<Vector2> PlaceOf(const Button& button) {
+  const Vector3 middle = button.Owner()->ToWorld(Vector3(button.Area().Centre(), 0));
   const std::vector<Camera*> cameras = Camera::All();
   for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
     if ((*camera)->Target || !(*camera)->SeesLayer(button.Owner()->Layer())) continue;
     const Vector2 place((*camera)->WorldToScreen(middle));
-    if ((*camera)->PixelArea().Contains(place))
-      return Format("{0},{1}", RoundToInt(place.x), RoundToInt(place.y));
+    if ((*camera)->PixelArea().Contains(place)) return place;
   }
-  return "";
+  return std::nullopt;
+}
+
+std::string Written(Vector2 place) {
+  return Format("{0},{1}", RoundToInt(place.x), RoundToInt(place.y));
 }
 
 }  // namespace
@@ -83,7 +86,7 @@ void RandomPlayer::Play(int frames) {
       const uint64_t senses = std::min(end, Time::FrameCount() + kFramesBetweenSenses);
       while (Time::FrameCount() < senses && !HasFailed()) DoAnything();
       // At the end the window is closed wherever he is, as often as not.
-      if (!HasFailed() && (Time::FrameCount() < end || mRandom.Range(0, 2) == 0)) FindWayOut();
+      if (!HasFailed() && (Time::FrameCount() < end || mRandom.Range(0, 2) == 0)) ComeToSenses();
     }
   } catch (const std::exception& error) {
     ADD_FAILURE() << error.what();
@@ -98,12 +101,25 @@ void RandomPlayer::Play(int frames) {
 
 void RandomPlayer::DoAnything() {
   using Self = RandomPlayer;
-  constexpr std::pair<int, void (Self::*)()> kOutOfAHundred[] = {
-      {36, &Self::ClickButton},  {4, &Self::HeadForRace},      {5, &Self::ClickTwoButtons},
-      {8, &Self::ClickAnywhere}, {4, &Self::ClickAndPressKey}, {10, &Self::PressKey},
-      {8, &Self::PressEnter},    {5, &Self::PressEscape},      {6, &Self::Drag},
-      {3, &Self::TurnWheel},     {2, &Self::LoseFocus},        {1, &Self::Minimise},
-      {3, &Self::Watch},         {1, &Self::StayAway},         {4, &Self::PlayProperly}};
+  constexpr std::pair<int, void (Self::*)()> kOutOfAHundred[] = {{28, &Self::ClickButton},
+                                                                 {3, &Self::Hammer},
+                                                                 {2, &Self::TouchTwoButtons},
+                                                                 {2, &Self::Stutter},
+                                                                 {1, &Self::ResizeWindow},
+                                                                 {4, &Self::HeadForRace},
+                                                                 {5, &Self::ClickTwoButtons},
+                                                                 {8, &Self::ClickAnywhere},
+                                                                 {4, &Self::ClickAndPressKey},
+                                                                 {10, &Self::PressKey},
+                                                                 {8, &Self::PressEnter},
+                                                                 {5, &Self::PressEscape},
+                                                                 {6, &Self::Drag},
+                                                                 {3, &Self::TurnWheel},
+                                                                 {2, &Self::LoseFocus},
+                                                                 {1, &Self::Minimise},
+                                                                 {3, &Self::Watch},
+                                                                 {1, &Self::StayAway},
+                                                                 {4, &Self::PlayProperly}};
   if (IsAskedToQuit()) return AnswerPopUp();
   int lot = mRandom.Range(0, 100);
   (this->*std::ranges::find_if(kOutOfAHundred, [&](const auto& row) {
@@ -115,22 +131,40 @@ void RandomPlayer::DoAnything() {
 }
 
 void RandomPlayer::ClickButton() {
-  Do("tap " + PlaceOfAnyButton());
+  if (IsAskedToQuit()) return PressEscape();
+  Do("tap " + Written(AnyButton()));
 }
 
 void RandomPlayer::ClickTwoButtons() {
-  const std::string first = PlaceOfAnyButton(), second = PlaceOfAnyButton();
+  const std::string first = Written(AnyButton()), second = Written(AnyButton());
   Do("tap " + first);
   if (!IsAskedToQuit()) Do("tap " + second);
 }
 
+// Through a change of screen, or the end of a popup, and into what comes after it.
+void RandomPlayer::Hammer() {
+  const std::string scripts[] = {"tap " + Written(AnyButton()), "key Return", "key Escape"};
+  const std::string& script = scripts[mRandom.Range(0, 3)];
+  for (int times = mRandom.Range(3, 25); times > 0 && !IsAskedToQuit(); --times) Do(script);
+}
+
+// With two fingers, which leave in the same frame.
+void RandomPlayer::TouchTwoButtons() {
+  const Vector2 places[] = {AnyButton(), AnyButton()};
+  Note(Format("touches {0} and {1}", Written(places[0]), Written(places[1])));
+  for (const auto kind : {InputEvent::Kind::FingerDown, InputEvent::Kind::FingerUp}) {
+    for (const int finger : {0, 1}) Input::Report({kind, finger, places[finger]});
+    mGame.Step(2);
+  }
+}
+
 void RandomPlayer::ClickAnywhere() {
-  Do("tap " + AnyPlace());
+  Do("tap " + Written(AnyPlace()));
 }
 
 // Both arrive in one frame.
 void RandomPlayer::ClickAndPressKey() {
-  const std::string place = PlaceOfAnyButton(), key = mRandom.Range(0, 2) == 0 ? "Escape" : "Return";
+  const std::string place = Written(AnyButton()), key = mRandom.Range(0, 2) == 0 ? "Escape" : "Return";
   Do(Format("press {0}\n+{1} release\nkey {2}", place, mRandom.Range(1, 20), key));
 }
 
@@ -140,12 +174,13 @@ void RandomPlayer::PressKey() {
 }
 
 void RandomPlayer::Drag() {
-  const std::string from = mRandom.Range(0, 2) == 0 ? PlaceOfAnyButton() : AnyPlace(), to = AnyPlace();
+  const std::string from = mRandom.Range(0, 2) == 0 ? Written(AnyButton()) : Written(AnyPlace()),
+                    to = Written(AnyPlace());
   Do(Format("{0} {1} {2}", mRandom.Range(0, 3) == 0 ? "drag" : "flick", from, to));
 }
 
 void RandomPlayer::TurnWheel() {
-  const std::string place = AnyPlace();
+  const std::string place = Written(AnyPlace());
   Do(Format("move {0}\nwheel {1}", place, mRandom.Range(-3, 4)));
 }
 
@@ -164,6 +199,17 @@ void RandomPlayer::Minimise() {
   mGame.LeaveFor(seconds);
   Frame::SetPaused(false);
   Frame::SetFocus(true);
+}
+
+void RandomPlayer::ResizeWindow() {
+  static constexpr std::array kSizes = {"960x720", "1280x720", "1280x720", "1680x720", "1920x1080"};
+  Do(Format("resize {0}", mRandom.Pick(kSizes)));
+}
+
+void RandomPlayer::Stutter() {
+  Note("has a busy computer");
+  for (int frames = mRandom.Range(1, 10); frames > 0; --frames)
+    Frame::Run(static_cast<double>(mRandom.Range(0.001f, 0.5f)));
 }
 
 void RandomPlayer::Watch() {
@@ -190,33 +236,58 @@ void RandomPlayer::PlayProperly() {
 
 // By chance alone he would hardly ever leave the menus.
 void RandomPlayer::HeadForRace() {
-  Note("heads for a race");
-  for (int steps = mRandom.Range(1, 8); steps > 0 && !IsAtTheWheel() && !IsAskedToQuit(); --steps) {
-    const ScreenID screen = PlayedGame::CurrentScreen();
-    const Ref map = PlayedMap::Screen();
-    if (ShownPopUp() || screen == ScreenID::Home || screen == ScreenID::RaceRewards)
-      PressEnter();
-    else if (screen == ScreenID::Workshop)
-      PlayedGarage(mGame).PressTile(WorkshopScreen::MenuItems::Race);
-    else if (map && map->eventPane()->RaceButton->IsActive())
-      PlayedMap(mGame).Tap(*map->eventPane()->RaceButton->Owner());
-    else
-      PressEscape();
+  for (int steps = mRandom.Range(1, 8); steps > 0 && !IsAtTheWheel(); --steps) {
+    StepTowardsRace();
     mGame.Wait(0.8f);
   }
 }
 
+void RandomPlayer::StepTowardsRace() {
+  Note("heads for a race");
+  const ScreenID screen = PlayedGame::CurrentScreen();
+  const Ref map = PlayedMap::Screen();
+  if (ShownPopUp())
+    AnswerPopUp();
+  else if (screen == ScreenID::Workshop)
+    PlayedGarage(mGame).PressTile(WorkshopScreen::MenuItems::Race);
+  else if (map && map->eventPane()->RaceButton->IsActive())
+    PlayedMap(mGame).Tap(*map->eventPane()->RaceButton->Owner());
+  else if (const Ref pin = PlayedMap::Pin(eRaceEventKind::RegulationRace))
+    PlayedMap(mGame).Tap(*pin->Owner());
+  else if (screen == ScreenID::Home || mRandom.Range(0, 2) == 0)
+    PressEnter();
+  else
+    PressEscape();
+}
+
 // ---- In his senses
 
-void RandomPlayer::FindWayOut() {
-  constexpr int kMostAttempts = 300;
+// A workshop in which nothing answers would be no way out, so at times he goes on from there.
+void RandomPlayer::ComeToSenses() {
   Note("comes to his senses");
+  Insist("to the workshop or home", IsAtHomeOrInWorkshop, &RandomPlayer::TryWayOut);
+  if (mRandom.Range(0, 2) == 0) Insist("to a race", IsAtTheWheel, &RandomPlayer::TryWayToRace);
+}
+
+void RandomPlayer::Insist(const char* goal, bool (*isThere)(), void (RandomPlayer::*tryIt)(int)) {
+  constexpr int kMostAttempts = 300;
   for (int attempt = 0; attempt < kMostAttempts && !HasFailed(); ++attempt) {
     mGame.Wait(0.7f);
-    if (IsAtHomeOrInWorkshop()) return ExpectNoDebts();
-    TryWayOut(attempt);
+    if (isThere()) return ExpectNoDebts();
+    (this->*tryIt)(attempt);
   }
-  if (!HasFailed()) ADD_FAILURE() << "there is no way out of " << Where();
+  if (!HasFailed()) ADD_FAILURE() << "there is no way " << goal << " from " << Where();
+}
+
+void RandomPlayer::TryWayToRace(int attempt) {
+  constexpr int kPatience = 20;
+  if (attempt % kPatience == kPatience - 1) StayAway();  // for fuel
+  if (attempt > kPatience && mRandom.Range(0, 3) == 0)
+    ClickButton();
+  else if (IsBeingIntroduced() && !ShownPopUp() && mRandom.Range(0, 4) > 0)
+    PlayProperly();
+  else
+    StepTowardsRace();
 }
 
 // He goes back. Where that doesn't help he does what he is told, and at last tries what else there is.
@@ -249,20 +320,19 @@ void RandomPlayer::Drive() {
 
 // ---- His hands
 
-std::string RandomPlayer::AnyPlace() {
-  const int x = mRandom.Range(0, kWidth), y = mRandom.Range(0, kHeight);
-  return Format("{0},{1}", x, y);
+Vector2 RandomPlayer::AnyPlace() {
+  return {mRandom.Range(0, Screen::Width()), mRandom.Range(0, Screen::Height())};
 }
 
 // Mostly one of the popup, while there is one, and seldom one of the top bar: it is everywhere, and leads away.
-std::string RandomPlayer::PlaceOfAnyButton() {
+Vector2 RandomPlayer::AnyButton() {
   const Ref popUp = mRandom.Range(0, 5) > 0 ? ShownPopUp() : nullptr;
   const Ref bar = GameSystems::SystemsReady && mRandom.Range(0, 12) > 0 ? CommonUI::Instance() : nullptr;
-  std::vector<std::string> places;
+  std::vector<Vector2> places;
   for (const Button* button : World::FindAll<Button>()) {
     if (button->State() == ButtonState::Disabled) continue;
     if (popUp ? !IsPartOf(*button, *popUp) : bar && IsPartOf(*button, *bar)) continue;
-    if (std::string place = PlaceOf(*button); !place.empty()) places.push_back(std::move(place));
+    if (const auto place = PlaceOf(*button)) places.push_back(*place);
   }
   return places.empty() ? AnyPlace() : mRandom.Pick(places);
 }

@@ -25,6 +25,8 @@ class RandomPlayer {
   void DoAnything();
   void ClickButton();
   void ClickTwoButtons();
+  void Hammer();
+  void TouchTwoButtons();
   void ClickAnywhere();
   void ClickAndPressKey();
   void PressKey();
@@ -34,19 +36,24 @@ class RandomPlayer {
   void TurnWheel();
   void LoseFocus();
   void Minimise();
+  void ResizeWindow();
+  void Stutter();
   void Watch();
   void StayAway();
   void PlayProperly();
   void HeadForRace();
+  void StepTowardsRace();
 
   // ---- In his senses
-  void FindWayOut();
+  void ComeToSenses();
+  void Insist(const char* goal, bool (*isThere)(), void (RandomPlayer::*tryIt)(int));
+  void TryWayToRace(int attempt);
   void TryWayOut(int attempt);
   void AnswerPopUp();
   void Drive();
 
-  std::string AnyPlace();
-  std::string PlaceOfAnyButton();
+  Vector2 AnyPlace();
+  Vector2 AnyButton();
   Key AnyKey();
   void Do(const std::string& script);
   void Note(const std::string& action);

@@ -24,6 +24,7 @@ Ref<GestureEventSystem> gGestures;
 
 // Shared by all buttons and lists of the game.
 float gPressPause = 0;  // seconds until the next press counts
+std::optional<uint64_t> gFrameOfPress;
 bool gCarouselPressed = false;
 
 }  // namespace
@@ -131,7 +132,12 @@ void TouchManager::SetGesturesEnabled(bool enabled) {
 bool TouchManager::AttemptToUseButton(std::string_view) {
   if (gPressPause != 0) return false;
   gPressPause = kTimeBetweenButtonPresses;
+  gFrameOfPress = Time::FrameCount();
   return true;
+}
+
+bool TouchManager::IsPressUnderWay() {
+  return gFrameOfPress && Time::FrameCount() <= *gFrameOfPress + 1;
 }
 
 void TouchManager::DisableButtonsFor(float seconds) {

@@ -21,7 +21,8 @@ class TouchManager : public Component {
 
   // ---- Guards
   static bool AttemptToUseButton(
-      std::string_view name);  // true when a press counts, which then starts the pause
+      std::string_view name);     // true when a press counts, which then starts the pause
+  static bool IsPressUnderWay();  // a button has taken it, and acts by the end of this frame
   static void DisableButtonsFor(float seconds);
   static bool TryAndGetCarouselPressedLock();
   static void ReleaseCarouselPressedLock();

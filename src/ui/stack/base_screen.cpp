@@ -6,6 +6,7 @@
 #include "platform/android_specific.h"
 #include "platform/ios_events.h"
 #include "ui/input/input_manager.h"
+#include "ui/input/touch_manager.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 
@@ -26,6 +27,7 @@ void BaseScreen::RequestBackup() {
 
 void BaseScreen::OnFrame() {
   mFirstUpdate = false;
+  if (TouchManager::IsPressUnderWay()) return;  // its button must find this screen, and its popup, too
   if (!PopUpManager::Instance()->isShowingPopUp() && BackButtonPressed() && !isAndroidBackButtonIgnored &&
       ID() != ScreenID::Splash)
     OnAndroidBackButton();

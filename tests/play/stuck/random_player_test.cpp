@@ -8,6 +8,7 @@
 #include "support/played_garage.h"
 #include "support/played_map.h"
 #include "support/played_objectives.h"
+#include "ui/stack/vexa_screen_manager.h"
 
 namespace {
 
@@ -61,5 +62,21 @@ TEST_P(PressingAtRandom, BreaksNothingAndLeavesAWayOut) {
 
 INSTANTIATE_TEST_SUITE_P(From, PressingAtRandom, testing::ValuesIn(kBeginnings),
                          [](const auto& each) { return each.param.Name; });
+
+// ---- What he has found
+
+TEST(GoingBackWhileBuying, LeavesNoQuestionOnAnotherScreen) {
+  Computer computer;
+  PlayedGarage::StorePlayer(computer, [](PlayerProfile& player) { player.AddGold(100); });
+  for (const char* script : {"tap Buy\nkey Escape", "press Buy\n+2 release\nkey Escape"})
+    computer.Run([=](PlayedGame& game) {
+      ASSERT_TRUE(PlayedGarage(game).Enter());
+      VexaScreenManager::Instance()->PushScreen(ScreenID::Mechanic);
+      game.Wait(1);
+      game.Play(script);
+      const bool isAsked = game.ReachPopUp();
+      EXPECT_EQ(PlayedGame::CurrentScreen(), isAsked ? ScreenID::Mechanic : ScreenID::Workshop) << script;
+    });
+}
 
 }  // namespace
