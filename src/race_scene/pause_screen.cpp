@@ -103,13 +103,14 @@ void PauseScreen::OnResumeButton() {
 
 void PauseScreen::OnRestartButton() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
-  if (race.IsTestRun || race.IsOnlineEvent) return;
+  if (mIsRaceGivenUp || race.IsTestRun || race.IsOnlineEvent) return;
   if (!FuelManager::Instance().SpendFuel(CurrencyDatabase::FuelCostForEvent(race.CurrentEvent))) {
     PopUp popUp = PopUp::Named("Race/NoFuelToRestart");
     popUp.ConfirmAction = {this, &PauseScreen::GoGetFuel};
     PopUpManager::Instance()->TryShowPopUp(popUp);
     return;
   }
+  mIsRaceGivenUp = true;
   PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   ShowPauseButton(true);
   RaceController::Instance()->ResetRace();
@@ -122,6 +123,7 @@ void PauseScreen::GoGetFuel() {
 
 // It counts as a lost race, and takes one of the mechanic's.
 void PauseScreen::OnQuitButton() {
+  if (mIsRaceGivenUp) return;
   const RaceEventInfo& race = RaceEventInfo::Instance();
   if (Player().MechanicTuningRacesRemaining > 0 && !race.IsDailyBattleEvent && !race.IsOnlineEvent)
     --Player().MechanicTuningRacesRemaining;
@@ -130,6 +132,7 @@ void PauseScreen::OnQuitButton() {
 }
 
 void PauseScreen::LeaveRace() {
+  mIsRaceGivenUp = true;
   VexaVideoCapture::StopRecordingAndDiscard();
   RaceController::Instance()->BackToFrontend();
   AudioManager::Instance()->StartMainMusic();

@@ -24,12 +24,13 @@ class PauseScreen : public VexaScreen {
   void LayOutFuelIcon();
   void ShowPauseButton(bool show) const;
   void GoGetFuel();
-  static void LeaveRace();
+  void LeaveRace();
 
   Ref<DummyTextButton> ResumeButton, RestartButton, QuitButton;
   Ref<Sprite> PetrolPump;
 
   Ref<SceneObject> mPauseButton;  // the HUD's
+  bool mIsRaceGivenUp = false;    // its buttons know no pause between presses, and each has a price
 
   FIELDS(VexaScreen, ResumeButton, RestartButton, QuitButton, PetrolPump)
   METHODS(VexaScreen, OnResumeButton, OnRestartButton, OnQuitButton)

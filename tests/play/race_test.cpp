@@ -35,6 +35,8 @@
 #include "ui/controls/runtime_button.h"
 #include "ui/input/touch_manager.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/base_screen.h"
+#include "ui/stack/vexa_screen_manager.h"
 #include "visuals/car/car_visuals.h"
 #include "widgets/loading_screen_manager.h"
 
@@ -362,10 +364,22 @@ TEST_F(Race, PausesAndRestartsForFuel) {
   EXPECT_EQ(PlayedGame::CurrentScreen(), ScreenID::Pause);
   game.Tap("RestartButton");
   ASSERT_TRUE(game.ReachPopUp());
-  game.ExpectError("GetMoreFuel has no template");  // STAND-IN: until there is such a screen
   game.Confirm();
   EXPECT_TRUE(race.ReachFrontend());
   EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST_F(Race, IsGivenUpOnceHoweverFastThePlayerClicks) {
+  Player().MechanicTuningRacesRemaining = 3;
+  race.Start(event);
+  DriveFor(20);
+  Pause();
+  const int fuel = FuelManager::Instance().GetFuel();
+  BaseScreen* screen = VexaScreenManager::Instance()->ActiveScreen();
+  for (const char* method : {"OnQuitButton", "OnQuitButton", "OnRestartButton"}) screen->CallAfter(0, method);
+  ASSERT_TRUE(race.ReachFrontend());
+  EXPECT_EQ(Player().MechanicTuningRacesRemaining, 2);
+  EXPECT_EQ(FuelManager::Instance().GetFuel(), fuel);
 }
 
 TEST_F(Race, ThatIsGivenUpLeavesNothingBehind) {
