@@ -43,9 +43,12 @@ void SceneManagerFrontend::ShowFirstScreen() {
   const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
   const bool fromRace = SceneLoadManager::Instance().LastScene() == SceneLoadManager::Scene::Race;
   if (screens->ActiveScreen()) {
-    if (fromRace)
+    // A hasty click may have put a screen over the race's while it was being left.
+    if (fromRace) {
+      screens->PopToScreen(ScreenID::Dummy);
       for (ScreenID gone : {ScreenID::CareerModeMap, ScreenID::PlayerList, ScreenID::MultiplayerVSDummy})
         if (screens->IsScreenOnStack(gone)) screens->RemoveScreenFromStack(gone);
+    }
     screens->PopScreen();
   }
   if (!fromRace) return screens->PushScreen(ScreenID::Splash);

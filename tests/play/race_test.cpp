@@ -382,6 +382,18 @@ TEST_F(Race, IsGivenUpOnceHoweverFastThePlayerClicks) {
   EXPECT_EQ(FuelManager::Instance().GetFuel(), fuel);
 }
 
+TEST_F(Race, LeavesNoEmptyScreenToGoBackToWhenAnotherOpensOnTheWayOut) {
+  race.Start(event);
+  DriveFor(20);
+  const Ref screens = VexaScreenManager::Instance();
+  RaceController::Instance()->BackToFrontend();
+  screens->PushScreen(ScreenID::GetMoreFuel);
+  ASSERT_TRUE(race.ReachFrontend() && game.Reach(ScreenID::Workshop));
+  game.CloseNotices();
+  game.Press("Escape");
+  EXPECT_EQ(PlayedGame::CurrentScreen(), ScreenID::Home);
+}
+
 TEST_F(Race, ThatIsGivenUpLeavesNothingBehind) {
   Player().MechanicTuningRacesRemaining = 2;
   race.Start(event);
