@@ -1,7 +1,7 @@
 #include "support/played_career.h"
 
+#include "data/currency_database.h"
 #include "data/events/race_event_query.h"
-#include "economy/fuel_manager.h"
 #include "engine/kit/text_sprite.h"
 #include "race_scene/race_controller.h"
 #include "screens/garage/scene_manager_garage.h"
@@ -71,10 +71,15 @@ void PlayedCareer::AwaitHisTurn() {
 void PlayedCareer::TakeStep() {
   if (std::getenv("VEXA_TRACE")) std::puts(Where().c_str());
   const ScreenID screen = PlayedGame::CurrentScreen();
+  const bool isOnHisOwn = Ask::CurrentObjective() >= CrewRaceFirst;
   if (ShownPopUp())
-    AnswerPopUp();
+    isOnHisOwn ? AnswerOffer(*ShownPopUp()) : AnswerPopUp();
   else if (screen == ScreenID::Dummy)
-    Race.DriveUntil([] { return ShownPopUp() || PlayedGame::CurrentScreen() != ScreenID::Dummy; });
+    Race.DriveUntil([this] {
+      return ShownPopUp() || PlayedGame::CurrentScreen() != ScreenID::Dummy || StopsDrivingWhen();
+    });
+  else if (isOnHisOwn)
+    FollowPlan();
   else if (screen == ScreenID::Workshop)
     InWorkshop();
   else if (screen == ScreenID::Showroom)
@@ -151,6 +156,6 @@ void PlayedCareer::OnMap() {
   PlayedMap map(mGame);
   if (Ask::CurrentObjective() == IntroduceMechanic)
     return map.Tap(*PlayedMap::Screen()->EventSelect->GetPinFor(CustomPin::CustomType::Mechanic)->Owner());
-  while (!Player().FuelTankIsFull()) mGame.LeaveFor(FuelManager::Instance().TimeUntilNextReplenish());
+  AwaitFuel(CurrencyDatabase::CurrencyData().Fuel.CrewBattleCost);
   if (!map.StartRace(WantedRace())) mGame.Press("Escape");
 }

@@ -1,17 +1,26 @@
 // Somebody who plays the real game, from its first start on, by taps and keys. He does what the current objective asks
-// of him, and remembers nothing: he can take over wherever the game stands, also after it was started anew.
+// of him and, after the introductions, what the CareerPlan says. He can take over wherever the game stands, also after it was started anew.
 //
 //   PlayedGame game(Guidance::Followed);
 //   PlayedCareer somebody(game);
 //   ASSERT_TRUE(somebody.PlayTo(ObjectiveEnum::FirstCrewRace));
 #pragma once
 
-#include "data/events/race_event_data.h"
+#include <map>
+
 #include "handover/guidance.h"
+#include "screens/garage/workshop_screen.h"
+#include "support/career_plan.h"
 #include "support/played_race.h"
+
+struct PopUp;
 
 class PlayedCareer {
  public:
+  struct Waited {  // seconds with nothing to do
+    int ForFuel = 0, ForDeliveries = 0, Longest = 0;
+  };
+
   explicit PlayedCareer(PlayedGame& game, PlayedRace::Controls controls = PlayedRace::Keys)
       : Race(game, Driving::Well, controls), mGame(game) {}
 
@@ -28,6 +37,8 @@ class PlayedCareer {
   PlayedRace Race;
   std::string FirstCar = "MiniCooperS";
   bool TakesFreeLivery = true;
+  std::function<bool()> StopsDrivingWhen = [] { return false; };  // in the middle of a race
+  Waited Waits;
 
  private:
   void AwaitHisTurn();
@@ -39,5 +50,20 @@ class PlayedCareer {
   void OnMap();
   static eRaceEventKind WantedRace();
 
+  // ---- After the introductions (played_career_plan.cpp)
+  void FollowPlan();
+  void TakeNextStepOfPlan();
+  CareerPlan::Race Judge(const RaceEventData& event);
+  void AnswerOffer(const PopUp& popUp);
+  void LeaveResults();
+  bool IsAt(ScreenID screen, WorkshopScreen::MenuItems tile);
+  void Get(const CarInfo& car);
+  void Get(eUpgradeType part);
+  void Enter(const CareerPlan::Race& race);
+  void AwaitFuel(int pips);
+  void Sit(int seconds, int& account);
+
   PlayedGame& mGame;
+  CareerPlan::Race mEntered;
+  std::map<int, float> mLostWithMargin;  // by event
 };

@@ -38,7 +38,10 @@ bool PlayedGarage::ReachWorkshop() {
 
 bool PlayedGarage::EnterUpgrades(eUpgradeType type) {
   PressTile(WorkshopScreen::MenuItems::Tuning);
-  if (!mGame.Reach(ScreenID::Tuning)) return false;
+  return mGame.Reach(ScreenID::Tuning) && TurnTo(type);
+}
+
+bool PlayedGarage::TurnTo(eUpgradeType type) {
   for (int i = 0; i < CarUpgradeData::NUM_UPGRADETYPES && Active<TuningScreen>().CurrentType() != type; ++i)
     mGame.Press(Active<TuningScreen>().CurrentType() < type ? "RightArrow" : "LeftArrow");
   mGame.Wait(0.5f);

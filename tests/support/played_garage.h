@@ -23,6 +23,7 @@ class PlayedGarage {
   bool Enter();
   bool ReachWorkshop();                   // the car is there, and nothing is in the way
   bool EnterUpgrades(eUpgradeType type);  // from the workshop
+  bool TurnTo(eUpgradeType type);         // there
 
   void PressTile(WorkshopScreen::MenuItems tile);
 

@@ -1,0 +1,149 @@
+// The career as a player has it: from an empty data folder to the first boss, by taps and keys, with every race
+// driven. VEXA_TRACE=1 tells each step.
+#include <gtest/gtest.h>
+#include <sys/mman.h>
+
+#include "data/events/race_event_query.h"
+#include "economy/arrival_manager.h"
+#include "engine/base/clock.h"
+#include "handover/game_systems.h"
+#include "profile/player_profile.h"
+#include "race/race_event_info.h"
+#include "support/played_career.h"
+
+namespace {
+
+using enum eCarTier;
+
+// ---- Where he closes the game
+
+bool IsOn(ScreenID screen) {
+  return PlayedGame::CurrentScreen() == screen;
+}
+bool IsDriving(bool (RaceEventData::*isOfKind)() const) {
+  return PlayedRace::State() == RaceStateEnum::race && (RaceEventInfo::Instance().CurrentEvent->*isOfKind)();
+}
+
+struct Place {
+  const char* Name;
+  eCarTier From;  // the highest one that is open to him
+  bool (*IsReached)();
+};
+const Place kPlaces[] = {
+    {"in the workshop, with his first car", TIER_1,
+     [] { return IsOn(ScreenID::Workshop) && Player().HasBoughtFirstCar; }},
+    {"at a new level", TIER_1, [] { return IsOn(ScreenID::LevelUp); }},
+    {"in a race against a boss", TIER_1, [] { return IsDriving(&RaceEventData::IsBossRace); }},
+    {"with a part on its way", TIER_1,
+     [] { return !Player().ArrivalQueue.empty() && IsOn(ScreenID::Tuning); }},
+    {"on the reward screen of the boss's last race", TIER_2, [] { return IsOn(ScreenID::RaceRewards); }},
+};
+
+// ---- What the runs of the game tell each other
+
+struct Belongings {
+  int Cash = 0, Gold = 0, Cars = 0, Parts = 0, EventsWon = 0;
+
+  static Belongings Now() {
+    Belongings now{
+        Player().GetCurrentCash(), Player().GetCurrentGold(), static_cast<int>(Player().CarsOwned.size()),
+        static_cast<int>(Player().ArrivalQueue.size()), static_cast<int>(Player().EventsCompleted.size())};
+    for (const CarGaragePtr& car : Player().CarsOwned)
+      for (const CarUpgradeStatus& part : car->UpgradeStatus) now.Parts += part.levelOwned;
+    return now;
+  }
+  std::string ToString() const {
+    return Format("{0} cash, {1} gold, {2} cars, {3} parts and orders, {4} events", Cash, Gold, Cars, Parts,
+                  EventsWon);
+  }
+};
+
+struct Diary {
+  struct Tier {
+    int Races = 0, Wins = 0;
+    double Played = 0, Raced = 0;  // seconds; the first holds all others
+    PlayedCareer::Waited Waits;
+  };
+  std::array<Tier, 5> Tiers;
+  double Played = 0, FirstEmptyTank = 0;
+  std::optional<Belongings> AtClosing;
+};
+
+class WholeCareer : public testing::Test {
+ protected:
+  ~WholeCareer() override { munmap(&mDiary, sizeof(Diary)); }
+
+  void PlayTo(const Place& place, PlayedGame& game);
+  void TakeStep(PlayedCareer& somebody);
+  void PrintDiary() const;
+
+  // Each run is a process of its own.
+  Diary& mDiary =
+      *new (mmap(nullptr, sizeof(Diary), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Diary;
+};
+
+void WholeCareer::PlayTo(const Place& place, PlayedGame& game) {
+  constexpr int kMostIdleSteps = 100, kMostRacesOfATier = 70;
+  ASSERT_TRUE(game.StepUntil([] { return GameSystems::SystemsReady; }, 1500));
+  if (mDiary.AtClosing) EXPECT_EQ(Belongings::Now().ToString(), mDiary.AtClosing->ToString());
+
+  PlayedCareer somebody(game);
+  somebody.StopsDrivingWhen = [&] {
+    return RaceEventQuery::HighestUnlockedClass() >= place.From && place.IsReached();
+  };
+  somebody.PlayUntil([] { return true; });
+  std::string progress;
+  for (int idle = 0; !somebody.StopsDrivingWhen() && !HasFailure(); ++idle) {
+    TakeStep(somebody);
+    const std::string now = Belongings::Now().ToString();
+    if (std::exchange(progress, now) != now) idle = 0;
+    const auto tier = static_cast<size_t>(RaceEventQuery::HighestUnlockedClass());
+    if (idle < kMostIdleSteps && mDiary.Tiers[tier].Races < kMostRacesOfATier) continue;
+    game.Picture("Stuck");
+    FAIL() << "he gets no further: " << PlayedCareer::Where() << ", with " << now;
+  }
+  mDiary.AtClosing = Belongings::Now();
+}
+
+void WholeCareer::TakeStep(PlayedCareer& somebody) {
+  Diary::Tier& tier = mDiary.Tiers[static_cast<size_t>(RaceEventQuery::HighestUnlockedClass())];
+  const DateTime began = DeviceClock::UtcNow();
+  const int races = Player().RacesEntered, wins = Player().RacesWon;
+  const bool isRacing = IsOn(ScreenID::Dummy);
+  somebody.Waits = tier.Waits;
+  somebody.TakeStep();
+  tier.Waits = somebody.Waits;
+
+  const double seconds = (DeviceClock::UtcNow() - began).TotalSeconds();
+  tier.Races += Player().RacesEntered - races;
+  tier.Wins += Player().RacesWon - wins;
+  tier.Raced += isRacing ? seconds : 0;
+  tier.Played += seconds;
+  mDiary.Played += seconds;
+  if (tier.Waits.ForFuel > 0 && mDiary.FirstEmptyTank == 0) mDiary.FirstEmptyTank = mDiary.Played;
+}
+
+void WholeCareer::PrintDiary() const {
+  std::puts("tier  races  won  minutes played  raced  waited for fuel  for deliveries  longest wait");
+  for (size_t i = 0; i < mDiary.Tiers.size(); i++) {
+    const Diary::Tier& tier = mDiary.Tiers[i];
+    std::printf("%4zu %6d %4d %15.1f %6.1f %16.1f %15.1f %13.1f\n", i + 1, tier.Races, tier.Wins,
+                tier.Played / 60, tier.Raced / 60, tier.Waits.ForFuel / 60.0, tier.Waits.ForDeliveries / 60.0,
+                tier.Waits.Longest / 60.0);
+  }
+}
+
+TEST_F(WholeCareer, IsPlayedFromTheFirstLessonToTheFirstBoss) {
+  Computer computer(Guidance::Followed);
+  for (const Place& place : kPlaces) {
+    SCOPED_TRACE(Format("before he closes the game {0}", place.Name));
+    computer.Run([&](PlayedGame& game) { PlayTo(place, game); });
+    if (HasFailure()) break;
+  }
+  PrintDiary();
+  if (mDiary.FirstEmptyTank > 0)
+    EXPECT_GT(mDiary.FirstEmptyTank, 60 * 60) << "the tank stops him in his first hour";
+  for (const Diary::Tier& tier : mDiary.Tiers) EXPECT_LE(tier.Waits.Longest, 125);
+}
+
+}  // namespace
