@@ -7,6 +7,8 @@ struct StoryHandover {
   // The tier whose boss offers the race for his car, or is being raced. Whoever opens the challenge writes it.
   eCarTier TierForChallenge = eCarTier::TIER_1;
   bool TryGotoRace = false;  // the shop sets it when super nitrous was just bought; the challenge clears it
+  // Leaving the credits leads to that race. A story writes it, and the credits clear it.
+  bool OnBackDoChallenge = false;
 };
 
 namespace Handover {

@@ -31,9 +31,8 @@ class ProductManager : public Singleton<ProductManager> {
   static std::vector<ProductData> ProductsOnSale(std::string_view word = "");
   static std::optional<ProductData> ProductOnSale(std::string_view code);  // in whichever case
 
-  static bool CanSellSuperNitrous() {
-    return !ProductsOnSale("super").empty();
-  }  // nobody offers it otherwise
+  // Nobody offers it otherwise.
+  static bool CanSellSuperNitrous() { return !ProductsOnSale("super").empty(); }
 
   // He has what he bought before anybody hears of it, and only once, however often the store answers.
   static void Buy(const ProductData& product, const Callback<Store::Result>& onEnd);

@@ -1,8 +1,15 @@
 // Who made the game.
+#include "handover/story.h"
 #include "ui/stack/vexa_screen.h"
+#include "ui/stack/vexa_screen_manager.h"
 
 class CreditsScreen : public VexaScreen {
  public:
   ScreenID ID() const override { return ScreenID::Credits; }
+
+  void RequestBackup() override {
+    if (!std::exchange(Handover::Story.OnBackDoChallenge, false)) return VexaScreen::RequestBackup();
+    VexaScreenManager::Instance()->SwapScreen(ScreenID::HighStakesChallenge);
+  }
 };
 COMPONENT(CreditsScreen)

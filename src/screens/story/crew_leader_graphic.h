@@ -1,6 +1,5 @@
-// The portrait of a character with his name.
-//
-// STAND-IN: only the portrait, without a screen that owns it.
+// Somebody's portrait with his name below it, three frames for the races that he has lost, and a pane that slides out
+// from behind him when he speaks. In a popup it is only portrait and name.
 #pragma once
 
 #include "engine/draw/texture.h"
@@ -8,12 +7,57 @@
 
 class CrewProgressionScreen;
 class Sprite;
+class TextSprite;
+class WindowPaneBatched;
 
 class CrewLeaderGraphic : public Component {
  public:
-  // Outside the crews' own screen there is none to give.
+  // Nothing while it holds one. Without a texture he speaks unseen; outside the crews' own screen there is none to give.
   void LoadPortrait(const Asset<Texture>& texture, CrewProgressionScreen* screen);
+  void UnloadPortrait();
+  void SetName(const std::string& name);
+
+  float GetWidth() const { return mWidth; }
+  float LeftPadding() const { return mLeftPadding; }  // where the picture is clear
+  float RightPadding() const { return mRightPadding; }
+
+  void SetAlpha(float alpha);  // of portrait and name
+  void SetGreyness(float greyness);
+  void SetOverbright(float overbright);
+
+  Ref<Sprite> GetStrikeFrame(int strike) const { return mStrikeFrames.at(static_cast<size_t>(strike)); }
+  void SetStrikeFramesActive();
+
+  // ---- Speech. The pane slides out, then the words fade in.
+  void ShowText(const std::string& text, bool toTheRight);
+  void HideText();
+  void SetTextAlpha(float alpha);
+  void SetTextBorderAlpha(float alpha);
+  std::string Speech() const;  // empty while he is silent
+
+  float TextAdjustX = 0;  // moves the words, for pictures that don't fill their width
 
  private:
-  Ref<Sprite> Portrait;
+  enum class PaneState { Idle, Sliding, TextFadingIn };
+
+  void OnCreate() override { HideText(); }
+  void OnFrame() override;
+  Ref<Sprite> MakeSprite(std::string_view kind, const std::string& name, const Asset<Texture>& texture);
+  void MakeStrikeFrames();
+  void SetState(PaneState state);
+  void SetPositions(float slidOut);
+
+  Asset<Texture> textureStrikeFrame;
+  Ref<TextSprite> spriteText, Name;
+  Ref<WindowPaneBatched> WindowPane;
+
+  Ref<CrewProgressionScreen> mScreen;
+  Ref<Sprite> mPortrait;
+  std::vector<Ref<Sprite>> mStrikeFrames;
+  float mWidth = 1, mLeftPadding = 0, mRightPadding = 0;
+  PaneState mState = PaneState::Idle;
+  float mTimeInState = 0;
+  bool mIsRight = true;
+
+  FIELDS(Component, textureStrikeFrame, spriteText, Name, WindowPane, TextAdjustX)
 };

@@ -1,0 +1,41 @@
+// Cards of strangers who bring something, for a script to show.
+#pragma once
+
+#include "engine/object/component.h"
+
+class CrewLeaderGraphic;
+class Sprite;
+class TextSprite;
+
+// A donor whose silhouette lies over his portrait until he is known.
+class NitroContainer : public Component {
+ public:
+  void SetMysteryDonorAlpha(float alpha);
+  void SetAlpha(float nitroAlpha);  // of the portrait
+  void SetTextAlpha(float alpha);
+  void SwitchName(const std::string& name);
+
+  Ref<CrewLeaderGraphic> Leader;
+
+ private:
+  void OnCreate() override;
+
+  Ref<Sprite> MysteryDonor;
+  Ref<TextSprite> NameText;
+  std::string Name;
+
+  FIELDS(Component, MysteryDonor, Leader, NameText, Name)
+};
+
+// The stargazer with her deal.
+class StargazerContainer : public Component {
+ public:
+  void SetStargazerDealAlpha(float alpha);
+  void SetAlpha(float stargazerAlpha);
+
+ private:
+  Ref<Sprite> StargazerDeal;
+  Ref<CrewLeaderGraphic> Leader;
+
+  FIELDS(Component, StargazerDeal, Leader)
+};

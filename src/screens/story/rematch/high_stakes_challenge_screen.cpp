@@ -1,0 +1,124 @@
+#include "screens/story/rematch/high_stakes_challenge_screen.h"
+
+#include "data/events/boost_nitrous.h"
+#include "engine/kit/text_sprite.h"
+#include "handover/shop.h"
+#include "offers/product_manager.h"
+#include "profile/player_profile_manager.h"
+#include "race/race_event_info.h"
+#include "screens/scene_manager_frontend.h"
+#include "screens/story/pop_up_screen.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
+
+COMPONENT(HighStakesChallengeScreen)
+
+using Self = HighStakesChallengeScreen;
+
+static void AgentAsks(PopUpScreen::Content question) {
+  question.Graphic = PopUpManager::graphics_agentTemplate;
+  question.Caption = "TEXT_NAME_AGENT";
+  PopUpScreen::InitScreen(std::move(question));
+  VexaScreenManager::Instance()->PushScreen(ScreenID::PopUp);
+}
+
+static void SetChallengeState(eCarTier tier, BossChallengeStateEnum state) {
+  PlayerProfile::Active()->SetBossChallengeState(tier, state);
+  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
+}
+
+// With whatever lies over it.
+static void CloseChallenge() {
+  const Ref screens = VexaScreenManager::Instance();
+  screens->PopToScreen(ScreenID::HighStakesChallenge);
+  screens->PopScreen();
+}
+
+void HighStakesChallengeScreen::OnActivate(bool alreadyOnStack) {
+  HighStakesScreen::OnActivate(alreadyOnStack);
+  ShowBoss("TEXT_HIGHSTAKES_CHALLENGE_TITLE", 1);
+  BoostNitrousText->Text = LocalisationManager::Translate("TEXT_HIGHSTAKES_HAVE_NITROUS");
+  EnableFuelButton(false);
+}
+
+void HighStakesChallengeScreen::OnFrame() {
+  HighStakesScreen::OnFrame();
+  BoostNitrousText->SetShown(BoostNitrous::HaveBoostNitrous());
+  if (std::exchange(Handover::Story.TryGotoRace, false) && BoostNitrous::HaveBoostNitrous()) GoToRace();
+}
+
+// ---- Accepting
+
+void HighStakesChallengeScreen::OnBlueButton() {
+  if (BoostNitrous::HaveBoostNitrous())
+    GoToRace();
+  else if (ProductManager::CanSellSuperNitrous())
+    OfferNitrous();
+  else
+    WarnOfStake();
+}
+
+void HighStakesChallengeScreen::OfferNitrous() {
+  AgentAsks({.Title = "TEXT_POPUPS_HIGHSTAKES_SUPERNITROUS_TITLE",
+             .Body = LocalisationManager::Format("TEXT_CHATTER_AGENT_NITROUS", BossName()),
+             .BlueButtonAction = {this, &Self::OnAccept_Nitro},
+             .BlueButtonText = "TEXT_BUTTON_FITIT",
+             .BlackButtonAction = {this, &Self::OnAccept_NoNitro},
+             .BlackButtonText = "TEXT_BUTTON_MISS_OUT",
+             .BodyTranslated = true});
+}
+
+void HighStakesChallengeScreen::OnAccept_Nitro() {
+  Handover::Shop.ItemTypeToShow = ShopItemType::SuperNitro;
+  VexaScreenManager::Instance()->SwapScreen(ScreenID::Shop);
+}
+
+void HighStakesChallengeScreen::OnAccept_NoNitro() {
+  VexaScreenManager::Instance()->PopScreen();
+  WarnOfStake();
+}
+
+void HighStakesChallengeScreen::WarnOfStake() {
+  AgentAsks({.Title = "TEXT_POPUPS_ARE_YOU_SURE",
+             .Body = "TEXT_HIGHSTAKES_CHALLENGE_ACCEPTED_NONITRO",
+             .BlueButtonAction = {this, &Self::GoToRace},
+             .BlueButtonText = "TEXT_BUTTON_RACEANYWAY",
+             .BlackButtonAction = {this, &Self::OnAccept_NoNitro_Cancel},
+             .BlackButtonText = "TEXT_BUTTON_GOBACK"});
+}
+
+void HighStakesChallengeScreen::OnAccept_NoNitro_Cancel() {
+  VexaScreenManager::Instance()->PopScreen();
+}
+
+// Nothing of the challenge stays behind: he may leave the race without an outcome.
+void HighStakesChallengeScreen::GoToRace() {
+  SetChallengeState(Tier(), BossChallengeStateEnum::INPROGRESS);
+  RaceEventInfo::Instance().PopulateFromRaceEvent(*BoostNitrous::GetChallengeRaceForTier(Tier()), Tier());
+  CloseChallenge();
+  EnableFuelButton(true);
+  SceneManagerFrontend::ButtonStart();
+}
+
+// ---- Declining
+
+void HighStakesChallengeScreen::OnBlackButton() {
+  AgentAsks({.Title = "TEXT_POPUPS_ARE_YOU_SURE",
+             .Body = "TEXT_HIGHSTAKES_CHALLENGE_DECLINE",
+             .BlueButtonAction = {this, &Self::OnDeclineNotSure},
+             .BlueButtonText = "TEXT_BUTTON_RACE",
+             .BlackButtonAction = {this, &Self::OnDeclineAreSure},
+             .BlackButtonText = "TEXT_BUTTON_MISS_OUT"});
+}
+
+void HighStakesChallengeScreen::OnDeclineNotSure() {
+  VexaScreenManager::Instance()->PopScreen();
+  OnBlueButton();
+}
+
+void HighStakesChallengeScreen::OnDeclineAreSure() {
+  SetChallengeState(Tier(), BossChallengeStateEnum::FINISHED);
+  CloseChallenge();
+  EnableFuelButton(true);
+  RollCreditsAfterLastTier();
+}

@@ -1,0 +1,30 @@
+// A beaten boss wants one more race: his car against the player's gold.
+#pragma once
+
+#include "screens/story/rematch/high_stakes_screen.h"
+
+class HighStakesChallengeScreen : public HighStakesScreen {
+ public:
+
+  void OnActivate(bool alreadyOnStack) override;
+  void OnBlueButton();   // race
+  void OnBlackButton();  // decline
+
+ private:
+  void OnFrame() override;
+
+  // ---- The agent's questions are screens of their own: this one is gone when they are answered.
+  void OfferNitrous();
+  void WarnOfStake();
+  void OnAccept_Nitro();
+  void OnAccept_NoNitro();
+  void OnAccept_NoNitro_Cancel();
+  void OnDeclineAreSure();
+  void OnDeclineNotSure();
+  void GoToRace();
+
+  Ref<TextSprite> BoostNitrousText;
+
+  FIELDS(HighStakesScreen, BoostNitrousText)
+  METHODS(HighStakesScreen, OnBlueButton, OnBlackButton)
+};

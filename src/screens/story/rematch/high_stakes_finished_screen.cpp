@@ -1,0 +1,47 @@
+// After the race for a boss's car: he hands it over, or takes the gold.
+#include "profile/player_profile_manager.h"
+#include "race/race_results_tracker.h"
+#include "screens/story/rematch/high_stakes_screen.h"
+#include "ui/stack/vexa_screen_manager.h"
+#include "widgets/bars/common_ui.h"
+
+class HighStakesFinishedScreen : public HighStakesScreen {
+ public:
+  void OnActivate(bool alreadyOnStack) override {
+    HighStakesScreen::OnActivate(alreadyOnStack);
+    const RaceResultsTracker::Result& result = RaceResultsTracker::You();
+    if (result && result->IsWinner)
+      ShowBoss("TEXT_HIGHSTAKES_PLAYERWON_TITLE", 5);
+    else
+      ShowBoss("TEXT_HIGHSTAKES_PLAYERLOST_TITLE", 7);
+    EnableFuelButton(false);
+    CommonUI::Instance()->GetCashStats()->GoldLockedState(true);  // it falls when he has read why
+    if (result && sSettled.lock() != result) Settle(result);
+  }
+
+  void OnDeactivate() override {
+    HighStakesScreen::OnDeactivate();
+    CommonUI::Instance()->GetCashStats()->GoldLockedState(false);
+  }
+
+  void OnBlueButton() {
+    EnableFuelButton(true);
+    VexaScreenManager::Instance()->FlushInstancesOf(ScreenID::HighStakesChallenge);
+    VexaScreenManager::Instance()->PopScreen();
+    RollCreditsAfterLastTier();
+  }
+
+ private:
+  static void Settle(const RaceResultsTracker::Result& result) {
+    sSettled = result;
+    PlayerProfile& player = *PlayerProfile::Active();
+    if (!result->IsWinner) player.SpendGold(std::min(Stake(), player.GetCurrentGold()));
+    player.RacesDoneForPostSuperNitrousDeal = 0;
+    PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
+  }
+
+  static inline std::weak_ptr<RaceResultsData> sSettled;  // he may come back here from the shop
+
+  METHODS(HighStakesScreen, OnBlueButton)
+};
+COMPONENT(HighStakesFinishedScreen)

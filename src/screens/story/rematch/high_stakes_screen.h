@@ -1,0 +1,30 @@
+// What the screens before and after the race for a boss's car have in common: the boss of
+// Handover::Story.TierForChallenge speaks, and there is no way back.
+#pragma once
+
+#include "data/cars/e_car_tier.h"
+#include "ui/stack/vexa_screen.h"
+
+class Sprite;
+class TextSprite;
+
+class HighStakesScreen : public VexaScreen {
+ public:
+  ScreenID ID() const override { return ScreenID::HighStakesChallenge; }
+  bool HasBackButton() const override { return false; }
+
+ protected:
+  static eCarTier Tier();
+  static std::string BossName();  // the last tier's car has gone to the first tier's boss
+  static int Stake();             // gold
+  // `line` is the number of what he says.
+  void ShowBoss(std::string_view title, int line);
+  static void EnableFuelButton(bool enabled);
+  static void RollCreditsAfterLastTier();
+
+ private:
+  Ref<TextSprite> Title, Body, Caption;
+  Ref<Sprite> Character, Backdrop, Badge;
+
+  FIELDS(VexaScreen, Title, Body, Caption, Character, Backdrop, Badge)
+};

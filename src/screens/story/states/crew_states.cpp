@@ -1,0 +1,405 @@
+#include "screens/story/states/crew_states.h"
+
+#include "engine/base/text.h"
+#include "audio/audio_event.h"
+#include "audio/audio_manager.h"
+#include "engine/kit/screen_anchor.h"
+#include "engine/kit/sprite.h"
+#include "handover/story.h"
+#include "screens/online/consumable_item_box.h"
+#include "screens/story/crew_leader_graphic.h"
+#include "screens/story/crews/crew_backdrop.h"
+#include "screens/story/crews/crew_container.h"
+#include "screens/story/crews/nitro_container.h"
+#include "ui/controls/dummy_text_button.h"
+#include "ui/scene_object_helper.h"
+#include "ui/stack/vexa_screen_manager.h"
+
+using enum BaseCrewState::eSide;
+
+constexpr auto Change = CrewStateChange::Make;
+constexpr auto Story = BaseCrewState::Screen;
+
+static CrewState FadeOut(std::function<void(float)> setAlpha, float time = 0.25f) {
+  return Change({.Length = time, .From = 1, .To = 0, .Apply = std::move(setAlpha)});
+}
+
+static CrewState AtOnce(std::function<void()> action) {
+  return Change({.Length = 0, .Enter = std::move(action)});
+}
+
+static CrewState AfterTheStep(std::function<void()> action) {
+  return Change({.Length = 0, .Exit = std::move(action)});
+}
+
+// Null while he isn't crossed out.
+static Ref<Sprite> CrossOf(const CrewLeaderGraphic& leader) {
+  const Ref cross = leader.Owner()->Child("BossCross(Clone)");
+  return cross ? cross->GetBelow<Sprite>() : nullptr;
+}
+
+// ---- Speech
+
+namespace {
+
+class Talk : public BaseCrewState {
+ public:
+  void OnEnter() override { Speaker->ShowText(Text, Side == RIGHT); }
+
+  bool OnMain() override {
+    constexpr float kTimeToShowButton = 0.25f;
+    if (Button == SpeechButton::None) return true;
+    if (mPressesBefore) return Screen().SpeechPresses() > *mPressesBefore;
+    if (CountTime() >= kTimeToShowButton) ShowButton();
+    return false;
+  }
+
+  Portrait Speaker, AboveButton;
+  eSide Side = RIGHT;
+  std::string Text;
+  SpeechButton Button = SpeechButton::Wait;
+
+ private:
+  void ShowButton() {
+    mPressesBefore = Screen().SpeechPresses();
+    if (AboveButton) Screen().MoveButton(*Screen().NextSpeechButton, AboveButton->Owner()->Position().x);
+    Screen().ShowButton(*Screen().NextSpeechButton);
+  }
+
+  std::optional<int> mPressesBefore;  // the button was shown
+};
+
+}  // namespace
+
+CrewState CrewStateTalk(Portrait speaker, BaseCrewState::eSide side, std::string text, SpeechButton button,
+                        Portrait aboveButton) {
+  const auto talk = std::make_shared<Talk>();
+  talk->Speaker = speaker;
+  talk->Side = side;
+  talk->Text = std::move(text);
+  talk->Button = button;
+  talk->AboveButton = aboveButton;
+  return talk;
+}
+
+CrewState CrewStateAgentTalk(std::string text, Portrait aboveButton) {
+  return CrewStateTalk(Story().Agent, RIGHT, std::move(text), SpeechButton::Wait, aboveButton);
+}
+
+CrewState CrewStateBossTalk(int crew, std::string text) {
+  return CrewStateTalk(BaseCrewState::GetLeader(crew), LEFT, std::move(text), SpeechButton::None);
+}
+
+// A card has no pane: a portrait without a picture stands behind it.
+CrewState CrewStateMemberTalk(int crew, int member, std::string text) {
+  constexpr float kGap = 0.1f;
+  Story().LoadCrew(crew);
+  const Ref card = Story().Crew(crew)->GetBorder(member);
+  const Portrait voice = Story().MakeLeaderGraphic({}, "");
+  voice->TextAdjustX = (card->Width() - voice->GetWidth()) / 2 + kGap;
+  voice->Owner()->SetPosition(BaseCrewState::GetPosition(LEFT, *card));
+  return CrewStateTalk(voice, RIGHT, std::move(text), SpeechButton::None);
+}
+
+CrewState CrewStateTalkFadeOut(Portrait speaker, Fade what) {
+  return FadeOut([=](float alpha) {
+    speaker->SetTextAlpha(alpha);
+    speaker->SetTextBorderAlpha(alpha);
+    if (alpha <= 0) speaker->HideText();
+    if (what == Fade::Words) return;
+    speaker->SetAlpha(alpha);
+    if (const Ref cross = CrossOf(*speaker)) cross->Tint.A = alpha;
+  });
+}
+
+CrewState CrewStateAgentTalkFadeOut(Fade what) {
+  return CrewStateTalkFadeOut(Story().Agent, what);
+}
+
+CrewState CrewStateBossTalkFadeOut(int crew, Fade what) {
+  return CrewStateTalkFadeOut(BaseCrewState::GetLeader(crew), what);
+}
+
+CrewState CrewStateTalkFadeIn(Portrait portrait, Portrait inPlaceOf) {
+  const auto takePlace = [=] {
+    if (inPlaceOf) portrait->Owner()->SetPosition(inPlaceOf->Owner()->Position());
+  };
+  return Change({.Enter = takePlace, .Apply = [=](float alpha) { portrait->SetAlpha(alpha); }});
+}
+
+// ---- Portraits, badges and the introduction's line
+
+CrewState CrewStateFadeInLeader(Portrait portrait, BaseCrewState::eSide side) {
+  const auto takePlace = [=] {
+    portrait->SetAlpha(0);
+    portrait->Owner()->SetPosition(BaseCrewState::GetPosition(side, *portrait));
+  };
+  return Change({.Enter = takePlace, .Apply = [=](float alpha) { portrait->SetAlpha(alpha); }});
+}
+
+CrewState CrewStateAgentFadeOut() {
+  return FadeOut([](float alpha) { Story().Agent->SetAlpha(alpha); });
+}
+
+CrewState CrewStateFadeOutIntroText(int crew, float time) {
+  return FadeOut([=](float alpha) { Story().Crew(crew)->SetIntroTextAlpha(alpha); }, time);
+}
+
+CrewState CrewStateLogoFadeIn(int crew, float delay) {
+  return Change({.Delay = delay, .Apply = [=](float alpha) { Story().Crew(crew)->SetLogoAlpha(alpha); }});
+}
+
+CrewState CrewStateLogoFadeOut(int crew) {
+  return FadeOut([=](float alpha) { Story().Crew(crew)->SetLogoAlpha(alpha); });
+}
+
+// ---- Marks of defeat
+
+// A mark comes down on what is there when the state is entered.
+static CrewStateChange::Row Stamp(const char* mark, std::function<SceneObject*()> onto, const char* sound) {
+  constexpr float kStartScale = 1.6f;
+  const auto stamp = std::make_shared<Ref<SceneObject>>();
+  const auto make = [=] {
+    *stamp = BuildTemplate(Format("CharacterCards/Crew/{0}", mark), onto());
+    (*stamp)->SetLocalScale({kStartScale, kStartScale, 1});
+    if (sound) AudioManager::PlaySound(sound);
+  };
+  return {.From = kStartScale, .To = 1, .Enter = make, .Apply = [=](float scale) {
+            (*stamp)->SetLocalScale({scale, scale, 1});
+          }};
+}
+
+CrewState CrewStateMarkMemberAsDefeated(int crew, int member) {
+  const Ref picture = Story().Crew(crew)->GetPicture(member);
+  CrewStateChange::Row row = Stamp("CrewCross", [=] { return picture->Owner()->Parent(); }, AudioEvent::Crew_Defeat);
+  row.Apply = [=, from = row.From, stamp = row.Apply](float scale) {
+    stamp(scale);
+    picture->OwnMaterial()->SetFloat("_Greyness", InverseLerp(from, 1, scale));
+  };
+  return Change(row);
+}
+
+CrewState CrewStateLeaderStrike(int crew, int strike, bool skipAnim) {
+  const auto frame = [=] { return BaseCrewState::GetLeader(crew)->GetStrikeFrame(strike)->Owner(); };
+  CrewStateChange::Row row = Stamp("BossStrike", frame, nullptr);
+  row.IsWaitedFor = !skipAnim;
+  return Change(row);
+}
+
+CrewState CrewStateLeaderDefeated(Portrait leader) {
+  return Change(Stamp("BossCross", [=] { return leader->Owner(); }, AudioEvent::Crew_Defeat));
+}
+
+CrewState CrewStateLeaderGrayOut(Portrait leader) {
+  return Change({.Length = 1.5f, .Apply = [=](float greyness) { leader->SetGreyness(greyness); }});
+}
+
+CrewState CrewStateLeaderCrossGrayOut(Portrait leader) {
+  return Change({.Length = 0.5f,
+                 .Enter = [] { AudioManager::PlaySound(AudioEvent::Crew_Desaturate); },
+                 .Apply = [=](float grey) { CrossOf(*leader)->OwnMaterial()->SetFloat("_Greyness", grey); }});
+}
+
+// The picture changes when the flash is brightest, half-way.
+CrewState CrewStateSwapLeaderGraphic(Portrait portrait, std::string picture) {
+  return Change({.From = -1, .To = 1, .Apply = [=, isSwapped = false](float fromPeak) mutable {
+                   float glare = 1 - std::abs(fromPeak);
+                   if (fromPeak >= 0 && !std::exchange(isSwapped, true)) {
+                     portrait->UnloadPortrait();
+                     portrait->LoadPortrait(Story().GetStoryGraphicTexture(picture), &Story());
+                     AudioManager::PlaySound(AudioEvent::Frontend_FlashBulb);
+                     glare = 1;
+                   }
+                   Story().Vignette->OwnMaterial()->SetColour("_Foreground", {glare, glare, glare, 1});
+                   portrait->SetGreyness(glare);
+                   portrait->SetOverbright(glare);
+                 }});
+}
+
+// ---- Pictures
+
+static void SetStoryGraphicAlpha(float alpha) {
+  Story().StoryGraphic->Tint.A = alpha;
+}
+
+CrewState CrewStateShowStoryGraphic(std::string picture) {
+  const auto load = [=] {
+    const Ref graphic = Story().LoadStoryGraphic(picture);
+    graphic->Tint.A = 0;
+    graphic->Owner()->SetPosition(BaseCrewState::GetPosition(RIGHT, *graphic) + kBehindSpeech);
+  };
+  return Change({.Enter = load, .Apply = SetStoryGraphicAlpha});
+}
+
+CrewState CrewStateStoryGraphicFadeOut() {
+  return FadeOut(SetStoryGraphicAlpha);
+}
+
+CrewState CrewStateSwapStoryGraphic(std::string picture) {
+  const auto old = [] { return Story().Owner()->Child("OldGraphic"); };
+  const auto cover = [=] {
+    SceneObject* shown = Story().StoryGraphic->Owner();
+    SceneObject* copy = shown->Copy(Story().Owner());
+    copy->SetName("OldGraphic");
+    copy->SetPosition(shown->Position() - Vector3(0, 0, 0.1f));
+    Story().LoadStoryGraphic(picture);
+  };
+  return Change({.From = 1,
+                 .To = 0,
+                 .Enter = cover,
+                 .Apply = [=](float alpha) { old()->Get<Sprite>()->Tint.A = alpha; },
+                 .Exit = [=] { Destroy(old()); }});
+}
+
+static void SetFakeBackdropAlpha(float alpha) {
+  for (Sprite* part : Story().FakeBackdrop->Owner()->GetAllBelow<Sprite>()) part->Tint.A = alpha;
+}
+
+static void SetUpFakeBorder(Sprite& border, const char* picture, float side, bool shown) {
+  const Vector2 size = Story().Backdrop->Size();
+  border.Picture = shown ? Story().GetStoryGraphicTexture(picture) : Asset<Texture>();
+  border.SetShown(static_cast<bool>(border.Picture));
+  border.SetWidth(size.x);
+  border.Owner()->SetLocalPosition(SceneObjectHelper::To2DP(Vector3(0, side * size.y / 2, -0.01f)));
+}
+
+CrewState CrewStateFakeBackdrop(Asset<Texture> picture, bool tiled) {
+  const auto setUp = [=] {
+    const Vector2 size = Story().Backdrop->Size();
+    Sprite& backdrop = *Story().FakeBackdrop;
+    backdrop.Picture = picture;
+    backdrop.SetShown(static_cast<bool>(picture));
+    backdrop.SetSize(size.x, size.y);
+    backdrop.Window = tiled ? Rect{0, 0, size.x * kPixelsPerUnit, std::round(size.y * kPixelsPerUnit)} : Rect{};
+    SetUpFakeBorder(*Story().FakeBackdropTopBorder, "BackdropTopBorder", 1, tiled);
+    SetUpFakeBorder(*Story().FakeBackdropBottomBorder, "BackdropBottomBorder", -1, tiled);
+    SetFakeBackdropAlpha(0);
+  };
+  return Change({.Length = 0.5f, .Enter = setUp, .Apply = SetFakeBackdropAlpha});
+}
+
+CrewState CrewStateFakeBackdrop() {
+  return Change({.Length = 0.5f, .From = 1, .To = 0, .Apply = SetFakeBackdropAlpha, .Exit = [] {
+                   Story().FakeBackdrop->SetShown(false);
+                 }});
+}
+
+CrewState CrewStateConsumableFadeOut(Ref<ConsumableItemBox> card) {
+  return FadeOut([=](float alpha) { card->SetAlpha(alpha); });
+}
+
+// ---- A stranger's card
+
+static NitroContainer& Donor() {
+  return *Story().Container->Child("MysteryDonor")->Get<NitroContainer>();
+}
+
+static CrewState CreateDonor(std::string container, std::string picture, Vector3 place) {
+  return AtOnce([=] {
+    BuildTemplate(container, Story().Container)->SetName("MysteryDonor");
+    Donor().Leader->LoadPortrait(Texture::Load(picture), &Story());
+    Donor().SetAlpha(0);
+    Donor().SetMysteryDonorAlpha(0);
+    Donor().Owner()->SetPosition(SceneObjectHelper::To2DP(place));
+  });
+}
+
+CrewState CrewStateCreateCardShark(std::string container, std::string picture) {
+  return CreateDonor(std::move(container), std::move(picture), {1.6f, 0.12f, 0});
+}
+
+CrewState CrewStateCreateMysteryDonor(std::string container, std::string picture) {
+  return CreateDonor(std::move(container), std::move(picture),
+                     Story().CenterLeft->Position() + Vector3(ScreenSizeInUnits().x / 2 - 0.8f, -0.12f, 0));
+}
+
+CrewState CrewStateMysteryDonorFadeIn(float time) {
+  return Change({.Length = time, .Apply = [](float alpha) {
+                   Donor().SetAlpha(0);
+                   Donor().SetMysteryDonorAlpha(alpha);
+                   Donor().SetTextAlpha(alpha);
+                 }});
+}
+
+CrewState CrewStateMysteryDonorFadeOut(float time, bool changeName) {
+  const auto reveal = [=](float alpha) {
+    Donor().SetAlpha(1);
+    Donor().SetMysteryDonorAlpha(alpha);
+    if (changeName) Donor().SwitchName("Nitro");
+  };
+  return FadeOut(reveal, time);
+}
+
+CrewState CrewStateNitroFadeOut(float time) {
+  const auto setAlpha = [](float alpha) {
+    Donor().SetAlpha(alpha);
+    Donor().SetTextAlpha(alpha);
+  };
+  return FadeOut(setAlpha, time);
+}
+
+// ---- Done at once
+
+CrewState CrewStateAllInvisible() {
+  return AtOnce([] {
+    for (int crew = 0; crew <= CrewProgressionScreen::FinalCrew; ++crew) Story().Crew(crew)->SetAlpha(0);
+  });
+}
+
+CrewState CrewStateDeactivateCrew(int crew) {
+  return AtOnce([container = Story().Crew(crew)] {
+    for (int member = 0; member < container->MemberCount(); ++member) container->SetActive(member, false);
+  });
+}
+
+CrewState CrewStateRemoveLogo() {
+  return AtOnce([] { Story().Crew(CrewProgressionScreen::FinalCrew)->Logo->Owner()->SetActive(false); });
+}
+
+CrewState CrewStateSetOffset(float offset, bool updateBackdrop) {
+  return AtOnce([=] { Story().SetOffset(offset, updateBackdrop); });
+}
+
+CrewState CrewStateSetDepth(Ref<Sprite> sprite, float depth) {
+  return AtOnce([=] { sprite->Owner()->SetPosition({Vector2(sprite->Owner()->Position()), depth}); });
+}
+
+static CrewState ShowButtonBelowLeader(Ref<DummyTextButton> button, int crew) {
+  return AtOnce([=, x = BaseCrewState::GetPosition(RIGHT, *BaseCrewState::GetLeader(crew)).x] {
+    Story().MoveButton(*button, x);
+    Story().ShowButton(*button);
+  });
+}
+
+CrewState CrewStateShowRaceButton(int crew) {
+  return ShowButtonBelowLeader(Story().RaceButton, crew);
+}
+
+CrewState CrewStateShowNextButton(int crew) {
+  return ShowButtonBelowLeader(Story().NextButton, crew);
+}
+
+CrewState CrewStateDestroy(Ref<Component> component) {
+  return AtOnce([=] { Destroy(component->Owner()); });
+}
+
+// ---- Waiting and leaving
+
+CrewState CrewStateDelay(float time) {
+  return Change({.Length = time});
+}
+
+CrewState CrewStateDismissScreen() {
+  return AfterTheStep([] { CrewProgressionScreen::Leave(Story().End); });
+}
+
+CrewState CrewStateTierUnlocked() {
+  return AfterTheStep([] { CrewProgressionScreen::Leave(StoryEnd::TierUnlocked); });
+}
+
+CrewState CrewStateDerevADurad() {
+  return AfterTheStep([] {
+    Handover::Story.OnBackDoChallenge = true;
+    VexaScreenManager::Instance()->SwapScreen(ScreenID::DerevADurad);
+  });
+}

@@ -1,0 +1,116 @@
+// A boss is beaten, and the next tier is open. From here he asks for his rematch.
+#include "audio/audio_event.h"
+#include "audio/audio_manager.h"
+#include "core/text/localisation_manager.h"
+#include "data/events/boost_nitrous.h"
+#include "data/events/race_event_query.h"
+#include "engine/kit/sprite.h"
+#include "engine/kit/text_sprite.h"
+#include "guidance/crew_chatter.h"
+#include "handover/story.h"
+#include "metrics/log.h"
+#include "profile/player_profile.h"
+#include "screens/story/tier_bar.h"
+#include "social/notification_manager.h"
+#include "social/social_controller.h"
+#include "ui/controls/dummy_text_button.h"
+#include "ui/scene_object_helper.h"
+#include "ui/stack/vexa_screen.h"
+#include "ui/stack/vexa_screen_manager.h"
+#include "ui/timelines/tween.h"
+#include "widgets/bars/common_ui.h"
+
+class TierUnlockedScreen : public VexaScreen {
+ public:
+  ScreenID ID() const override { return ScreenID::TierUnlocked; }
+  bool HasBackButton() const override { return false; }
+
+  void OnActivate(bool alreadyOnStack) override {
+    VexaScreen::OnActivate(alreadyOnStack);
+    CommonUI::Instance()->NavBar()->SetStopNavInteraction(true);
+    const Ref audio = AudioManager::Instance();
+    audio->FadeMusicForSFX(audio->TierUnlockedMusicFadeLevel, audio->TierUnlockedMusicFadeDuration, 0);
+    ShowTier();
+    SetUpButtons();
+    UpdateReminder();
+    PlayerProfile::Active()->PostSuperNitrousDealShownThisTier = false;
+    StartRoutine(Celebrate());
+  }
+
+  void OnDeactivate() override {
+    VexaScreen::OnDeactivate();
+    CommonUI::Instance()->NavBar()->SetStopNavInteraction(false);
+    if (!mIsMusicBack) BringMusicBack();
+  }
+
+  void OnCloseButton() {
+    MyTierBar->StopAnimation();
+    Log::AnEvent(Events::TierCompleted);
+    Handover::Story.TierForChallenge = BoostNitrous::GetBestBoostNitrousTierForUser();
+    VexaScreenManager::Instance()->SwapScreen(ScreenID::HighStakesChallenge);
+  }
+
+  void OnShareButton() {
+    SocialController::OnShareButton(SocialController::MessageType::UNLOCK_TIER, std::to_string(TierNumber()), false);
+  }
+
+ private:
+  static int TierNumber() { return static_cast<int>(RaceEventQuery::HighestUnlockedClass()) + 1; }
+
+  void ShowTier() {
+    MyTierBar->SetTier(RaceEventQuery::HighestUnlockedClass());
+    MyTitle->Text = LocalisationManager::Translate("TEXT_TIER_UNLOCKED_CONGRATULATIONS_TITLE");
+    MySubTitle->Text = LocalisationManager::Translate("TEXT_TIER_UNLOCKED_CONGRATULATIONS_SUB_TITLE");
+    MyTitle->Tint.A = MySubTitle->Tint.A = 0;
+    Backdrop->Picture = Texture::Load(Format("CrewBackdrops/Backdrop_Tier{0}", TierNumber()));
+  }
+
+  void SetUpButtons() {
+    TwitterButton->SetCurrentState(BaseRuntimeControl::State::Disabled);
+    SetShareButtonString();
+    SocialController::OnGivenSocialReward.Add(this, &TierUnlockedScreen::SetShareButtonString);
+    if (SocialController::TwitterSupported() || !SocialController::FacebookIsDisabled()) return;
+    TwitterButton->Show(false);
+    SceneObjectHelper::SetLocalX(ContinueButton->Owner(), 0);
+  }
+
+  void SetShareButtonString() { TwitterButton->SetText("TEXT_MENU_ICON_SHARE", false, true); }
+
+  // It is the new tier's boss who calls him back now.
+  static void UpdateReminder() {
+    const auto tauntOf = [](int tier) {
+      return LocalisationManager::Format("TEXT_NOTIFICATIONS_DAY1_TRASHTALK", CrewChatter::GetLeaderName(tier));
+    };
+    if (TierNumber() > 1)
+      NotificationManager::Active().FindMatchReplace("TrashTalk", tauntOf(TierNumber() - 1), tauntOf(TierNumber()));
+  }
+
+  Routine Celebrate() {
+    AudioManager::PlaySound(AudioEvent::Misc_TierUnlock);
+    co_await Tween::Play({.Length = TitlesAlpha.LastTime(), .Apply = [this](float share) {
+                            MyTitle->Tint.A = MySubTitle->Tint.A = TitlesAlpha.At(share * TitlesAlpha.LastTime());
+                          }});
+    MyTierBar->PlayAnimation();
+    co_await Until([this] { return MyTierBar->AnimationFinished(); });
+    BringMusicBack();
+    if (TwitterButton->IsActive()) TwitterButton->SetCurrentState(BaseRuntimeControl::State::Active);
+  }
+
+  void BringMusicBack() {
+    mIsMusicBack = true;
+    const Ref audio = AudioManager::Instance();
+    audio->FadeMusicForSFX(1, audio->TierUnlockedMusicFadeDuration, audio->TierUnlockedMusicFadeDelay);
+  }
+
+  Ref<TextSprite> MyTitle, MySubTitle;
+  Ref<TierBar> MyTierBar;
+  Ref<Sprite> Backdrop;
+  Curve TitlesAlpha;
+  Ref<DummyTextButton> TwitterButton, ContinueButton;
+
+  bool mIsMusicBack = false;
+
+  FIELDS(VexaScreen, MyTitle, MySubTitle, MyTierBar, Backdrop, TitlesAlpha, TwitterButton, ContinueButton)
+  METHODS(VexaScreen, OnCloseButton, OnShareButton)
+};
+COMPONENT(TierUnlockedScreen)
