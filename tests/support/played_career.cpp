@@ -9,6 +9,7 @@
 #include "support/played_dealer.h"
 #include "support/played_garage.h"
 #include "support/played_map.h"
+#include "support/played_story.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -78,6 +79,8 @@ void PlayedCareer::TakeStep() {
     Race.DriveUntil([this] {
       return ShownPopUp() || PlayedGame::CurrentScreen() != ScreenID::Dummy || StopsDrivingWhen();
     });
+  else if (screen == ScreenID::CrewProgression)
+    PlayedStory(mGame).ReadToTheEnd();
   else if (isOnHisOwn)
     FollowPlan();
   else if (screen == ScreenID::Workshop)

@@ -55,6 +55,7 @@ class PlayedCareer {
   void TakeNextStepOfPlan();
   CareerPlan::Race Judge(const RaceEventData& event);
   void AnswerOffer(const PopUp& popUp);
+  void AnswerChallenge();
   void LeaveResults();
   bool IsAt(ScreenID screen, WorkshopScreen::MenuItems tile);
   void Get(const CarInfo& car);

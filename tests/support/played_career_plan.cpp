@@ -7,6 +7,7 @@
 #include "data/events/ai_player_database.h"
 #include "economy/arrival_manager.h"
 #include "economy/fuel_manager.h"
+#include "handover/story.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "screens/garage/tuning_screen.h"
@@ -16,6 +17,7 @@
 #include "support/played_garage.h"
 #include "support/played_map.h"
 #include "support/played_results.h"
+#include "support/played_story.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 
@@ -96,7 +98,10 @@ void PlayedCareer::FollowPlan() {
       return TakeNextStepOfPlan();
     case ScreenID::RaceRewards:
       return LeaveResults();
-    case ScreenID::CrewProgression:
+    case ScreenID::HighStakesChallenge:
+      return AnswerChallenge();
+    case ScreenID::TierUnlocked:
+      return mGame.Tap("ContinueButton");
     case ScreenID::Home:
     case ScreenID::LevelUp:
     case ScreenID::WorkshopCutscene:
@@ -113,6 +118,15 @@ void PlayedCareer::AnswerOffer(const PopUp& popUp) {
   if (yes.empty()) return mGame.Press("Escape");
   const bool isWanted = yes == "TEXT_BUTTON_BUY" || yes == "TEXT_BUTTON_FIT" || yes == "TEXT_BUTTON_DRIVE";
   isWanted || popUp.CancelText.empty() ? mGame.Confirm() : mGame.Cancel();
+}
+
+// He takes every other boss up on it. The screen of the outcome answers to the same name.
+void PlayedCareer::AnswerChallenge() {
+  const eCarTier tier = Handover::Story.TierForChallenge;
+  if (Player().GetBossChallengeState(tier) == BossChallengeStateEnum::FINISHED)
+    return mGame.Tap("BlueButton");
+  PlayedStory story(mGame);
+  static_cast<int>(tier) % 2 == 0 ? story.AcceptRematch() : story.DeclineRematch();
 }
 
 void PlayedCareer::LeaveResults() {

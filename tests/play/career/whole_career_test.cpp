@@ -1,4 +1,4 @@
-// The career as a player has it: from an empty data folder to the first boss, by taps and keys, with every race
+// The whole career as a player has it: from an empty data folder to the ending, by taps and keys, with every race
 // driven. VEXA_TRACE=1 tells each step.
 #include <gtest/gtest.h>
 #include <sys/mman.h>
@@ -32,11 +32,22 @@ struct Place {
 const Place kPlaces[] = {
     {"in the workshop, with his first car", TIER_1,
      [] { return IsOn(ScreenID::Workshop) && Player().HasBoughtFirstCar; }},
+    {"in a crew's story", TIER_1, [] { return IsOn(ScreenID::CrewProgression); }},
     {"at a new level", TIER_1, [] { return IsOn(ScreenID::LevelUp); }},
     {"in a race against a boss", TIER_1, [] { return IsDriving(&RaceEventData::IsBossRace); }},
-    {"with a part on its way", TIER_1,
+    {"at a new tier", TIER_2, [] { return IsOn(ScreenID::TierUnlocked); }},
+    {"with a car on its way", TIER_2, [] { return ArrivalManager::Instance().HowManyCarsAreOnOrder() > 0; }},
+    {"on the reward screen of a boss's last race", TIER_3, [] { return IsOn(ScreenID::RaceRewards); }},
+    {"at the upgrades", TIER_3, [] { return IsOn(ScreenID::Tuning); }},
+    {"at a boss's challenge", TIER_4, [] { return IsOn(ScreenID::HighStakesChallenge); }},
+    {"in that challenge's race", TIER_4, [] { return IsDriving(&RaceEventData::IsHighStakesEvent); }},
+    {"on the map", TIER_5, [] { return IsOn(ScreenID::CareerModeMap); }},
+    {"with a part on its way", TIER_5,
      [] { return !Player().ArrivalQueue.empty() && IsOn(ScreenID::Tuning); }},
-    {"on the reward screen of the boss's last race", TIER_2, [] { return IsOn(ScreenID::RaceRewards); }},
+    {"when he is told that he has won it all", TIER_5,
+     [] { return PlayedCareer::IsSaid("Objectives/CareerWon"); }},
+    {"on the map, with nobody left to beat", TIER_5,
+     [] { return Ask::CurrentObjective() == ObjectiveEnum::Finished && IsOn(ScreenID::CareerModeMap); }},
 };
 
 // ---- What the runs of the game tell each other
@@ -133,7 +144,7 @@ void WholeCareer::PrintDiary() const {
   }
 }
 
-TEST_F(WholeCareer, IsPlayedFromTheFirstLessonToTheFirstBoss) {
+TEST_F(WholeCareer, IsPlayedFromTheFirstLessonToTheEnding) {
   Computer computer(Guidance::Followed);
   for (const Place& place : kPlaces) {
     SCOPED_TRACE(Format("before he closes the game {0}", place.Name));
