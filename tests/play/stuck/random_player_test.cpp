@@ -34,6 +34,7 @@ constexpr Beginning kBeginnings[] = {
     {"Nothing", [](Computer&) {}},
     {"FirstCar", StoreWithFirstCar},
     {"SecondTier", [](Computer& computer) { PlayedMap::StorePlayer(computer, eCarTier::TIER_2); }},
+    {"Challenge", [](Computer& computer) { computer.StoreCareerUpTo(eCarTier::TIER_2); }},
     {"Riches", StoreRich},
     {"LastTier", [](Computer& computer) { PlayedMap::StorePlayer(computer, eCarTier::TIER_5); }}};
 
