@@ -88,6 +88,22 @@ TEST_F(Catalogue, HasBetterTyresForEachCarThatAreWorthTheirPrice) {
   }
 }
 
+TEST_F(Catalogue, NeverPunishesAGoodLaunchForBetterTyres) {
+  const float good = CarRules::Current().CarGearLightData.GoodLaunchRPMWindow / 2;
+  for (const CarInfo* car : Cars.GetAllCars()) {
+    const float justGood = static_cast<float>(car->OptimalLaunchRPM) - good;
+    TestStrip strip(*car);
+    strip.SetUp();
+    const float stock = strip.DriveFrom(justGood);
+    CarUpgradeSetup tyres;
+    for (int level = 1; level <= CarUpgradeData::NUM_UPGRADE_LEVELS; ++level) {
+      tyres.StatusOf(eUpgradeType::TYRES).levelFitted = level;
+      strip.SetUp(tyres);
+      EXPECT_LT(strip.DriveFrom(justGood), stock + 0.02f) << car->Key << " with tyres " << level;
+    }
+  }
+}
+
 TEST_F(Catalogue, FallsBackOnTheDefaultCar) {
   EXPECT_EQ(Cars.GetCar("chevroletimpala"), Cars.GetDefaultCar());
   EXPECT_FALSE(Cars.PeekGetCar("chevroletimpala"));

@@ -5,6 +5,7 @@
 #include "data/cars/car_upgrade_setup.h"
 #include "engine/base/json_record.h"
 #include "engine/base/text.h"
+#include "race/physics/car_gear_change_light_ranges_data.h"
 #include "race/trials/car_performance_index_calculator.h"
 #include "race/trials/test_strip.h"
 
@@ -162,6 +163,23 @@ int FindOptimalLaunchRPM(TestStrip& strip) {
   return RoundToInt(engine.IdleRPM) + kStep * (kRoom + static_cast<int>(place));
 }
 
+// The best tyres on a stock engine bog down soonest. Even the slowest launch that is called good must clear that.
+void RaiseLaunchAboveBogging(CarFile& car, TestStrip& strip) {
+  constexpr int kStep = 50;
+  constexpr float kBogs = 0.15f;  // seconds lost
+  const float below = CarGearChangeLightRangesData().GoodLaunchRPMWindow / 2 + kStep;
+  CarUpgradeSetup tyres;
+  tyres.StatusOf(eUpgradeType::TYRES).levelFitted = kLevels;
+  strip.SetUp(tyres);
+  const float unbogged = strip.DriveFrom(static_cast<float>(car.OptimalLaunchRPM));
+  for (int rpm = car.OptimalLaunchRPM; static_cast<float>(rpm) + below < strip.Car.Engine.RedLineRPM;
+       rpm += kStep)
+    if (strip.DriveFrom(static_cast<float>(rpm) - below) < unbogged + kBogs) {
+      car.OptimalLaunchRPM = rpm;
+      return;
+    }
+}
+
 // What a race for high stakes allows.
 void CompleteSuperNitrous(CarFile& car, int horsePower) {
   NitrousData& nitrous = car.BaseNitrousData;
@@ -178,6 +196,7 @@ void CompleteLaunch(CarFile& car, TestStrip& strip) {
     CarUpgradeStatus::SetupLovedCarUpgrades(loved.UpgradeStatus);
     strip.SetUp(loved);
     car.OptimalLaunchRPM = FindOptimalLaunchRPM(strip);
+    RaiseLaunchAboveBogging(car, strip);
   }
   Curve& penalty = car.BaseTyreData.RPMVsExtraWheelSpinCurve;
   if (!penalty.Empty()) return;
