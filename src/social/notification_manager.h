@@ -33,7 +33,8 @@ class NotificationManager {
                         const std::string& /*button*/, NotificationGroupType /*group*/) {
     return -1;  // takes the place of one with the same id
   }
-  bool FindMatchReplace(const std::string& /*id*/, const std::string& /*oldBody*/, const std::string& /*newBody*/) {
+  bool FindMatchReplace(const std::string& /*id*/, const std::string& /*oldBody*/,
+                        const std::string& /*newBody*/) {
     return false;  // whether there was one
   }
   void Cancel(int /*number*/) {}

@@ -58,8 +58,8 @@ bool TellBefore(const RaceEventData& event) {
 
 int CountOnStage(std::string_view name) {
   const std::vector pieces = CrewProgressionScreen::Instance()->Owner()->GetAllBelow<UiPiece>();
-  return static_cast<int>(
-      std::ranges::count_if(pieces, [&](UiPiece* piece) { return piece->Owner()->Parent()->Name() == name; }));
+  return static_cast<int>(std::ranges::count_if(
+      pieces, [&](UiPiece* piece) { return piece->Owner()->Parent()->Name() == name; }));
 }
 
 std::string TextOf(std::string_view object) {
@@ -71,7 +71,8 @@ class Story : public testing::Test {
  protected:
   void Begin(int beatenTier = 0) {
     mComputer.StoreCareerUntil([=](PlayerProfile& player) {
-      return std::ranges::count(player.EventsCompleted, BoostNitrous::FinalBossEvents[static_cast<size_t>(beatenTier)]);
+      return std::ranges::count(player.EventsCompleted,
+                                BoostNitrous::FinalBossEvents[static_cast<size_t>(beatenTier)]);
     });
     game.emplace(mComputer);
     story.emplace(*game);
@@ -185,8 +186,12 @@ TEST_F(Story, ABeatenBossLeadsToTheNextTierAndToHisRematch) {
 TEST_F(Story, TheEndingTurnsTheFirstBossIntoTheLast) {
   Begin();
   ASSERT_TRUE(TellAfter(CrewRace(4, 6)));
-  Read({{1, "CrewProgression-arrest"}, {3, "CrewProgression-sentence"}, {5, "CrewProgression-strip"},
-        {10, "CrewProgression-farewell"}, {13, "CrewProgression-doubt"}, {17, "CrewProgression-visitor"},
+  Read({{1, "CrewProgression-arrest"},
+        {3, "CrewProgression-sentence"},
+        {5, "CrewProgression-strip"},
+        {10, "CrewProgression-farewell"},
+        {13, "CrewProgression-doubt"},
+        {17, "CrewProgression-visitor"},
         {19, "CrewProgression-ending"}});
   EXPECT_EQ(std::set(story->Heard.begin(), story->Heard.end()).size(), 19u);
   ASSERT_TRUE(game->Reach(ScreenID::HighStakesChallenge));

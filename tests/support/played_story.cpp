@@ -16,14 +16,16 @@ static DummyTextButton* OfferedButton() {
 
 bool PlayedStory::WaitForButton() {
   constexpr int kLongerThanTheIntroduction = 40 * 60;
-  mGame.StepUntil([] { return !CrewProgressionScreen::Instance() || OfferedButton(); }, kLongerThanTheIntroduction);
+  mGame.StepUntil([] { return !CrewProgressionScreen::Instance() || OfferedButton(); },
+                  kLongerThanTheIntroduction);
   if (!OfferedButton()) return false;
   mGame.Wait(0.7f);
   return true;
 }
 
 void PlayedStory::PressButton() {
-  for (CrewLeaderGraphic* speaker : CrewProgressionScreen::Instance()->Owner()->GetAllBelow<CrewLeaderGraphic>())
+  for (CrewLeaderGraphic* speaker :
+       CrewProgressionScreen::Instance()->Owner()->GetAllBelow<CrewLeaderGraphic>())
     if (!speaker->Speech().empty()) Heard.push_back(speaker->Speech());
   mGame.Tap(OfferedButton()->Owner()->Name());
 }

@@ -1,12 +1,12 @@
 #include "screens/story/crew_leader_graphic.h"
 
-#include "engine/object/time.h"
-#include "engine/base/log.h"
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
+#include "engine/base/log.h"
 #include "engine/draw/picture_info.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
+#include "engine/object/time.h"
 #include "screens/story/crew_progression_screen.h"
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/scene_object_helper.h"
@@ -149,6 +149,7 @@ void CrewLeaderGraphic::SetPositions(float slidOut) {
   WindowPane->Width = besidePortrait + slidOut * spriteText->MaxWidth + kPaneMargin;
   WindowPane->Height = SceneObjectHelper::To2DP(textHeight) + 2 * kPaneMargin;
   SceneObjectHelper::SetLocalX(WindowPane->Owner(), mIsRight ? 0 : -WindowPane->Width);
-  spriteText->Owner()->SetLocalPosition(WindowPane->Owner()->LocalPosition() +
-                                        Vector3(mIsRight ? besidePortrait : kPaneMargin, -kPaneMargin, -0.01f));
+  spriteText->Owner()->SetLocalPosition(
+      WindowPane->Owner()->LocalPosition() +
+      Vector3(mIsRight ? besidePortrait : kPaneMargin, -kPaneMargin, -0.01f));
 }

@@ -1,8 +1,8 @@
 #include "screens/story/crew_progression_screen.h"
 
-#include "engine/base/log.h"
 #include "core/text/localisation_manager.h"
 #include "data/cars/feature_car_controller.h"
+#include "engine/base/log.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
 #include "handover/story.h"
@@ -28,7 +28,8 @@ void CrewProgressionScreen::OnActivate(bool alreadyOnStack) {
   Backdrop->Setup();
   MakeCrews();
   CommonUI::Instance()->HideAll();
-  for (DummyTextButton* button : {RaceButton, NextButton, NextSpeechButton}) button->SetCurrentState(State::Hidden);
+  for (DummyTextButton* button : {RaceButton, NextButton, NextSpeechButton})
+    button->SetCurrentState(State::Hidden);
 }
 
 void CrewProgressionScreen::OnDeactivate() {
@@ -164,7 +165,8 @@ Ref<CrewLeaderGraphic> CrewProgressionScreen::MakeLeaderGraphic(const Asset<Text
 }
 
 Ref<CrewLeaderGraphic> CrewProgressionScreen::CustomLeaderGraphic(const std::string& picture,
-                                                                  const std::string& name, float textAdjustX) {
+                                                                  const std::string& name,
+                                                                  float textAdjustX) {
   const Ref graphic = MakeLeaderGraphic(GetStoryGraphicTexture(picture), name);
   graphic->TextAdjustX = textAdjustX;
   return graphic;

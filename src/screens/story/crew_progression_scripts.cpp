@@ -1,7 +1,7 @@
 // The scripts of the crews' story, a step on each line. The chatter counts from 1.
-#include "engine/base/log.h"
 #include "audio/audio_manager.h"
 #include "core/text/localisation_manager.h"
+#include "engine/base/log.h"
 #include "engine/kit/sprite.h"
 #include "guidance/crew_chatter.h"
 #include "metrics/log.h"
@@ -46,7 +46,8 @@ void CrewProgressionScreen::SetupRaceAgainstCrewMember(int crew, int member) {
   AudioManager::Instance()->FadeMusicToCrew();
   LoadCrewWithDefeats(crew, member);
 
-  AddStep({CrewStatePanCrew(crew, false, true), CrewStateHoldBossAndMember(crew, member), CrewStateLogoFadeIn(crew)});
+  AddStep({CrewStatePanCrew(crew, false, true), CrewStateHoldBossAndMember(crew, member),
+           CrewStateLogoFadeIn(crew)});
   AddStep({CrewStateMemberTalk(crew, member, CrewChatter::GetCrewPreRace(crew + 1, member + 1))});
   AddStep({CrewStateShowRaceButton(crew)});
   OnSetup();
@@ -55,7 +56,8 @@ void CrewProgressionScreen::SetupRaceAgainstCrewMember(int crew, int member) {
 void CrewProgressionScreen::SetupCrewMemberDefeated(int crew, int member) {
   LoadCrewWithDefeats(crew, member);
 
-  AddStep({CrewStatePanCrew(crew, false, true), CrewStateHoldBossAndMember(crew, member), CrewStateLogoFadeIn(crew)});
+  AddStep({CrewStatePanCrew(crew, false, true), CrewStateHoldBossAndMember(crew, member),
+           CrewStateLogoFadeIn(crew)});
   AddStep({CrewStateMarkMemberAsDefeated(crew, member)});
   AddStep({CrewStateMemberTalk(crew, member, CrewChatter::GetCrewWonRace(crew + 1, member + 1))});
   AddStep({CrewStateShowNextButton(crew)});
@@ -79,7 +81,8 @@ void CrewProgressionScreen::SetupRaceAgainstLeader(int crew, int bossRace) {
     AddStep({CrewStateAgentTalk(CrewChatter::GetAgentStory(crew + 1, bossRace + 1, part))});
     AddStep({CrewStateAgentTalkFadeOut()});
   }
-  AddStep(WithStrikes({CrewStatePanCrew(crew, false, false), CrewStateHoldBoss(crew, RIGHT)}, crew, bossRace));
+  AddStep(
+      WithStrikes({CrewStatePanCrew(crew, false, false), CrewStateHoldBoss(crew, RIGHT)}, crew, bossRace));
   AddStep({CrewStateBossTalk(crew, CrewChatter::GetBossPreRace(crew + 1, bossRace + 1))});
   AddStep({CrewStateShowRaceButton(crew)});
   OnSetup();
@@ -89,8 +92,9 @@ void CrewProgressionScreen::SetupLeaderDefeatedStrike(int crew, int bossRace) {
   LoadCrewWithDefeats(crew, Crew(crew)->MemberCount());
   Crew(crew)->Leader->SetStrikeFramesActive();
 
-  AddStep(WithStrikes({CrewStatePanCrew(crew, false, true), CrewStateHoldBoss(crew, RIGHT), CrewStateLogoFadeIn(crew)},
-                      crew, bossRace));
+  AddStep(WithStrikes(
+      {CrewStatePanCrew(crew, false, true), CrewStateHoldBoss(crew, RIGHT), CrewStateLogoFadeIn(crew)}, crew,
+      bossRace));
   AddStep({CrewStateLeaderStrike(crew, bossRace, false)});
   AddStep({CrewStateBossTalk(crew, CrewChatter::GetBossWinRace(crew + 1, bossRace + 1))});
   AddStep({CrewStateDelay(0.25f)});
@@ -113,15 +117,17 @@ void CrewProgressionScreen::SetupLeaderDefeated(int crew) {
 // The beaten boss and the next one take turns. In the first tier it is the next one who begins.
 void CrewProgressionScreen::AddBossBanter(int crew) {
   LoadCrew(crew + 1);
-  for (int member = 0; member < Crew(crew + 1)->MemberCount(); ++member) Crew(crew + 1)->SetActive(member, false);
+  for (int member = 0; member < Crew(crew + 1)->MemberCount(); ++member)
+    Crew(crew + 1)->SetActive(member, false);
   const Portrait beaten = Crew(crew)->Leader, next = Crew(crew + 1)->Leader;
 
   AddStep({CrewStateBossBanter(crew, crew + 1)});
   for (int message = 1; CrewChatter::DoesBossDefeatedMessageExist(crew + 1, message); ++message) {
     const bool isBeatenOnes = (message % 2 == 1) == (crew != 0);
     const Portrait speaker = isBeatenOnes ? beaten : next;
-    AddStep({CrewStateTalk(speaker, isBeatenOnes ? RIGHT : LEFT, CrewChatter::GetBossDefeatedMessage(crew + 1, message),
-                           SpeechButton::Wait, next)});
+    AddStep(
+        {CrewStateTalk(speaker, isBeatenOnes ? RIGHT : LEFT,
+                       CrewChatter::GetBossDefeatedMessage(crew + 1, message), SpeechButton::Wait, next)});
     AddStep({CrewStateTalkFadeOut(speaker)});
   }
   mSteps.back().insert(mSteps.back().end(), {CrewStateLeaderDefeated(beaten), CrewStateLeaderGrayOut(beaten),
@@ -152,8 +158,8 @@ void CrewProgressionScreen::AddArrest(CrewLeaderGraphic* mugshot) {
   AddStep({CrewStateAgentTalkFadeOut()});
   AddStep({CrewStateAgentTalk(line(2), mugshot), CrewStateSwapLeaderGraphic(mugshot, "BaledinMugshot2")});
   AddStep({CrewStateAgentTalkFadeOut()});
-  AddStep({CrewStateAgentTalk(line(3), mugshot), CrewStateLeaderDefeated(mugshot), CrewStateLeaderGrayOut(mugshot),
-           CrewStateLeaderCrossGrayOut(mugshot)});
+  AddStep({CrewStateAgentTalk(line(3), mugshot), CrewStateLeaderDefeated(mugshot),
+           CrewStateLeaderGrayOut(mugshot), CrewStateLeaderCrossGrayOut(mugshot)});
   AddStep({CrewStateAgentTalkFadeOut()});
   AddStep({CrewStateStoryGraphicFadeOut(), CrewStateLogoFadeOut(FinalCrew),
            CrewStateFakeBackdrop(GetStoryGraphicTexture("StripPainting"), false),
@@ -170,7 +176,8 @@ void CrewProgressionScreen::AddArrest(CrewLeaderGraphic* mugshot) {
 
 void CrewProgressionScreen::AddFarewells() {
   const auto line = [](int message) { return CrewChatter::GetBossDefeatedMessage(FinalCrew + 1, message); };
-  AddStep({CrewStateAgentFadeOut(), CrewStateSetOffset(WidthOfEachCrew(), true), CrewStateSetDepth(FakeBackdrop, 0.6f)});
+  AddStep({CrewStateAgentFadeOut(), CrewStateSetOffset(WidthOfEachCrew(), true),
+           CrewStateSetDepth(FakeBackdrop, 0.6f)});
   for (int crew = 0; crew < FinalCrew; ++crew) {
     AddStep({CrewStateLeaderCenter(crew), CrewStateLogoFadeIn(crew)});
     AddStep({CrewStateTalk(Crew(crew)->Leader, RIGHT, line(crew + 1))});
@@ -183,7 +190,8 @@ void CrewProgressionScreen::AddFarewells() {
 
 void CrewProgressionScreen::AddTwist(CrewLeaderGraphic* mugshot) {
   const auto line = CrewChatter::GetEndTwistText;
-  const Portrait prisoner = CustomLeaderGraphic("BaledinJumpsuit", CrewChatter::GetLeaderName(5), kNearerWords);
+  const Portrait prisoner =
+      CustomLeaderGraphic("BaledinJumpsuit", CrewChatter::GetLeaderName(5), kNearerWords);
   const Portrait visitor = CustomLeaderGraphic("DarkMarcoSilhouette", "", kNearerWords);
   const Portrait revealed = CustomLeaderGraphic("DarkMarco", CrewChatter::GetLeaderName(1), kNearerWords);
   prisoner->Owner()->SetPosition(CenterLeft->Position() - Vector3(2, 0, 0));
@@ -197,9 +205,10 @@ void CrewProgressionScreen::AddTwist(CrewLeaderGraphic* mugshot) {
   }
   AddStep({CrewStateTalkFadeOut(visitor, Fade::Everything), CrewStateTalkFadeIn(revealed, visitor)});
   AddStep({CrewStateTalk(revealed, LEFT, line(6))});
-  AddStep({CrewStateTalkFadeOut(prisoner, Fade::Everything), CrewStateTalkFadeOut(revealed, Fade::Everything)});
-  AddStep({CrewStateDismissScreen(), CrewStateDestroy(mugshot), CrewStateDestroy(prisoner), CrewStateDestroy(visitor),
-           CrewStateDestroy(revealed)});
+  AddStep(
+      {CrewStateTalkFadeOut(prisoner, Fade::Everything), CrewStateTalkFadeOut(revealed, Fade::Everything)});
+  AddStep({CrewStateDismissScreen(), CrewStateDestroy(mugshot), CrewStateDestroy(prisoner),
+           CrewStateDestroy(visitor), CrewStateDestroy(revealed)});
 }
 
 // ---- The race team
@@ -219,9 +228,11 @@ void CrewProgressionScreen::SetupRaceTeamIntroduction() {
   Backdrop->UseHireTeamTextures();
   Backdrop->SetState({0, false});
   Backdrop->SetScroll(0);
-  const Portrait host = CustomLeaderGraphic("Verazaz", LocalisationManager::Translate("TEXT_NAME_VERAZAZ"), kNearerWords);
+  const Portrait host =
+      CustomLeaderGraphic("Verazaz", LocalisationManager::Translate("TEXT_NAME_VERAZAZ"), kNearerWords);
   const auto talk = [host](int line) {
-    return CrewStateTalk(host, RIGHT, LocalisationManager::Translate(Format("TEXT_RACE_TEAM_INTRO_{0}", line)));
+    return CrewStateTalk(host, RIGHT,
+                         LocalisationManager::Translate(Format("TEXT_RACE_TEAM_INTRO_{0}", line)));
   };
   std::vector ending{CrewStateDismissScreen(), CrewStateDestroy(host)};
 

@@ -75,7 +75,8 @@ bool CrewProgressionSetup::PostRaceSetupCrewProgressionScreen(ScreenID screenBel
 void CrewProgressionSetup::TellOfBossRaceWon(int crew, int bossRace, ScreenID screenBelow) {
   constexpr int kLastRace = 2;
   if (bossRace < kLastRace)
-    Tell([=](auto& screen) { screen.SetupLeaderDefeatedStrike(crew, bossRace); }, StoryEnd::Back, screenBelow);
+    Tell([=](auto& screen) { screen.SetupLeaderDefeatedStrike(crew, bossRace); }, StoryEnd::Back,
+         screenBelow);
   else if (crew == CrewProgressionScreen::FinalCrew)
     Tell(&CrewProgressionScreen::SetupFinalLeaderDefeated, StoryEnd::FinalChallenge, screenBelow);
   else

@@ -1,6 +1,5 @@
 #include "screens/story/tier_bar.h"
 
-#include "engine/object/template.h"
 #include "core/text/localisation_manager.h"
 #include "data/cars/car_rules.h"
 #include "engine/draw/particles.h"
@@ -8,6 +7,7 @@
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
+#include "engine/object/template.h"
 #include "race/trials/car_performance_index_calculator.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/cameras/gui_camera_shake.h"
@@ -53,7 +53,8 @@ void TierBar::StopAnimation() {
   mIsFinished = false;
   PlaceHalves(0);
   ShowLight(false);
-  for (SceneObject* part : {TierPP->Owner(), TierNumber->Owner(), NumberGlow->Owner()}) part->SetActive(false);
+  for (SceneObject* part : {TierPP->Owner(), TierNumber->Owner(), NumberGlow->Owner()})
+    part->SetActive(false);
 }
 
 void TierBar::PlayAnimation() {
@@ -89,8 +90,8 @@ Routine TierBar::Collide() {
 }
 
 void TierBar::Flash(float time) {
-  const Vector3 light =
-      Lerp(FlareStartingPoint->Position(), FlareEndingPoint->Position(), InverseLerp(0, FlashCurve.LastTime(), time));
+  const Vector3 light = Lerp(FlareStartingPoint->Position(), FlareEndingPoint->Position(),
+                             InverseLerp(0, FlashCurve.LastTime(), time));
   const float alpha = Clamp01(LigthAlphaCurve.At(time));
   LightGlow->Owner()->SetPosition(light - Vector3(0, 0, 0.1f));
   LightGlow->Owner()->SetLocalScale(Lerp(mGlowScale, GlowBiggerScale, FlashCurve.At(time)));

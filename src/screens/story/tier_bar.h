@@ -56,6 +56,6 @@ class TierBar : public Component {
   FIELDS(Component, LeftPart, RightPart, LeftStartingPosition, RightStartingPosition, LeftEndingPosition,
          RightEndingPosition, BarMovementCurve, ColouredSprites, TierNumber, TierPP, LightGlow, Sparkles,
          FlareStartingPoint, FlareEndingPoint, FlareCenter, FlareOffset, GlowBiggerScale, FlashCurve,
-         FlareFlickerCurve, LigthAlphaCurve, ShakeCameraCurve, NumberFallHeight, DurationNumberFalling, NumberGlow,
-         NumberGlowAlphaCurve)
+         FlareFlickerCurve, LigthAlphaCurve, ShakeCameraCurve, NumberFallHeight, DurationNumberFalling,
+         NumberGlow, NumberGlowAlphaCurve)
 };

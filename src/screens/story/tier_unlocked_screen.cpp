@@ -51,7 +51,8 @@ class TierUnlockedScreen : public VexaScreen {
   }
 
   void OnShareButton() {
-    SocialController::OnShareButton(SocialController::MessageType::UNLOCK_TIER, std::to_string(TierNumber()), false);
+    SocialController::OnShareButton(SocialController::MessageType::UNLOCK_TIER, std::to_string(TierNumber()),
+                                    false);
   }
 
  private:
@@ -79,16 +80,19 @@ class TierUnlockedScreen : public VexaScreen {
   // It is the new tier's boss who calls him back now.
   static void UpdateReminder() {
     const auto tauntOf = [](int tier) {
-      return LocalisationManager::Format("TEXT_NOTIFICATIONS_DAY1_TRASHTALK", CrewChatter::GetLeaderName(tier));
+      return LocalisationManager::Format("TEXT_NOTIFICATIONS_DAY1_TRASHTALK",
+                                         CrewChatter::GetLeaderName(tier));
     };
     if (TierNumber() > 1)
-      NotificationManager::Active().FindMatchReplace("TrashTalk", tauntOf(TierNumber() - 1), tauntOf(TierNumber()));
+      NotificationManager::Active().FindMatchReplace("TrashTalk", tauntOf(TierNumber() - 1),
+                                                     tauntOf(TierNumber()));
   }
 
   Routine Celebrate() {
     AudioManager::PlaySound(AudioEvent::Misc_TierUnlock);
     co_await Tween::Play({.Length = TitlesAlpha.LastTime(), .Apply = [this](float share) {
-                            MyTitle->Tint.A = MySubTitle->Tint.A = TitlesAlpha.At(share * TitlesAlpha.LastTime());
+                            MyTitle->Tint.A = MySubTitle->Tint.A =
+                                TitlesAlpha.At(share * TitlesAlpha.LastTime());
                           }});
     MyTierBar->PlayAnimation();
     co_await Until([this] { return MyTierBar->AnimationFinished(); });

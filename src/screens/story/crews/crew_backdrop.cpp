@@ -1,7 +1,7 @@
 #include "screens/story/crews/crew_backdrop.h"
 
-#include "engine/base/text.h"
 #include "engine/app/screen.h"
+#include "engine/base/text.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
 #include "screens/story/crew_progression_screen.h"
@@ -10,7 +10,7 @@
 
 COMPONENT(CrewBackdrop)
 
-constexpr float kSpeed = 0.5f;                // of the strip's
+constexpr float kSpeed = 0.5f;                 // of the strip's
 constexpr float kMinimumSpriteHeight = 0.65f;  // of the screen's
 constexpr float kBorderOverlap = 14 / kPixelsPerUnit;
 

@@ -85,7 +85,8 @@ float CrewContainer::GetMemberWidth(int element) const {
 }
 
 float CrewContainer::GetMemberOffset(int element) const {
-  return (GetMemberWidth(element) + spacing) / 2 + static_cast<float>(element) * (GetMemberWidth(0) + spacing);
+  return (GetMemberWidth(element) + spacing) / 2 +
+         static_cast<float>(element) * (GetMemberWidth(0) + spacing);
 }
 
 float CrewContainer::GetTotalWidth(CrewProgressionScreen& screen) {

@@ -3,6 +3,7 @@
 #include "data/events/boost_nitrous.h"
 #include "engine/kit/text_sprite.h"
 #include "handover/shop.h"
+#include "handover/story.h"
 #include "offers/product_manager.h"
 #include "profile/player_profile_manager.h"
 #include "race/race_event_info.h"

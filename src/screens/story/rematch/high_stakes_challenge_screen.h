@@ -5,7 +5,6 @@
 
 class HighStakesChallengeScreen : public HighStakesScreen {
  public:
-
   void OnActivate(bool alreadyOnStack) override;
   void OnBlueButton();   // race
   void OnBlackButton();  // decline

@@ -1,7 +1,7 @@
 #include "screens/story/states/base_crew_state.h"
 
-#include "engine/object/time.h"
 #include "engine/kit/sprite.h"
+#include "engine/object/time.h"
 #include "screens/story/crew_leader_graphic.h"
 #include "screens/story/crews/crew_container.h"
 #include "ui/scene_object_helper.h"
@@ -17,7 +17,8 @@ Ref<CrewLeaderGraphic> BaseCrewState::GetLeader(int crew) {
 Vector3 BaseCrewState::GetPosition(eSide side, float halfWidth, float margin) {
   const Vector3 middle = (Screen().CenterLeft->Position() + Screen().CenterRight->Position()) / 2.0f;
   const float outwards = Screen().StageWidth() / 2 - halfWidth - margin;
-  return SceneObjectHelper::To2DP(Vector3(middle.x + (side == RIGHT ? outwards : -outwards), middle.y, -0.5f));
+  return SceneObjectHelper::To2DP(
+      Vector3(middle.x + (side == RIGHT ? outwards : -outwards), middle.y, -0.5f));
 }
 
 Vector3 BaseCrewState::GetPosition(eSide side, const Sprite& sprite, float margin) {

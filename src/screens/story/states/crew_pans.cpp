@@ -1,11 +1,11 @@
 #include "screens/story/states/crew_pans.h"
 
-#include "engine/object/time.h"
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "core/text/localisation_manager.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
+#include "engine/object/time.h"
 #include "engine/sound/sound_bus.h"
 #include "platform/base_device.h"
 #include "screens/online/consumable_item_box.h"
@@ -184,7 +184,8 @@ CrewState CrewStatePanCrew(int crew, bool loadNextCrew, bool fadeInBackdrop) {
 }
 
 // `placeCompany` puts what comes with him so far right of where it will stand.
-static CrewState PanAgent(int crew, std::function<void()> loadCompany, std::function<void(Vector3)> placeCompany) {
+static CrewState PanAgent(int crew, std::function<void()> loadCompany,
+                          std::function<void(Vector3)> placeCompany) {
   const float across = AcrossTheScreen();
   const auto place = [=](float distance) {
     const Ref agent = Story().Agent;
@@ -204,20 +205,25 @@ static CrewState PanAgent(int crew, std::function<void()> loadCompany, std::func
     Story().Backdrop->SetState(crew - 1, EdgeOfPlace(distance));
     Story().Backdrop->SetScroll(distance + OffsetOf(crew) - across);
   };
-  return Change({.Delay = kPanDelay, .Length = kSlideTime, .From = across, .To = 0, .Enter = begin, .Apply = slide});
+  return Change(
+      {.Delay = kPanDelay, .Length = kSlideTime, .From = across, .To = 0, .Enter = begin, .Apply = slide});
 }
 
 CrewState CrewStatePanAgent(int crew, std::string picture) {
   const Ref graphic = Story().StoryGraphic;
   return PanAgent(
       crew, [=] { Story().LoadStoryGraphic(picture); },
-      [=](Vector3 away) { graphic->Owner()->SetPosition(BaseCrewState::GetPosition(RIGHT, *graphic) + away); });
+      [=](Vector3 away) {
+        graphic->Owner()->SetPosition(BaseCrewState::GetPosition(RIGHT, *graphic) + away);
+      });
 }
 
 CrewState CrewStatePanAgent(int crew, Portrait other) {
   return PanAgent(
       crew, [=] { other->SetAlpha(1); },
-      [=](Vector3 away) { other->Owner()->SetPosition(BaseCrewState::GetPosition(RIGHT, *other, 0.1f) + away); });
+      [=](Vector3 away) {
+        other->Owner()->SetPosition(BaseCrewState::GetPosition(RIGHT, *other, 0.1f) + away);
+      });
 }
 
 CrewState CrewStatePanConsumable(int fromBackdrop, int toBackdrop, Ref<ConsumableItemBox> card) {

@@ -1,8 +1,8 @@
 #include "screens/story/states/crew_states.h"
 
-#include "engine/base/text.h"
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
+#include "engine/base/text.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
 #include "handover/story.h"
@@ -171,7 +171,8 @@ static CrewStateChange::Row Stamp(const char* mark, std::function<SceneObject*()
 
 CrewState CrewStateMarkMemberAsDefeated(int crew, int member) {
   const Ref picture = Story().Crew(crew)->GetPicture(member);
-  CrewStateChange::Row row = Stamp("CrewCross", [=] { return picture->Owner()->Parent(); }, AudioEvent::Crew_Defeat);
+  CrewStateChange::Row row =
+      Stamp("CrewCross", [=] { return picture->Owner()->Parent(); }, AudioEvent::Crew_Defeat);
   row.Apply = [=, from = row.From, stamp = row.Apply](float scale) {
     stamp(scale);
     picture->OwnMaterial()->SetFloat("_Greyness", InverseLerp(from, 1, scale));
@@ -270,7 +271,8 @@ CrewState CrewStateFakeBackdrop(Asset<Texture> picture, bool tiled) {
     backdrop.Picture = picture;
     backdrop.SetShown(static_cast<bool>(picture));
     backdrop.SetSize(size.x, size.y);
-    backdrop.Window = tiled ? Rect{0, 0, size.x * kPixelsPerUnit, std::round(size.y * kPixelsPerUnit)} : Rect{};
+    backdrop.Window =
+        tiled ? Rect{0, 0, size.x * kPixelsPerUnit, std::round(size.y * kPixelsPerUnit)} : Rect{};
     SetUpFakeBorder(*Story().FakeBackdropTopBorder, "BackdropTopBorder", 1, tiled);
     SetUpFakeBorder(*Story().FakeBackdropBottomBorder, "BackdropBottomBorder", -1, tiled);
     SetFakeBackdropAlpha(0);

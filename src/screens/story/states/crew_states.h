@@ -12,7 +12,8 @@ CrewState CrewStateTalk(Portrait speaker, BaseCrewState::eSide side, std::string
                         SpeechButton button = SpeechButton::Wait, Portrait aboveButton = nullptr);
 CrewState CrewStateAgentTalk(std::string text, Portrait aboveButton = nullptr);
 CrewState CrewStateBossTalk(int crew, std::string text);  // from the right edge, without waiting
-CrewState CrewStateMemberTalk(int crew, int member, std::string text);  // the same, from his card at the left edge
+CrewState CrewStateMemberTalk(int crew, int member,
+                              std::string text);  // the same, from his card at the left edge
 
 enum class Fade { Words, Everything };
 CrewState CrewStateTalkFadeOut(Portrait speaker, Fade what = Fade::Words);
