@@ -123,8 +123,9 @@ TEST(NewPlayer, IsLedFromTheFirstStartThroughAllIntroductions) {
   EXPECT_GE(Ask::CurrentObjective(), CrewRaceFirst);
 }
 
-TEST(NewPlayer, DeclinesTheLiveryAndDrivesHisFirstRacesWithTheMouse) {
+TEST(NewPlayer, DeclinesTheLiveryAndBeatsTheFirstOfTheCrewByMouseAlone) {
   PlayedGame game(Guidance::Followed);
+  game.HasKeyboard = false;
   Watched somebody(game, PlayedRace::Mouse);
   somebody.TakesFreeLivery = false;
   ASSERT_LED(somebody.PlayTo(FirstCrewRaceResult, 60));

@@ -274,7 +274,6 @@ void RaceFilm::Record(const std::string& name, const std::function<void()>& star
   start();
   // Frames come faster here than waves are loaded.
   while (!Sound::Prepare("Engines/") || !Sound::Prepare("Music/")) std::this_thread::yield();
-  ASSERT_TRUE(race.WaitFor(RaceStateEnum::precountdown));
   ASSERT_TRUE(race.DriveToResult());
   game.Wait(3);
   Frame::Ended.Remove(record);

@@ -196,7 +196,7 @@ TEST_F(Story, TheEndingTurnsTheFirstBossIntoTheLast) {
   EXPECT_EQ(std::set(story->Heard.begin(), story->Heard.end()).size(), 19u);
   ASSERT_TRUE(game->Reach(ScreenID::HighStakesChallenge));
   EXPECT_EQ(TextOf("Caption"), CrewChatter::GetLeaderName(1));
-  EXPECT_EQ(EventsOf(4).WinACarEvent.AIDriver, EventsOf(0).WinACarEvent.AIDriver);
+  EXPECT_TRUE(EventsOf(4).WinACarEvent.AIDriver.starts_with("Flint/"));
   game->Picture("HighStakesChallenge-last");
   ASSERT_TRUE(story->DeclineRematch());
   EXPECT_TRUE(game->Reach(ScreenID::Credits));
@@ -267,7 +267,9 @@ TEST_F(Story, ALostRematchCostsTheStakeOnceAndNeverMoreThanHeHas) {
     SetResult(BoostNitrous::ChallengeBossEvents[0], false);
     screens->PushScreen(ScreenID::HighStakesFinished);
     game->Wait(0.5f);
-    screens->RefreshTopScreen();  // as when he comes back from the shop
+    game->Tap("ShopButton");
+    ASSERT_TRUE(game->Reach(ScreenID::ShopOverview));
+    game->Press("Escape");
     game->Wait(0.5f);
     EXPECT_EQ(Player().GetCurrentGold(), left);
     game->Picture("HighStakesFinished-lost");

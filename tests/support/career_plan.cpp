@@ -41,9 +41,10 @@ const CarInfo* CareerPlan::BetterCarOf(eCarTier tier) {
   return best;
 }
 
+// The last level of a part may gain nothing, and then he leaves it.
 static bool IsFullyUpgraded() {
   return std::ranges::all_of(Player().GetCurrentCar()->UpgradeStatus, [](const CarUpgradeStatus& status) {
-    return status.levelOwned == CarUpgradeData::NUM_UPGRADE_LEVELS;
+    return status.levelOwned >= CarUpgradeData::NUM_UPGRADE_LEVELS - 1;
   });
 }
 

@@ -11,6 +11,8 @@
 #include "support/played_map.h"
 #include "support/played_story.h"
 #include "ui/bubbles/bubble_manager.h"
+#include "ui/lists/base_list.h"
+#include "ui/lists/list_item.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 
@@ -98,8 +100,16 @@ void PlayedCareer::TakeStep() {
   else if (screen == ScreenID::Mechanic || screen == ScreenID::Manufacturer)
     mGame.Press("Escape");
   else
-    mGame.Press("Return");
+    GoOn();
   AwaitHisTurn();
+}
+
+void PlayedCareer::GoOn() {
+  if (mGame.HasKeyboard) return mGame.Press("Return");
+  if (PlayedGame::CurrentScreen() == ScreenID::RaceRewards) return LeaveResults();
+  if (PlayedGame::CurrentScreen() == ScreenID::LevelUp) return mGame.Tap("CollectButton");
+  const auto& screen = dynamic_cast<VexaCarouselScreen&>(*VexaScreenManager::Instance()->ActiveScreen());
+  PlayedMap(mGame).Tap(*screen.CarouselList()->SelectedItem()->Owner());
 }
 
 void PlayedCareer::AnswerPopUp() {

@@ -42,6 +42,7 @@ class PlayedCareer {
 
  private:
   void AwaitHisTurn();
+  void GoOn();
   void AnswerPopUp();
   void InWorkshop();
   void AtDealers();

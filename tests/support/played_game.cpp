@@ -156,6 +156,7 @@ void PlayedGame::Tap(std::string_view object) {
 }
 
 void PlayedGame::Press(std::string_view key) {
+  EXPECT_TRUE(HasKeyboard) << key << " on " << EnumName(CurrentScreen());
   Play(Format("key {0}", key));
   Wait(kBetweenPresses);
 }

@@ -68,6 +68,7 @@ class PlayedGame : public TestGame {
   void Cancel() { Tap("CancelButton"); }
   void CloseNotices();  // confirms whatever is said, until nothing more comes
   void CloseWindow();
+  bool HasKeyboard = true;  // without one, a key fails the test
 
   // A place worth seeing: ./check --pictures DIR stores the next frame as DIR/name.png.
   void Picture(const std::string& name);

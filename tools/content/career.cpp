@@ -376,19 +376,16 @@ class TierMaker {
     return driver;
   }
 
-  // A stock car that is faster than the easy race wants would make it a hard one.
+  // A stock car that is much faster than the easy race wants would make it a hard one: the slowest few are met there.
   void LeaveOutFastCars(const CareerTier& file) {
-    constexpr int kMargin = 8, kChoice = 3;
-    int left = 0;
-    for (const CarInfo& car : mGarage.Cars) {
-      if (car.BaseCarTier != mTier) continue;
-      if (car.BasePerformanceIndex > file.Regulation.front().PP + kMargin)
-        mMade.TooFastForRegulationRaces.push_back(car.Key);
-      else
-        left++;
-    }
-    if (left < kChoice)
-      Mistake(file.Regulation.front().ID, Format("only {0} cars are slow enough for it", left));
+    constexpr size_t kChoice = 3;
+    std::vector<const CarInfo*> cars;
+    for (const CarInfo& car : mGarage.Cars)
+      if (car.BaseCarTier == mTier) cars.push_back(&car);
+    std::ranges::stable_sort(cars, {}, &CarInfo::BasePerformanceIndex);
+    for (size_t i = kChoice; i < cars.size(); i++) mMade.TooFastForRegulationRaces.push_back(cars[i]->Key);
+    if (!cars.empty() && cars.front()->BasePerformanceIndex < file.Regulation.front().PP)
+      Mistake(file.Regulation.front().ID, Format("it would be called hard for a new {0}", cars.front()->Key));
   }
 
   Item& mItem;
