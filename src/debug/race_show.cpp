@@ -9,6 +9,7 @@
 #include "handover/game_systems.h"
 #include "race/race_event_info.h"
 #include "race_scene/competitor_manager.h"
+#include "race_scene/pause_game.h"
 #include "race_scene/race_controller.h"
 #include "screens/scene_manager_frontend.h"
 #include "ui/input/input_manager.h"
@@ -30,6 +31,7 @@ class RaceShow : public Component {
         RaceEventDatabase::Instance().EventData()->Tier1.LadderEvents.FirstGroup()->RaceEvents;
     const RaceEventData& event = ladder[mRaces++ % ladder.size()];
     LendCarLike(event, 1);
+    HearAllHints();
     FuelManager::Instance().FillTank(FuelAnimationLockAction::DONTCARE);
     PopUpManager::Instance()->KillPopUp();
     RaceEventInfo::Instance().PopulateFromRaceEvent(event);
@@ -38,6 +40,10 @@ class RaceShow : public Component {
 
   static void Drive(RaceController& race) {
     if (VexaScreenManager::Instance()->CurrentScreen() == ScreenID::RaceRewards) return race.BackToFrontend();
+    if (PopUpManager::Instance()->isShowingPopUp()) {  // the official has a word for him
+      PopUpManager::Instance()->KillPopUp();
+      PauseGame::UnPause(false);
+    }
     if (race.Machine().StateBefore(RaceStateEnum::precountdown)) return;
     const DriverInputs wanted =
         WatchRevCounter(*CompetitorManager::Instance()->LocalCompetitor()->CarPhysics, Driving::Well);

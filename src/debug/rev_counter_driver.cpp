@@ -1,5 +1,7 @@
 #include "debug/rev_counter_driver.h"
 
+#include "guidance/hints/intelligent_tutorial_manager.h"
+#include "guidance/hints/race_hint.h"
 #include "profile/player_profile.h"
 #include "race/physics/car_physics.h"
 #include "race/race_event_info.h"
@@ -27,4 +29,10 @@ void LendCarLike(const RaceEventData& event, int nitrousLevel) {
   for (CarUpgradeStatus& upgrade : car.UpgradeStatus) upgrade.levelOwned = upgrade.levelFitted;
   player.UpdateCurrentCarSetup();
   player.UpdateCurrentPhysicsSetup();
+}
+
+void HearAllHints() {
+  Player().HasSeenNitrousTutorial = true;
+  for (const RaceHint* hint : RaceHints::All)
+    IntelligentTutorialManager::GetIntelligentTutorialUsage(hint->Name).TriggerCount = hint->MostShowings;
 }

@@ -15,3 +15,5 @@ DriverInputs WatchRevCounter(const CarPhysics& car, Driving how);
 // For a race between equals: the player gets into the car of the event's opponent, with the same upgrades but for
 // the nitrous.
 void LendCarLike(const RaceEventData& event, int nitrousLevel);
+
+void HearAllHints();  // none interrupts his races from now on

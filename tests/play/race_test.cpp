@@ -509,3 +509,14 @@ TEST_F(Race, TakesAsMuchMemoryTheFiftiethTimeAsTheFifth) {
 }
 
 }  // namespace
+
+TEST(RaceShow, GoesFromRaceToRaceByItself) {
+  PlayedGame game(Guidance::Followed);
+  auto* show = new SceneObject("RaceShow");
+  show->KeepAcrossScenes();
+  show->Add("RaceShow");
+  for (int race = 0; race < 3; ++race) {
+    ASSERT_TRUE(game.StepUntil([] { return PlayedRace::State() == RaceStateEnum::countdown; }, 3600)) << race;
+    ASSERT_TRUE(game.StepUntil([] { return PlayedRace::State() == RaceStateEnum::end; }, 3600)) << race;
+  }
+}

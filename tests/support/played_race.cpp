@@ -4,8 +4,6 @@
 #include "engine/input/input.h"
 #include "engine/object/frame.h"
 #include "engine/object/time.h"
-#include "guidance/hints/intelligent_tutorial_manager.h"
-#include "guidance/hints/race_hint.h"
 #include "handover/game_systems.h"
 #include "handover/race.h"
 #include "profile/player_profile.h"
@@ -24,12 +22,6 @@ using Action = KeyMappings::Action;
 
 static constexpr int kMostFrames = 120 * 60;
 static constexpr uint64_t kStepsToReact = 8;
-
-void PlayedRace::HearAllHints() {
-  Player().HasSeenNitrousTutorial = true;
-  for (const RaceHint* hint : RaceHints::All)
-    IntelligentTutorialManager::GetIntelligentTutorialUsage(hint->Name).TriggerCount = hint->MostShowings;
-}
 
 void PlayedRace::ReachHome() {
   if (GameSystems::SystemsReady) return;

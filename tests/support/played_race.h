@@ -27,7 +27,6 @@ class PlayedRace {
   // The player gets the car of the event's opponent, with the same upgrades and this level of nitrous.
   void TakeCarLike(const RaceEventData& event, int nitrousLevel = 1);
   void Start(const RaceEventData& event);  // as the map does, but without fuel; returns while it is loading
-  static void HearAllHints();              // none interrupts his races from now on
 
   // ---- Driving. He skips the intro and answers popups. False when it doesn't come about in two minutes.
   bool DriveUntil(const std::function<bool()>& condition);
