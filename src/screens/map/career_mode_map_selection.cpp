@@ -9,6 +9,7 @@
 #include "screens/map/career_mode_map_screen.h"
 #include "screens/map/pane/event_pane.h"
 #include "screens/map/pins/map_pin_selected.h"
+#include "screens/online/team/consumable_overview_screen.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 using Map = CareerModeMapScreen;
@@ -50,7 +51,7 @@ void Map::OnCustomSelected(CustomType type) {
   const Way* way = std::ranges::find(kWays, type, &Way::From);
   if (way == std::end(kWays) || (way->NeedsServer && MultiplayerUtils::KickFromMultiplayerIfNecessary()))
     return;
-  // STAND-IN: there is no ConsumableOverviewScreen whose mode would be set to Timed here.
+  if (type == CustomType::Consumables) ConsumableOverviewScreen::ConsumableMode = eCarConsumableMode::Timed;
   VexaScreenManager::Instance()->PushScreen(way->To);
 }
 

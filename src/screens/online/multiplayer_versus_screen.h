@@ -5,5 +5,6 @@
 
 class MultiplayerVersusScreen {
  public:
-  static inline bool Restarting = false;  // set by who opens it
+  static inline bool Restarting = false;                              // set by who opens it
+  static inline bool ShouldDisplayDifficultyDecreasedBubble = false;  // by the first hire
 };

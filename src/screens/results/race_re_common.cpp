@@ -26,7 +26,7 @@
 #include "race_scene/hud/race_hud_controller.h"
 #include "race_scene/race_controller.h"
 #include "screens/clean_down_manager.h"
-#include "screens/online/league_screen.h"
+#include "screens/online/league/league_screen.h"
 #include "screens/online/multiplayer_versus_screen.h"
 #include "screens/prizes/derev_a_durad_screen.h"
 #include "screens/profile/multiplayer_profile_screen.h"
@@ -107,7 +107,7 @@ void RaceReCommon::OnGoOnAwardMysteryRacerCard() {
 }
 
 void RaceReCommon::StartBankFlow() {
-  LeagueScreen::Mode = 0;
+  LeagueScreen::Mode = LeagueScreen::eMode::CONTINUE_LEAGUE;
   CleanDownManager::Instance()->OnEnterLeagueFromRaceResults();
   VexaScreenManager::Instance()->PushScreen(ScreenID::League);
 }

@@ -5,7 +5,7 @@
 #include "engine/kit/sprite.h"
 #include "guidance/crew_chatter.h"
 #include "metrics/log.h"
-#include "screens/online/consumable_item_box.h"
+#include "screens/online/team/consumable_item_box.h"
 #include "screens/story/crew_leader_graphic.h"
 #include "screens/story/crews/crew_backdrop.h"
 #include "screens/story/crews/crew_container.h"

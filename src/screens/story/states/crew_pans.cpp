@@ -8,7 +8,7 @@
 #include "engine/object/time.h"
 #include "engine/sound/sound_bus.h"
 #include "platform/base_device.h"
-#include "screens/online/consumable_item_box.h"
+#include "screens/online/team/consumable_item_box.h"
 #include "screens/story/crew_leader_graphic.h"
 #include "screens/story/crews/crew_backdrop.h"
 #include "screens/story/crews/crew_container.h"

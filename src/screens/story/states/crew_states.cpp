@@ -6,7 +6,7 @@
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
 #include "handover/story.h"
-#include "screens/online/consumable_item_box.h"
+#include "screens/online/team/consumable_item_box.h"
 #include "screens/story/crew_leader_graphic.h"
 #include "screens/story/crews/crew_backdrop.h"
 #include "screens/story/crews/crew_container.h"

@@ -1,0 +1,172 @@
+// Hiring the race team: by time, beside the strip, and all at once.
+#include "data/currency_database.h"
+#include "engine/kit/text_sprite.h"
+#include "offers/iap_database.h"
+#include "online/multiplayer_utils.h"
+#include "profile/player_profile.h"
+#include "race/physics/car_physics_setup_creator.h"
+#include "screens/online/team/consumable_buy_screen.h"
+#include "screens/online/team/consumable_overview_screen.h"
+#include "support/played_game.h"
+#include "support/test_store.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
+
+namespace {
+
+using enum eCarConsumables;
+using enum eCarConsumableMode;
+
+const Computer& Stored(Computer& computer) {
+  computer.StoreCareerUpTo(eCarTier::TIER_2);
+  return computer;
+}
+
+class RaceTeam : public testing::Test {
+ protected:
+  RaceTeam() {
+    EXPECT_TRUE(mGame.Reach(ScreenID::Home));
+    mGame.CloseNotices();
+    Player().AddCash(100'000);
+    Player().AddGold(100);
+    Player().MultiplayerTutorial_VersusRaceTeamCompleted = true;
+    Player().MultiplayerTutorial_ConsumablesTimeRaceTeamCompleted = true;
+    Player().UpdateCurrentPhysicsSetup();
+    Player().PlayerPhysicsSetup->HasAnyNitrousUpgradeBeenFitted = true;
+  }
+  void Open(eCarConsumableMode mode) {
+    ConsumableOverviewScreen::ConsumableMode = mode;
+    VexaScreenManager::Instance()->PushScreen(ScreenID::ConsumableOverview);
+    mGame.Wait(1);
+  }
+  static Ref<SceneObject> Part(const std::string& path) {
+    return VexaScreenManager::Instance()->ActiveScreen()->Owner()->Child(path);
+  }
+  static std::string On(eCarConsumables card, const std::string& path) {
+    return "Cards/" + EnumName(card) + "/" + path;
+  }
+  void Hire(eCarConsumables card, const std::string& button = "HireButton") {
+    mGame.Tap(Part(On(card, "FrontSide/Details/" + button))->Path());
+  }
+  static std::string Left(eCarConsumables card) {
+    const Ref left = Part(On(card, "FrontSide/Details/Remaining"));
+    if (!left->IsActive()) return "";
+    return left->Child("TimerText")->Get<TextSprite>()->Text + " " +
+           left->Child("RemainingText")->Get<TextSprite>()->Text;
+  }
+  static std::string PopUpTitle() {
+    const PopUp* popUp = PopUpManager::Instance()->GetCurrentPopUp();
+    return popUp ? std::string(popUp->Title) : "";
+  }
+
+  Computer mComputer;
+  PlayedGame mGame{Stored(mComputer)};
+};
+
+TEST_F(RaceTeam, EachIsHiredForARaceBesideTheStrip) {
+  Open(Trackside);
+  mGame.Picture("ConsumableOverview-trackside");
+  for (const eCarConsumables member : {EngineTune, Nitrous, Tyre, PRAgent}) {
+    const int gold = Player().GetCurrentGold();
+    Hire(member, "TracksideButton");
+    mGame.Cancel();
+    EXPECT_FALSE(Player().IsConsumableActive(member));
+    Hire(member, "TracksideButton");
+    mGame.Confirm();
+    EXPECT_EQ(Player().GetCurrentGold(),
+              gold - CurrencyDatabase::GetConsumableData(member).Trackside.GoldCost);
+    EXPECT_EQ(Left(member), "1 RACES LEFT");
+  }
+  mGame.Picture("ConsumableOverview-races");
+  mGame.Tap("DoneButton");
+  EXPECT_EQ(mGame.CurrentScreen(), ScreenID::Home);
+}
+
+TEST_F(RaceTeam, TheFirstHireIsTheTunerAndIsFree) {
+  Player().MultiplayerTutorial_VersusRaceTeamCompleted = false;
+  const int gold = Player().GetCurrentGold();
+  Open(Trackside);
+  mGame.Picture("ConsumableOverview-first");
+  mGame.Press("RightArrow");
+  mGame.Press("LeftArrow");
+  mGame.Press("Return");
+  EXPECT_EQ(Player().GetConsumableRacesLeft(EngineTune), 1);
+  EXPECT_EQ(Player().GetCurrentGold(), gold);
+  EXPECT_TRUE(Player().MultiplayerTutorial_VersusRaceTeamCompleted);
+  EXPECT_EQ(mGame.CurrentScreen(), ScreenID::Home);
+}
+
+TEST_F(RaceTeam, NobodyIsHiredWithoutMoneyABottleOrTheNetwork) {
+  Player().PlayerPhysicsSetup->HasAnyNitrousUpgradeBeenFitted = false;
+  Player().SpendGold(Player().GetCurrentGold());
+  Open(Trackside);
+  Hire(Nitrous, "TracksideButton");
+  EXPECT_EQ(PopUpTitle(), "TEXT_POPUPS_CANT_FIT_TRACKSIDE_NITROUS_TITLE");
+  mGame.Confirm();
+  Hire(Tyre, "TracksideButton");
+  EXPECT_EQ(PopUpTitle(), "TEXT_POPUPS_INSUFFICIENT_GOLD_TITLE");
+  mGame.Cancel();
+  mGame.Press("Escape");
+
+  Open(Timed);
+  mGame.Picture("ConsumableOverview");
+  Hire(Tyre);
+  mGame.Press("DownArrow");
+  mGame.Picture("ConsumableOverview-prices");
+  mGame.Press("Return");
+  EXPECT_EQ(PopUpTitle(), "TEXT_POPUP_PLAYERLIST_NET_ERROR_TITLE");
+  mGame.Confirm();
+  mGame.Press("Escape");
+  EXPECT_EQ(mGame.CurrentScreen(), ScreenID::ConsumableOverview) << "the card turns back first";
+  mGame.Press("Escape");
+  EXPECT_EQ(mGame.CurrentScreen(), ScreenID::Home);
+  EXPECT_FALSE(Player().AnyConsumablesActive());
+}
+
+TEST_F(RaceTeam, TheWholeTeamComesFromTheShopAndIsRenewedNearItsEnd) {
+  TestStore store;
+  IAPConfiguration& products = IAPDatabase::Instance().Configuration;
+  products.WholeTeamConsumableActive = true;
+  const auto buy = [&] {
+    Hire(WholeTeam);
+    ASSERT_TRUE(mGame.Reach(ScreenID::Shop));
+    mGame.Tap("BuyButton");
+    store.Answer(Store::Result::Bought);
+    mGame.Wait(0.5f);
+    mGame.CloseNotices();
+    ASSERT_TRUE(mGame.Reach(ScreenID::ConsumableOverview));
+  };
+  Open(Timed);
+  buy();
+  for (const eCarConsumables member : {EngineTune, Nitrous, Tyre, PRAgent, WholeTeam})
+    EXPECT_EQ(Left(member), "1440 MINUTES LEFT");
+  mGame.Picture("ConsumableOverview-hired");
+
+  mGame.LeaveFor(Player().GetConsumableExpireTimeTotalSeconds(WholeTeam) - 90);
+  mGame.Step();
+  EXPECT_EQ(Left(Tyre), "2 MINUTES LEFT");
+  EXPECT_EQ(Left(WholeTeam), "");
+  mGame.LeaveFor(60);
+  mGame.Step();
+  EXPECT_TRUE(Left(Tyre).ends_with("SECONDS LEFT"));
+  buy();
+  EXPECT_EQ(store.Asked,
+            (std::vector{products.WholeTeamConsumableProductCode, products.WholeTeamRenewalProductCode}));
+}
+
+TEST_F(RaceTeam, OneMemberByHimselfSellsAtThePlainPrice) {
+  const int cash = Player().GetCurrentCash();
+  const ConsumableValueData& option = CurrencyDatabase::GetConsumableData(Nitrous).TimedOption2;
+  ConsumableBuyScreen::ConsumableType = Nitrous;
+  VexaScreenManager::Instance()->PushScreen(ScreenID::ConsumableBuy);
+  mGame.Wait(0.5f);
+  mGame.Picture("ConsumableBuy");
+  mGame.Tap(Part("Offers/Offer2/Buy")->Path());
+  mGame.Picture("ConsumableBuy-confirm");
+  mGame.Confirm();
+  EXPECT_EQ(Player().GetCurrentCash(), cash - option.CashCost);
+  EXPECT_EQ(Player().GetConsumableNumMinutesLastPurchased(Nitrous), option.MinutesActive);
+  EXPECT_TRUE(mGame.Reach(ScreenID::Home));
+}
+
+}  // namespace
