@@ -112,6 +112,8 @@ void AssetSystemManager::OnAskOverwriteProfile() {
   popUp.IsProfileRestore = true;
   popUp.Title = "TEXT_POPUPS_RESTORESAVED_TITLE";
   popUp.profiles = {profiles->ActiveProfile(), profiles->RecoveredProfile()};
+  popUp.CancelAction = {this, &AssetSystemManager::OnProfileSaveNo};
+  popUp.ConfirmAction = {this, &AssetSystemManager::OnProfileSaveYes};
   popUps->TryShowPopUp(popUp, PopUpPriority::System);
 }
 

@@ -31,8 +31,6 @@ struct DealerHandover {
   float AgentDealDiscountLoved = 0, AgentDealDiscountUnloved = 0;
   bool AgentDealUnloved = true;           // the side to open on
   std::shared_ptr<PopUp> AgentDealPopUp;  // shown on entry
-
-  std::vector<std::string> PrizeCarsToShow;  // from the dealer, for the screen of the pieces that were won
 };
 
 namespace Handover {

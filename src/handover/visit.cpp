@@ -2,6 +2,7 @@
 
 #include "handover/dealer.h"
 #include "handover/garage.h"
+#include "handover/prizes.h"
 #include "handover/results.h"
 #include "handover/shop.h"
 #include "handover/story.h"
@@ -9,6 +10,7 @@
 void Handover::ForgetVisit() {
   Dealer = {};
   Garage = {};
+  Prizes = {};
   Results = {};
   Shop = {};
   Story = {};

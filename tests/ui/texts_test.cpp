@@ -41,7 +41,6 @@ class Texts : public testing::TestWithParam<const char*> {
 TEST_P(Texts, HaveRoomInEveryPopup) {
   mGame.ExpectError("PopUpTemplates/FeatureCar");
   mGame.ExpectError("PopUpTemplates/ManufacturerFeature");
-  mGame.ExpectError("PopUpTemplates/RewardCard");
   mGame.ExpectError("Nothing shows");
   for (const char* file :
        {"Accounts", "Common", "Deliveries", "FeatureCars", "Home", "Offers", "Prizes", "Shop", "Upgrades"}) {

@@ -8,6 +8,7 @@
 #include "economy/xp_database.h"
 #include "guidance/objective_manager.h"
 #include "handover/dealer.h"
+#include "handover/prizes.h"
 #include "profile/player_profile_manager.h"
 #include "screens/showroom/scene_manager_showroom.h"
 #include "screens/showroom/showroom_screen.h"
@@ -93,7 +94,7 @@ void ShowroomScreen::AskToBuy(const Purchase::Payment& due, Callback<> buy) {
 }
 
 void ShowroomScreen::JumpToCarInPrizesScreen() {
-  Handover::Dealer.PrizeCarsToShow = {mCar->Key};
+  Handover::Prizes.GoToPrizes = {mCar->Key};
   VexaScreenManager::Instance()->SwapScreen(ScreenID::PrizePieceGive);
 }
 

@@ -66,6 +66,9 @@ bool DeskKeys::TakeEnterForPopUp() {
 int DeskKeys::TakeAcross() {
   return Take(OfThisFrame().Across.Step);
 }
+int DeskKeys::TakeAcrossForPopUp() {
+  return std::exchange(OfThisFrame().Across.Step, 0);
+}
 bool DeskKeys::IsHeldAcross() {
   return OfThisFrame().Across.Held != 0;
 }

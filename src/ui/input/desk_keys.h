@@ -16,6 +16,7 @@ class DeskKeys {
   static bool TakeEnterForPopUp();  // the others don't get it while there is one
   // -1, 0 or 1, to the right and upwards. An arrow that is held repeats.
   static int TakeAcross();
+  static int TakeAcrossForPopUp();
   static int TakeUpwards();
   static bool IsHeldAcross();  // more steps may come
   static float TakeWheel();    // notches away from the player

@@ -1,0 +1,63 @@
+// The photos of the prize cars, side by side. Pieces that the player hasn't seen yet fly in, car by car; he
+// may buy what is missing, and collects a car that is complete. Handover::Prizes says which come first.
+#pragma once
+
+#include "ui/stack/vexa_carousel_screen.h"
+
+class Blockeriser;
+class DummyTextButton;
+class PipsElement;
+class Sprite;
+class TextSprite;
+
+class PrizePieceGiveScreen : public VexaCarouselScreen {
+ public:
+  ScreenID ID() const override { return ScreenID::PrizePieceGive; }
+  void OnActivate(bool alreadyOnStack) override;
+  void OnDeactivate() override;
+  void OnAndroidBackButton() override;  // also while the bar's own button is hidden
+
+  bool IsBrowsing() const { return mIsBrowsing; }
+
+ private:
+  void OnFrame() override;
+  void PopulateItemLists() override;
+  void SelectedItemChanged(ListItem* item) override;
+
+  void ShowTexts();
+  void SetShareButtonString();
+  void RandomisePhotoRotations();
+  Routine BuildPhotos();
+  Blockeriser* SelectedPhoto() const;
+
+  void DoAnimationTimeline();
+  void RevealPhoto(Blockeriser& photo);
+  Routine RevealCarButtons();
+  void ShowRewardText(bool show);
+  void SetBrowsing(bool browsing);
+  void ExplainPieces();
+  void UpdateCarUnlockPane();
+
+  void OnBuyCar();
+  void OnCarBought(Blockeriser* photo);
+  void OnCollectCar();
+  void OnShare();
+  void LeftArrowTapped();
+  void RightArrowTapped();
+
+  Ref<PipsElement> Pips;
+  Ref<TextSprite> CarName, PiecesText, NoCarsText, CongratulationsTitle, CongratulationsSubTitle;
+  Ref<SceneObject> CarRevealedButtons, CarRevealedTitles, UnlockNowParent, NoCars, LeftArrow, RightArrow;
+  Ref<DummyTextButton> ConfirmButton, ShareButton, UnlockNowButton;
+  Ref<TextSprite> UnlockNowText;
+  Ref<Sprite> Background;
+
+  std::vector<Ref<Blockeriser>> mPhotos;
+  Ref<ListItem> mPreviousSelectedItem;
+  bool mIsBrowsing = false;
+
+  FIELDS(VexaCarouselScreen, Pips, CarName, PiecesText, NoCarsText, CongratulationsTitle,
+         CongratulationsSubTitle, CarRevealedButtons, CarRevealedTitles, UnlockNowParent, NoCars, LeftArrow,
+         RightArrow, ConfirmButton, ShareButton, UnlockNowButton, UnlockNowText, Background)
+  METHODS(VexaCarouselScreen, OnBuyCar, OnCollectCar, OnShare, LeftArrowTapped, RightArrowTapped)
+};

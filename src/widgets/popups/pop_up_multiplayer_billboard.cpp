@@ -1,0 +1,42 @@
+#include "widgets/popups/pop_up_multiplayer_billboard.h"
+
+#include "engine/kit/text_sprite.h"
+#include "ui/controls/dummy_text_button.h"
+#include "ui/input/desk_keys.h"
+#include "ui/template_placeholder.h"
+#include "ui/timelines/tween.h"
+#include "widgets/movie_poster.h"
+
+COMPONENT(PopUpMultiplayerBillboard)
+
+static std::string TitleOfSeason() {
+  return "";  // STAND-IN: SeasonServerDatabase
+}
+
+void PopUpMultiplayerBillboard::Setup(std::shared_ptr<const PopUp> popUp) {
+  PopUpDialogue::Setup(std::move(popUp));
+  if (const Ref poster = PicturePlaceholder->GetBehaviourOnTemplate<MoviePoster>()) poster->AdjustPosition();
+  LogoTagLine->Text = TitleOfSeason();
+  StartRoutine(ShowCloseButton());
+  StartRoutine(Tween::Play(
+      {.Delay = FadeDelay, .Length = FadeTime, .Apply = [this](float share) { SetLogoAlpha(1 - share); }}));
+}
+
+Routine PopUpMultiplayerBillboard::ShowCloseButton() {
+  co_await Seconds(CloseButtonDisplayDelay);
+  DummyCloseButton->Owner()->SetActive(true);
+  DummyCloseButton->ForceAwake();
+}
+
+void PopUpMultiplayerBillboard::SetLogoAlpha(float alpha) {
+  for (UiPiece* piece : Logo->GetAllBelow<UiPiece>()) piece->Tint.A = alpha;
+}
+
+void PopUpMultiplayerBillboard::OnCloseButton() {
+  if (DummyCloseButton->Runtime()) PopUpDialogue::OnCloseButton();
+}
+
+void PopUpMultiplayerBillboard::OnFrame() {
+  if (DeskKeys::TakeEnterForPopUp()) OnCloseButton();
+  PopUpDialogue::OnFrame();
+}

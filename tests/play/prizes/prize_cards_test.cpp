@@ -1,0 +1,147 @@
+#include "economy/consumables_manager.h"
+#include "economy/derev_a_durad_rewards_manager.h"
+#include "economy/derevadurad_car_piece_chooser.h"
+#include "economy/fuel_manager.h"
+#include "economy/rp_bonus_manager.h"
+#include "engine/draw/mesh_renderer.h"
+#include "engine/kit/text_sprite.h"
+#include "online/multiplayer_database.h"
+#include "played_prizes.h"
+#include "screens/prizes/cards/pop_up_reward_card.h"
+#include "screens/prizes/derev_a_durad_screen.h"
+
+namespace {
+
+using State = DerevADuradScreen::ScreenState;
+
+class PrizeTable : public PlayedPrizes {
+ protected:
+  // The first card holds a piece of the Stratos; the others, or that too, what is given here.
+  void Deal(const std::map<int, DerevaduradPrize>& stacked) {
+    auto& rewards = DerevADuradRewardsManager::Instance();
+    MultiplayerDatabase::Instance().Configuration.DerevaduradScriptingData = {};
+    DerevaduradCarPieceChooser::OverrideCarKey = kStratos;
+    for (int league = 0; league < 3; ++league)
+      rewards.OverrideProbabilities({.CarParts = {{.Amount = 2, .Weight = 1}}}, league);
+    Open(ScreenID::DerevADurad);
+    for (const auto& [place, prize] : stacked) *rewards.GetPrecachedReward(place) = prize;
+  }
+  static void SkipHelp(PlayerProfile& player) {
+    player.MultiplayerTutorial_FirstPrizeCompleted = player.MultiplayerTutorial_CardsButNoCarPartCompleted =
+        true;
+  }
+  bool ReachChoice() {
+    return game->StepUntil([] { return Live<DerevADuradScreen>().State() == State::WaitingForTap; });
+  }
+  bool ReachPrize() {
+    return game->StepUntil([] {
+      const auto* popUp = dynamic_cast<PopUpRewardCard*>(PopUpManager::Instance()->PopUpScreenInstance());
+      return popUp && popUp->State() == PopUpRewardCard::PopupState::Done;
+    });
+  }
+  void TakeCard(int place) {
+    ASSERT_TRUE(ReachChoice());
+    TapBelow(Format("Card{0}", place), "button");
+    ASSERT_TRUE(ReachPrize());
+    game->Confirm();
+  }
+  static std::string FaceOf(int place) {
+    return World::Find(Format("Card{0}", place))
+        ->Get<MeshRenderer>()
+        ->SharedMaterial()
+        ->MainTexture()
+        ->Name();
+  }
+};
+
+TEST_F(PrizeTable, CardsAreDealtAfterTheHelpAndTurnedOneAtATime) {
+  Start();
+  game->ExpectError("RespectRanking has no template");  // STAND-IN
+  GivePieces(kStratos, 4);
+  const int cash = Player().GetCurrentCash(), gold = Player().GetCurrentGold();
+  Deal({{1, {.type = Reward::Cash, .amount = 1250.9f}}, {2, {.type = Reward::Gold, .amount = 4}}});
+  game->Wait(4);
+  EXPECT_EQ(Live<DerevADuradScreen>().State(), State::Dealing) << "Verazaz is still talking";
+  game->Confirm();
+  game->Wait(0.7f);
+  game->Picture("DerevADurad-dealing");
+  TapBelow("Card0", "button");
+  ASSERT_TRUE(ReachChoice());
+  game->Press("Escape");
+  game->Picture("DerevADurad");
+
+  TapBelow("Card1", "button");
+  TapBelow("Card2", "button");
+  ASSERT_TRUE(game->StepUntil([] { return FaceOf(1) == "Derevadurad/cash0"; }));
+  game->Step(7);
+  game->Picture("DerevADurad-turning");
+  ASSERT_TRUE(ReachPrize());
+  game->Picture("PopUp-prize-cash");
+  EXPECT_EQ(FaceOf(2), "Derevadurad/card_bronze");
+  EXPECT_EQ(Player().GetCurrentCash(), cash) << "not before he takes it";
+  for (int press = 0; press < 2; ++press) PopUpManager::Instance()->PopUpScreenInstance()->OnConfirm();
+  game->Wait(1);
+  EXPECT_EQ(Player().GetCurrentCash(), cash + 1250);
+
+  TapBelow("Card0", "button");
+  ASSERT_TRUE(ReachPrize());
+  game->Picture("PopUp-prize-piece");
+  EXPECT_EQ(World::Find("PiecesText")->Get<TextSprite>()->Text, "5/10");
+  game->Confirm();
+  EXPECT_EQ(Player().GetPiecesOfMultiplayerCarWon(kStratos).size(), 5u);
+  EXPECT_TRUE(DerevADuradScreen::HaveAwardedCarPartSinceStreakStart);
+
+  TapBelow("Card1", "button");
+  EXPECT_EQ(Live<DerevADuradScreen>().State(), State::WaitingForTap) << "that one is turned already";
+  game->Press("RightArrow");
+  game->Picture("DerevADurad-turned");
+  game->Press("Return");
+  ASSERT_TRUE(ReachPrize());
+  game->Confirm();
+  EXPECT_EQ(Player().GetCurrentGold(), gold + 4);
+  EXPECT_EQ(Player().GetCurrentCash(), cash + 1250);
+  ASSERT_TRUE(game->ReachPopUp()) << "she tells him of the cars, once";
+  game->Confirm();
+  EXPECT_TRUE(Player().MultiplayerTutorial_CardsButNoCarPartCompleted);
+}
+
+TEST_F(PrizeTable, EveryOtherKindOfPrizeIsCreditedOnce) {
+  Start(SkipHelp);
+  game->ExpectError("RespectRanking has no template");  // STAND-IN
+  FuelManager& fuel = FuelManager::Instance();
+  fuel.SpendFuel(fuel.GetFuel());
+  Deal({{0, {.type = Reward::Fuel, .amount = 3.5f}},
+        {1, {.type = Reward::FreeUpgrade, .amount = 2}},
+        {2, {.type = Reward::Consumable, .duration = 20, .consumablesType = eCarConsumables::Tyre}}});
+  TakeCard(0);
+  TakeCard(1);
+  EXPECT_EQ(FaceOf(0), "Derevadurad/fuel");
+  EXPECT_EQ(FaceOf(1), "Derevadurad/upgrade2");
+  TakeCard(2);
+  EXPECT_EQ(fuel.GetFuel(), 3);
+  EXPECT_EQ(Player().GetFreeUpgradesLeft(2), 1);
+  EXPECT_NEAR(ConsumablesManager::GetMinutesRemainingForConsumable(eCarConsumables::Tyre), 20, 1);
+}
+
+TEST_F(PrizeTable, TheMysteryCardOutlastsAMoreUrgentPopup) {
+  Start(SkipHelp);
+  game->ExpectError("League has no template");  // STAND-IN
+  DerevADuradScreen::AwardingMysteryRacerCard = true;
+  Deal({{0, {.type = Reward::RPBoost, .amount = 0.1f, .duration = 60}}});
+  ASSERT_TRUE(ReachChoice());
+  game->Wait(0.5f);
+  game->Picture("DerevADurad-mystery");
+  EXPECT_FALSE(IsShown("Card1"));
+  TapBelow("Card0", "button");
+  ASSERT_TRUE(ReachPrize());
+  ASSERT_TRUE(PopUpManager::Instance()->TryShowPopUp(PopUp::Named("Kit/Wide"), PopUpPriority::System));
+  game->Wait(1);
+  game->Confirm();
+  EXPECT_EQ(RPBonusManager::GetCardBonusCount(), 0);
+  ASSERT_TRUE(ReachPrize());
+  game->Confirm();
+  EXPECT_EQ(RPBonusManager::GetCardBonusCount(), 1);
+  EXPECT_FALSE(DerevADuradScreen::AwardingMysteryRacerCard);
+}
+
+}  // namespace

@@ -1,0 +1,231 @@
+#include "data/cars/car_database.h"
+#include "data/derev_a_durad_data.h"
+#include "economy/fuel_manager.h"
+#include "engine/kit/text_sprite.h"
+#include "played_prizes.h"
+#include "screens/garage/scene_manager_garage.h"
+#include "screens/prizes/gallery/prize_list_screen.h"
+#include "screens/prizes/photos/blockeriser.h"
+#include "screens/prizes/prize_piece_give_screen.h"
+#include "screens/prizes/sports_pack_screen.h"
+#include "ui/lists/horizontal_list.h"
+#include "visuals/car/car_visuals.h"
+
+namespace {
+
+class PrizeCars : public PlayedPrizes {
+ protected:
+  static void SkipHelp(PlayerProfile& player) {
+    player.MultiplayerTutorial_FirstCarPartCompleted = player.MultiplayerTutorial_PrizeScreenCompleted = true;
+  }
+  static Blockeriser& Photo() {
+    return *Live<PrizePieceGiveScreen>().GetHorizontalList()->SelectedItem()->Get<Blockeriser>();
+  }
+  static int PiecesShown() {
+    int shown = 0;
+    for (int id = 0; id < CarPiece::kCount; ++id) shown += !Photo().GetPart(id)->IsHidden();
+    return shown;
+  }
+  static void SetGold(int gold) {
+    Player().SpendGold(Player().GetCurrentGold());
+    Player().AddGold(gold);
+  }
+  static int PackCost(const std::string& key) {
+    const CarInfo& car = *CarDatabase::Instance().GetCar(key);
+    return SportsPackScreen::OfferFor(car.GoldPrice(true), car.GoldPrice(false)).Cost;
+  }
+  void ExpectTooLittleGold() {
+    ASSERT_TRUE(game->ReachPopUp());
+    EXPECT_TRUE(
+        PopUpManager::Instance()->GetCurrentPopUp()->BodyText.starts_with("TEXT_POPUPS_INSUFFICIENT_GOLD"));
+    game->Cancel();
+  }
+  bool ReachBrowsing() {
+    return game->StepUntil([] { return Live<PrizePieceGiveScreen>().IsBrowsing(); });
+  }
+  void CollectCar() {
+    ASSERT_TRUE(game->StepUntil([] { return IsShown("CarRevealedButtons"); }));
+    game->Wait(0.5f);
+    game->Tap("ConfirmButton");
+    ASSERT_TRUE(game->Reach(ScreenID::SportsPack));
+    game->Wait(1.5f);
+  }
+};
+
+TEST_F(PrizeCars, NewPiecesFlyInCarByCar) {
+  Start();
+  GivePieces(kStratos, 4, 1);
+  GivePieces(kImpala, 7);
+  GivePieces(kGT, 1, 2);
+  Open(ScreenID::PrizePieceGive);
+  ASSERT_TRUE(game->StepUntil([] { return Photo().IsLoaded; }));
+  EXPECT_EQ(PiecesShown(), 4);
+  ASSERT_TRUE(game->StepUntil([] { return PiecesShown() == 5; }));
+  game->Press("RightArrow");
+  EXPECT_EQ(Photo().PrizeCarID, kStratos) << "he can't leaf on in the middle of it";
+  game->Picture("PrizePieceGive-flying");
+  ASSERT_TRUE(ReachBrowsing());
+  EXPECT_EQ(Photo().PrizeCarID, kGT);
+  EXPECT_EQ(PiecesShown(), 3);
+  for (const MultiplayerCarPrize& prize : Player().CarsWonInMultiplayer) EXPECT_EQ(prize.PiecesAwarded, 0);
+
+  ASSERT_TRUE(game->ReachPopUp());
+  game->Confirm();
+  EXPECT_FALSE(IsShown("RightArrow"));
+  game->Tap("LeftArrow");
+  game->Wait(1);
+  EXPECT_EQ(Photo().PrizeCarID, kImpala);
+  game->Picture("PrizePieceGive");
+  game->Tap("BackButton");
+  ASSERT_TRUE(PlayedGarage(*game).ReachWorkshop());
+  game->Wait(1);
+  EXPECT_TRUE(SceneManagerGarage::Instance()->currentCarVisuals->IsActive()) << "his own car is back";
+}
+
+TEST_F(PrizeCars, TheTenthPieceCompletesACarAndEachCarGetsItsSportsPack) {
+  Start(SkipHelp);
+  GivePieces(kStratos, 9, 1);
+  GivePieces(kGT, 8, 2);
+  SetGold(PackCost(kStratos));
+  FuelManager& fuel = FuelManager::Instance();
+  fuel.SpendFuel(3);
+  Open(ScreenID::PrizePieceGive);
+  ASSERT_TRUE(game->StepUntil([] { return IsShown("CarRevealedButtons"); }));
+  game->Wait(1.6f);
+  game->Picture("PrizePieceGive-complete");
+  CollectCar();
+  game->Press("Escape");
+  game->Picture("SportsPack");
+  TapBelow("RightPack", "TakeButton");
+  game->Confirm();
+  EXPECT_EQ(Player().GetCurrentGold(), 0);
+  EXPECT_EQ(Player().CurrentlySelectedCarDBKey(), kStratos);
+  EXPECT_TRUE(CarUpgradeStatus::IsCarLovedOrBetter(Player().GetCurrentCar()->UpgradeStatus));
+  EXPECT_EQ(fuel.GetFuel(), fuel.CurrentMaxFuel());
+
+  ASSERT_TRUE(game->Reach(ScreenID::PrizePieceGive));
+  fuel.SpendFuel(3);
+  CollectCar();
+  game->Press("RightArrow");
+  game->Picture("SportsPack-keys");
+  game->Press("Return");
+  ExpectTooLittleGold();
+  game->Press("LeftArrow");
+  game->Press("Return");
+  game->Press("Return");
+  ASSERT_TRUE(game->Reach(ScreenID::Workshop));
+  EXPECT_EQ(Player().CurrentlySelectedCarDBKey(), kGT);
+  EXPECT_EQ(Player().GetCurrentCar()->UpgradeStatus, CarUpgradeStatus::All{});
+  EXPECT_GT(Player().GetCurrentCar()->CurrentPPIndex, 0);
+  EXPECT_LT(fuel.GetFuel(), fuel.CurrentMaxFuel());
+}
+
+TEST_F(PrizeCars, TheSportsPackLeavesBetterPartsOnACarThatHeHadBefore) {
+  Start(SkipHelp);
+  Player().GiveCar(kStratos, 0, 0, false, false);
+  Player().GetCarFromID(kStratos)->StatusOf(eUpgradeType::ENGINE) = {5, 5};
+  GivePieces(kStratos, 9, 1);
+  SetGold(1000);
+  Open(ScreenID::PrizePieceGive);
+  CollectCar();
+  TapBelow("RightPack", "TakeButton");
+  game->Confirm();
+  EXPECT_EQ(Player().GetCarFromID(kStratos)->StatusOf(eUpgradeType::ENGINE).levelFitted, 5);
+  EXPECT_TRUE(CarUpgradeStatus::IsCarLovedOrBetter(Player().GetCarFromID(kStratos)->UpgradeStatus));
+}
+
+TEST_F(PrizeCars, MissingPiecesAreBoughtForExactlyTheirPrice) {
+  Start(SkipHelp);
+  GivePieces(kGT, 6);
+  const int price = DerevADuradData::GoldCostToCompleteCar(kGT, 6);
+  SetGold(price - 1);
+  Open(ScreenID::PrizePieceGive);
+  ASSERT_TRUE(ReachBrowsing());
+  game->Tap("UnlockNowButton");
+  ExpectTooLittleGold();
+  EXPECT_FALSE(Player().IsCarOwned(kGT));
+
+  SetGold(price);
+  game->Press("Return");
+  game->Confirm();
+  EXPECT_EQ(Player().GetCurrentGold(), 0);
+  EXPECT_TRUE(Player().IsCarOwned(kGT));
+  game->Wait(0.5f);
+  EXPECT_EQ(PiecesShown(), 10);
+  CollectCar();
+}
+
+TEST_F(PrizeCars, PiecesThatHeLeavesBeforeTheyLandComeAgain) {
+  Start(SkipHelp);
+  Open(ScreenID::PrizePieceGive);
+  ASSERT_TRUE(ReachBrowsing());
+  game->Picture("PrizePieceGive-empty");
+  game->Press("Escape");
+  GivePieces(kGT, 2, 1);
+  for (const int frames : {1, 40}) {  // while its picture is taken, and while the piece flies
+    Open(ScreenID::PrizePieceGive);
+    game->Step(frames);
+    game->Press("Escape");
+    ASSERT_TRUE(PlayedGarage(*game).ReachWorkshop());
+    game->Wait(1);
+    EXPECT_TRUE(SceneManagerGarage::Instance()->currentCarVisuals->IsActive());
+    EXPECT_EQ(Player().CarsWonInMultiplayer[0].PiecesAwarded, 1);
+  }
+}
+
+TEST_F(PrizeCars, TheGalleryLeadsToAPhotoThatIsRevealedOnce) {
+  Start(SkipHelp);
+  GivePieces(kGT, 3);
+  GivePieces(kImpala, 6);
+  GivePieces("ValdesiFulmine", 4, 1);
+  GivePieces(kStratos, 8);
+  GivePieces("NoSuchCar", 2);
+  Player().GiveCar(kStratos, 0, 0, false, false);
+  EXPECT_EQ(PrizeListScreen::SortedCars(),
+            (std::vector<std::string>{kStratos, kImpala, kGT, "ValdesiFulmine"}));
+  Open(ScreenID::PrizeList);
+  game->Wait(1.5f);
+  game->Picture("PrizeList");
+  for (int i = 0; i < 5; ++i) game->Press("RightArrow");
+  game->Play("key Return");
+  ASSERT_TRUE(game->Reach(ScreenID::PrizePieceGive));
+  int reveals = 0;
+  bool wasLifted = false;
+  ASSERT_TRUE(game->StepUntil([&] {
+    const bool isLifted = Photo().Owner()->FindBelow("Frame")->LocalScale().x > 1.02f;
+    reveals += isLifted && !std::exchange(wasLifted, isLifted);
+    wasLifted = isLifted;
+    return Live<PrizePieceGiveScreen>().IsBrowsing();
+  }));
+  EXPECT_EQ(Photo().PrizeCarID, "ValdesiFulmine");
+  EXPECT_EQ(reveals, 1);
+
+  game->Press("Escape");
+  ASSERT_TRUE(game->Reach(ScreenID::PrizeList));
+  TapBelow("Prize1", "HitBox");
+  ASSERT_TRUE(ReachBrowsing());
+  EXPECT_EQ(Photo().PrizeCarID, kImpala);
+}
+
+TEST_F(PrizeCars, TheGalleryExplainsItselfAndThenLeadsToTheWorkshop) {
+  Start();
+  GivePieces(kImpala, 1);
+  Open(ScreenID::Options);
+  Open(ScreenID::PrizeList);
+  ASSERT_TRUE(game->ReachPopUp());
+  game->Confirm();
+  game->Wait(1);
+  game->Picture("PrizeList-first");
+  game->Press("Escape");
+  ASSERT_TRUE(game->Reach(ScreenID::Workshop));
+
+  Player().RemoveAllFullyAndPartiallyWonMultiplayerCars();
+  Open(ScreenID::PrizeList);
+  ASSERT_TRUE(game->ReachPopUp());
+  EXPECT_EQ(PopUpManager::Instance()->GetCurrentPopUp()->BodyText, "TEXT_PRIZE_GALLERY_EMPTY");
+  game->Confirm();
+  game->Press("Return");
+  EXPECT_EQ(PlayedGame::CurrentScreen(), ScreenID::PrizeList);
+}
+
+}  // namespace
