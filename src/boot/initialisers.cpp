@@ -104,7 +104,7 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
          VexaInitialisation::Instance().Persist(UICacheManager::Instance()->Owner());
        }},
       {"MakeAssetDatabaseClient", kHeavy, [] { AssetDatabaseClient::Instance(); }},
-      {"MakeMetricsIntegration", kHeavy, StillToCome},  // STAND-IN: MetricsIntegration
+      {"MakeMetricsIntegration", kHeavy, Make("MetricsIntegration", {"MetricsIntegration"})},
       {"DeviceSpecificSetup", kHeavy, [] { BaseDevice::CreateActiveDevice(); }},
       {"WarmUpShaders1", kHeavy, Copy("Prefabs/WarmUpShaders1")},
       {"WarmUpShaders2", kHeavy, Copy("Prefabs/WarmUpShaders2")},

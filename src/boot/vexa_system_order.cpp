@@ -186,8 +186,7 @@ void VexaSystemOrder::CompleteGameSystemStartup() {
         profile->UpdateOnlineRacesWonToday();
         profile->UpdateCurrentPhysicsSetup();
       },
-      // STAND-IN: MetricsIntegration is switched on here.
-      [] { Switch({"NetworkStatusManager"}, true); },
+      [] { Switch({"MetricsIntegration", "NetworkStatusManager"}, true); },
       [] { NetworkStatusManager::Instance().ForcePollServer(); },
       &RPBonusManager::Initialise,
       [] { VexaAdManager::Instance()->Initialise(); },
@@ -213,8 +212,9 @@ void VexaSystemOrder::ShutDownGameSystems(KickbackReason reason) {
          false);
   SwitchObject("CommonUI", false);
   SwitchObject("CarInfoUI", false);
-  // STAND-IN: the game platform's controller and MetricsIntegration are switched off with these.
-  Switch({"ArrivalManager", "PlayerProfileManager", "ServerAccountConnectActions", "NetworkStatusManager"},
+  // STAND-IN: the game platform's controller is switched off with these.
+  Switch({"ArrivalManager", "PlayerProfileManager", "ServerAccountConnectActions", "MetricsIntegration",
+          "NetworkStatusManager"},
          false);
   GameDataDatabase::Instance().ShutDown();
   CarDatabase::Instance().ShutDown();

@@ -1,8 +1,6 @@
 // Measurements of how the game is played. This edition sends none, and keeps none.
 //
 //   Log::AnEvent(Events::LevelUp, {{Parameters::DGld, "10"}});
-//
-// STAND-IN: no record is built; the table of each event's parameters is missing.
 #pragma once
 
 #include <map>
@@ -60,5 +58,5 @@ ENUM(Parameters, BW_METRICS_ONLY, Rlength, OpCr, OpCrPP, QNam, Rwd, ALL_METRICS,
 
 class Log {
  public:
-  static void AnEvent(Events /*event*/, const std::map<Parameters, std::string>& /*data*/ = {}) {}
+  static void AnEvent(Events event, const std::map<Parameters, std::string>& data = {});
 };

@@ -5,6 +5,7 @@
 #include "engine/base/at_start.h"
 #include "engine/base/log.h"
 #include "handover/race.h"
+#include "metrics/metrics_calculate.h"
 #include "race/race_event_info.h"
 #include "race_scene/ai_competitor.h"
 #include "race_scene/local_competitor.h"
@@ -28,6 +29,10 @@ AT_START {
   Ask::OnlineRivalName.AnswerWith([] {
     const Ref rival = CompetitorManager::Instance()->OtherCompetitor();
     return rival ? rival->PlayerInfo->DisplayName : "Error";
+  });
+  MetricsCalculate::OpponentCard.AnswerWith([]() -> const PlayerInfo* {
+    const Ref rival = CompetitorManager::Instance()->OtherCompetitor();
+    return rival ? rival->PlayerInfo.get() : nullptr;
   });
 }
 
