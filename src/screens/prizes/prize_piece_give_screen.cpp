@@ -236,6 +236,7 @@ void PrizePieceGiveScreen::OnBuyCar() {
     popUp.FillBody(CurrencyUtils::GetCostStringBrief(due.CashCost, due.GoldCost));
     return popUp;
   };
+  purchase.OnGivenUp = {this, [] {}};  // so that the back key says no, too
   // The profile takes the money, gives the car and tells the metrics.
   purchase.Charge = {this, [car](const Purchase::Payment&) { Player().BuyDerevaduradCar(car); }};
   purchase.AmendRecord = {this, [](Purchase::Record& record) { record.IsLoggedLater = true; }};
