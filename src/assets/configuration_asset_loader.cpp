@@ -10,13 +10,15 @@ ConfigurationAssetLoader::ConfigurationAssetLoader(const std::string& assetID, V
     : mAssetType(assetType), mAssetID(ToLower(assetID)) {}
 
 void ConfigurationAssetLoader::Initialise() {
-  AssetTexts::Request(mAssetType, mAssetID, [this](const std::optional<std::string>& text) {
-    if (!text || !Load(*text)) {
-      LogError("The data of {0} is missing or damaged", mAssetID);
-      CorruptedData::Found(mAssetID, CorruptedData::GameGoesOn);
-    }
-    mIsInitialised = true;
-  });
+  AssetTexts::Request(mAssetType, mAssetID,
+                      [this, alive = std::weak_ptr(mAlive)](const std::optional<std::string>& text) {
+                        if (alive.expired()) return;
+                        if (!text || !Load(*text)) {
+                          LogError("The data of {0} is missing or damaged", mAssetID);
+                          CorruptedData::Found(mAssetID, CorruptedData::GameGoesOn);
+                        }
+                        mIsInitialised = true;
+                      });
 }
 
 bool ConfigurationAssetLoader::Load(const std::string& text) {

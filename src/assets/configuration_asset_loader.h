@@ -47,6 +47,7 @@ class ConfigurationAssetLoader {
   VexaAssetTypes mAssetType;
   std::string mAssetID;  // in lower case
   bool mIsInitialised = false;
+  std::shared_ptr<bool> mAlive = std::make_shared<bool>();  // a screen's may go before its text comes
 };
 
 template <class Record>

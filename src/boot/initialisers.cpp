@@ -134,8 +134,8 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
       {"MakeObjectiveManager", kHeavy, Make("ObjectiveManager", {"ObjectiveManager"})},
       {"MakeNumberPlateManager", kHeavy, Copy("Prefabs/NumberPlateManager")},
       {"MakeCarSnapshotManager", kHeavy, Copy("Prefabs/CarSnapshotManager")},
-      {"MakeScreenshotCapture", kHeavy, StillToCome},     // STAND-IN: ScreenshotCapture
-      {"MakeNetworkReplayManager", kHeavy, StillToCome},  // STAND-IN: NetworkReplayManager
+      {"MakeScreenshotCapture", kHeavy, StillToCome},  // STAND-IN: ScreenshotCapture
+      {"MakeNetworkReplayManager", kHeavy, Make("NetworkReplayManager", {"NetworkReplayManager"})},
       {"MakeNetworkStatusManager", kHeavy, Make("MakeNetworkStatusManager", {"NetworkStatusManager"})},
       {"MakeSocialManager", kQuick, StillToCome},  // STAND-IN: SocialController
       {"MakeServerProfileProductVersionProblemChecker", kQuick,

@@ -5,6 +5,7 @@
 #include "data/kill_switch_database.h"
 #include "guidance/objectives/objective.h"
 #include "guidance/objectives/objective_map.h"
+#include "handover/online.h"
 #include "online/multiplayer_utils.h"
 #include "profile/player_profile_manager.h"
 #include "ui/popups/pop_up_manager.h"
@@ -41,6 +42,7 @@ AT_START {
   Ask::CurrentObjective.AnswerWith(
       [] { return gInstance ? gInstance->CurrentSinglePlayerObjectiveEnum() : ObjectiveEnum::Finished; });
   Ask::IsObjectiveComplete.AnswerWith(&ObjectiveManager::IsObjectiveComplete);
+  Ask::HasOnlineObjective.AnswerWith([] { return gInstance && gInstance->CurrentMultiplayerObjective(); });
   ScreenManager::ScreenActivated.Add(+[](ScreenID id) {
     if (gInstance) gInstance->ScreenHasChanged(id);
   });

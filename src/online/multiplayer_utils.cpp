@@ -4,16 +4,25 @@
 
 #include "data/events/race_event_query.h"
 #include "data/kill_switch_database.h"
+#include "handover/game_systems.h"
 #include "handover/guidance.h"
+#include "handover/online.h"
+#include "net/race_server.h"
 #include "net/web_request_queue_ziz.h"
 #include "online/multiplayer_database.h"
+#include "online/season_countdown_manager.h"
+#include "online/season_flow_manager.h"
+#include "online/season_server_database.h"
+#include "online/server/strangers_replay.h"
+#include "platform/base_platform.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "ui/stack/scene_load_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 
+static constexpr int kUnlockMultiplayer = 11001;  // the objective
+
 bool MultiplayerUtils::IsMultiplayerUnlocked() {
-  constexpr int kUnlockMultiplayer = 11001;  // the objective
   const std::vector<int>& completed = PlayerProfile::Active()->ObjectivesCompleted;
   return std::ranges::find(completed, kUnlockMultiplayer) != completed.end();
 }
@@ -29,6 +38,9 @@ bool MultiplayerUtils::IsMultiplayerObjectiveComplete() {
 }
 bool MultiplayerUtils::HasNeverTakenAMultiplayerRace() {
   return !PlayerProfile::Active()->HasCompletedAnOnlineRace();
+}
+bool MultiplayerUtils::HasPlayedAtLeastOneMultiplayerRace() {
+  return PlayerProfile::Active()->HasPlayedMultiplayer();
 }
 
 // The server refuses a call (400), or somebody has changed its answer (406): it is there all the same.
@@ -49,4 +61,65 @@ bool MultiplayerUtils::IsPlayingMultiplayer() {
   if (scene != Scene::Frontend) return scene == Scene::Race && RaceEventInfo::Instance().IsOnlineEvent;
   const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
   return screens && std::ranges::any_of(kScreens, [&](ScreenID id) { return screens->IsScreenOnStack(id); });
+}
+
+bool MultiplayerUtils::IsMultiplayerOnline() {
+  return SeasonServerDatabase::DoWeHaveStatusAndStandings() &&
+         WebRequestQueueZIZ::Instance().LastStatus == 200 &&
+         BasePlatform::ActivePlatform().GetReachability() != BasePlatform::eReachability::OFFLINE;
+}
+
+bool MultiplayerUtils::IsAppOutOfDate() {
+  return GameSystems::IsClientOutOfDate();
+}
+
+bool MultiplayerUtils::KickFromMultiplayerIfNecessary() {
+  const bool isOnline = IsMultiplayerOnline();
+  const int season = SeasonServerDatabase::GetMostRecentActiveSeasonEventID();
+  if (isOnline && SeasonCountdownManager::GetSecondsRemaining(season) > 0) return false;
+  SeasonFlowManager::KickOutOfMultiplayer(isOnline ? MultiplayerKickReason::SeasonEnded
+                                                   : MultiplayerKickReason::MultiplayerUnavailable);
+  return true;
+}
+
+void MultiplayerUtils::SetUpReplayData(const PlayerReplay& replay) {
+  Handover::ReplayChosen(replay);
+  const PlayerInfo& card = *replay.playerInfo;
+  const auto setup = std::make_shared<CarUpgradeSetup>();
+  setup->CarDBKey = card.CarDBKey;
+  setup->UpgradeStatus = card.CarUpgradeStatus;
+  setup->EngineConsumableActive = card.ConsumableEngine == 1;
+  setup->NitrousConsumableActive = card.ConsumableN2O == 1;
+  setup->TyreConsumableActive = card.ConsumableTyre == 1;
+  RaceEventInfo::Instance().OpponentCarDBKey = card.CarDBKey;
+  RaceEventInfo::Instance().OpponentCarUpgradeSetup = setup;
+}
+
+void MultiplayerUtils::ZaduVadOvuza(const PlayerReplay& replay) {
+  SetUpReplayData(replay);
+  Handover::RaceWanted();
+}
+
+void MultiplayerUtils::ReplayFindFinishedZaduVadOvuza(const ServerReply& reply) {
+  const std::shared_ptr<PlayerReplay> replay = reply ? StrangersReplay::Read(reply.Body.ToString()) : nullptr;
+  if (!replay) return;
+  PlayerInfo& card = *replay->playerInfo;
+  card.ConsumableEngine = card.ConsumableN2O = card.ConsumableTyre = 0;
+  ZaduVadOvuza(*replay);
+}
+
+void MultiplayerUtils::ToggleMultiplayerDisabled(bool andUnlock) {
+  PlayerProfile& player = Player();
+  DisableMultiplayer = !DisableMultiplayer;
+  if (!DisableMultiplayer) {
+    if (andUnlock && !IsMultiplayerUnlocked()) player.ObjectivesCompleted.push_back(kUnlockMultiplayer);
+    return;
+  }
+  for (const int objective : {kUnlockMultiplayer, 12003, 12004, 11002, 11003})
+    std::erase(player.ObjectivesCompleted, objective);
+  player.OnlineRacesWon = player.OnlineRacesLost = player.BestEverMultiplayerWinStreak = 0;
+  player.MultiplayerTutorial_MysteryRacerPopupShown = player.MultiplayerTutorial_VersusRaceTeamCompleted =
+      false;
+  player.MultiplayerTutorial_BloggerRPInfoCompleted = player.MultiplayerTutorial_RespectBubbleDisplayed =
+      false;
 }

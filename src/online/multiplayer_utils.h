@@ -1,10 +1,13 @@
-// What the rest of the game asks about online races: are they open to the player, and is he there?
-//
-// STAND-IN: whether online races can be reached, leaving them, replays, challenges and the debug switches
-// are missing.
+// What the rest of the game asks about online races: are they open to the player, can they be reached, and is
+// he there? And the way into a race against somebody's run.
 #pragma once
 
 #include "economy/e_car_consumables.h"
+
+struct PlayerReplay;
+struct ServerReply;
+
+ENUM(MultiplayerKickReason, SeasonEnded, MultiplayerUnavailable)
 
 class MultiplayerUtils {
  public:
@@ -14,14 +17,26 @@ class MultiplayerUtils {
   static bool IsMultiplayerObjectiveEnabled();  // he may go there
   static bool IsMultiplayerObjectiveComplete();
   static bool HasNeverTakenAMultiplayerRace();
-  static bool IsServerUnavailable();   // as its last answer says
+  static bool HasPlayedAtLeastOneMultiplayerRace();
   static bool IsPlayingMultiplayer();  // an online race is on, or one of its screens is open
-  static bool IsMultiplayerOnline() { return false; }
-  static bool KickFromMultiplayerIfNecessary() { return false; }  // true when he had to leave
+
+  static bool IsMultiplayerOnline();  // the server answers, and has told of its seasons
+  static bool IsServerUnavailable();  // as its last answer says
+  static bool IsAppOutOfDate();
+  static bool KickFromMultiplayerIfNecessary();  // true when he has to leave, and is told so
+
+  // The replay is one that StrangersReplay has read.
+  static void SetUpReplayData(const PlayerReplay& replay);
+  static void ZaduVadOvuza(const PlayerReplay& replay);  // and off to the race
+  // For a reply that is one replay; its driver races without his team.
+  static void ReplayFindFinishedZaduVadOvuza(const ServerReply& reply);
 
   static inline bool GarageInMultiplayerMode = false;  // the player is choosing a car for them
-  static inline bool DisableMultiplayer = false;       // for testing
-  // For testing: the race team as if nobody, or one of them, had been hired.
+
+  // ---- For testing
+  static inline bool DisableMultiplayer = false, ForceNoSeasonsChange = false;
+  static void ToggleMultiplayerDisabled(bool andUnlock);  // switching it off forgets that he was ever there
+  // The race team as if nobody, or one of them, had been hired.
   static inline bool FakeNoComsumablesActive = false, FakeAComsumableActive = false;
   static inline eCarConsumables FakeComsumable = eCarConsumables::Tyre;
 };

@@ -2,6 +2,8 @@
 
 #include "engine/object/time.h"
 #include "net/web_request_queue_ziz.h"
+#include "online/season_server_database.h"
+#include "online/server/ziz_results.h"
 #include "online/user_manager.h"
 #include "platform/ios_events.h"
 #include "ui/popups/pop_up_manager.h"
@@ -41,20 +43,15 @@ void NetworkStatusManager::OnFrame() {
   if (mPollTimer <= 0 || !ShouldPoll()) return;
   mPollTimer -= Time::Delta();
   if (mPollTimer > 0) return;
-  const Account& account = *UserManager::CurrentAccount();
-  JsonDict parameters;
-  parameters.Set("uid", std::to_string(account.UserID()));
-  parameters.Set("mpt", account.MPToken);
-  WebRequestQueueZIZ::Instance().StartCall(
-      kCall, std::move(parameters), {this, &NetworkStatusManager::HandleStatusResult, account.UserID()});
+  RaceServer::Call(kCall, RaceServer::Credentials(), {this, &NetworkStatusManager::HandleStatusResult});
 }
 
-void NetworkStatusManager::HandleStatusResult(int userID, const std::string& content,
-                                              const std::string& error, int status) {
-  if (error.empty() && status == 200 && !content.empty()) {
-    const Account* account = UserManager::CurrentAccount();
-    if (!account || account->UserID() != userID) return;  // the login of the new one asks again
-    if (const std::optional<JsonDict> answer = JsonDict::TryRead(content)) StatusReceived(*answer);
+void NetworkStatusManager::HandleStatusResult(const ServerReply& reply) {
+  if (reply.Result == ServerReply::Outcome::OtherUser) return;  // the login of the new one asks again
+  if (reply) {
+    ZizStatusResult result = ZizStatusResult::FromReply(reply, RaceServer::CurrentUserID());
+    SeasonServerDatabase::SetLeaderboardStandings(std::move(result.LeaderboardStandings),
+                                                  std::move(result.LeaderboardStatus));
   }
   ResetPollTimer();
 }

@@ -3,13 +3,11 @@
 #pragma once
 
 #include "core/singleton.h"
-#include "engine/base/json.h"
+
+struct ServerReply;
 
 class NetworkStatusManager : public Singleton<NetworkStatusManager> {
  public:
-  // What the server has answered, for whoever shows seasons.
-  static inline Event<const JsonDict&> StatusReceived;
-
   static inline float PollFrequency = 600;  // seconds; 0: only when it is told to. A login may set it
 
   void ForcePollServer();  // in a second
@@ -23,7 +21,7 @@ class NetworkStatusManager : public Singleton<NetworkStatusManager> {
  private:
   void OnCreate() override;
   void OnFrame() override;
-  void HandleStatusResult(int userID, const std::string& content, const std::string& error, int status);
+  void HandleStatusResult(const ServerReply& reply);
 
   float mPollTimer = 0;  // at 0 it waits for an answer, or until it is told to ask
 };

@@ -15,5 +15,12 @@ struct SeasonPrizeMetadata {
   bool AwardedCarIsPro = false;  // comes with upgrades, in the livery of the season
   std::vector<std::string> AssetBundleIds;
 
+  bool GetPrizeDataAsInt(int& intVal) const;  // false for anything but digits
+
   RECORD(ID, Type, Data, AwardedCarIsPro, AssetBundleIds)
+};
+
+struct SeasonPrizesMetadata {
+  std::vector<SeasonPrizeMetadata> Prizes;
+  RECORD(Prizes)
 };

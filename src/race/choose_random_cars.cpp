@@ -5,12 +5,13 @@
 #include "data/cars/car_database.h"
 #include "data/cars/player_cars.h"
 #include "engine/base/random.h"
+#include "online/season_utilities.h"
 
 ChooseRandomCars::Cars ChooseRandomCars::RemoveExcludedCars(Cars cars) {
   const auto& excluded = CarDatabase::CarsToExcludeFromRegulationRace;
   std::erase_if(cars, [&](const CarInfo* car) {
     return !car->IsAvailableInShowroomAndUpgrade || std::ranges::find(excluded, car->Key) != excluded.end() ||
-           !CanCarBeUnlockedBySeason(*car);
+           !SeasonUtilities::CanCarBeUnlockedBySeason(*car);
   });
   return cars;
 }

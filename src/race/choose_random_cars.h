@@ -3,7 +3,6 @@
 #pragma once
 
 #include <deque>
-#include <functional>
 #include <string>
 #include <vector>
 
@@ -12,12 +11,6 @@
 class ChooseRandomCars {
  public:
   using Cars = std::vector<const CarInfo*>;
-
-  // Cars that come with a later season are left out; the seasons answer.
-  // STAND-IN: there are no seasons to answer, so every car counts as unlocked.
-  static inline std::function<bool(const CarInfo&)> CanCarBeUnlockedBySeason = [](const CarInfo&) {
-    return true;
-  };
 
   std::string ChooseDriverBattleCar(eCarTier tier);
   const CarInfo* GetRandomDriverBattleCarExcludingLastTime(const Cars& cars);

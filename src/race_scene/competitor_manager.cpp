@@ -4,11 +4,13 @@
 
 #include "engine/base/at_start.h"
 #include "engine/base/log.h"
+#include "handover/online.h"
 #include "handover/race.h"
 #include "metrics/metrics_calculate.h"
 #include "race/race_event_info.h"
 #include "race_scene/ai_competitor.h"
 #include "race_scene/local_competitor.h"
+#include "race_scene/network_competitor.h"
 #include "race_scene/race_car.h"
 #include "race_scene/sound/race_car_audio.h"
 #include "visuals/car/car_visuals.h"
@@ -24,7 +26,17 @@ static void SetUpCompetitors(eRaceOpponent opponent) {
   competitors.OtherCompetitor()->PlayerInfo->PopulateFromEvent(*RaceEventInfo::Instance().CurrentEvent);
 }
 
+static void SetUpReplayRace(const PlayerReplay& replay) {
+  auto opponent = std::make_unique<NetworkCompetitor>();
+  opponent->LoadReplay(replay);
+  CompetitorManager& competitors = *CompetitorManager::Instance();
+  competitors.Clear();
+  competitors.AddCompetitor(std::make_unique<LocalCompetitor>(true));
+  competitors.AddCompetitor(std::move(opponent));
+}
+
 AT_START {
+  Handover::ReplayChosen.Add(&SetUpReplayRace);
   Handover::CompetitorsNeeded.Add(&SetUpCompetitors);
   Ask::OnlineRivalName.AnswerWith([] {
     const Ref rival = CompetitorManager::Instance()->OtherCompetitor();
@@ -58,7 +70,9 @@ void CompetitorManager::AddCompetitor(eRaceCompetitorType type) {
       return AddCompetitor(std::make_unique<::LocalCompetitor>(false));
     case eRaceCompetitorType::AI_COMPETITOR:
       return AddCompetitor(std::make_unique<AICompetitor>());
-    default:  // STAND-IN: there is no NetworkCompetitor
+    case eRaceCompetitorType::NETWORK_COMPETITOR:
+      return AddCompetitor(std::make_unique<NetworkCompetitor>());
+    default:
       LogError("unknown competitor type");
   }
 }
@@ -66,6 +80,12 @@ void CompetitorManager::AddCompetitor(eRaceCompetitorType type) {
 Ref<RaceCompetitor> CompetitorManager::At(size_t index) const {
   if (index < mCompetitors.size()) return mCompetitors[index].get();
   return Ref<RaceCompetitor>::Missing(index == 0 ? "LocalCompetitor" : "OtherCompetitor");
+}
+
+const NetworkCompetitor* CompetitorManager::ReplayedOpponent() const {
+  const auto* opponent =
+      mCompetitors.size() > 1 ? dynamic_cast<NetworkCompetitor*>(mCompetitors[1].get()) : nullptr;
+  return opponent && opponent->PlaybackReplayData ? opponent : nullptr;
 }
 
 std::string CompetitorManager::GetLocalPlayerName() const {

@@ -9,6 +9,8 @@
 
 #include "race_scene/race_competitor.h"
 
+class NetworkCompetitor;
+
 class CompetitorManager : public PlainObject {
  public:
   static Ref<CompetitorManager> Instance();  // always there
@@ -20,6 +22,7 @@ class CompetitorManager : public PlainObject {
   const std::vector<std::unique_ptr<RaceCompetitor>>& CompetitorList() const { return mCompetitors; }
   Ref<RaceCompetitor> LocalCompetitor() const { return At(0); }  // null before any race was chosen
   Ref<RaceCompetitor> OtherCompetitor() const { return At(1); }  // null without an opponent
+  const NetworkCompetitor* ReplayedOpponent() const;             // null unless he is one
   std::string GetLocalPlayerName() const;
 
   void UpdateEnterStateFixedUpdate() { Step(&RaceCompetitor::UpdateEnterStateFixedUpdate); }

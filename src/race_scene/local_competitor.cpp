@@ -2,7 +2,15 @@
 
 #include "audio/audio_manager.h"
 #include "engine/input/input.h"
+#include "online/difficulty_manager.h"
+#include "online/multiplayer_database.h"
+#include "online/network_replay_manager.h"
+#include "online/streak_manager.h"
 #include "race/network_replay.h"
+#include "race/race_event_info.h"
+#include "race/race_results_tracker.h"
+#include "race_scene/competitor_manager.h"
+#include "race_scene/network_competitor.h"
 #include "race_scene/race_car.h"
 #include "race_scene/race_controller.h"
 
@@ -12,7 +20,7 @@ LocalCompetitor::LocalCompetitor(bool uploadOnceComplete)
     : RaceCompetitor(eRaceCompetitorType::LOCAL_COMPETITOR),
       mUploadOnceComplete(uploadOnceComplete),
       mOriginalUploadOnceComplete(uploadOnceComplete) {
-  RecordableReplayData = std::make_unique<NetworkReplay>();
+  ReplayReset();
   PlayerInfo->PopulateFromLocalProfile();
 }
 
@@ -56,7 +64,8 @@ void LocalCompetitor::RaceReset() {
 
 // A new recorder: whoever was given the last run keeps it as it was.
 void LocalCompetitor::ReplayReset() {
-  RecordableReplayData = std::make_unique<NetworkReplay>();
+  RecordableReplayData =
+      std::make_unique<NetworkReplay>(MultiplayerDatabase::Instance().Configuration.NetworkReplayVersion);
 }
 
 void LocalCompetitor::UpdateGridFixedUpdate() {
@@ -93,12 +102,19 @@ void LocalCompetitor::RecordReplayFinishTime() {
   RecordableReplayData->ReplayData->finishSpeed = finish.SpeedMPH * PhysicsConstants::MPH_TO_METRES_SEC;
 }
 
-// STAND-IN: there is no bank of replays, no streak, and no matchmaking that would hear of the result.
 void LocalCompetitor::BankReplays() {
   RecordReplayFinishTime();
+  if (const NetworkCompetitor* opponent = CompetitorManager::Instance()->ReplayedOpponent())
+    NetworkReplayManager::Instance().AddReplayToBank(
+        {PlayerInfo, RecordableReplayData->ReplayData},
+        {opponent->PlayerInfo, opponent->PlaybackReplayData->ReplayData}, StreakManager::StreakData().Blogger,
+        StreakManager::CurrentTripleStreak());
+  if (const auto& result = RaceResultsTracker::You(); result && RaceEventInfo::Instance().IsOnlineEvent)
+    DifficultyManager::OnMultiplayerFinishedRace(result->RaceTime, result->IsWinner);
 }
 
-// STAND-IN: there is no NetworkReplayManager to save it.
 void LocalCompetitor::DumpReplayRecord() {
-  if (!std::exchange(mHasDumpedReplay, true)) RecordReplayFinishTime();
+  if (std::exchange(mHasDumpedReplay, true)) return;
+  RecordReplayFinishTime();
+  NetworkReplayManager::SaveReplay({PlayerInfo, RecordableReplayData->ReplayData});
 }

@@ -76,6 +76,15 @@ void RaceCar::ResetPhysics(Vector3 position) {
 void RaceCar::Drive(const DriverInputs& inputs) {
   physics->DriverInputs = inputs;
   physics->RunCarPhysics();
+  FollowPhysics();
+}
+
+void RaceCar::Glide(float speed) {
+  physics->InterpolatePosition(speed);
+  FollowPhysics();
+}
+
+void RaceCar::FollowPhysics() {
   Owner()->SetPosition(physics->Position);
   const float covered = physics->DistanceTravelled / PhysicsConstants::QUARTER_MILE_DISTANCE;
   physics->Position.x = mLane + mWobble.At(covered) * mWobbleMetres;

@@ -40,6 +40,7 @@ class RaceCar : public Component {
   void Initialise(const CarInfo& info, CarVisuals* visuals, bool isLocalPlayer, const CarUpgradeSetup& setup);
   void ResetPhysics(Vector3 position);     // at rest there
   void Drive(const DriverInputs& inputs);  // one step
+  void Glide(float speed);                 // one step at so many metres a second, without forces
 
   std::shared_ptr<CarPhysics> physics;
   Ref<RaceCarAudio> CarAudio;
@@ -51,6 +52,7 @@ class RaceCar : public Component {
 
   void SetUpPhysics(const CarInfo& info, bool isLocalPlayer, const CarUpgradeSetup& setup);
   void LoadWobble();
+  void FollowPhysics();
   void UpdateWheelRotations();
   void UpdateBodyRoll();
   void RockOnGrid(SceneObject& body);

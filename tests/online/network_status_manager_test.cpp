@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "online/season_server_database.h"
 #include "support/test_player.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"
@@ -15,8 +16,8 @@ class ServerStatus : public testing::Test {
     Game.Systems().Add<WebRequestQueueZIZ>();
     Game.Systems().Add<NetworkStatusManager>();
     WebRequest::Transport = [this](WebRequest& request) { Sent.push_back(request.shared_from_this()); };
-    NetworkStatusManager::StatusReceived.Add(
-        {nullptr, [this](const JsonDict& answer) { Heard += answer.GetString("season"); }});
+    SeasonServerDatabase::ServerLeaderboardStatusesUpdated.Add(
+        nullptr, [this] { Heard.push_back(SeasonServerDatabase::GetAllEventIDsFromServer().at(0)); });
     UserManager::Instance().ResetState();
     UserManager::Instance().loggedIn = true;
     Game.PlayersAccount().MPToken = "token";
@@ -25,14 +26,15 @@ class ServerStatus : public testing::Test {
     Game.Step(60 * seconds);
     return Sent.size();
   }
-  void Answer(const char* season) {
-    AnswerSigned(*Sent.back(), Format(R"({{"season":"{0}"}})", season), eSigningType::Server_ZIZ);
+  void Answer(int season) {
+    AnswerSigned(*Sent.back(), Format(R"({{"leaderboard_status":[{{"event_id":{0}}}]}})", season),
+                 eSigningType::Server_ZIZ);
     Game.Step(2);
   }
 
   TestPlayer Game;
   std::vector<WebRequestPtr> Sent;
-  std::string Heard;
+  std::vector<int> Heard;
 };
 
 TEST_F(ServerStatus, IsAskedForNowAndThen) {
@@ -40,7 +42,7 @@ TEST_F(ServerStatus, IsAskedForNowAndThen) {
   NetworkStatusManager::Instance().ForcePollServer();
   EXPECT_EQ(AskedAfter(2), 1u);
   EXPECT_EQ(AskedAfter(20), 1u) << "one at a time";
-  Answer("first ");
+  Answer(1);
   EXPECT_EQ(AskedAfter(4), 1u);
   EXPECT_EQ(AskedAfter(2), 2u);
   Sent.back()->Answer(500, "");
@@ -48,8 +50,8 @@ TEST_F(ServerStatus, IsAskedForNowAndThen) {
 
   // The answer comes for a player who has gone.
   Game.PlayersAccount().Username = "abcd42";
-  Answer("of somebody else ");
-  EXPECT_EQ(Heard, "first ");
+  Answer(2);
+  EXPECT_EQ(Heard, std::vector{1});
   EXPECT_EQ(AskedAfter(20), 3u);
   UserManager::LoggedInEvent();
   EXPECT_EQ(AskedAfter(2), 4u);

@@ -38,6 +38,7 @@ constexpr TextAssets kTexts[] = {{"data/CarMetadata.json", Type::car_metadata},
                                  {"data/signed/careermodejson.json", Type::career_metadata},
                                  {"data/signed/prizes.json", Type::prizes},
                                  {"data/signed/seasons.json", Type::seasons},
+                                 {"data/signed/season*screens.json", Type::data_driven_screens},
                                  {"data/signed/specialoffers.json", Type::xml_configuration_file},
                                  {"data/signed/*.json", Type::configuration_file},
                                  {"texts/localisation_*.json", Type::localisation_file}};

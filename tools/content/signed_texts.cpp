@@ -15,6 +15,9 @@
 #include "offers/iap_configuration.h"
 #include "offers/special_offers_database.h"
 #include "online/multiplayer_configuration.h"
+#include "online/season_configuration.h"
+#include "online/season_event_metadata.h"
+#include "online/season_prize_metadata.h"
 #include "platform/signing.h"
 
 const Strings& SignedTexts::All() {
@@ -62,6 +65,9 @@ const std::map<std::string, std::string (*)(Item&, const JsonValue&)> kRecords =
     {"IAPConfiguration", ReadThrough<IAPConfiguration>},
     {"LegalConfiguration", ReadThrough<LegalConfiguration>},
     {"Multiplayer", ReadThrough<MultiplayerConfiguration>},
+    {"Prizes", ReadThrough<SeasonPrizesMetadata>},
+    {"Screens", ReadThrough<SeasonConfiguration>},  // of each season: "Season1Screens"
+    {"Seasons", ReadThrough<SeasonEventsMetadata>},
     {"RPBonusConfiguration", ReadThrough<RPBonusConfiguration>},
     {"SpecialOffers", ReadThrough<SpecialOffers>}};
 
@@ -73,7 +79,7 @@ class ConfigurationKind : public Kind {
   void Make(Item& item) override {
     const JsonValue json = item.Json();
     const JsonDict& settings = ObjectOf(json);
-    const auto record = kRecords.find(item.Name());
+    const auto record = kRecords.find(item.Name().ends_with("Screens") ? "Screens" : item.Name());
     SignedTexts::Write(item, item.Name(),
                        record == kRecords.end() ? settings.ToString() : record->second(item, json));
   }

@@ -79,7 +79,7 @@ std::optional<PopUp> JustBoughtRaceTeamCondition::GetPopup() {
 }
 
 AT_START {
-  StreakManager::StreakCompleted.Add(+[] { FreeBloggerPopupConditional::TimesDismissed = 0; });
+  StreakManager::StreakCompletedEvent.Add(nullptr, [] { FreeBloggerPopupConditional::TimesDismissed = 0; });
 }
 
 bool FreeBloggerPopupConditional::Holds() const {

@@ -12,6 +12,7 @@
 #include "race_scene/cameras/sequence_manager.h"
 #include "race_scene/competitor_manager.h"
 #include "race_scene/hud/race_hud_animator.h"
+#include "race_scene/network_competitor.h"
 #include "race_scene/race_car.h"
 #include "race_scene/race_controller.h"
 #include "race_scene/states/gear_lights_hint.h"
@@ -167,11 +168,12 @@ bool RaceStateRace::IsWinner(float humanTime, float& aiTime) {
   return humanTime <= aiTime;
 }
 
-// STAND-IN: a replayed opponent in slow motion doesn't get the time of his replay; there is no NetworkCompetitor.
 void RaceStateRace::RaceComplete() {
   Controller().Events.FireEvent(eEvent::RaceEnd);
   const Ref competitors = CompetitorManager::Instance();
   const bool won = !mOpponent || IsWinner(*mHumanTime, mAiFinishTime);
+  if (const NetworkCompetitor* replayed = competitors->ReplayedOpponent(); replayed && replayed->SlowMoMode())
+    mAiFinishTime = replayed->PlaybackReplayData->ReplayData->finishTime;
   const auto you =
       ResultOf(*competitors->LocalCompetitor(), won, *mHumanTime, RaceController::FinishOf(*mHuman).SpeedMPH);
   AddHowItWasDriven(*you, *mHuman);

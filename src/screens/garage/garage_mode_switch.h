@@ -11,12 +11,12 @@ class GarageModeSwitch : public Component {
  public:
   Routine Switch(Callback<> onSwitched);  // which is called while all is black
   static void ExplainLock();
+  static void ChangeRoom();  // to that of the present mode, at once
 
  private:
   void OnStart() override { OnFrame(); }
   void OnFrame() override;
   Routine Dip(float toBlack);
-  static void ChangeRoom();
 
   Ref<Button> ModeSwitchButtons;
   Ref<TextSprite> ModeSwitchText;

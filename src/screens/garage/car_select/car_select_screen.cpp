@@ -10,8 +10,8 @@
 #include "guidance/objective_manager.h"
 #include "handover/dealer.h"
 #include "handover/garage.h"
+#include "online/season_utilities.h"
 #include "profile/player_profile_manager.h"
-#include "race/choose_random_cars.h"
 #include "screens/clean_down_manager.h"
 #include "screens/garage/car_select/car_page_list_item.h"
 #include "screens/garage/car_select/single_car_select_item.h"
@@ -190,7 +190,7 @@ void CarSelectScreen::UpdateSortButtons() {
 void CarSelectScreen::SetCarsOwnedText() {
   const auto total = std::ranges::count_if(CarDatabase::Instance().GetAllCars(), [](const CarInfo* car) {
     return FeatureCarController::AllowCarInShowroom(car->Key) &&
-           ChooseRandomCars::CanCarBeUnlockedBySeason(*car);
+           SeasonUtilities::CanCarBeUnlockedBySeason(*car);
   });
   CarsOwnedText->Text = Format("{0} {1}/{2}", LocalisationManager::Translate("TEXT_STATS_SCREEN_CARS_OWNED:"),
                                static_cast<int>(Player().CarsOwned.size()), static_cast<int>(total));

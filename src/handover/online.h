@@ -1,0 +1,19 @@
+// What the rules of online races need of the screens and the race scene, which listen and answer.
+#pragma once
+
+#include "core/question.h"
+#include "engine/object/event.h"
+
+struct PlayerReplay;
+
+namespace Handover {
+inline Event<const PlayerReplay&> ReplayChosen;  // the competitors are the player and this run
+inline Event<> RaceWanted;                       // from the frontend into the race that was set up
+inline Event<> FrontendWanted;                   // out of the race, if there is one
+inline Event<> StreakOver;                       // losses in a row are counted anew
+inline Event<> OnlinePlayClosed;                 // the player is taken back to his career
+}  // namespace Handover
+
+namespace Ask {
+QUESTION(HasOnlineObjective, bool());  // online play is still being explained to the player
+}

@@ -1,0 +1,63 @@
+#include "online/season_prize_database.h"
+
+#include <algorithm>
+#include <climits>
+
+#include "assets/asset_database_client.h"
+#include "core/text/string_utils.h"
+#include "data/cars/car_database.h"
+#include "engine/base/text.h"
+
+bool SeasonPrizeMetadata::GetPrizeDataAsInt(int& intVal) const {
+  intVal = Data.empty() ? INT_MIN : StringConvert::ToInt(Data, INT_MIN);
+  return intVal != INT_MIN;
+}
+
+SeasonPrizeDatabase& SeasonPrizeDatabase::Instance() {
+  static SeasonPrizeDatabase database;
+  return database;
+}
+
+void SeasonPrizeDatabase::ProcessEventAssetDataString(const std::string& assetDataString) {
+  mPrizes = ReadBody<SeasonPrizesMetadata>(assetDataString);
+}
+
+const SeasonPrizeMetadata* SeasonPrizeDatabase::GetPrizeMetadata(int prizeID) const {
+  const auto found = std::ranges::find(mPrizes.Prizes, prizeID, &SeasonPrizeMetadata::ID);
+  return found == mPrizes.Prizes.end() ? nullptr : &*found;
+}
+
+bool SeasonPrizeDatabase::LocalJsonContainsPrize(int prizeID) const {
+  const SeasonPrizeMetadata* prize = GetPrizeMetadata(prizeID);
+  return prize && std::ranges::all_of(prize->AssetBundleIds, [](const std::string& asset) {
+           return asset.empty() || AssetDatabaseClient::Instance().Data().AssetExists(asset);
+         });
+}
+
+std::string SeasonPrizeDatabase::DumpPrizeIDsFromJson() const {
+  std::string text;
+  for (const SeasonPrizeMetadata& prize : mPrizes.Prizes) text += Format(", {0}", prize.ID);
+  return text;
+}
+
+// Among those of its kind. A car that isn't known comes before all others.
+static int Worth(const SeasonPrizeMetadata& prize) {
+  int worth = INT_MIN;
+  if (prize.Type == SeasonPrizeMetadata::ePrizeType::Car) {
+    const CarDatabase& cars = CarDatabase::Instance();
+    if (cars.PeekGetCar(prize.Data)) worth = static_cast<int>(cars.GetCar(prize.Data)->BaseCarTier);
+  } else if (prize.Type != SeasonPrizeMetadata::ePrizeType::LicensePlate) {
+    prize.GetPrizeDataAsInt(worth);
+  }
+  return worth;
+}
+
+bool SeasonPrizeIdentifierComparer::operator()(const SeasonPrizeIdentifier& first,
+                                               const SeasonPrizeIdentifier& second) const {
+  const auto place = [](const SeasonPrizeIdentifier& id) {
+    const SeasonPrizeMetadata* prize = SeasonPrizeDatabase::Instance().GetPrizeMetadata(id);
+    return std::tuple(id.LeaderboardID, prize ? -static_cast<int>(prize->Type) : 1,
+                      prize ? Worth(*prize) : 0);
+  };
+  return place(first) < place(second);
+}
