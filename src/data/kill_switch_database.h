@@ -1,6 +1,7 @@
 // Whole systems that are switched off in this edition: "Facebook", "Twitter", "Multiplayer".
 #pragma once
 
+#include <set>
 #include <string_view>
 
 #include "assets/configuration_asset_loader.h"
@@ -19,9 +20,11 @@ class KillSwitchDatabase : public ConfigurationAssetLoader {
   }
 
   static inline Event<> OnRuntimeKillswitchesLoaded;
+  static inline std::set<std::string_view> SwitchedOnForTests;  // nothing in the game writes it
 
   bool IsSwitchedOffAtBootTime(std::string_view system) const {
-    return system == KS_FACEBOOK || system == KS_TWITTER || system == KS_MULTIPLAYER;
+    return (system == KS_FACEBOOK || system == KS_TWITTER || system == KS_MULTIPLAYER) &&
+           !SwitchedOnForTests.contains(system);
   }
   bool IsSwitchedOffAtRuntime(std::string_view system) const { return IsSwitchedOffAtBootTime(system); }
 

@@ -71,7 +71,8 @@ bool SeasonFlowManager::HasSeasonChanged() {
 }
 
 bool SeasonFlowManager::RunSeasonEndedFlowLogic(Component* routineHost) {
-  if (!Ask::IsObjectiveComplete(ObjectiveEnum::ExplainLiveryUnlock) || IsOn(ScreenID::LiveryCutscene))
+  if (!Ask::IsObjectiveComplete(ObjectiveEnum::ExplainLiveryUnlock) ||
+      IsOn(ScreenID::WorkshopFeatureLiveryCutscene))
     return true;
   if (SeasonUtilities::IsDataOutOfDate()) {
     OnDataOutOfDate();
