@@ -2,6 +2,7 @@
 
 #include "engine/object/template.h"
 #include "engine/sound/sound_bus.h"
+#include "handover/debug.h"
 #include "platform/base_platform.h"
 #include "profile/player_profile.h"
 #include "profile/player_profile_manager.h"
@@ -63,6 +64,7 @@ void AudioManager::OnAppPause(bool paused) {
 
 bool AudioManager::PostEvent(std::string_view event, SoundAction action, const Argument& parameter,
                              SceneObject* on) {
+  if (action == SoundAction::Play) Handover::SoundPlayed(event);
   return Sound::Post(event, action, parameter, on);
 }
 

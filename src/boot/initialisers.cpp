@@ -5,6 +5,7 @@
 #include "boot/asset_system_manager.h"
 #include "boot/vexa_initialisation.h"
 #include "core/application_version.h"
+#include "engine/app/app.h"
 #include "engine/base/file.h"
 #include "engine/base/text.h"
 #include "engine/object/asset_bundle.h"
@@ -124,7 +125,7 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
       {"MakeDynamicFontManager", kQuick, Copy("Prefabs/DynamicFontManager")},
       {"MakeFuelSystem", kQuick, Make("FuelSystem", {"FuelManager"}, kOff)},
       {"MakeUI", kHeavy, Copy("UI", "UI")},
-      {"MakePerformanceStats", kQuick, DoNothing},
+      {"MakePerformanceStats", kQuick, App::IsDebug() ? Copy("Debug/Tools", "DebugTools") : DoNothing},
       {"MakeCommonUI", kHeavy, Copy("CommonUI", "CommonUI", false)},
       {"MakeInGameTutorial", kHeavy, Copy("Prefabs/InGameTutorial")},
       {"MakeCarInfoUI", kHeavy, Copy("CommonUI/CarInfo", "Runtime Car Info UI", false)},

@@ -10,8 +10,10 @@
 #include "core/application_version.h"
 #include "engine/app/app.h"
 #include "engine/app/screen.h"
+#include "engine/base/file.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
+#include "engine/object/content.h"
 
 namespace {
 
@@ -68,6 +70,11 @@ std::map<Text, std::any>& Table() {
       {"getApplicationVersion", Says([] { return Text(ApplicationVersion::kBuilt); })},
       {"hasAllPermissions", Says([] { return true; })},
       {"isObbDownloadComplete", Says([](bool patch) { return true; })},  // the data comes with the game
+      {"getObbFolder", Says([] { return Content::Folder(); })},
+      {"getObbPath", Says([](bool patch) {
+         const Text path = Content::Folder() + (patch ? "/data" : "/AssetBundles");
+         return FolderExists(path) ? path : "";
+       })},
       {"fetchObb", Says([] {})},
       {"finish", Says([] { App::Quit(); })},
 

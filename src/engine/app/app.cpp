@@ -30,7 +30,7 @@ namespace {
 constexpr double kHeadlessFrame = 1.0 / 60.0;
 constexpr const char* kFullScreen = "full_screen";  // the setting: as the player left it
 
-bool gIsHeadless = false, gQuits = false;
+bool gIsHeadless = false, gIsDebug = false, gQuits = false;
 std::string gFailure, gWantedQuality;
 std::vector<std::string> gScreenshots;
 
@@ -78,6 +78,7 @@ void ResizeDrawing() {
 
 App::App(AppOptions options) : mOptions(std::move(options)), mScript(ReadScript(mOptions.InputFile)) {
   gIsHeadless = mOptions.Headless;
+  gIsDebug = mOptions.Debug;
   gWantedQuality = mOptions.Quality;
   const Window::Kind kind = !gIsHeadless       ? Window::Kind::Shown
                             : mOptions.Drawing ? Window::Kind::Hidden
@@ -176,6 +177,10 @@ const std::string& App::Failure() {
 bool App::IsHeadless() {
   return gIsHeadless;
 }
+bool App::IsDebug() {
+  return gIsDebug;
+}
+
 const std::string& App::WantedQuality() {
   return gWantedQuality;
 }

@@ -19,6 +19,7 @@ struct AppOptions {
   std::string InputFile, ScreenshotFile, DataFolder, Show;
   std::string Quality;  // "low", "medium" or "high"; empty leaves it to the device
   std::optional<int> Seed;
+  bool Debug = false;  // the developer's tools can be reached
 
   static AppOptions Read(int count, char** arguments);  // throws std::runtime_error for what it doesn't know
 };
@@ -41,6 +42,7 @@ class App {
   static void Fail(std::string reason);
   static const std::string& Failure();  // empty without one
   static bool IsHeadless();
+  static bool IsDebug();
   static const std::string& WantedQuality();
   static void SaveScreenshot(std::string path);  // of this frame, as a PNG file
 

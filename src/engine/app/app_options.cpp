@@ -21,6 +21,8 @@ AppOptions AppOptions::Read(int count, char** arguments) {
     };
     if (name == "--headless") {
       options.Headless = options.OnlyScreenshots = true;
+    } else if (name == "--debug") {
+      options.Debug = true;
     } else if (name == "--frames") {
       options.Frames = number(1);
     } else if (name == "--seed") {

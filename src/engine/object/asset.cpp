@@ -4,6 +4,7 @@
 #include <stdexcept>
 #include <unordered_map>
 
+#include "engine/object/loaded_assets.h"
 #include "engine/object/object.h"
 
 namespace {
@@ -67,6 +68,13 @@ bool Assets::IsLoaded(TypeKey kind, std::string_view path) {
   if (found == Kinds().end()) return false;
   const auto known = found->second.Loaded.find(path);
   return known != found->second.Loaded.end() && !known->second.expired();
+}
+
+std::vector<std::shared_ptr<Resource>> LoadedAssets(TypeKey kind) {
+  std::vector<std::shared_ptr<Resource>> all;
+  for (const auto& [path, known] : Kinds().at(kind).Loaded)
+    if (!known.expired()) all.push_back(known.lock());
+  return all;
 }
 
 void Assets::Forget(std::string_view path) {

@@ -50,6 +50,12 @@ void RaceHUDAnimator::DismissHUDNextFrame() {
   }(this));
 }
 
+void RaceHUDAnimator::StepAside(bool aside) {
+  for (const Group& group : Groups())
+    group.Object->SetLocalPosition(group.Object->LocalPosition() +
+                                   Vector3(aside ? group.Dismissed : -group.Dismissed, 0));
+}
+
 void RaceHUDAnimator::HideBottomGroups() {
   for (SceneObject* group : {AnimationPosBottomLeft, AnimationPosBottomMiddle, AnimationPosBottomRight})
     group->SetActive(false);

@@ -12,7 +12,8 @@ class RaceHUDAnimator : public Component {
   void DismissHUD() { mOutgoing = true; }  // comes to nothing while it slides in
   void DismissHUDNextFrame();
   void DismissThrottle() { mOutgoingThrottle = true; }
-  void HideBottomGroups();  // until the next reset
+  void StepAside(bool aside);  // at once, for a race that stands still; and back to where it was
+  void HideBottomGroups();     // until the next reset
 
   bool IsAnimating() const { return mIncoming || mOutgoing; }
   bool HUDHasBeenIntroduced() const { return IsAnimating() || mIsIn; }
