@@ -49,7 +49,7 @@ void UnlockReadouts() {
 
 void DerevADuradScreen::OnActivate(bool alreadyOnStack) {
   VexaScreen::OnActivate(alreadyOnStack);
-  const int banked = 3, league = 0;  // STAND-IN: StreakManager
+  const int banked = StreakManager::CardsBank(), league = StreakManager::CurrentLeague();
   const int count = AwardingMysteryRacerCard ? 1
                     : banked < 1             ? MAX_NO_OF_CARDS
                                              : std::min(banked, MAX_NO_OF_CARDS);

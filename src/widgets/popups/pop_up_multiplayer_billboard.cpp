@@ -1,6 +1,8 @@
 #include "widgets/popups/pop_up_multiplayer_billboard.h"
 
 #include "engine/kit/text_sprite.h"
+#include "online/season_event_metadata.h"
+#include "online/season_server_database.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/input/desk_keys.h"
 #include "ui/template_placeholder.h"
@@ -10,7 +12,10 @@
 COMPONENT(PopUpMultiplayerBillboard)
 
 static std::string TitleOfSeason() {
-  return "";  // STAND-IN: SeasonServerDatabase
+  const int leaderboard = SeasonServerDatabase::GetMostRecentActiveSeasonLeaderboardID();
+  const SeasonEventMetadata* season =
+      leaderboard == -1 ? nullptr : SeasonServerDatabase::GetEventForLeaderboard(leaderboard);
+  return season ? LocalisationManager::Translate(season->EventTitle) : "";
 }
 
 void PopUpMultiplayerBillboard::Setup(std::shared_ptr<const PopUp> popUp) {

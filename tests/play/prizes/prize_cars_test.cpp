@@ -13,7 +13,7 @@
 
 namespace {
 
-class PrizeCars : public PlayedPrizes {
+class PrizePhotos : public PlayedPrizes {
  protected:
   static void SkipHelp(PlayerProfile& player) {
     player.MultiplayerTutorial_FirstCarPartCompleted = player.MultiplayerTutorial_PrizeScreenCompleted = true;
@@ -52,7 +52,7 @@ class PrizeCars : public PlayedPrizes {
   }
 };
 
-TEST_F(PrizeCars, NewPiecesFlyInCarByCar) {
+TEST_F(PrizePhotos, NewPiecesFlyInCarByCar) {
   Start();
   GivePieces(kStratos, 4, 1);
   GivePieces(kImpala, 7);
@@ -82,7 +82,7 @@ TEST_F(PrizeCars, NewPiecesFlyInCarByCar) {
   EXPECT_TRUE(SceneManagerGarage::Instance()->currentCarVisuals->IsActive()) << "his own car is back";
 }
 
-TEST_F(PrizeCars, TheTenthPieceCompletesACarAndEachCarGetsItsSportsPack) {
+TEST_F(PrizePhotos, TheTenthPieceCompletesACarAndEachCarGetsItsSportsPack) {
   Start(SkipHelp);
   GivePieces(kStratos, 9, 1);
   GivePieces(kGT, 8, 2);
@@ -120,7 +120,7 @@ TEST_F(PrizeCars, TheTenthPieceCompletesACarAndEachCarGetsItsSportsPack) {
   EXPECT_LT(fuel.GetFuel(), fuel.CurrentMaxFuel());
 }
 
-TEST_F(PrizeCars, TheSportsPackLeavesBetterPartsOnACarThatHeHadBefore) {
+TEST_F(PrizePhotos, TheSportsPackLeavesBetterPartsOnACarThatHeHadBefore) {
   Start(SkipHelp);
   Player().GiveCar(kStratos, 0, 0, false, false);
   Player().GetCarFromID(kStratos)->StatusOf(eUpgradeType::ENGINE) = {5, 5};
@@ -134,7 +134,7 @@ TEST_F(PrizeCars, TheSportsPackLeavesBetterPartsOnACarThatHeHadBefore) {
   EXPECT_TRUE(CarUpgradeStatus::IsCarLovedOrBetter(Player().GetCarFromID(kStratos)->UpgradeStatus));
 }
 
-TEST_F(PrizeCars, MissingPiecesAreBoughtForExactlyTheirPrice) {
+TEST_F(PrizePhotos, MissingPiecesAreBoughtForExactlyTheirPrice) {
   Start(SkipHelp);
   GivePieces(kGT, 6);
   const int price = DerevADuradData::GoldCostToCompleteCar(kGT, 6);
@@ -155,7 +155,7 @@ TEST_F(PrizeCars, MissingPiecesAreBoughtForExactlyTheirPrice) {
   CollectCar();
 }
 
-TEST_F(PrizeCars, PiecesThatHeLeavesBeforeTheyLandComeAgain) {
+TEST_F(PrizePhotos, PiecesThatHeLeavesBeforeTheyLandComeAgain) {
   Start(SkipHelp);
   Open(ScreenID::PrizePieceGive);
   ASSERT_TRUE(ReachBrowsing());
@@ -173,7 +173,7 @@ TEST_F(PrizeCars, PiecesThatHeLeavesBeforeTheyLandComeAgain) {
   }
 }
 
-TEST_F(PrizeCars, TheGalleryLeadsToAPhotoThatIsRevealedOnce) {
+TEST_F(PrizePhotos, TheGalleryLeadsToAPhotoThatIsRevealedOnce) {
   Start(SkipHelp);
   GivePieces(kGT, 3);
   GivePieces(kImpala, 6);
@@ -207,7 +207,7 @@ TEST_F(PrizeCars, TheGalleryLeadsToAPhotoThatIsRevealedOnce) {
   EXPECT_EQ(Photo().PrizeCarID, kImpala);
 }
 
-TEST_F(PrizeCars, TheGalleryExplainsItselfAndThenLeadsToTheWorkshop) {
+TEST_F(PrizePhotos, TheGalleryExplainsItselfAndThenLeadsToTheWorkshop) {
   Start();
   GivePieces(kImpala, 1);
   Open(ScreenID::Options);
