@@ -6,9 +6,13 @@
 #include "engine/draw/mesh_renderer.h"
 #include "engine/kit/text_sprite.h"
 #include "online/multiplayer_database.h"
+#include "online/streak_manager.h"
 #include "played_prizes.h"
 #include "screens/prizes/cards/pop_up_reward_card.h"
 #include "screens/prizes/derev_a_durad_screen.h"
+#include "support/played_online.h"
+#include "support/played_race.h"
+#include "support/played_results.h"
 
 namespace {
 
@@ -16,15 +20,19 @@ using State = DerevADuradScreen::ScreenState;
 
 class PrizeTable : public PlayedPrizes {
  protected:
-  // The first card holds a piece of the Stratos; the others, or that too, what is given here.
-  void Deal(const std::map<int, DerevaduradPrize>& stacked) {
-    auto& rewards = DerevADuradRewardsManager::Instance();
+  static void PutAPieceOfTheStratosOnTop() {
     MultiplayerDatabase::Instance().Configuration.DerevaduradScriptingData = {};
     DerevaduradCarPieceChooser::OverrideCarKey = kStratos;
     for (int league = 0; league < 3; ++league)
-      rewards.OverrideProbabilities({.CarParts = {{.Amount = 2, .Weight = 1}}}, league);
+      DerevADuradRewardsManager::Instance().OverrideProbabilities({.CarParts = {{.Amount = 2, .Weight = 1}}},
+                                                                  league);
+  }
+  // The first card holds that piece, unless something else is given here.
+  void Deal(const std::map<int, DerevaduradPrize>& stacked) {
+    PutAPieceOfTheStratosOnTop();
     Open(ScreenID::DerevADurad);
-    for (const auto& [place, prize] : stacked) *rewards.GetPrecachedReward(place) = prize;
+    for (const auto& [place, prize] : stacked)
+      *DerevADuradRewardsManager::Instance().GetPrecachedReward(place) = prize;
   }
   static void SkipHelp(PlayerProfile& player) {
     player.MultiplayerTutorial_FirstPrizeCompleted = player.MultiplayerTutorial_CardsButNoCarPartCompleted =
@@ -142,6 +150,31 @@ TEST_F(PrizeTable, TheMysteryCardOutlastsAMoreUrgentPopup) {
   game->Confirm();
   EXPECT_EQ(RPBonusManager::GetCardBonusCount(), 1);
   EXPECT_FALSE(DerevADuradScreen::AwardingMysteryRacerCard);
+}
+
+TEST_F(PrizeTable, BeatingTheMysteryRacerWinsTheTenthPiece) {
+  PlayedOnline::StorePlayer(computer);
+  PlayedOnline online(game.emplace(computer));
+  ASSERT_TRUE(online.LogIn());
+  game->ExpectError("League has no template");  // STAND-IN
+  Player().RemoveCar(Player().GetCarFromID(kStratos));
+  GivePieces(kStratos, 9);
+  PutAPieceOfTheStratosOnTop();
+  online.StartRaceAgainst(ScriptedServer::RecordRun("MiniCooperS", 0));
+  StreakManager::MysteryRacer = StreakManager::LastOpponentRaced;
+  ASSERT_TRUE(PlayedRace(*game).DriveToResult());
+  PlayedResults results(*game);
+  ASSERT_TRUE(results.Skip());
+  results.PressTile(PlayedResults::Tile::Next);
+  ASSERT_TRUE(game->ReachPopUp());
+  game->Confirm();
+  ASSERT_TRUE(game->Reach(ScreenID::DerevADurad));
+  ASSERT_TRUE(ReachChoice());
+  game->Press("Return");
+  ASSERT_TRUE(ReachPrize());
+  game->Picture("PopUp-prize-tenth");
+  game->Confirm();
+  EXPECT_TRUE(Player().IsCarOwned(kStratos));
 }
 
 }  // namespace
