@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/object/object.h"
 #include "race/network_replay_data.h"
 #include "race/player_info.h"
 
@@ -26,7 +27,7 @@ class OpponentInfo {
   std::string ToString() const { return PlayerReplay->playerInfo->ToString(); }
 
   std::shared_ptr<::PlayerReplay> PlayerReplay;
-  std::shared_ptr<OpponentCard> Card;  // once it is drawn
+  Ref<OpponentCard> Card;  // once it is drawn
   bool Defeated = false;
 
  private:

@@ -3,6 +3,7 @@
 #include "engine/kit/sprite.h"
 #include "handover/frontend.h"
 #include "race/race_event_info.h"
+#include "screens/online/versus/multiplayer_versus_screen.h"
 #include "ui/stack/scene_load_manager.h"
 #include "widgets/loading/fade_quad_load.h"
 #include "widgets/loading/loading_panel.h"
@@ -68,9 +69,8 @@ void LoadingScreenManager::StartLoadingEffects() {
   LoadingScreenBlackout->Reset();
 }
 
-// STAND-IN: there is no screen of the two rivals that could still be busy.
 bool LoadingScreenManager::IsReadyToLoad() const {
-  return true;
+  return !mMultiplayerDialog || mMultiplayerDialog->Get<MultiplayerVersusScreen>()->IsReadyToLoad();
 }
 
 void LoadingScreenManager::StopLoadingEffects() {
@@ -100,10 +100,8 @@ void LoadingScreenManager::ClearLoadingPanel() {
 
 void LoadingScreenManager::PreShowMultiplayerLoading() {
   Owner()->SetActive(true);
-  // STAND-IN: the screen of the two rivals has no template yet.
-  const std::string screen = "MultiplayerVersusScreen";
-  if (const Asset<Template> rivals = Assets::Load<Template>("Screens/" + screen))
-    mMultiplayerDialog = rivals->Build(Owner());
+  Remove(mMultiplayerDialog);
+  mMultiplayerDialog = Assets::Load<Template>("Screens/MultiplayerVersusScreen")->Build(Owner());
   LoadingScreenBackground->Owner()->SetActive(false);
   DisableScreenBlackout();
   LoadingScreenBlackout->Opaque();

@@ -4,7 +4,7 @@
 #include "data/cars/car_database.h"
 #include "engine/kit/text_sprite.h"
 #include "profile/player_profile.h"
-#include "race/player_info.h"
+#include "race/player_replay.h"
 #include "screens/profile/multiplayer_profile_screen.h"
 #include "screens/profile/stat_box.h"
 #include "screens/profile/stat_list.h"
@@ -68,7 +68,9 @@ TEST(ProfileCard, AStrangersCarsAreListedOnlyWhenHisCardMakesSense) {
   PlayedGame game;
   ASSERT_TRUE(game.Reach(ScreenID::Home));
   game.CloseNotices();
-  PlayerInfo& card = *(MultiplayerProfileScreen::Opponent = std::make_shared<PlayerInfo>());
+  MultiplayerProfileScreen::Opponent = std::make_shared<OpponentInfo>();
+  MultiplayerProfileScreen::Opponent->PlayerReplay = std::make_shared<PlayerReplay>();
+  PlayerInfo& card = *MultiplayerProfileScreen::Opponent->PlayerReplay->playerInfo;
   MultiplayerProfileScreen::IsOwnProfile = false;
   card.DisplayName = "Night Owl";
   card.PreferredVexaAvatarPic = 3;

@@ -7,7 +7,8 @@
 #include "engine/kit/text_sprite.h"
 #include "metrics/log.h"
 #include "profile/player_profile_manager.h"
-#include "race/player_info.h"
+#include "race/player_replay.h"
+#include "screens/online/versus/multiplayer_vs_dummy.h"
 #include "screens/profile/stat_list_item.h"
 #include "screens/results/race_re_common.h"
 #include "ui/backgrounds/window_pane_batched.h"
@@ -23,7 +24,7 @@ COMPONENT(MultiplayerProfileScreen)
 static constexpr float kMargin = 0.1f;  // of the licence around its rows
 
 const PlayerInfo& MultiplayerProfileScreen::Info() {
-  const std::shared_ptr<PlayerInfo>& card = IsOwnProfile ? LocalPlayerInfo : Opponent;
+  const auto card = IsOwnProfile ? LocalPlayerInfo : Opponent ? Opponent->PlayerReplay->playerInfo : nullptr;
   if (!card) throw std::logic_error("nobody said whose card to show");
   return *card;
 }
@@ -123,5 +124,5 @@ void MultiplayerProfileScreen::OnLateFrame() {
 
 void MultiplayerProfileScreen::OnRace() {
   if (Player().OnlineRacesWon + Player().OnlineRacesLost == 0) Log::AnEvent(Events::SelectOpponent1);
-  // STAND-IN: there is no MultiplayerVSDummy that would begin the race.
+  MultiplayerVSDummy::BeginMultiplayerRace(Opponent);
 }

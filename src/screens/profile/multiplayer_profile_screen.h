@@ -8,6 +8,7 @@
 
 class AvatarPicture;
 class DummyTextButton;
+class OpponentInfo;
 class PlayerInfo;
 class Sprite;
 class TextSprite;
@@ -19,7 +20,7 @@ class MultiplayerProfileScreen : public VexaCarouselScreen {
   // ---- Set by who opens it
   static inline bool IsOwnProfile = false;
   static inline std::shared_ptr<PlayerInfo> LocalPlayerInfo;
-  static inline std::shared_ptr<PlayerInfo> Opponent;  // STAND-IN: only his card; there is no OpponentInfo
+  static inline std::shared_ptr<OpponentInfo> Opponent;
 
   static const PlayerInfo& Info();
   static Colour GetTierColour();

@@ -27,7 +27,7 @@
 #include "race_scene/race_controller.h"
 #include "screens/clean_down_manager.h"
 #include "screens/online/league/league_screen.h"
-#include "screens/online/multiplayer_versus_screen.h"
+#include "screens/online/versus/multiplayer_versus_screen.h"
 #include "screens/prizes/derev_a_durad_screen.h"
 #include "screens/profile/multiplayer_profile_screen.h"
 #include "screens/scene_manager_frontend.h"

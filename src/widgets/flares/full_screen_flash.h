@@ -15,6 +15,7 @@ class FullScreenFlash : public Component {
   void StopFlashAnimation();
   void SwitchToProgressBarState() { CurrentState = CurveState::ProgressBar; }
   void SwitchToExplosionState() { CurrentState = CurveState::Explosion; }
+  void SetExplosionCurve(Curve curve) { ExplosionCurve = std::move(curve); }
   void SetSpritePosition(float x, float y, float z);
   bool AnimationStopped() const { return mStopped; }
 

@@ -14,7 +14,7 @@
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
 #include "race/physics/car_physics_setup_creator.h"
-#include "screens/online/multiplayer_versus_screen.h"
+#include "screens/online/versus/multiplayer_versus_screen.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/scene_object_helper.h"

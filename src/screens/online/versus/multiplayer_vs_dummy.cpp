@@ -1,0 +1,81 @@
+#include "screens/online/versus/multiplayer_vs_dummy.h"
+
+#include "audio/audio_manager.h"
+#include "data/currency_database.h"
+#include "economy/fuel_manager.h"
+#include "engine/kit/button.h"
+#include "online/multiplayer_utils.h"
+#include "online/streak_manager.h"
+#include "race/player_replay.h"
+#include "race/race_event_info.h"
+#include "screens/clean_down_manager.h"
+#include "screens/online/league/league_screen.h"
+#include "screens/online/opponents/opponent_card_manager.h"
+#include "screens/online/versus/multiplayer_versus_screen.h"
+#include "ui/input/desk_keys.h"
+#include "ui/stack/vexa_screen_manager.h"
+#include "widgets/bars/common_ui.h"
+#include "widgets/loading_screen_manager.h"
+
+// Lives while the fuel drops out of the gauge, and for so long nothing can be pressed.
+class MultiplayerVSLauncher : public Component {
+  void OnCreate() override {
+    constexpr float kFuelAnimTime = 1.65f;
+    MultiplayerVSDummy::LaunchingRace = true;
+    Button::SetBlocked(true);
+    DeskKeys::SetSuspended(this, true);
+    CommonUI::Instance()->NavBar()->HideBackButton();
+    CallAfter(kFuelAnimTime, {this, &MultiplayerVSLauncher::Launch});
+  }
+  void Launch() {
+    MultiplayerVSDummy::StartRace();
+    DestroyNow(Owner());
+  }
+  void OnDestroy() override {
+    MultiplayerVSDummy::LaunchingRace = false;
+    Button::SetBlocked(false);
+  }
+
+  FIELDS(Component)
+};
+
+COMPONENT(MultiplayerVSDummy)
+COMPONENT(MultiplayerVSLauncher)
+
+void MultiplayerVSDummy::BeginMultiplayerRace(const std::shared_ptr<OpponentInfo>& opponent) {
+  if (PreRaceConditionsMet()) TakeFuelAndStartRace(opponent);
+}
+
+bool MultiplayerVSDummy::PreRaceConditionsMet() {
+  if (LaunchingRace) return false;
+  if (FuelManager::Instance().SpendFuel(
+          CurrencyDatabase::FuelCostForEvent(RaceEventInfo::Instance().CurrentEvent)))
+    return true;
+  VexaScreenManager::Instance()->PushScreen(ScreenID::GetMoreFuel);
+  return false;
+}
+
+void MultiplayerVSDummy::TakeFuelAndStartRace(const std::shared_ptr<OpponentInfo>& opponent) {
+  StreakManager::LastOpponentRaced = opponent;
+  if (OpponentCardManager::MysteryRacerShown && opponent != StreakManager::MysteryRacer)
+    OpponentCardManager::MysteryRacerIgnored = true;
+  LeagueScreen::Mode = LeagueScreen::eMode::CONTINUE_LEAGUE;
+  AudioManager::Instance()->PlaySound(AudioEvent::Frontend_Forward);
+  ReplayData = opponent->PlayerReplay;
+  (new SceneObject("MultiplayerLauncher"))->Add<MultiplayerVSLauncher>();
+}
+
+void MultiplayerVSDummy::StartRace() {
+  const Ref screens = VexaScreenManager::Instance();
+  CleanDownManager::Instance()->OnEnterMultiplayerVersus();
+  screens->PopToScreen(ScreenID::Workshop);
+  screens->PushScreen(ScreenID::MultiplayerVSDummy);
+  screens->UpdateImmediately();
+}
+
+void MultiplayerVSDummy::OnActivate(bool alreadyOnStack) {
+  VexaScreen::OnActivate(alreadyOnStack);
+  MultiplayerUtils::SetUpReplayData(*ReplayData);
+  MultiplayerVersusScreen::StartAsFinished = alreadyOnStack;
+  LoadingScreenManager::Instance()->PreShowMultiplayerLoading();
+}
