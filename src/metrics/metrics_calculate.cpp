@@ -192,7 +192,7 @@ Calculators OfProfile() {
       {SPWinRate, of([](const P& p) { return Percent(p.RacesWon, p.RacesEntered); })},
       {MPDiff, of(&P::MultiplayerDifficulty)},
       {CardsWon, of(&P::TotalCardCount)},
-      {League, [] { return "B"; }},  // STAND-IN: the streak knows no league
+      {League, StreakManager::GetLeagueLetter},
       {OpponentID, From(TheOpponent, &PlayerInfo::VexaUserID)},
       {OpponentName, From(TheOpponent, &PlayerInfo::DisplayName)},
   };

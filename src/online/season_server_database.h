@@ -37,6 +37,7 @@ class SeasonServerDatabase {
   static bool DoWeHaveStatusAndStandings() { return sStatus && sStandings; }
   static bool AreStandingsUpToDate();  // there is one for each leaderboard that has ended
   static bool IsAnySeasonActive();
+  static bool IsDataSpoofed() { return false; }  // nothing in this edition makes seasons up
   static bool LeaderboardIDIsASeason(int leaderboardID);
   static const SeasonEventMetadata* GetEventForLeaderboard(int leaderboardID);
   static const ZizLeaderboardStanding* GetStandingsForLeaderboard(int leaderboardID);

@@ -12,6 +12,7 @@
 #include "engine/object/loaded_assets.h"
 #include "engine/object/time.h"
 #include "handover/debug.h"
+#include "online/season_server_database.h"
 
 COMPONENT(PerformanceStats)
 
@@ -44,7 +45,7 @@ void PerformanceStats::OnFrame() {
   ShowMemory();
   TesselEvent->Tint = {1, 1, 1, mTesselEventAlpha};
   mTesselEventAlpha = Clamp01(mTesselEventAlpha - Time::RealDelta() / TesselEventFadeDuration);
-  SeasonDataSpoofMessage->Owner()->SetActive(false);  // STAND-IN: no season can be spoofed
+  SeasonDataSpoofMessage->Owner()->SetActive(SeasonServerDatabase::IsDataSpoofed());
   FrameNumber->Text = Format("Frame #{0}", Time::FrameCount());
   CountFrame(Time::RealDelta());
 }
