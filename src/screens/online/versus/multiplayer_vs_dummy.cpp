@@ -3,6 +3,7 @@
 #include "audio/audio_manager.h"
 #include "data/currency_database.h"
 #include "economy/fuel_manager.h"
+#include "engine/base/log.h"
 #include "engine/kit/button.h"
 #include "online/multiplayer_utils.h"
 #include "online/streak_manager.h"
@@ -75,6 +76,10 @@ void MultiplayerVSDummy::StartRace() {
 
 void MultiplayerVSDummy::OnActivate(bool alreadyOnStack) {
   VexaScreen::OnActivate(alreadyOnStack);
+  if (!ReplayData) {
+    LogError("There is no opponent to face");
+    return AfterActivation({VexaScreenManager::Instance().Get(), &ScreenManager::PopScreen});
+  }
   MultiplayerUtils::SetUpReplayData(*ReplayData);
   MultiplayerVersusScreen::StartAsFinished = alreadyOnStack;
   LoadingScreenManager::Instance()->PreShowMultiplayerLoading();
