@@ -8,6 +8,7 @@
 #include "engine/base/text.h"
 #include "guidance/objectives/career_objectives.h"
 #include "guidance/objectives/first_steps.h"
+#include "guidance/objectives/online_objectives.h"
 #include "guidance/objectives/tier_objectives.h"
 #include "online/multiplayer_utils.h"
 #include "profile/player_profile.h"
@@ -145,7 +146,6 @@ std::vector<ObjectiveRule> MakeRules() {
              beatTheCrew = Says("TEXT_OBJECTIVE_CREW_RACES"),
              winOnline = Says("TEXT_OBJECTIVE_WIN_MULTIPLAYER");
   const auto waits = Does<ObjectiveWaitsForMilestone>();
-  const auto online = Does<Objective>();  // STAND-IN: the objectives of online play do nothing on any screen
   // clang-format off
   return {
     {NewPlayer,           10522, Untold,                       silent,   Does<ObjectiveNewPlayer>(), Pin::Regulation},
@@ -170,11 +170,11 @@ std::vector<ObjectiveRule> MakeRules() {
     {CrewRaces,            1055, Untold,                           Says("TEXT_OBJECTIVE_UNLOCK_ROOKIE"),            Does<ObjectiveCrewRaces>()},
     {CrewRaceFirst,        1200, DoneOnce(HasWon(kFirstCrewRace)), FirstCrewLine,                                   waits},
 
-    {UnlockMultiplayer,       11001, Online(HasRacedOnline, MultiplayerUtils::IsMultiplayerObjectiveEnabled), Says("TEXT_OBJECTIVE_UNLOCK_MULTIPLAYER"), online},
-    {PressOnlineWorld,        12003, Online(Never, After(UnlockMultiplayer)),              winOnline, online},
-    {PressOnlineNext,         12004, Online(Never, After(PressOnlineWorld)),               winOnline, online},
-    {CompleteMultiplayerRace, 11002, Online(HasRacedOnline, After(PressOnlineNext)),       winOnline, online},
-    {WinMultiplayerRace,      11003, Online(HasWonOnline, After(CompleteMultiplayerRace)), winOnline, online},
+    {UnlockMultiplayer,       11001, Online(HasRacedOnline, MultiplayerUtils::IsMultiplayerObjectiveEnabled), Says("TEXT_OBJECTIVE_UNLOCK_MULTIPLAYER"), Does<ObjectiveUnlockMultiplayer>()},
+    {PressOnlineWorld,        12003, Online(Never, After(UnlockMultiplayer)),              winOnline, Does<ObjectivePressOnlineWorld>()},
+    {PressOnlineNext,         12004, Online(Never, After(PressOnlineWorld)),               winOnline, Does<ObjectivePressOnlineNext>()},
+    {CompleteMultiplayerRace, 11002, Online(HasRacedOnline, After(PressOnlineNext)),       winOnline, Does<ObjectiveCompleteMultiplayerRace>()},
+    {WinMultiplayerRace,      11003, Online(HasWonOnline, After(CompleteMultiplayerRace)), winOnline, Does<ObjectiveWinMultiplayerRace>()},
 
     {CrewRaceSecond,  1201, DoneOnce(HasWon(kSecondCrewRace)), Says("TEXT_OBJECTIVE_UNLOCK_ROOKIE_1"), Does<ObjectiveUnlockLevel>(kSecondCrewRace, "Objectives/RookieUnlocked")},
     {UnlockPro,      10527, DoneOnce(HasWon(kThirdCrewRace)),  Says("TEXT_OBJECTIVE_UNLOCK_PRO"),      Does<ObjectiveUnlockLevel>(kThirdCrewRace, "Objectives/ProUnlocked")},

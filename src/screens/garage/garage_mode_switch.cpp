@@ -34,6 +34,10 @@ void GarageModeSwitch::OnFrame() {
   ModeSwitchText->Text = LocalisationManager::Translate(isOnline ? "TEXT_GO_SINGLE" : "TEXT_GO_ONLINE");
 }
 
+SceneObject* GarageModeSwitch::ButtonObject() const {
+  return ModeSwitchButtons->Owner();
+}
+
 void GarageModeSwitch::ExplainLock() {
   PopUp popUp = PopUp::Named("Workshop/MultiplayerLocked");
   popUp.FillBody(static_cast<int>(MultiplayerDatabase::Instance().Configuration.UnlockTier()) + 1);

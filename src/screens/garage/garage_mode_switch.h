@@ -10,6 +10,7 @@ class TextSprite;
 class GarageModeSwitch : public Component {
  public:
   Routine Switch(Callback<> onSwitched);  // which is called while all is black
+  SceneObject* ButtonObject() const;
   static void ExplainLock();
   static void ChangeRoom();  // to that of the present mode, at once
 

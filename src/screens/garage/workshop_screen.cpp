@@ -282,6 +282,10 @@ void WorkshopScreen::MetricsEvent() {
 
 // ---- The career's look, and the online one
 
+SceneObject* WorkshopScreen::ModeSwitchButton() const {
+  return ModeSwitch->ButtonObject();
+}
+
 void WorkshopScreen::OnModeSwitch() {
   AudioManager::Instance()->PlaySound("Frontend/GarageToggle");
   if (!MultiplayerUtils::IsMultiplayerUnlocked()) return GarageModeSwitch::ExplainLock();

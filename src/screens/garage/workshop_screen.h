@@ -24,6 +24,7 @@ class WorkshopScreen : public VexaCarouselScreen {
 
   // ---- Where the objectives point
   Vector3 AboveTile(MenuItems item) const;
+  SceneObject* ModeSwitchButton() const;
 
   // ---- Buttons, and answers to popups
   void OnStartButton() { mMapScreenRequest = true; }

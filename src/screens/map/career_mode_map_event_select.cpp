@@ -47,7 +47,8 @@ Vector2 CareerModeMapEventSelect::GetPositionOfEvent(const RaceEventData& event)
       {Kind::RegulationRace, RegulationRace}, {Kind::CrewBattle, CrewRace},
       {Kind::DailyBattle, DailyBattle},       {Kind::Ladder, LadderRace},
       {Kind::Restriction, RestrictionRace},   {Kind::CarSpecific, CarSpecific},
-      {Kind::Challenge, Challenge},           {Kind::ManufacturerSpecific, {-0.1f, 0.625f}}};
+      {Kind::Challenge, Challenge},           {Kind::ManufacturerSpecific, {-0.1f, 0.625f}},
+      {Kind::ZaduVadOvuza, MultiZaduVadOvuza}};
   for (const auto& [kind, place] : places)
     if (kind == event.Kind) return place;
   return {0, 0};
@@ -56,6 +57,8 @@ Vector2 CareerModeMapEventSelect::GetPositionOfEvent(const RaceEventData& event)
 Ref<SceneObject> CareerModeMapEventSelect::PlacePin(const char* path, Vector2 position) {
   const Ref<SceneObject> pin = UICacheManager::Instance()->GetItem(path, false);
   pin->SetParent(Owner(), false);
+  pin->SetLocalScale(1);  // the online panel hides some, and enlarges one
+  pin->SetActive(true);
   pin->SetLocalPosition(SceneObjectHelper::To2DP(
       Vector3(position, 1) -
       CareerModeMapScreen::GetPanelPositionOffset(CareerModeMapScreen::mapPaneSelected())));

@@ -50,8 +50,10 @@ class CareerModeMapEventSelect : public Component {
   void PopulateFeatureCarPin();
   void CloseTooltip();
 
-  // ---- Online (career_mode_map_online.cpp)
-  void PopulateMultiplayer();
+  // ---- Online (online_pins.cpp)
+  void PopulateMultiplayerPins();
+  void PopulateMultiplayer();                          // hides those of them that are of no use to him yet
+  bool ShowRaceTeamBubble(const std::string& textID);  // false without that pin, or while it has one
   void KillTutorialMultiplayerPinBubbles();
 
   Ref<CareerModeMapScreen> MapScreen;
@@ -74,14 +76,18 @@ class CareerModeMapEventSelect : public Component {
 
   Vector2 RegulationRace{0.25f, 0.5f}, DailyBattle{-0.3f, -0.25f}, LadderRace{-0.4f, 0.4f},
       RestrictionRace{-0.8f, 0.6f}, CarSpecific{-0.7f, -0.1f}, Challenge{-0.1f, 0.7f}, CrewRace{0, 0};
+  Vector2 MultiZaduVadOvuza{-0.3f, 0.05f}, MultiLeaderboards{-0.72f, 0.35f}, MultiPrizeList{-0.7f, -0.4f},
+      MultiConsumables{-0.3f, -0.58f}, MultiSeasonInfo{0.12f, 0.35f}, MultiRPInfo{0.1f, -0.4f};
+  float MultiRacePinScale = 1.5f;
 
   std::vector<Ref<EventPin>> mEventPins;
   std::vector<Ref<CustomPin>> mCustomPins;
   std::vector<Ref<BasePin>> mOldPins;
   Ref<EventPin> mHighlightedPin;
   bool mHighlightNextPopulatedEvent = false;
-  Ref<BubbleMessage> mFeatureCarPinTooltip;
+  Ref<BubbleMessage> mFeatureCarPinTooltip, mRaceTeamBubble;
 
   FIELDS(Component, MapScreen, RegulationRace, DailyBattle, LadderRace, RestrictionRace, CarSpecific,
-         Challenge, CrewRace, CustomPinMechanic)
+         Challenge, CrewRace, CustomPinMechanic, MultiZaduVadOvuza, MultiLeaderboards, MultiPrizeList,
+         MultiConsumables, MultiSeasonInfo, MultiRPInfo, MultiRacePinScale)
 };

@@ -17,6 +17,7 @@
 #include "online/multiplayer_utils.h"
 #include "profile/player_profile.h"
 #include "race/physics/car_physics_setup_creator.h"
+#include "screens/clean_down_manager.h"
 #include "screens/map/career_mode_map_event_select.h"
 #include "screens/map/career_pagination.h"
 #include "screens/map/map_screen_cache.h"
@@ -51,7 +52,8 @@ float EaseOutExpo(float time, float duration) {
 }
 
 void KillRespectBubble() {
-  if (const Ref respect = CommonUI::Instance()->GetRPBonusStats()) respect->KillBubble();
+  if (const Ref bonus = CommonUI::Instance()->GetRPBonusStats()) bonus->KillBubble();
+  if (const Ref respect = CommonUI::Instance()->GetRPStats()) respect->KillRespectBubble();
 }
 
 }  // namespace
@@ -65,7 +67,6 @@ void Map::OnActivate(bool alreadyOnStack) {
   AttachCity();
   MakePaneAndMarker();
   FitToScreen();
-  SetupMesh();
   const Ref gestures = GestureEventSystem::Instance();
   gestures->Flick.Add(this, &Map::OnFlick);
   gestures->DragUpdate.Add(this, &Map::OnDragUpdate);
@@ -75,6 +76,7 @@ void Map::OnActivate(bool alreadyOnStack) {
   const int panel = OpensOnline() ? kOnlinePanel : EntryPanel();
   mPositionBeforeStep = mTierPosition = To2DP(GetPanelPositionOffset(panel));
   OnPanelSelected(panel);
+  SetupMesh();
   mIsEntering = false;
   StartRoutine(EaseMapRoutine());
   StartRoutine(EasePinsRoutine());
@@ -134,6 +136,7 @@ void Map::OnDeactivate() {
   }
   KillRespectBubble();
   FeatureCarPinTexture = nullptr;
+  if (mLeavesForLeague) CleanDownManager::Instance()->OnEnterLeagueFromMapScreen();
 }
 
 // The city is first seen from high above, and tilts as it comes nearer.
@@ -227,13 +230,16 @@ void Map::SingleplayerPanelSetup() {
   RequestFeatureCarIcon();
 }
 
-// They take their spots on the city as it will lie when it has stopped scrolling.
 void Map::PlacePins(bool isLocked) {
   if (!isLocked) {
     ObjectiveManager::Instance()->PopulateMapPins(EventSelect, carTierSelected());
     EventSelect->PopulateFeatureCarPin();
-    EventSelect->PopulateMultiplayer();
   }
+  FixPins();
+}
+
+// They take their spots on the city as it will lie when it has stopped scrolling.
+void Map::FixPins() {
   MapUpdate(mTargetTierPosition);
   EventSelect->FixPinsToMap(*mRestingMap);
   MapUpdate(mTierPosition);
@@ -242,8 +248,9 @@ void Map::PlacePins(bool isLocked) {
 void Map::ShowTitles(bool isLocked) {
   DistrictText->Text = ToUpper(LocalisationManager::Translate(Format("TEXT_DISTRICT_{0}", sPanel + 1)));
   Title->Owner()->SetActive(!isLocked);
-  Title->Initialise(CarInfo::TierString(carTierSelected(), true), mObjective,
-                    GUICamera::ScreenWorldWidth() - mEventPane->PaneWidth() - 0.2f);
+  Title->Initialise(sPanel == kOnlinePanel ? LocalisationManager::Translate("TEXT_MULTIPLAYER_MULTIPLAYER")
+                                           : CarInfo::TierString(carTierSelected(), true),
+                    mObjective, GUICamera::ScreenWorldWidth() - mEventPane->PaneWidth() - 0.2f);
 }
 
 std::string Map::GetObjectiveText() {
@@ -280,7 +287,7 @@ void Map::MapUpdate(Vector3 position) {
 }
 
 void Map::SetupMesh() {
-  const bool isOnline = OpensOnline();
+  const bool isOnline = sPanel == kOnlinePanel;
   MapScreenCache::SetupMesh(isOnline ? MultiplayerMapOffset : 0,
                             isOnline ? MultiplayerMapTint : CareerMapTint);
 }

@@ -75,6 +75,7 @@ class CareerModeMapScreen : public VexaScreen {
   void TurnPanel(int by);
   void SingleplayerPanelSetup();
   void PlacePins(bool isLocked);
+  void FixPins();
   void ShowTitles(bool isLocked);
   void PlacePane();
   void RequestFeatureCarIcon();
@@ -106,6 +107,13 @@ class CareerModeMapScreen : public VexaScreen {
   static bool OpensOnline();
   void ResetStreak();
   void MultiplayerPanelSetup();
+  bool ExplainWhyOffline();
+  void GreetOnline();
+  void AutoSelectMultiplayerPin(bool forceRPInfo);
+  static bool MultiplayerBloggerTutorialRPInfo();
+  static void DisplayMultiplayerRespectBubble();
+  void MultiplayerRaceTeamUpsell();
+  void OnConsumablesUpsellDismissed();
   void StartOnlineEvent(const RaceEventData& event);
   void GoRaceOrGetCashZIZ();
 
@@ -130,7 +138,7 @@ class CareerModeMapScreen : public VexaScreen {
   std::string mObjective;  // for which the pins were placed
   MapScreenConditional mScreenConditional;
   std::optional<PopUp> mWaitingPrompt;
-  bool mGoToRaceAnimating = false;
+  bool mGoToRaceAnimating = false, mLeavesForLeague = false;
   float mGoToRaceAnimationTimer = 0;
   Vector3 mDiveFrom{0}, mPaneFrom{0};
 

@@ -1,0 +1,92 @@
+// Races against other players' runs, in the real race scene.
+#include "online/network_replay_manager.h"
+#include "online/server/strangers_replay.h"
+#include "profile/player_profile.h"
+#include "race/physics/car_physics.h"
+#include "race/race_results_tracker.h"
+#include "race_scene/competitor_manager.h"
+#include "race_scene/network_competitor.h"
+#include "race_scene/race_controller.h"
+#include "support/played_online.h"
+#include "support/played_race.h"
+
+namespace {
+
+class ReplayRace : public testing::Test {
+ protected:
+  void SetUp() override {
+    PlayedOnline::StorePlayer(Machine);
+    Game.emplace(Machine);
+    Online.emplace(*Game);
+    ASSERT_TRUE(Online->EnterMap());
+  }
+  // As it comes from the server.
+  void Start(const PlayerReplay& run) { Online->StartRaceAgainst(*StrangersReplay::Read(run.ToJson())); }
+  static float OpponentsTime() { return PlayedRace::OpponentsCar().SpeedMileStoneTimer.QuarterMileTime(); }
+  static NetworkCompetitor& Opponent() {
+    return dynamic_cast<NetworkCompetitor&>(*CompetitorManager::Instance()->OtherCompetitor());
+  }
+
+  Computer Machine;
+  std::optional<PlayedGame> Game;
+  std::optional<PlayedOnline> Online;
+};
+
+TEST_F(ReplayRace, TheOpponentDrivesHisTimeToTheLastBit) {
+  const PlayerReplay run = ScriptedServer::RecordRun("FordGT", 3);
+  Start(run);
+  PlayedRace race(*Game);
+  ASSERT_TRUE(race.DriveToResult());
+  EXPECT_EQ(OpponentsTime(), run.replayData->finishTime);
+  EXPECT_EQ(RaceResultsTracker::Them->RaceTime, run.replayData->finishTime);
+  EXPECT_FALSE(RaceResultsTracker::You()->IsWinner);
+  EXPECT_EQ(NetworkReplayManager::Instance().RestartLoseCount, 1);
+}
+
+TEST_F(ReplayRace, ThePlayersOwnRunIsTheSameRaceForOthers) {
+  Player().SetConsumableExpireTime(eCarConsumables::EngineTune, 60);
+  Player().SetConsumableExpireTime(eCarConsumables::Tyre, 60);
+  Start(ScriptedServer::RecordRun("MiniCooperS", 0, 0.7f));
+  PlayedRace race(*Game);
+  ASSERT_TRUE(race.DriveToResult());
+  ASSERT_TRUE(RaceResultsTracker::You()->IsWinner);
+  const float driven = RaceResultsTracker::You()->RaceTime;
+  NetworkReplayManager& bank = NetworkReplayManager::Instance();
+  EXPECT_GT(bank.GetCurrentRPBank(false), 0);
+
+  bank.EndStreakAndSendToServer();
+  ASSERT_TRUE(Game->StepUntil([&] { return bank.rankIsUpToDate(); }));
+  EXPECT_EQ(Player().GetPlayerRP(), Online->Server.RP);
+  JsonList sent;
+  sent.Read(Online->Server.Calls("ziz_results").at(0).Fields.GetString("results"));
+  const auto run = StrangersReplay::Read(sent.GetJsonDict(0)->GetString("replay_data"));
+  ASSERT_TRUE(run);
+  EXPECT_NEAR(run->replayData->finishTime, driven, 1e-5f);
+
+  RaceController::Instance()->BackToFrontend();
+  ASSERT_TRUE(race.ReachFrontend());
+  Start(*run);
+  race.How = Driving::Badly;
+  ASSERT_TRUE(race.DriveToResult());
+  EXPECT_EQ(OpponentsTime(), driven);
+}
+
+TEST_F(ReplayRace, InACloseFinishHeComesToTheLineOnTime) {
+  const PlayerReplay run = ScriptedServer::RecordRun("FordGT", 3);
+  Start(run);
+  PlayedRace race(*Game);
+  ASSERT_TRUE(race.DriveTo(RaceStateEnum::race));
+  ASSERT_TRUE(race.DriveUntil([] { return PlayedRace::OpponentsCar().DistanceTravelled > 380; }));
+  Opponent().EnterCloseRaceMode();
+  ASSERT_TRUE(race.DriveUntil([] { return OpponentsTime() > 0; }));
+  EXPECT_NEAR(OpponentsTime(), run.replayData->finishTime, 0.001f);
+
+  // His time is up, and he rolls on as he is.
+  const float speed = PlayedRace::OpponentsCar().SpeedMS;
+  ASSERT_TRUE(race.DriveUntil([] { return PlayedRace::OpponentsCar().DistanceTravelled > 420; }));
+  EXPECT_EQ(PlayedRace::OpponentsCar().SpeedMS, speed);
+  ASSERT_TRUE(race.DriveToResult());
+  EXPECT_EQ(RaceResultsTracker::Them->RaceTime, Opponent().PlaybackReplayData->ReplayData->finishTime);
+}
+
+}  // namespace
