@@ -76,9 +76,9 @@ class CareerModeMapEventSelect : public Component {
 
   Vector2 RegulationRace{0.25f, 0.5f}, DailyBattle{-0.3f, -0.25f}, LadderRace{-0.4f, 0.4f},
       RestrictionRace{-0.8f, 0.6f}, CarSpecific{-0.7f, -0.1f}, Challenge{-0.1f, 0.7f}, CrewRace{0, 0};
-  Vector2 MultiZaduVadOvuza{-0.3f, 0.05f}, MultiLeaderboards{-0.72f, 0.35f}, MultiPrizeList{-0.7f, -0.4f},
-      MultiConsumables{-0.3f, -0.58f}, MultiSeasonInfo{0.12f, 0.35f}, MultiRPInfo{0.1f, -0.4f};
-  float MultiRacePinScale = 1.5f;
+  Vector2 MultiZaduVadOvuza{-0.28f, 0.2f}, MultiLeaderboards{-0.68f, 0.42f}, MultiPrizeList{-0.74f, -0.25f},
+      MultiConsumables{0.16f, -0.25f}, MultiSeasonInfo{0.1f, 0.55f}, MultiRPInfo{-0.52f, -0.42f};
+  float MultiRacePinScale = 1.3f;
 
   std::vector<Ref<EventPin>> mEventPins;
   std::vector<Ref<CustomPin>> mCustomPins;

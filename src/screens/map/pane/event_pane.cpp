@@ -147,7 +147,8 @@ void EventPane::ShowEvent() {
   FindObstacles();
   ShowGroupButtons();
   ShowPicture();
-  ShowGlow(static_cast<int>(mEvent->Tier));
+  constexpr int kBlue = 2;
+  ShowGlow(mEvent->IsOnlineEvent() ? kBlue : static_cast<int>(mEvent->Tier));
   ShowFuelCost();
   ShowTexts(EventSummary::Title(*mEvent), EventSummary::Description(*mEvent, mObstacles.empty()));
   DifficultySpriteT->Owner()->SetActive(!mEvent->IsOnlineEvent());

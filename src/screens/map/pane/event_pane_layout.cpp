@@ -84,6 +84,9 @@ void EventPane::LayOutEvent() {
   }
   Place(RewardObjects, x, y - 2 * space - (mGroup ? 0.1f : 0.14f));
   LayOutFoot();
+  // An online race has no fixed prize: its band tells how long the season lasts.
+  const Vector3 band = RewardObjects->Position();
+  if (mEvent->IsOnlineEvent()) TimerParent->SetPosition({band.x, band.y, TimerParent->Position().z});
 }
 
 void EventPane::LayOutGroupButtons(float y) {
