@@ -9,15 +9,10 @@
 #include "online/streak_manager.h"
 #include "support/career_player.h"
 #include "support/scripted_server.h"
-#include "ui/stack/scene_load_manager.h"
 
 class OnlineRules : public testing::Test {
  protected:
   using Fault = ScriptedServer::Fault;
-
-  struct Scenes : SceneLoadManager {
-    void BeIn(Scene scene) { mCurrentScene = scene; }
-  };
 
   OnlineRules() {
     CareerPlayer::LoadRules(Game);
@@ -55,5 +50,4 @@ class OnlineRules : public testing::Test {
 
   ScriptedServer Server;
   TestPlayer Game;
-  Scenes* Loader = Game.Systems().Add<Scenes>();
 };

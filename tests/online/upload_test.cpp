@@ -3,6 +3,13 @@
 #include "online/server/ziz_results.h"
 #include "online_rules.h"
 #include "platform/file_utils.h"
+#include "ui/stack/scene_load_manager.h"
+
+class PretendedScenes : public SceneLoadManager {
+ public:
+  void BeIn(Scene scene) { mCurrentScene = scene; }
+};
+COMPONENT(PretendedScenes)
 
 namespace {
 
@@ -21,6 +28,8 @@ class Upload : public OnlineRules {
     Game.Systems().Add<NetworkReplayManager>();
   }
   void GoRacing() { Loader->BeIn(SceneLoadManager::Scene::Race); }
+
+  PretendedScenes* Loader = Game.Systems().Add<PretendedScenes>();
 };
 
 TEST_F(Upload, WaitsForARaceAndGoesInOrder) {

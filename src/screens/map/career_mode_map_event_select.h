@@ -76,8 +76,8 @@ class CareerModeMapEventSelect : public Component {
 
   Vector2 RegulationRace{0.25f, 0.5f}, DailyBattle{-0.3f, -0.25f}, LadderRace{-0.4f, 0.4f},
       RestrictionRace{-0.8f, 0.6f}, CarSpecific{-0.7f, -0.1f}, Challenge{-0.1f, 0.7f}, CrewRace{0, 0};
-  Vector2 MultiZaduVadOvuza{-0.28f, 0.2f}, MultiLeaderboards{-0.68f, 0.42f}, MultiPrizeList{-0.74f, -0.25f},
-      MultiConsumables{0.16f, -0.25f}, MultiSeasonInfo{0.1f, 0.55f}, MultiRPInfo{-0.52f, -0.42f};
+  Vector2 MultiZaduVadOvuza{-0.28f, 0.42f}, MultiLeaderboards{-0.64f, 0.45f}, MultiPrizeList{-0.8f, 0},
+      MultiConsumables{0.14f, 0.02f}, MultiSeasonInfo{0.08f, 0.52f}, MultiRPInfo{-0.6f, -0.3f};
   float MultiRacePinScale = 1.3f;
 
   std::vector<Ref<EventPin>> mEventPins;
