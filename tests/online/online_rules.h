@@ -22,6 +22,8 @@ class OnlineRules : public testing::Test {
     Game.Systems().Add<WebRequestQueueZIZ>();
     Game.Systems().Add<NetworkReplayManager>();
     Game.Step(2);
+    Player().GiveCar("MiniCooperS", 0, 0, false, false);
+    Player().SetCurrentlySelectedCarDBKey("MiniCooperS");
     HearOfSeasons();
   }
 

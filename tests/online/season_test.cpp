@@ -79,7 +79,7 @@ TEST_F(Seasons, GiveEachPrizeOnceAndTheBestLast) {
 }
 
 TEST_F(Seasons, CountDownWithoutJumping) {
-  LocalisationManager::LoadTable(R"({"TEXT_SEASON_ENDED":"over","TEXT_SEASON_DAYS_REMAINING":"{0} days"})");
+  LocalisationManager::OnAssetSystemLoad();
   SeasonCountdownManager::UpdateEventCountdown(1, 100);
   DeviceClock::Advance(TimeSpan::FromSeconds(10));
   SeasonCountdownManager::UpdateEventCountdown(1, 390);
@@ -87,9 +87,9 @@ TEST_F(Seasons, CountDownWithoutJumping) {
   SeasonCountdownManager::UpdateEventCountdown(1, 400);
   EXPECT_EQ(SeasonCountdownManager::GetSecondsRemaining(1), 400);
 
-  const std::pair<int, const char*> texts[] = {{-1, ""},          {0, "over"},        {5, "00:05"},
-                                               {182, "03:02"},    {18182, "5:03:02"}, {86403, "24:00:03"},
-                                               {172800, "2 days"}};
+  const std::pair<int, const char*> texts[] = {
+      {-1, ""},           {0, "SEASON OVER"},  {5, "00:05"},           {182, "03:02"},
+      {18182, "5:03:02"}, {86403, "24:00:03"}, {172800, "2 days left"}};
   for (int event = 10; const auto& [seconds, text] : texts) {
     SeasonCountdownManager::UpdateEventCountdown(++event, seconds);
     EXPECT_EQ(SeasonCountdownManager::GetRemainingTimeString(event), text);
