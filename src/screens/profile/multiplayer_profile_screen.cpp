@@ -123,6 +123,7 @@ void MultiplayerProfileScreen::OnLateFrame() {
 }
 
 void MultiplayerProfileScreen::OnRace() {
+  if (!Opponent) return;
   if (Player().OnlineRacesWon + Player().OnlineRacesLost == 0) Log::AnEvent(Events::SelectOpponent1);
   MultiplayerVSDummy::BeginMultiplayerRace(Opponent);
 }
