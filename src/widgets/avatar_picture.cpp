@@ -4,26 +4,87 @@
 #include "engine/kit/sprite.h"
 #include "profile/player_profile_data.h"
 #include "race/player_info.h"
+#include "social/kettleby_game_center_controller.h"
 #include "social/social_controller.h"
 #include "social/social_game_platform_selector.h"
 
 COMPONENT(AvatarPicture)
 
-std::pair<eAvatarType, int> AvatarPicture::FirstAvailable() {
-  if (SocialController::LoggedIntoFacebook) return {eAvatarType::FACEBOOK_AVATAR, 0};
-  if (SocialGamePlatformSelector::Instance().IsPlayerLoggedIn())
-    return {eAvatarType::GOOGLE_PLAY_GAMES_AVATAR, 0};
-  return {eAvatarType::VEXA_AVATAR, 1};
+namespace {
+
+using enum eAvatarType;
+
+bool CanFetchFrom(eAvatarType source) {
+  return source == NO_AVATAR;  // STAND-IN: no network has pictures yet
 }
 
-void AvatarPicture::SetAvatarPictureToPreferredAvatar(const PlayerInfo& card) {
-  if (card.Avatar)
-    Picture->Picture = card.Avatar;
-  else
-    LoadVexaAvatarFromResources(card.PreferredVexaAvatarPic);
+// What the player here can get, whatever the other would like.
+eAvatarType TypeForStranger(const PlayerInfo& card) {
+  if (SocialController::LoggedIntoFacebook && !card.FacebookID.empty()) return FACEBOOK_AVATAR;
+  const bool hasPlatform = SocialGamePlatformSelector::Instance().IsPlayerLoggedIn();
+  return hasPlatform && !card.GameCenterID.empty() ? GOOGLE_PLAY_GAMES_AVATAR : VEXA_AVATAR;
+}
+
+}  // namespace
+
+std::pair<eAvatarType, int> AvatarPicture::FirstAvailable() {
+  for (const eAvatarType source : {FACEBOOK_AVATAR, GAME_CENTER_AVATAR, GOOGLE_PLAY_GAMES_AVATAR})
+    if (CanFetchFrom(source)) return {source, 0};
+  return {VEXA_AVATAR, 1};
+}
+
+void AvatarPicture::SetAvatarPictureToPreferredAvatar(const std::shared_ptr<PlayerInfo>& card,
+                                                      bool isLocalPlayer) {
+  mCardToFill = card;
+  if (!card->Avatar)
+    return LoadAvatarPicture(*card, isLocalPlayer ? card->AvatarType : TypeForStranger(*card),
+                             card->PreferredVexaAvatarPic);
+  mWaitingFor.reset();
+  TextureLoaded(card->Avatar);
+}
+
+void AvatarPicture::SetAvatarPictureToPreferredAvatar(const PlayerInfo& stranger) {
+  SetAvatarPictureToPreferredAvatar(std::make_shared<PlayerInfo>(stranger), false);
+}
+
+void AvatarPicture::SetAvatarPictureToSpecifiedAvatar(const PlayerInfo& card, eAvatarType type, int number) {
+  mCardToFill.reset();
+  LoadAvatarPicture(card, type, number);
+}
+
+void AvatarPicture::LoadAvatarPicture(const PlayerInfo& card, eAvatarType type, int number) {
+  if (type >= NO_AVATAR) return;
+  const Fetch fetch{type, type == FACEBOOK_AVATAR ? card.FacebookID : card.GameCenterID};
+  if (mWaitingFor != fetch && StartFetch(fetch, card.VexaUserName)) return;
+  LoadVexaAvatarFromResources(number);
 }
 
 void AvatarPicture::LoadVexaAvatarFromResources(int number) {
-  const bool exists = number >= 1 && number <= NumberOfVexaAvatars;
-  Picture->Picture = Texture::Load(Format("VexaAvatars/avatar_v{0}", exists ? number : 1));
+  TextureLoaded(Texture::Load(Format("VexaAvatars/avatar_v{0}", std::clamp(number, 1, NumberOfVexaAvatars))));
+}
+
+// ---- Fetching
+
+bool AvatarPicture::StartFetch(const Fetch&, Text) {
+  return false;
+}
+
+// ---- Showing
+
+void AvatarPicture::TextureLoaded(const Asset<Texture>& texture) {
+  constexpr float kUsualSize = 0.52f;
+  mAvatarTexture = texture;
+  if (const auto card = mCardToFill.lock()) card->SetAvatarTexture(texture);
+  ShowLoading(false);
+  if (!Picture || !texture) return;
+  if (AvatarSize == 0) AvatarSize = Picture->Width() > 0 ? Picture->Width() : kUsualSize;
+  const Vector2 pixels(texture->Width(), texture->Height());
+  const Vector2 size = pixels * AvatarSize / std::max(pixels.x, pixels.y);
+  Picture->Picture = texture;
+  Picture->SetSize(size.x, size.y);
+}
+
+void AvatarPicture::ShowLoading(bool isLoading) {
+  if (LoadingAnimation) LoadingAnimation->Owner()->SetActive(isLoading);
+  if (Picture) Picture->SetEnabled(!isLoading && mAvatarTexture);
 }

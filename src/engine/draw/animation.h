@@ -39,6 +39,7 @@ class Animation : public Component {
   void Sample();  // poses at once with the clips that take part
   bool IsPlaying() const;
   bool IsPlaying(std::string_view name) const;
+  bool PlaysByItself() const { return PlayByItself; }
 
   void AddClip(Asset<Clip> clip, std::string name = {});  // takes the place of one with the same name
   void SetDefault(Asset<Clip> clip);                      // adds it when it is new

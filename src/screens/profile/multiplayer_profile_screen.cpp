@@ -3,14 +3,20 @@
 #include "core/text/localisation_manager.h"
 #include "data/cars/car_database.h"
 #include "data/events/race_event_query.h"
+#include "engine/base/file.h"
+#include "engine/draw/draw.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "metrics/log.h"
+#include "platform/base_platform.h"
 #include "profile/player_profile_manager.h"
 #include "race/player_replay.h"
 #include "screens/online/versus/multiplayer_vs_dummy.h"
+#include "screens/profile/profile_share.h"
 #include "screens/profile/stat_list_item.h"
 #include "screens/results/race_re_common.h"
+#include "social/social_controller.h"
+#include "social/social_game_platform_selector.h"
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/input/touch_manager.h"
@@ -18,10 +24,12 @@
 #include "ui/scene_object_helper.h"
 #include "ui/ui_colours.h"
 #include "widgets/avatar_picture.h"
+#include "widgets/panels/big_rank_text.h"
 
 COMPONENT(MultiplayerProfileScreen)
 
 static constexpr float kMargin = 0.1f;  // of the licence around its rows
+static constexpr float kRoomForText = 2.3f;
 
 const PlayerInfo& MultiplayerProfileScreen::Info() {
   const auto card = IsOwnProfile ? LocalPlayerInfo : Opponent ? Opponent->PlayerReplay->playerInfo : nullptr;
@@ -44,7 +52,6 @@ Colour MultiplayerProfileScreen::StatHeaderColour() {
   return {tier.R * 0.8f, tier.G * 0.8f, tier.B * 0.8f, tier.A * 0.75f};
 }
 
-// STAND-IN: there is no ProfileShare, and so no button that shares a picture of the card.
 void MultiplayerProfileScreen::OnActivate(bool alreadyOnStack) {
   mPreviousGestureState = TouchManager::Instance()->GesturesEnabled();
   TouchManager::Instance()->SetGesturesEnabled(true);
@@ -55,12 +62,21 @@ void MultiplayerProfileScreen::OnActivate(bool alreadyOnStack) {
   }
   VexaCarouselScreen::OnActivate(alreadyOnStack);
   ShowWhoItIs();
+  RankText->Owner()->SetActive(false);
+  DisableClickPrevention();
   GoRaceButton->Show(!IsOwnProfile);
+  OfferSharing();
 }
 
 void MultiplayerProfileScreen::OnDeactivate() {
   VexaCarouselScreen::OnDeactivate();
   TouchManager::Instance()->SetGesturesEnabled(mPreviousGestureState);
+  if (mProfileSharer) Destroy(mProfileSharer->Owner());
+}
+
+void MultiplayerProfileScreen::OnFrame() {
+  VexaCarouselScreen::OnFrame();
+  if (NameOverride && *NameOverride != UserNameText->Text) ShowName(*NameOverride);
 }
 
 void MultiplayerProfileScreen::RequestBackup() {
@@ -69,14 +85,60 @@ void MultiplayerProfileScreen::RequestBackup() {
 }
 
 void MultiplayerProfileScreen::ShowWhoItIs() {
-  constexpr float kRoomForText = 2.3f;
   const CarDatabase& cars = CarDatabase::Instance();
-  UserNameText->Text = IsOwnProfile ? Player().GetPlayerRaceName() : Info().DisplayName;
+  ShowName(IsOwnProfile ? Player().GetPlayerRaceName() : Info().DisplayName);
   if (cars.PeekGetCar(Info().CarDBKey)) BylineText->Text = cars.GetCarNiceName(Info().CarDBKey);
-  for (TextSprite* text : {UserNameText, BylineText}) LocalisationManager::AdjustText(*text, kRoomForText);
+  LocalisationManager::AdjustText(*BylineText, kRoomForText);
   TierText->Text = CarInfo::TierStringShort(Tier(), true);
   BackgroundHeader->Tint = GetTierColour();
-  AvatarPic->SetAvatarPictureToPreferredAvatar(Info());
+  if (IsOwnProfile)
+    AvatarPic->SetAvatarPictureToSpecifiedAvatar(Info(), Player().PreferredAvatarType,
+                                                 Player().PreferredVexaAvatarPicture);
+  else
+    AvatarPic->SetAvatarPictureToPreferredAvatar(Opponent->PlayerReplay->playerInfo, true);
+}
+
+void MultiplayerProfileScreen::ShowName(const std::string& name) {
+  UserNameText->Text = name;
+  LocalisationManager::AdjustText(*UserNameText, kRoomForText);
+}
+
+// ---- Sharing
+
+void MultiplayerProfileScreen::OfferSharing() {
+  const bool canShare = IsOwnProfile && SocialController::TwitterSupported();
+  TwitterButton->Show(canShare);
+  if (!canShare) return;
+  TwitterButton->SetText(
+      BasePlatform::ActivePlatform().UsesNativeSharing() ? "TEXT_MENU_ICON_SHARE" : "TEXT_SHARE_ON_TWITTER",
+      false, true);
+  mProfileSharer = ProfileShareTemplate->Build(nullptr)->Get<ProfileShare>();
+}
+
+std::string MultiplayerProfileScreen::NameToShare() const {
+  if (NameOverride) return *NameOverride;
+  switch (Info().PreferredDisplayName) {
+    case UserNameType::Vexa:
+      return LocalisationManager::Translate("TEXT_REWARDS_YOU");
+    case UserNameType::Facebook:
+      return SocialController::GetFacebookNameToDisplay();
+    case UserNameType::Gamecenter:
+      return SocialGamePlatformSelector::Instance().GetCurrentAlias();
+  }
+  return "";
+}
+
+void MultiplayerProfileScreen::ShareOnTwitter() {
+  Draw::AddWork("Profile screen render Twitter image", {this, &MultiplayerProfileScreen::RenderAndShare});
+}
+
+void MultiplayerProfileScreen::RenderAndShare() {
+  if (IsDestroyed() || !mProfileSharer) return;
+  Asset<Texture> avatar = AvatarPic->AvatarTexture();
+  if (!avatar) avatar = Texture::Load("VexaAvatars/avatar_v1");
+  const Image picture = mProfileSharer->Render(Info(), NameToShare(), avatar);
+  if (WriteFile("", picture.ToPng()) && BasePlatform::ActivePlatform().UsesNativeSharing())
+    SocialController::OnShareButton(SocialController::MessageType::SNAPSHOT, "", false);
 }
 
 // ---- The rows

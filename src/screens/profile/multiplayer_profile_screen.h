@@ -7,9 +7,11 @@
 #include "ui/stack/vexa_carousel_screen.h"
 
 class AvatarPicture;
+class BigRankText;
 class DummyTextButton;
 class OpponentInfo;
 class PlayerInfo;
+class ProfileShare;
 class Sprite;
 class TextSprite;
 class VerticalList;
@@ -32,11 +34,21 @@ class MultiplayerProfileScreen : public VexaCarouselScreen {
   void RequestBackup() override;
 
   void OnRace();
+  void ShareOnTwitter();
+  void EnableClickPrevention() { StopOutsideClicksButton->SetActive(true); }
+  void DisableClickPrevention() { StopOutsideClicksButton->SetActive(false); }
+
+  std::optional<std::string> NameOverride;  // shown and shared in place of his name
 
  private:
   void PopulateItemLists() override;
+  void OnFrame() override;
   void OnLateFrame() override;
   void ShowWhoItIs();
+  void ShowName(const std::string& name);
+  void OfferSharing();
+  std::string NameToShare() const;
+  void RenderAndShare();
   void AddFigures();
   void AddCars();
   VerticalList& List() const;
@@ -46,11 +58,15 @@ class MultiplayerProfileScreen : public VexaCarouselScreen {
   Ref<AvatarPicture> AvatarPic;
   Ref<Sprite> BackgroundHeader;
   Ref<WindowPaneBatched> Background;
-  Ref<DummyTextButton> GoRaceButton;
+  Ref<DummyTextButton> GoRaceButton, TwitterButton;
+  Ref<BigRankText> RankText;
+  Ref<SceneObject> StopOutsideClicksButton;
+  Asset<Template> ProfileShareTemplate;
 
+  Ref<ProfileShare> mProfileSharer;
   bool mPreviousGestureState = true;
 
   FIELDS(VexaCarouselScreen, ProfileHeader, UserNameText, BylineText, TierText, AvatarPic, BackgroundHeader,
-         Background, GoRaceButton)
-  METHODS(VexaCarouselScreen, OnRace)
+         Background, GoRaceButton, TwitterButton, RankText, StopOutsideClicksButton, ProfileShareTemplate)
+  METHODS(VexaCarouselScreen, OnRace, ShareOnTwitter)
 };

@@ -14,6 +14,8 @@ namespace {
 
 using Card = const PlayerInfo&;
 
+constexpr float kRoomForText = 1.45f;
+
 std::string SecondsText(float time) {
   return LocalisationManager::Format("TEXT_SECONDS_SUFFIX", NumberFormat::ThreeDP(time));
 }
@@ -22,9 +24,8 @@ std::string RatioText(Card card) {
          NumberFormat::Thousands(card.TotalOnlineRacesLost);
 }
 std::string DistanceText(Card card) {
-  constexpr float kMile = 1609.344f;
-  return LocalisationManager::Format("TEXT_STATS_SCREEN_MILES",
-                                     NumberFormat::TwoDP(card.TotalDistanceTravelled / kMile));
+  return LocalisationManager::Format(
+      "TEXT_STATS_SCREEN_MILES", NumberFormat::TwoDP(card.TotalDistanceTravelled / StatBox::kMetresInMile));
 }
 std::string PlayTimeText(Card card) {
   return LocalisationManager::Format("TEXT_STATS_SCREEN_TIME_PLAYED", card.TotalPlayTime / 60,
@@ -75,19 +76,24 @@ bool StatBox::MayShow(StatType type, const PlayerInfo& card) {
 }
 
 void StatBox::SetStat(StatType type, const PlayerInfo& card, const Colour& colour) {
-  constexpr float kRoomForText = 1.45f;
   Stat = type;
   Owner()->SetActive(type != StatType::Empty);
   if (type == StatType::Empty) return;
   const auto& figure = kFigures[static_cast<size_t>(type)];
   for (Sprite* background : StatBoxBgComponents) background->Tint = colour;
   HeaderText->Text = ToUpper(LocalisationManager::Translate(figure.Header));
-  ValueText->Text = figure.Value(card);
-  for (TextSprite* text : {HeaderText, ValueText}) LocalisationManager::AdjustText(*text, kRoomForText);
+  LocalisationManager::AdjustText(*HeaderText, kRoomForText);
+  SetValue(figure.Value(card));
+  for (SceneObject* earlier : Icon->Children()) DestroyNow(earlier);
   SceneObject* icon = BuildTemplate(std::string("Multiplayer/") + figure.Icon, Icon);
   icon->SetLayerOfAll(Icon->Layer());
   if (const Ref dial = icon->Get<WinLoseDial>())
     dial->Show(card.TotalOnlineRacesWon, card.TotalOnlineRacesLost);
+}
+
+void StatBox::SetValue(const std::string& text) {
+  ValueText->Text = text;
+  LocalisationManager::AdjustText(*ValueText, kRoomForText);
 }
 
 void WinLoseDial::Show(int wins, int losses) {

@@ -13,8 +13,11 @@ class StatBox : public Component {
   CLASS_ENUM(StatType, WorldRank, Onlinewinlossratio, MultiplayerRP, HalfMileBestTime, QuarterMileBestTime,
              TotalDistance, TotalTime, Level, TotalCashEver, TotalGoldEver, Numberofcarsowned, Empty)
 
+  static constexpr float kMetresInMile = 1609.344f;
+
   static bool MayShow(StatType type, const PlayerInfo& card);
   void SetStat(StatType type, const PlayerInfo& card, const Colour& colour);
+  void SetValue(const std::string& text);  // in other words than its own
 
   StatType Stat = StatType::Empty;
 

@@ -126,6 +126,7 @@ void RaceBooking::Pay(RaceSummary& race) {
   if (std::exchange(race.IsPaid, true)) return;
   PlayerProfile& player = Player();
   race.Reward = RaceReward::Of(*Info().CurrentEvent, race.You);
+  if (Info().IsOnlineEvent) race.Reward = {.XP = race.Reward.XP};  // cash and RP come from the league's bank
   LockCounters(true);
   SendMetricsEndOfRaceEvent(race);
   if (player.MechanicTuningRacesRemaining > 0 && !Info().IsDailyBattleEvent && !Info().IsOnlineEvent)

@@ -6,10 +6,10 @@
 #include "engine/object/time.h"
 #include "profile/player_profile.h"
 #include "ui/bubbles/bubble_manager.h"
-#include "ui/currency_utils.h"
 #include "ui/scene_object_helper.h"
 #include "widgets/bars/bar_places.h"
 #include "widgets/bars/nav_bar_animation_manager.h"
+#include "widgets/panels/big_rank_text.h"
 
 COMPONENT(RPStats)
 
@@ -40,11 +40,11 @@ void RPStats::OnFrame() {
 }
 
 void RPStats::SetRP(int rp) {
-  RankText->Text = CurrencyUtils::GetRankPointsString(rp, false);
+  RankText->SetPoints(rp);
 }
 
 Vector3 RPStats::GetPointsTextCentre() const {
-  return RankText->WorldBounds().Centre();
+  return RankText->GetPointsTextCentre();
 }
 
 void RPStats::SetRankTextYOffset(float offset) {

@@ -5,6 +5,7 @@
 #include "ui/stack/i_persistant_ui.h"
 #include "widgets/bars/counter.h"
 
+class BigRankText;
 class BubbleMessage;
 class TextSprite;
 
@@ -30,7 +31,7 @@ class RPStats : public Component, public IPersistantUI {
   void OnDestroy() override { KillRespectBubble(); }
   void Place();
 
-  Ref<TextSprite> RankText;  // STAND-IN: a plain text in place of the results' BigRankText
+  Ref<BigRankText> RankText;
   Ref<TextSprite> SeasonText;
   Ref<SceneObject> Offset;
 

@@ -2,16 +2,21 @@
 #include <gmock/gmock.h>
 
 #include "data/cars/car_database.h"
+#include "engine/base/file.h"
+#include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "profile/player_profile.h"
 #include "race/player_replay.h"
 #include "screens/profile/multiplayer_profile_screen.h"
+#include "screens/profile/profile_share.h"
 #include "screens/profile/stat_box.h"
 #include "screens/profile/stat_list.h"
+#include "social/social_controller.h"
 #include "support/played_game.h"
 #include "ui/lists/base_list.h"
 #include "ui/lists/list_item.h"
 #include "ui/stack/vexa_screen_manager.h"
+#include "widgets/avatar_picture.h"
 
 namespace {
 
