@@ -8,6 +8,7 @@
 #include "screens/prizes/photos/blockeriser.h"
 #include "screens/prizes/prize_piece_give_screen.h"
 #include "screens/prizes/sports_pack_screen.h"
+#include "support/played_online.h"
 #include "ui/lists/horizontal_list.h"
 #include "visuals/car/car_visuals.h"
 
@@ -153,6 +154,21 @@ TEST_F(PrizePhotos, MissingPiecesAreBoughtForExactlyTheirPrice) {
   game->Wait(0.5f);
   EXPECT_EQ(PiecesShown(), 10);
   CollectCar();
+}
+
+TEST_F(PrizePhotos, ThePinOnTheMapLeadsToThemAndACollectedCarToTheWorkshop) {
+  PlayedOnline::StorePlayer(computer);
+  PlayedOnline online(game.emplace(computer));
+  ASSERT_TRUE(online.EnterMap());
+  GivePieces(kGT, 9, 1);
+  ASSERT_TRUE(online.PressPin(PlayedOnline::CustomType::PrizeList));
+  ASSERT_TRUE(game->Reach(ScreenID::PrizePieceGive));
+  CollectCar();
+  TapBelow("LeftPack", "TakeButton");
+  game->Confirm();
+  ASSERT_TRUE(game->Reach(ScreenID::Workshop));
+  EXPECT_FALSE(VexaScreenManager::Instance()->IsScreenOnStack(ScreenID::CareerModeMap));
+  EXPECT_EQ(Player().CurrentlySelectedCarDBKey(), kGT);
 }
 
 TEST_F(PrizePhotos, PiecesThatHeLeavesBeforeTheyLandComeAgain) {
