@@ -9,6 +9,7 @@
 #include "engine/kit/text_sprite.h"
 #include "engine/object/world.h"
 #include "guidance/crew_chatter.h"
+#include "online/multiplayer_utils.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
@@ -286,6 +287,7 @@ TEST_F(Rewards, IntroduceTheMechanicAndLiveriesOnceEach) {
 }
 
 TEST_F(Rewards, CountAnOnlineWinOnceHoweverOftenNextIsPressed) {
+  MultiplayerUtils::ForceNoSeasonsChange = true;  // no server has told of a season
   Drive(Driving::Well);
   RaceEventInfo::Instance().IsOnlineEvent = true;
   ShowAnother();

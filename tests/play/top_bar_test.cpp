@@ -12,6 +12,7 @@
 #include "support/played_game.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/controls/dummy_text_button.h"
+#include "ui/currency_utils.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/bars/network_activity.h"
@@ -160,7 +161,8 @@ TEST_F(TopBar, RespectTakesThePlaceOfTheLevelAndLockedCashWaits) {
   Player().SetPlayerRP(12480);
   UI()->SetRankBars(eRankBarMode::MULTIPLAYER_RANK, true);
   EXPECT_FALSE(UI()->Owner()->FindBelow("uiTxtPlayerLevel")->IsActive());
-  EXPECT_EQ(UI()->Owner()->FindBelow("RankText")->Get<TextSprite>()->Text, NumberFormat::Thousands(12480));
+  EXPECT_EQ(UI()->Owner()->FindBelow("PointsText")->Get<TextSprite>()->Text,
+            CurrencyUtils::GetRankPointsString(12480, true));
   EXPECT_TRUE(UI()->GetRPStats()->DisplayRespectBubble());
   EXPECT_FALSE(UI()->GetRPStats()->DisplayRespectBubble());
 

@@ -129,11 +129,14 @@ void RaceRewardScreen::SetupBonusBlock() {
 }
 
 void RaceRewardScreen::UpdateSeasonData() {
-  if (!IsOnline() || MultiplayerUtils::DisableMultiplayer || std::exchange(mRace->IsInSeason, true)) return;
+  if (!IsOnline() || MultiplayerUtils::DisableMultiplayer || MultiplayerUtils::ForceNoSeasonsChange) return;
+  if (std::exchange(mRace->IsInSeason, true)) return;
   SeasonFlowManager::OnReceivedRaceResults();
   if (!SeasonFlowManager::EndOfRaceSeasonChangeTriggered) return;
   PopUp popUp = PopUp::Named("Results/SeasonEnded");
-  popUp.ConfirmAction = {this, [this] { OnNextButton(); }};
+  popUp.ConfirmAction = {this, [this] {
+                           if (!IsDestroyed()) OnNextButton();
+                         }};
   PopUpManager::Instance()->TryShowPopUp(popUp);
 }
 

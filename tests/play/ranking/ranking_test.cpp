@@ -5,6 +5,7 @@
 #include "economy/rp_bonus_manager.h"
 #include "engine/kit/button.h"
 #include "engine/kit/text_sprite.h"
+#include "guidance/objective_manager.h"
 #include "online/network_replay_manager.h"
 #include "online/season_flow_manager.h"
 #include "online/streak_manager.h"
@@ -178,6 +179,20 @@ TEST_F(Ranking, ASeasonThatHasEndedMeanwhileLeadsOutOfTheRace) {
   EXPECT_EQ(Said(), "TEXT_SEASON_ENDED_RESPECT_RANKING_BODY");
   game.Confirm();
   EXPECT_TRUE(race.ReachFrontend());
+}
+
+TEST_F(Ranking, AfterTheFirstWinTheRowsWaitUntilRespectIsExplained) {
+  ASSERT_TRUE(online.EnterWorkshop());
+  Race(true);
+  ASSERT_TRUE(results.Skip());
+  std::erase(Player().ObjectivesCompleted, 11003);
+  ObjectiveManager::Instance()->UpdateCurrentObjectives();
+  Open(ScreenID::RespectRanking);
+  EXPECT_EQ(Said(), "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_RESPECT_BODY");
+  EXPECT_NE(Shown().FindBelow("SlotPlayer")->LocalPosition().x, 0);
+  game.Confirm();
+  game.Wait(2);
+  EXPECT_EQ(Shown().FindBelow("SlotPlayer")->LocalPosition().x, 0);
 }
 
 TEST_F(Ranking, BothScreensCanBeLeftWhateverTheServerSends) {

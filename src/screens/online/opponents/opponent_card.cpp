@@ -45,7 +45,7 @@ void OpponentCard::AskForFrontWhenComplete() {
 
 void OpponentCard::FetchProfilePicture() {
   mWantsProfilePicture = true;
-  ProfilePictureLoader->SetAvatarPictureToPreferredAvatar(*PlayerInfo);
+  ProfilePictureLoader->SetAvatarPictureToPreferredAvatar(PlayerInfo, false);
 }
 
 bool OpponentCard::IsFinished() const {
@@ -61,7 +61,7 @@ void OpponentCard::ForceReady() {
 void OpponentCard::OnLateFrame() {
   UpdateTexture();
   if (!mWantsProfilePicture) return;
-  if (const Asset<Texture> avatar = ProfilePictureLoader->Get<Sprite>()->Picture) SetProfilePicture(avatar);
+  if (const Asset<Texture> avatar = ProfilePictureLoader->AvatarTexture()) SetProfilePicture(avatar);
 }
 
 // ---- How it is seen
