@@ -64,7 +64,6 @@ class PrizeTable : public PlayedPrizes {
 
 TEST_F(PrizeTable, CardsAreDealtAfterTheHelpAndTurnedOneAtATime) {
   Start();
-  game->ExpectError("RespectRanking has no template");  // STAND-IN
   GivePieces(kStratos, 4);
   const int cash = Player().GetCurrentCash(), gold = Player().GetCurrentGold();
   Deal({{1, {.type = Reward::Cash, .amount = 1250.9f}}, {2, {.type = Reward::Gold, .amount = 4}}});
@@ -111,11 +110,11 @@ TEST_F(PrizeTable, CardsAreDealtAfterTheHelpAndTurnedOneAtATime) {
   ASSERT_TRUE(game->ReachPopUp()) << "she tells him of the cars, once";
   game->Confirm();
   EXPECT_TRUE(Player().MultiplayerTutorial_CardsButNoCarPartCompleted);
+  EXPECT_TRUE(game->Reach(ScreenID::RespectRanking));
 }
 
 TEST_F(PrizeTable, EveryOtherKindOfPrizeIsCreditedOnce) {
   Start(SkipHelp);
-  game->ExpectError("RespectRanking has no template");  // STAND-IN
   FuelManager& fuel = FuelManager::Instance();
   fuel.SpendFuel(fuel.GetFuel());
   Deal({{0, {.type = Reward::Fuel, .amount = 3.5f}},
