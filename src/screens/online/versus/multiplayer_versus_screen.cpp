@@ -72,7 +72,10 @@ Routine FillBox(Ref<PlayerBox> box, CarGarageInstance car, int size, bool localP
       localPlayer ? Slot::HumanCar : Slot::AICar, localPlayer ? Slot::HumanCarLivery : Slot::AICarLivery,
       {nullptr, [picture](Asset<Texture> taken) { *picture = std::move(taken); }});
   co_await Until{[picture] { return picture->has_value(); }};
-  box->SetBoxProfile(localPlayer ? Local() : Opponent(), **picture, localPlayer);
+  const Ref competitors = CompetitorManager::Instance();
+  box->SetBoxProfile(
+      (localPlayer ? competitors->LocalCompetitor() : competitors->OtherCompetitor())->PlayerInfo, **picture,
+      localPlayer);
 }
 
 }  // namespace

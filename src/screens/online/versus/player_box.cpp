@@ -1,5 +1,7 @@
 #include "screens/online/versus/player_box.h"
 
+#include <array>
+
 #include "core/text/localisation_manager.h"
 #include "data/cars/car_database.h"
 #include "engine/draw/particles.h"
@@ -16,12 +18,14 @@
 
 COMPONENT(PlayerBox)
 
-void PlayerBox::SetBoxProfile(PlayerInfo& racer, Asset<Texture> carPicture, bool localPlayer) {
+void PlayerBox::SetBoxProfile(const std::shared_ptr<PlayerInfo>& card, Asset<Texture> carPicture,
+                              bool localPlayer) {
+  PlayerInfo& racer = *card;
   const CarInfo& car = *CarDatabase::Instance().GetCar(racer.CarDBKey);
   ShowName(*PlayerNameText, localPlayer ? Player().GetPlayerRaceName() : racer.DisplayName,
            PlayerNameText->CharacterSize);
   ShowName(*CarNameText, LocalisationManager::Translate(car.MediumName()), CarNameText->CharacterSize);
-  Avatar->SetAvatarPictureToPreferredAvatar(racer);
+  Avatar->SetAvatarPictureToPreferredAvatar(card, localPlayer);
   CarSnapshotSprite->SetShown(carPicture != nullptr);
   CarSnapshotSprite->Picture = std::move(carPicture);
   CarStatsElem->Set(racer.CarTier, racer.PPIndex);

@@ -1,7 +1,7 @@
 // One of the two rivals before an online race: his face and name, his car, and whom he has hired.
 #pragma once
 
-#include <array>
+#include <memory>
 
 #include "economy/e_car_consumables.h"
 #include "engine/draw/texture.h"
@@ -17,7 +17,7 @@ class TextSprite;
 class PlayerBox : public Component {
  public:
   // Without a picture of the car, its place stays empty.
-  void SetBoxProfile(PlayerInfo& racer, Asset<Texture> carPicture, bool localPlayer);
+  void SetBoxProfile(const std::shared_ptr<PlayerInfo>& card, Asset<Texture> carPicture, bool localPlayer);
   void UpdateConsumables(PlayerInfo& racer, bool localPlayer);  // lights the icons of those who work for him
   bool HasBeenSetup() const { return mHasBeenSetup; }
   Sprite& IconOf(eCarConsumables member) const;
