@@ -1,0 +1,90 @@
+#include "screens/seasons/season_parts.h"
+
+#include "assets/asset_database_client.h"
+#include "audio/audio_event.h"
+#include "audio/audio_manager.h"
+#include "engine/draw/renderer.h"
+#include "engine/object/time.h"
+#include "online/season_database.h"
+#include "online/season_event_database.h"
+#include "online/season_server_database.h"
+#include "profile/player_profile.h"
+#include "ui/cameras/gui_camera.h"
+#include "ui/controls/dummy_text_button.h"
+#include "visuals/snapshots/car_snapshot_manager.h"
+#include "widgets/bars/common_ui.h"
+#include "widgets/bars/rp_stats.h"
+
+void SeasonParts::RequestCarPicture(const std::string& carDBKey, int size, bool loved,
+                                    Callback<Asset<Texture>> whenTaken) {
+  CarGarageInstance car(carDBKey);
+  if (loved) car.UpgradeStatus.fill({CarUpgradeData::NUM_UPGRADE_LEVELS, CarUpgradeData::NUM_UPGRADE_LEVELS});
+  const std::string livery = carDBKey + "_Livery_Season";
+  if (AssetDatabaseClient::Instance().Directory().GetAssetDirectoryEntry(livery))
+    car.AppliedLiveryName = livery;
+  car.NumberPlate.Text = "VEXA";
+  using Slot = CarSnapshotManager::Slot;
+  CarSnapshotManager::Instance().GenerateSnapshot(car, {CarSnapshotType::VSScreenLeft, size}, Slot::HumanCar,
+                                                  Slot::HumanCarLivery, std::move(whenTaken));
+}
+
+Routine SeasonParts::LoadLayout(int eventID, std::optional<SeasonConfiguration>& layout) {
+  constexpr double kLongestWait = 5;
+  co_await NextFrame();
+  const SeasonEventMetadata* event = SeasonEventDatabase::Instance().GetEvent(eventID);
+  if (!event) co_return;
+  const auto loader = std::make_shared<SeasonDatabase>(event->SeasonInfoScreenAssetID);
+  const double giveUpAt = Time::Now() + kLongestWait;
+  co_await Until([&] { return loader->IsInitialised() || Time::Now() > giveUpAt; });
+  layout = loader->Configuration;
+}
+
+void SeasonParts::StartAfresh() {
+  Player().SetPlayerRP(0);
+  Player().SeasonLastPlayedEventID = SeasonServerDatabase::GetMostRecentActiveSeasonEventID();
+  Player().SeasonLastPlayedLeaderboardID = SeasonServerDatabase::GetMostRecentActiveSeasonLeaderboardID();
+  Player().Save(true);
+  CommonUI::Instance()->GetRPStats()->SetRP(0);
+}
+
+void SeasonParts::SetHue(Renderer& renderer, int degrees) {
+  renderer.OwnMaterial()->SetFloat("fHue", static_cast<float>(degrees));
+}
+
+void SeasonParts::TurnShine(Renderer& laurel) {
+  constexpr double kDegreesASecond = 90;
+  laurel.OwnMaterial()->SetFloat("_Rotation",
+                                 static_cast<float>(std::fmod(Time::Now() * kDegreesASecond, 360)));
+}
+
+void SeasonParts::FitToScreen(SceneObject& stage) {
+  constexpr float kWidth = 6.4f;
+  stage.SetLocalScale(std::min(1.0f, GUICamera::ScreenWorldWidth() / kWidth));
+}
+
+TimedMove SeasonParts::PopIn(Ref<DummyTextButton> button, float delay) {
+  return {.Delay = delay,
+          .Length = 0.3f,
+          .Ease = Tween::BackOut,
+          .Apply = Tween::Scale(button->Owner(), 0, 1),
+          .OnBegin = [=] {
+            button->SetCurrentState(BaseRuntimeControl::State::Active);
+            Plays(AudioEvent::Reward_MedalTally, 0.1f)();
+          }};
+}
+
+std::function<void(float)> SeasonParts::ComeFrom(Ref<SceneObject> object, Vector3 offset) {
+  return Tween::Slide(object, object->LocalPosition() + offset, object->LocalPosition());
+}
+
+std::function<void(float)> SeasonParts::Together(std::vector<std::function<void(float)>> moves) {
+  return [moves = std::move(moves)](float share) {
+    for (const auto& move : moves) move(share);
+  };
+}
+
+std::function<void()> SeasonParts::Plays(const char* event, float delay) {
+  return [=] {
+    delay > 0 ? AudioManager::Instance()->PlaySoundDelayed(delay, event) : AudioManager::PlaySound(event);
+  };
+}

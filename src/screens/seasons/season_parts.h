@@ -1,0 +1,35 @@
+// What the screens of a season have in common: the picture of a prize car, colours, and moves.
+#pragma once
+
+#include "engine/draw/texture.h"
+#include "ui/timelines/tween.h"
+
+class DummyTextButton;
+class Renderer;
+struct SeasonConfiguration;
+
+namespace SeasonParts {
+
+// In the season's livery where it has one; none when the car can't be had.
+void RequestCarPicture(const std::string& carDBKey, int size, bool loved, Callback<Asset<Texture>> whenTaken);
+
+// Leaves nothing for an event that isn't known here, and when its asset is damaged or doesn't come.
+Routine LoadLayout(int eventID, std::optional<SeasonConfiguration>& layout);
+
+// How many places a band reaches down to, whose requirement counts from 0.
+inline int PlacesIn(int band) {
+  return std::min(band, std::numeric_limits<int>::max() - 1) + 1;
+}
+
+void StartAfresh();  // no respect, and the running season as the one last played
+
+void SetHue(Renderer& renderer, int degrees);
+void TurnShine(Renderer& laurel);      // in every frame
+void FitToScreen(SceneObject& stage);  // it is laid out for 16:9, and shrinks for less
+
+TimedMove PopIn(Ref<DummyTextButton> button, float delay);
+std::function<void(float)> ComeFrom(Ref<SceneObject> object, Vector3 offset);  // to where it stands now
+std::function<void(float)> Together(std::vector<std::function<void(float)>> moves);
+std::function<void()> Plays(const char* event, float delay = 0);
+
+}  // namespace SeasonParts
