@@ -290,10 +290,11 @@ TEST_F(Rewards, CountAnOnlineWinOnceHoweverOftenNextIsPressed) {
   MultiplayerUtils::ForceNoSeasonsChange = true;  // no server has told of a season
   Drive(Driving::Well);
   RaceEventInfo::Instance().IsOnlineEvent = true;
+  MultiplayerUtils::DisableMultiplayer = true;  // no season has ended
   ShowAnother();
-  game.ExpectError("League has no template");  // STAND-IN: so the press is refused
   results.PressTile(Tile::Next);
-  results.PressTile(Tile::Next);
+  game.Press("Return");
+  EXPECT_EQ(game.CurrentScreen(), ScreenID::League);
   EXPECT_EQ(StreakManager::CurrentStreak(), 1);
 }
 

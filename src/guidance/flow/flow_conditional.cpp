@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "ui/popups/pop_up_manager.h"
+
 void FlowConditionalBase::AddCondition(std::unique_ptr<FlowConditionBase> condition, int priority,
                                        ConditionShowMode showMode) {
   const auto place = std::ranges::upper_bound(mConditions, priority, {}, &ConditionContainer::Priority);
@@ -23,4 +25,10 @@ FlowConditionBase* FlowConditionalBase::GetNextValidCondition() {
     return next.Condition.get();
   }
   return nullptr;
+}
+
+void FlowConditionalBase::OfferNextPopUp() {
+  if (FlowConditionBase* condition = GetNextValidCondition())
+    if (const std::optional<PopUp> popUp = condition->GetPopup())
+      PopUpManager::Instance()->TryShowPopUp(*popUp, PopUpPriority::Default);
 }

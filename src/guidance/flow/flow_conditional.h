@@ -35,6 +35,7 @@ class FlowConditionalBase {
 
   void EvaluateAll();
   FlowConditionBase* GetNextValidCondition();  // null for none; it lives as long as this does
+  void OfferNextPopUp();                       // of that one; it is lost when it is refused
   virtual bool IsConditionalActive() const = 0;
 
  protected:

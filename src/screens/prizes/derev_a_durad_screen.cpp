@@ -220,7 +220,7 @@ void DerevADuradScreen::BackOutOfScreen() {
   } else if (SeasonFlowManager::EndOfRaceSeasonChangeTriggered) {
     RaceReCommon::GoBackToFrontEnd();
   } else {
-    VexaScreenManager::Instance()->PushScreen(ScreenID::RespectRanking);
+    VexaScreenManager::Instance()->SwapScreen(ScreenID::RespectRanking);  // going back must not deal again
   }
 }
 

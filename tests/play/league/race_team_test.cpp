@@ -1,16 +1,20 @@
 // Hiring the race team: by time, beside the strip, and all at once.
+#include "core/vexa_date_time.h"
 #include "data/currency_database.h"
+#include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "offers/iap_database.h"
 #include "online/multiplayer_utils.h"
+#include "online/streak_manager.h"
 #include "profile/player_profile.h"
 #include "race/physics/car_physics_setup_creator.h"
 #include "screens/online/team/consumable_buy_screen.h"
 #include "screens/online/team/consumable_overview_screen.h"
-#include "support/played_game.h"
+#include "support/played_online.h"
 #include "support/test_store.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
+#include "widgets/panels/rp_boost_list_item.h"
 
 namespace {
 
@@ -20,6 +24,26 @@ using enum eCarConsumableMode;
 const Computer& Stored(Computer& computer) {
   computer.StoreCareerUpTo(eCarTier::TIER_2);
   return computer;
+}
+
+Ref<SceneObject> Part(const std::string& path) {
+  return VexaScreenManager::Instance()->ActiveScreen()->Owner()->Child(path);
+}
+
+std::string On(eCarConsumables card, const std::string& path) {
+  return "Cards/" + EnumName(card) + "/" + path;
+}
+
+std::string Left(eCarConsumables card) {
+  const Ref left = Part(On(card, "FrontSide/Details/Remaining"));
+  if (!left->IsActive()) return "";
+  return left->Child("TimerText")->Get<TextSprite>()->Text + " " +
+         left->Child("RemainingText")->Get<TextSprite>()->Text;
+}
+
+std::string PopUpTitle() {
+  const PopUp* popUp = PopUpManager::Instance()->GetCurrentPopUp();
+  return popUp ? std::string(popUp->Title) : "";
 }
 
 class RaceTeam : public testing::Test {
@@ -39,29 +63,46 @@ class RaceTeam : public testing::Test {
     VexaScreenManager::Instance()->PushScreen(ScreenID::ConsumableOverview);
     mGame.Wait(1);
   }
-  static Ref<SceneObject> Part(const std::string& path) {
-    return VexaScreenManager::Instance()->ActiveScreen()->Owner()->Child(path);
-  }
-  static std::string On(eCarConsumables card, const std::string& path) {
-    return "Cards/" + EnumName(card) + "/" + path;
-  }
   void Hire(eCarConsumables card, const std::string& button = "HireButton") {
     mGame.Tap(Part(On(card, "FrontSide/Details/" + button))->Path());
-  }
-  static std::string Left(eCarConsumables card) {
-    const Ref left = Part(On(card, "FrontSide/Details/Remaining"));
-    if (!left->IsActive()) return "";
-    return left->Child("TimerText")->Get<TextSprite>()->Text + " " +
-           left->Child("RemainingText")->Get<TextSprite>()->Text;
-  }
-  static std::string PopUpTitle() {
-    const PopUp* popUp = PopUpManager::Instance()->GetCurrentPopUp();
-    return popUp ? std::string(popUp->Title) : "";
   }
 
   Computer mComputer;
   PlayedGame mGame{Stored(mComputer)};
 };
+
+TEST(RaceTeamOnline, EachIsHiredByTimeFromTheMapAtThePriceOfTheTier) {
+  Computer computer;
+  PlayedOnline::StorePlayer(computer, [](PlayerProfile& player) {
+    player.AddCash(100'000);
+    player.BestEverMultiplayerWinStreak = player.BestEverMultiplayerWinStreakBanked = 5;
+    player.MultiplayerTutorial_ConsumablesTimeRaceTeamCompleted = false;
+  });
+  PlayedGame game(computer);
+  PlayedOnline online(game);
+  ASSERT_TRUE(online.EnterMap());
+  ConsumableOverviewScreen::ConsumableMode = Trackside;
+  ASSERT_TRUE(online.PressPin(PlayedOnline::CustomType::Consumables));
+  ASSERT_TRUE(game.ReachPopUp()) << "Verazaz explains it, once";
+  game.Confirm();
+  game.Wait(1);
+  Player().PlayerPhysicsSetup->HasAnyNitrousUpgradeBeenFitted = true;
+  const float byTier = StreakManager::GetConsumableCostMultiplierForTier(eCarTier::TIER_2);
+  ASSERT_GT(byTier, 1);
+  for (const eCarConsumables member : {EngineTune, Nitrous, Tyre, PRAgent}) {
+    const ConsumableValueData& option = CurrencyDatabase::GetConsumableData(member).TimedOption2;
+    const int cash = Player().GetCurrentCash();
+    game.Tap(Part(On(member, "FrontSide/Details/CardTouchDetector"))->Path());
+    game.Tap(Part(On(member, "BackSide/Offer2/Buy"))->Path());
+    game.Confirm();
+    game.Wait(1);
+    EXPECT_EQ(cash - Player().GetCurrentCash(), std::ceil(static_cast<float>(option.CashCost) * byTier));
+    EXPECT_EQ(Left(member), Format("{0} MINUTES LEFT", option.MinutesActive));
+  }
+  game.Picture("ConsumableOverview-timed");
+  game.Tap("DoneButton");
+  EXPECT_TRUE(game.Reach(ScreenID::CareerModeMap));
+}
 
 TEST_F(RaceTeam, EachIsHiredForARaceBesideTheStrip) {
   Open(Trackside);
@@ -167,6 +208,31 @@ TEST_F(RaceTeam, OneMemberByHimselfSellsAtThePlainPrice) {
   EXPECT_EQ(Player().GetCurrentCash(), cash - option.CashCost);
   EXPECT_EQ(Player().GetConsumableNumMinutesLastPurchased(Nitrous), option.MinutesActive);
   EXPECT_TRUE(mGame.Reach(ScreenID::Home));
+}
+
+TEST_F(RaceTeam, ARowOfBonusesSaysHowMuchAndForHowLong) {
+  const struct {
+    RP_BONUS_TYPE Type;
+    double SecondsLeft;
+    const char* Count;
+  } cases[] = {{RP_BONUS_TYPE::WEEKEND_BONUS, 80 * 3600, "3 Days"},
+               {RP_BONUS_TYPE::WEEKEND_BONUS, 72 * 3600 + 330, "72h 05m"},
+               {RP_BONUS_TYPE::CARD_BONUS, 90.5, "1m 30s"},
+               {RP_BONUS_TYPE::CARD_BONUS, -90, "0m 00s"},
+               {RP_BONUS_TYPE::PROGRESSION_BONUS, 0, "1 boss beaten"}};
+  for (const auto& [type, secondsLeft, count] : cases) {
+    const Ref row = BuildTemplate("ListItems/RPBoostListItem")->Get<RPBoostListItem>();
+    row->BonusType = type;
+    row->Multiplier = 1.5f;
+    if (secondsLeft != 0)
+      row->bonusWindow = {.EndTime = VexaDateTime::UtcNow() + TimeSpan::FromSeconds(secondsLeft)};
+    mGame.Step();
+    const auto part = [&](const char* path) { return row->Owner()->Child(path); };
+    EXPECT_EQ(part("ItemCountText")->Get<TextSprite>()->Text, count);
+    EXPECT_EQ(part("ItemRPPercentageText")->Get<TextSprite>()->Text, "+150%");
+    EXPECT_EQ(part("BarBackground/BarFill")->Get<Sprite>()->Width(),
+              part("BarBackground")->Get<Sprite>()->Width());
+  }
 }
 
 }  // namespace

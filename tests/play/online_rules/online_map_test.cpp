@@ -50,7 +50,10 @@ TEST(OnlineMap, LeadsIntoALeague) {
   EXPECT_EQ(ServicesShown(), 5);
   game.Press("RightArrow");
   EXPECT_EQ(CareerModeMapScreen::mapPaneSelected(), CareerModeMapScreen::kOnlinePanel);
-  // STAND-IN: the league has no screen to lead to.
+  ASSERT_TRUE(online.PressRace());
+  ASSERT_TRUE(game.Reach(ScreenID::League));
+  game.Press("Escape");
+  EXPECT_TRUE(game.Reach(ScreenID::CareerModeMap));
 }
 
 TEST(OnlineMap, IsIntroducedToANewcomer) {
@@ -78,7 +81,9 @@ TEST(OnlineMap, IsIntroducedToANewcomer) {
   EXPECT_EQ(ServicesShown(), 0);
   EXPECT_EQ(objective(), ObjectiveEnum::CompleteMultiplayerRace);
 
-  // STAND-IN: the league has no screen on which she could speak.
+  ASSERT_TRUE(online.PressRace());
+  EXPECT_EQ(Said(game), "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_LEAGUE_INTRO_1_TITLE");
+  game.Confirm();
   ObjectiveManager::Instance()->RaceResultCheck(false, true);
   EXPECT_EQ(objective(), ObjectiveEnum::WinMultiplayerRace) << "a lost race is a race, too";
 }

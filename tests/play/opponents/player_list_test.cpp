@@ -203,7 +203,6 @@ TEST(PlayerList, LeavingAStreakBanksIt) {
   player.Game.Press("Escape");
   EXPECT_EQ(PopUpTitle(), "");
 
-  player.Game.ExpectError("League has no template");  // STAND-IN
   const int cash = Player().GetCurrentCash() + StreakManager::CashBank();
   player.Game.Tap("LeaveButton");
   player.Game.Confirm();

@@ -132,7 +132,6 @@ TEST_F(PrizeTable, EveryOtherKindOfPrizeIsCreditedOnce) {
 
 TEST_F(PrizeTable, TheMysteryCardOutlastsAMoreUrgentPopup) {
   Start(SkipHelp);
-  game->ExpectError("League has no template");  // STAND-IN
   DerevADuradScreen::AwardingMysteryRacerCard = true;
   Deal({{0, {.type = Reward::RPBoost, .amount = 0.1f, .duration = 60}}});
   ASSERT_TRUE(ReachChoice());
@@ -155,7 +154,6 @@ TEST_F(PrizeTable, BeatingTheMysteryRacerWinsTheTenthPiece) {
   PlayedOnline::StorePlayer(computer);
   PlayedOnline online(game.emplace(computer));
   ASSERT_TRUE(online.LogIn());
-  game->ExpectError("League has no template");  // STAND-IN
   Player().RemoveCar(Player().GetCarFromID(kStratos));
   GivePieces(kStratos, 9);
   PutAPieceOfTheStratosOnTop();

@@ -163,9 +163,8 @@ TEST_F(Ranking, AWonLeagueIsOfferedForSharingAndLeadsToTheNextOneOnce) {
   game.Cancel();
   game.Wait(0.5f);
   game.Picture("RespectRanking-won");
-  game.ExpectError("League has no template");
   game.Tap("ButtonNext");
-  // STAND-IN: League
+  EXPECT_TRUE(game.Reach(ScreenID::League));
   EXPECT_EQ(StreakManager::CurrentLeague(), 1);
   EXPECT_EQ(StreakManager::CurrentStreak(), 0);
 }

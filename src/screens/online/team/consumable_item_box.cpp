@@ -70,7 +70,8 @@ void ConsumableItemBox::OnStart() {
 
 void ConsumableItemBox::SetUpPrices() {
   const ConsumableTypeData& prices = CurrencyDatabase::GetConsumableData(mType);
-  const float byTier = 1;  // STAND-IN: the streak knows no tiers yet
+  const float byTier =
+      StreakManager::GetConsumableCostMultiplierForTier(RaceEventQuery::HighestUnlockedClass());
   for (size_t i = 0;
        ConsumableValueData option : {prices.TimedOption1, prices.TimedOption2, prices.TimedOption3}) {
     option.CashCost = static_cast<int>(std::ceil(static_cast<float>(option.CashCost) * byTier));

@@ -2,6 +2,7 @@
 
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
+#include "engine/app/screen.h"
 #include "engine/kit/button.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
@@ -13,7 +14,6 @@
 #include "ui/controls/button_chooser.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/popups/pop_up_database.h"
-#include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "ui/timelines/tween.h"
 
@@ -29,9 +29,9 @@ void ConsumableOverviewScreen::OnActivate(bool alreadyOnStack) {
                                                                 : "TEXT_CONSUMABLES_BY_TIME");
   SetUpCards();
   LayOutCards();
+  Screen::Resized.Add(this, &ConsumableOverviewScreen::LayOutCards);
   Introduce();
   alreadyOnStack ? mConditional.EvaluateAll() : SlideCardsIn();
-  mHasReturned = alreadyOnStack;
 }
 
 void ConsumableOverviewScreen::OnDeactivate() {
@@ -40,9 +40,7 @@ void ConsumableOverviewScreen::OnDeactivate() {
 }
 
 void ConsumableOverviewScreen::OnFrame() {
-  if (FlowConditionBase* condition = mHasReturned ? mConditional.GetNextValidCondition() : nullptr)
-    if (const std::optional<PopUp> popUp = condition->GetPopup())
-      PopUpManager::Instance()->TryShowPopUp(*popUp, PopUpPriority::Default);
+  mConditional.OfferNextPopUp();
   VexaScreen::OnFrame();
 }
 

@@ -44,7 +44,6 @@ class ConsumableOverviewScreen : public VexaScreen {
 
   ConsumableScreenConditional mConditional;
   Ref<ConsumableItemBox> mFlipped;
-  bool mHasReturned = false;  // from the shop, perhaps with the whole team
 
   FIELDS(VexaScreen, Cards, SubTitle, FadeQuad, DoneButton, Chooser)
   METHODS(VexaScreen, OnAndroidBackButton)

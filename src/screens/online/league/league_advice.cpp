@@ -1,0 +1,76 @@
+#include "screens/online/league/league_advice.h"
+
+#include "metrics/log.h"
+#include "profile/player_profile.h"
+#include "ui/popups/pop_up_database.h"
+#include "ui/popups/pop_up_manager.h"
+
+namespace {
+
+std::string TextOf(const std::string& topic, const char* part) {
+  return Format("TEXT_POPUPS_MULTIPLAYER_TUTORIAL_{0}_{1}", topic, part);
+}
+
+Routine Say(std::string topic, std::function<void()> onHeard) {
+  const auto exit = std::make_shared<PopUpExitState>();
+  co_await PopUpManager::Instance()->TryShowPopUpRoutine(
+      PopUpDatabase::Common.NewStargazerPopup(TextOf(topic, "TITLE"), TextOf(topic, "BODY")),
+      PopUpFeatures::Confirm, exit, PopUpPriority::Default);
+  if (exit->Value != PopUpExit::CouldNotShow && exit->Value != PopUpExit::Killed) onHeard();
+}
+
+PopUpButtonAction Logs(Events event) {
+  return {nullptr, [event] { Log::AnEvent(event); }};
+}
+
+}  // namespace
+
+Routine LeagueAdvice::WaitForPopUps() {
+  co_await Until([] { return !PopUpManager::Instance()->isShowingPopUp(); });
+}
+
+Routine LeagueAdvice::OnWin(int wins) {
+  static constexpr Events kEvents[] = {Events::GreatJob,    Events::TwoDown,     Events::NextOneCard,
+                                       Events::OneCardGood, Events::GonnaBeRich, Events::VerazazFeelsFine};
+  if (wins <= std::max(Player().BestEverMultiplayerWinStreak, 0)) co_return;
+  Player().BestEverMultiplayerWinStreak = wins;
+  if (wins >= std::ssize(kEvents)) co_return Log::AnEvent(Events::VerazazFeelsFine);
+  const std::string number = "_" + std::to_string(wins);
+  PopUpDatabase::Common.ShowStargazerPopup(TextOf("WINSTREAK", "TITLE") + number,
+                                           TextOf("WINSTREAK", "BODY") + number, Logs(kEvents[wins - 1]));
+  co_await WaitForPopUps();
+}
+
+Routine LeagueAdvice::OnLoss(int wins) {
+  if (wins < 1 || Player().MultiplayerTutorial_LostWinStreakCompleted) co_return;
+  PopUpDatabase::Common.ShowStargazerPopup(TextOf("WINSTREAK_LOST", "TITLE"),
+                                           TextOf("WINSTREAK_LOST", "BODY"), Logs(Events::IKnowHowToLose));
+  co_await WaitForPopUps();
+  Player().MultiplayerTutorial_LostWinStreakCompleted = true;
+}
+
+Routine LeagueAdvice::OnPromotionFrom(LeagueType league) {
+  const bool toSilver = league == LeagueType::BRONZE;
+  const auto times = [=]() -> int& {
+    return toSilver ? Player().MultiplayerTutorial_IntroduceSilver
+                    : Player().MultiplayerTutorial_IntroduceGold;
+  };
+  if (times() > 1) co_return;
+  co_await Say(toSilver ? "SILVER_PROMOTE" : "GOLD_PROMOTE", [=] {
+    if (times()++ == 0) Log::AnEvent(toSilver ? Events::IntroduceSilver : Events::IntroduceGold);
+  });
+}
+
+Routine LeagueAdvice::OnPlayingAgainAfter(LeagueType league) {
+  const bool isSilver = league == LeagueType::SILVER;
+  const auto isKnown = [=]() -> bool& {
+    return isSilver ? Player().MultiplayerTutorial_PayForBetterLeagueSilver
+                    : Player().MultiplayerTutorial_PayForBetterLeagueGold;
+  };
+  if (league == LeagueType::BRONZE || isKnown()) co_return;
+  co_await Say("PLAY_AGAIN", [=] {
+    Log::AnEvent(isSilver ? Events::IntroducePayForBetterLeagueSilver
+                          : Events::IntroducePayForBetterLeagueGold);
+    isKnown() = true;
+  });
+}

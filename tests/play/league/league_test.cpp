@@ -1,0 +1,322 @@
+// The league screen: a streak from its first race to the bank, the next league, or its loss.
+#include <gmock/gmock.h>
+
+#include "core/text/number_format.h"
+#include "data/currency_database.h"
+#include "economy/fuel_manager.h"
+#include "economy/rp_bonus_manager.h"
+#include "engine/kit/text_sprite.h"
+#include "engine/object/world.h"
+#include "online/network_replay_manager.h"
+#include "online/polled_network_state.h"
+#include "online/season_flow_manager.h"
+#include "online/streak_manager.h"
+#include "profile/player_profile.h"
+#include "race/player_info.h"
+#include "race/race_results_tracker.h"
+#include "screens/online/league/league_screen.h"
+#include "screens/prizes/derev_a_durad_screen.h"
+#include "screens/results/race_re_common.h"
+#include "support/played_online.h"
+#include "support/played_opponents.h"
+#include "support/played_race.h"
+#include "support/played_results.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
+#include "widgets/bars/common_ui.h"
+
+namespace {
+
+using enum LeagueScreen::eMode;
+using testing::HasSubstr;
+
+constexpr int kBronze = 0, kSilver = 1, kGold = 2;
+
+const Computer& Stored(Computer& computer) {
+  PlayedOnline::StorePlayer(computer, [](PlayerProfile& player) { player.BestEverMultiplayerWinStreak = 6; });
+  return computer;
+}
+
+std::string PopUpTitle() {
+  const PopUp* popUp = PopUpManager::Instance()->GetCurrentPopUp();
+  return popUp ? std::string(popUp->Title) : "";
+}
+
+std::string TextOf(const char* object) {
+  return World::Find(object)->Get<TextSprite>()->Text;
+}
+
+class League : public testing::Test {
+ protected:
+  League() { EXPECT_TRUE(mOnline.EnterMap()); }
+
+  // Books races as if they had been driven, with the player's present team.
+  static void Book(int races, bool isWon = true) {
+    PlayerReplay own = ScriptedServer::RecordRun("MiniCooperS", 0),
+                 other = ScriptedServer::RecordRun("MiniCooperS", 0);
+    other.replayData->finishTime += isWon ? 1.0f : -1.0f;
+    own.playerInfo->CarTier = Player().GetCurrentCar()->CurrentTier;
+    while (races-- > 0) {
+      NetworkReplayManager::Instance().AddReplayToBank(own, other, StreakManager::StreakData().Blogger,
+                                                       StreakManager::CurrentTripleStreak());
+      RaceResultsTracker::SetYou(std::make_shared<RaceResultsData>());
+      RaceResultsTracker::You()->IsWinner = isWon;
+      StreakManager::UpdateStreak(isWon);
+    }
+  }
+  void ArriveAfterWins(int wins, int league = kBronze) {
+    StreakManager::SetCurrentLeague(league);
+    Book(wins);
+    RaceReCommon::StartBankFlow();
+    ASSERT_TRUE(mGame.Reach(ScreenID::League));
+  }
+  void LoseARealRace() {
+    mOnline.StartRaceAgainst(ScriptedServer::RecordRun("FordGT", 3));
+    ASSERT_TRUE(PlayedRace(mGame).DriveToResult());
+    ASSERT_FALSE(RaceResultsTracker::You()->IsWinner);
+    LeaveResults();
+  }
+  void LeaveResults() {
+    PlayedResults results(mGame);
+    ASSERT_TRUE(results.Skip());
+    results.PressTile(PlayedResults::Tile::Next);
+  }
+  bool See(const char* object) {
+    const bool isSeen = mGame.StepUntil([=] { return World::Find(object) != nullptr; }, 1500);
+    mGame.Wait(0.5f);
+    return isSeen;
+  }
+  bool Leaves() {
+    return mGame.StepUntil([] { return PlayedGame::CurrentScreen() != ScreenID::League; }, 1500);
+  }
+  // Through the cards and the ranking, with Enter alone.
+  bool ReturnToLeague() {
+    if (!Leaves()) return false;
+    for (int press = 0; press < 80 && mGame.CurrentScreen() != ScreenID::League; ++press)
+      mGame.Press("Return");
+    return mGame.CurrentScreen() == ScreenID::League;
+  }
+  static int PromisedRP(int league, int races) {
+    return StreakManager::AccumulatedRPPrizeForStreakPosition(league * 6 + races - 1);
+  }
+  static int PromisedCash(int league, int races) {
+    return StreakManager::AccumulatedCashPrizeForStreakPosition(league * 6 + races - 1);
+  }
+
+  Computer mComputer;
+  PlayedGame mGame{Stored(mComputer)};
+  PlayedOnline mOnline{mGame};
+};
+
+TEST_F(League, SixWinsAreBankedAndLeadThroughTheCardsToSilver) {
+  Player().BestEverMultiplayerWinStreak = Player().MultiplayerTutorial_IntroduceSilver = 0;
+  ASSERT_TRUE(mOnline.PressRace());
+  ASSERT_TRUE(mGame.Reach(ScreenID::League));
+  mGame.Picture("League-ladder");
+  ASSERT_TRUE(See("RaceButton"));
+  mGame.Picture("League-start");
+  for (int race = 1; race <= 6; ++race) {
+    SCOPED_TRACE(race);
+    FuelManager::Instance().FillTank(FuelAnimationLockAction::DONTCARE);
+    mGame.Press("Return");
+    PlayedOpponents opponents(mGame);
+    ASSERT_TRUE(opponents.ReachCards());
+    ASSERT_TRUE(opponents.Choose(race - 1));
+    ASSERT_TRUE(opponents.PressRace());
+    ASSERT_TRUE(PlayedRace(mGame).DriveToResult());
+    LeaveResults();
+    if (race == 6) break;
+    ASSERT_TRUE(mGame.ReachPopUp(600));
+    EXPECT_THAT(PopUpTitle(), HasSubstr(Format("WINSTREAK_TITLE_{0}", race)));
+    mGame.Confirm();
+    ASSERT_TRUE(See("BankButton"));
+    if (race == 3) mGame.Picture("League");
+  }
+  const int cash = Player().GetCurrentCash(), rp = Player().GetPlayerRP();
+  const int wonRP = NetworkReplayManager::Instance().GetCurrentRPBank(true);
+  ASSERT_TRUE(See("WonPopup"));
+  mGame.Wait(0.6f);
+  mGame.Picture("League-won");
+  mGame.Press("Return");
+  ASSERT_TRUE(See("CashRow"));
+  mGame.Wait(1);
+  mGame.Picture("League-bank");
+  EXPECT_EQ(Player().GetCurrentCash(), cash + PromisedCash(kBronze, 6));
+  EXPECT_GE(wonRP, PromisedRP(kBronze, 6));
+  EXPECT_EQ(Player().GetPlayerRP(), rp + wonRP);
+
+  ASSERT_TRUE(mGame.ReachPopUp(600));
+  EXPECT_THAT(PopUpTitle(), HasSubstr("SILVER_PROMOTE"));
+  mGame.Confirm();
+  ASSERT_TRUE(See("NextPopup"));
+  mGame.Wait(0.6f);
+  mGame.Picture("League-next");
+  mGame.Tap("StartLeagueButton");
+  ASSERT_TRUE(mGame.Reach(ScreenID::DerevADurad));
+  EXPECT_EQ(StreakManager::CardsBank(), 1);
+  EXPECT_EQ(Player().GetCurrentCash(),
+            cash + PromisedCash(kBronze, 6) + CurrencyDatabase::LeagueStartBonus(LeagueType::SILVER));
+  ASSERT_TRUE(ReturnToLeague());
+  ASSERT_TRUE(See("RaceButton"));
+  mGame.Picture("League-silver");
+  EXPECT_EQ(StreakManager::CurrentTripleStreak(), 6);
+  EXPECT_TRUE(Player().HasCompletedMultiplayerLeague);
+  EXPECT_EQ(mOnline.Server.Calls("ziz_results").size(), 1u);
+}
+
+TEST_F(League, BankingEarlyPaysWhatTheBarPromisedWithTheBoostOnTop) {
+  RPBonusManager::AddBonus(RPBonus::Card(0.5f, 60));
+  const int cash = Player().GetCurrentCash(), rp = Player().GetPlayerRP();
+  ArriveAfterWins(3, kSilver);
+  const int wonRP = NetworkReplayManager::Instance().GetCurrentRPBank(true);
+  ASSERT_TRUE(See("BankButton"));
+  mGame.Tap("BankButton");
+  mGame.Cancel();
+  EXPECT_FALSE(StreakManager::HasBanked());
+  mGame.Press("DownArrow");
+  mGame.Press("Return");
+  mGame.Confirm();
+  ASSERT_TRUE(See("BoostRow"));
+  mGame.Picture("League-boost");
+  EXPECT_EQ(TextOf("BankRPAmount"), NumberFormat::Thousands(PromisedRP(kSilver, 3)));
+  EXPECT_EQ(CommonUI::Instance()->GetCashStats()->DisplayedCash(), cash) << "the top bar waits for the count";
+  mGame.Tap("BankNext");
+  EXPECT_EQ(TextOf("BankRPAmount"), NumberFormat::Thousands(wonRP));
+  EXPECT_EQ(TextOf("BankCashAmount"), NumberFormat::Thousands(PromisedCash(kSilver, 3)));
+  ASSERT_TRUE(mGame.Reach(ScreenID::RespectRanking));
+  EXPECT_EQ(Player().GetCurrentCash(), cash + PromisedCash(kSilver, 3));
+  EXPECT_EQ(Player().GetPlayerRP(), rp + wonRP);
+}
+
+TEST_F(League, WhoBanksOnTheListIsPaidOnceAndFindsAWayOut) {
+  const int cash = Player().GetCurrentCash();
+  Book(2);
+  StreakManager::BankIt();
+  RaceReCommon::StartBankFlow();
+  ASSERT_TRUE(mGame.Reach(ScreenID::League));
+  ASSERT_TRUE(ReturnToLeague());
+  EXPECT_EQ(Player().GetCurrentCash(), cash + PromisedCash(kBronze, 2));
+  ASSERT_TRUE(See("PlayAgainPopup"));
+  mGame.Picture("League-again-bronze");
+  mGame.Tap("BronzePlayAgainNoButton");
+  EXPECT_TRUE(mGame.Reach(ScreenID::Workshop));
+}
+
+TEST_F(League, ALossTakesAll) {
+  Player().MultiplayerTutorial_LostWinStreakCompleted = false;
+  const int rp = Player().GetPlayerRP();
+  Book(4);
+  LoseARealRace();
+  const int cash = Player().GetCurrentCash();
+  ASSERT_TRUE(mGame.Reach(ScreenID::League));
+  mGame.Wait(0.7f);
+  mGame.Picture("League-lost");
+  ASSERT_TRUE(mGame.ReachPopUp(600));
+  EXPECT_THAT(PopUpTitle(), HasSubstr("WINSTREAK_LOST"));
+  mGame.Confirm();
+  EXPECT_EQ(mGame.CurrentScreen(), ScreenID::RespectRanking) << "no bank, and no cards";
+  ASSERT_TRUE(ReturnToLeague());
+  EXPECT_EQ(Player().GetPlayerRP(), rp);
+  EXPECT_EQ(Player().GetCurrentCash(), cash);
+  ASSERT_TRUE(See("PlayAgainPopup"));
+  mGame.Press("Return");
+  ASSERT_TRUE(See("RaceButton"));
+  EXPECT_EQ(StreakManager::CurrentTripleStreak(), 0);
+  EXPECT_FALSE(CommonUI::Instance()->NavBar()->IsShowingBackButton());
+}
+
+TEST_F(League, ThePRAgentSavesRespectButNoCash) {
+  Player().SetConsumableExpireTime(eCarConsumables::PRAgent, 60);
+  const int rp = Player().GetPlayerRP();
+  Book(4);
+  LoseARealRace();
+  const int cash = Player().GetCurrentCash(), saved = NetworkReplayManager::Instance().GetCurrentRPBank(true);
+  EXPECT_GT(saved, 0);
+  EXPECT_LT(saved, PromisedRP(kBronze, 4));
+  ASSERT_TRUE(See("Blogger"));
+  mGame.Picture("League-agent");
+  ASSERT_TRUE(ReturnToLeague());
+  EXPECT_EQ(Player().GetPlayerRP(), rp + saved);
+  EXPECT_EQ(Player().GetCurrentCash(), cash);
+  DerevADuradScreen::HaveAwardedCarPartSinceStreakStart = true;
+  ASSERT_TRUE(See("PlayAgainPopup"));
+  mGame.Tap("BronzePlayAgainNoButton");
+  EXPECT_TRUE(mGame.Reach(ScreenID::PrizePieceGive));
+}
+
+TEST_F(League, GoldHasNoLeagueAboveAndCostsGoldToPlayAgain) {
+  const int price = CurrencyDatabase::GetLeagueRestartCost(LeagueType::SILVER);
+  ArriveAfterWins(6, kGold);
+  ASSERT_TRUE(See("WonPopup"));
+  mGame.Press("Return");
+  ASSERT_TRUE(mGame.Reach(ScreenID::DerevADurad));
+  EXPECT_EQ(StreakManager::CardsBank(), 3);
+  ASSERT_TRUE(ReturnToLeague());
+  Player().SpendGold(Player().GetCurrentGold() - price);
+  ASSERT_TRUE(See("PlayAgainPopup"));
+  mGame.Picture("League-again");
+  mGame.Tap("PlayGoldButton");
+  ASSERT_TRUE(mGame.ReachPopUp());
+  EXPECT_EQ(PopUpTitle(), "TEXT_POPUPS_INSUFFICIENT_GOLD_TITLE");
+  mGame.Cancel();
+  ASSERT_TRUE(See("PlayAgainPopup")) << "he is asked again";
+  mGame.Tap("PlaySilverButton");
+  ASSERT_TRUE(See("RaceButton"));
+  EXPECT_EQ(Player().GetCurrentGold(), 0);
+  EXPECT_EQ(StreakManager::CurrentTripleStreak(), 6);
+}
+
+TEST_F(League, WhoStaysDownKeepsHisCards) {
+  ArriveAfterWins(6, kSilver);
+  ASSERT_TRUE(See("WonPopup"));
+  mGame.Press("Return");
+  ASSERT_TRUE(See("NextPopup"));
+  const int cash = Player().GetCurrentCash();
+  mGame.Tap("SkipLeagueButton");
+  ASSERT_TRUE(mGame.Reach(ScreenID::DerevADurad));
+  EXPECT_EQ(LeagueScreen::Mode, OFFERING_RESTART);
+  EXPECT_EQ(StreakManager::CardsBank(), 3);
+  EXPECT_EQ(Player().GetCurrentCash(), cash);
+}
+
+TEST_F(League, WithoutTheNetworkThereIsNoPromotion) {
+  ArriveAfterWins(6);
+  ASSERT_TRUE(See("WonPopup"));
+  PolledNetworkState::ForceOffline();
+  mGame.Press("Return");
+  ASSERT_TRUE(mGame.ReachPopUp(1500));
+  EXPECT_EQ(PopUpManager::Instance()->GetCurrentPopUp()->BodyText, "TEXT_MULTIPLAYER_NO_NETWORK_NO_PROMOTE");
+  mGame.Confirm();
+  EXPECT_EQ(mGame.CurrentScreen(), ScreenID::DerevADurad);
+  EXPECT_FALSE(Player().HasCompletedMultiplayerLeague);
+}
+
+TEST_F(League, TheEndOfTheSeasonBanksTheStreak) {
+  const int cash = Player().GetCurrentCash();
+  SeasonFlowManager::EndOfRaceSeasonChangeTriggered = true;
+  ArriveAfterWins(2);
+  ASSERT_TRUE(Leaves());
+  EXPECT_EQ(mGame.CurrentScreen(), ScreenID::Workshop);
+  EXPECT_EQ(Player().GetCurrentCash(), cash + PromisedCash(kBronze, 2));
+}
+
+TEST_F(League, ALeagueLostToTheNetworkIsGivenBackButNoRaceWithoutFuel) {
+  Player().KickedOutOfLeague = kSilver;
+  ASSERT_TRUE(mOnline.PressRace());
+  ASSERT_TRUE(See("RaceButton"));
+  EXPECT_EQ(StreakManager::CurrentLeague(), kSilver);
+  EXPECT_EQ(Player().KickedOutOfLeague, 0);
+
+  const Ref ladder = World::Find("ScrollTracker");
+  const float rest = ladder->LocalPosition().y;
+  mGame.Play("drag 400,200 400,450");
+  EXPECT_GT(ladder->LocalPosition().y, rest) << "bronze is pulled into view";
+  mGame.Wait(2);
+  EXPECT_EQ(ladder->LocalPosition().y, rest);
+
+  FuelManager::Instance().SpendFuel(FuelManager::Instance().GetFuel());
+  mGame.Tap("RaceButton");
+  EXPECT_EQ(mGame.CurrentScreen(), ScreenID::GetMoreFuel);
+}
+
+}  // namespace
