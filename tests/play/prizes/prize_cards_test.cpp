@@ -172,6 +172,7 @@ TEST_F(PrizeTable, BeatingTheMysteryRacerWinsTheTenthPiece) {
   game->Picture("PopUp-prize-tenth");
   game->Confirm();
   EXPECT_TRUE(Player().IsCarOwned(kStratos));
+  EXPECT_TRUE(game->Reach(ScreenID::League));
 }
 
 }  // namespace
