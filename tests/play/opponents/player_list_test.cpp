@@ -207,8 +207,27 @@ TEST(PlayerList, LeavingAStreakBanksIt) {
   player.Game.Tap("LeaveButton");
   player.Game.Confirm();
 
+  EXPECT_EQ(PlayedGame::CurrentScreen(), ScreenID::League);
   EXPECT_TRUE(StreakManager::HasBanked());
   EXPECT_EQ(Player().GetCurrentCash(), cash);
+}
+
+TEST(PlayerList, ANewcomerMustRaceBeforeHeLeaves) {
+  OnlinePlayer player([](PlayerProfile& profile) {
+    profile.OnlineRacesWon = profile.OnlineRacesLost = 0;
+    profile.MultiplayerTutorial_VersusRaceTeamCompleted = false;
+    std::erase_if(profile.ObjectivesCompleted, [](int id) { return id == 11002 || id == 11003; });
+  });
+  player.Opponents.Open();
+  ASSERT_TRUE(player.Game.ReachPopUp(300));
+  EXPECT_EQ(PopUpTitle(), "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_PLAYER_LIST_INTRO_TITLE");
+  player.Game.Confirm();
+  ASSERT_TRUE(player.Opponents.ReachCards());
+  player.Game.Press("Escape");
+  EXPECT_EQ(PopUpTitle(), "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_PLAYER_LIST_NO_LEAVING_TITLE");
+  player.Game.Confirm();
+  ASSERT_TRUE(player.Opponents.Choose(0));
+  EXPECT_FALSE(PlayedOpponents::Versus()->Owner()->FindBelow("HireTeamButton")->IsActive());
 }
 
 TEST(PlayerList, AQuickRaceIsAgainstTheFirstWhoCanBeRaced) {

@@ -34,7 +34,11 @@ PlayerInfo& OpponentNumber(size_t number) {
 
 TEST(Versus, FromTheMapToTheRewardOfAWinAgainstAReplay) {
   OnlinePlayer player;
-  ASSERT_TRUE(player.OpenList());
+  ASSERT_TRUE(player.Online.EnterMap());
+  ASSERT_TRUE(player.Online.PressRace());
+  ASSERT_TRUE(player.Game.Reach(ScreenID::League));
+  for (int presses = 0; presses < 30 && !PlayedOpponents::List(); ++presses) player.Game.Press("Return");
+  ASSERT_TRUE(player.Opponents.ReachCards());
   const auto rival = StreakManager::Opponents[3];
   const Vector3 camera = GUICamera::Instance()->Owner()->Position();
   ASSERT_TRUE(player.Opponents.Choose(3));
