@@ -9,6 +9,7 @@
 #include "online/multiplayer_utils.h"
 #include "profile/player_profile_manager.h"
 #include "ui/popups/pop_up_manager.h"
+#include "handover/offers.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(ObjectiveManager)
@@ -41,6 +42,10 @@ void Record(int uid) {
 AT_START {
   Ask::CurrentObjective.AnswerWith(
       [] { return gInstance ? gInstance->CurrentSinglePlayerObjectiveEnum() : ObjectiveEnum::Finished; });
+  Ask::IsBeforeFirstOnlineRace.AnswerWith([] {
+    return gInstance && gInstance->CurrentMultiplayerObjective() &&
+           gInstance->CurrentMultiplayerObjectiveEnum() < ObjectiveEnum::CompleteMultiplayerRace;
+  });
   Ask::IsObjectiveComplete.AnswerWith(&ObjectiveManager::IsObjectiveComplete);
   Ask::HasOnlineObjective.AnswerWith([] { return gInstance && gInstance->CurrentMultiplayerObjective(); });
   ScreenManager::ScreenActivated.Add(+[](ScreenID id) {

@@ -1,10 +1,16 @@
-// The agent finds a car at a better price now and then.
-//
-// STAND-IN: he finds none.
+// Now and then the agent finds a car for less, and takes the player to the dealer's to see it.
 #pragma once
+
+#include <memory>
+
+class AgentDeal;
 
 class AgentDealsManager {
  public:
-  static void BlockNextAgentDeal() {}             // once: something else has the player's attention
-  static bool DoAgentCarDeal() { return false; }  // whether he has shown one
+  static void BlockNextAgentDeal() { sBlockNextAgentDeal = true; }  // something else has his attention
+  static bool DoAgentCarDeal();  // whether it was time for one, even when no car was found
+  static std::unique_ptr<AgentDeal> AgentDealOffered();  // null for none; asking uses the occasion up
+
+ private:
+  static inline bool sBlockNextAgentDeal = false;  // until the next attempt
 };

@@ -6,6 +6,7 @@
 #include "online/polled_network_state.h"
 #include "profile/player_profile.h"
 #include "social/social_game_platform_selector.h"
+#include "ui/currency_utils.h"
 #include "ui/popups/pop_up_database.h"
 #include "ui/popups/pop_up_manager.h"
 
@@ -93,7 +94,8 @@ struct Shortage {
 
 PopUp PlainPopUp(const Shortage& shortage) {
   PopUp popUp = PopUp::Named(shortage.IsOfGold ? "Shop/NotEnoughGold" : "Shop/NotEnoughCash");
-  popUp.BodyText = shortage.BodyText;
+  popUp.BodyText = "TEXT_SHOP_ASK_TO_LOOK";
+  popUp.FillBody(LocalisationManager::Translate(shortage.BodyText));
   popUp.CancelAction = shortage.Close;
   popUp.ConfirmAction = shortage.IsOfGold ? &PopUpDatabaseCommon::Callback_OnGetMoreGold
                                           : &PopUpDatabaseCommon::Callback_OnGetMoreCash;
@@ -101,7 +103,20 @@ PopUp PlainPopUp(const Shortage& shortage) {
   return popUp;
 }
 
+PopUp HowToEarnIt(const Shortage& shortage) {
+  const ItemCost& cost = shortage.Cost;
+  PopUp popUp = PopUp::Named(shortage.IsOfGold ? "Shop/EarnGold" : "Shop/EarnCash");
+  popUp.FillBody(LocalisationManager::Translate(shortage.BodyText),
+                 shortage.IsOfGold
+                     ? CurrencyUtils::GetColouredGoldString(cost.GoldCost - Player().GetCurrentGold())
+                     : CurrencyUtils::GetColouredCashString(cost.CashCost - Player().GetCurrentCash()));
+  popUp.ConfirmAction = shortage.Close;
+  return popUp;
+}
+
 PopUp PopUpFor(const Shortage& shortage, const Table& table) {
+  if (!(shortage.IsOfGold ? ProductManager::SellsGold() : ProductManager::SellsCash()))
+    return HowToEarnIt(shortage);
   MiniStoreMetricData metrics{.CurrencyType = shortage.IsOfGold ? "GOLD" : "CASH",
                               .ItemClass = shortage.Item.Clss,
                               .ItemName = shortage.Item.Itm};
@@ -147,7 +162,7 @@ void MiniStoreController::ShowMiniStoreNotEnoughCash(const ItemTypeId& item, con
                                                      const PopUpButtonAction& closeButtonAction,
                                                      const PopUpButtonAction& buyButtonAction,
                                                      const PopUpButtonAction& shopButtonAction) {
-  const Table* table = ChooseTableForCash(cost);
+  const Table* table = ProductManager::SellsCash() ? ChooseTableForCash(cost) : &kCashOnly;
   if (!table) return ShowEarnedNotBought(item, closeButtonAction);
   const Shortage shortage{
       false, item, cost, bodyText, useGoldAction, closeButtonAction, buyButtonAction, shopButtonAction};

@@ -24,7 +24,8 @@ class MiniStoreController {
     static MiniStoreController controller;
     return controller;
   }
-  // Offers packs that cover what is missing. Without any, it says the body's text and shows the way to the shop.
+  // Offers packs that cover what is missing. Without any, it says the body's text and shows the way to the shop;
+  // where the shop has none either, how much he lacks and how to earn it.
   void ShowMiniStoreNotEnoughGold(const ItemTypeId& item, const ItemCost& cost, const TextId& bodyText,
                                   const PopUpButtonAction& closeButtonAction = {},
                                   const PopUpButtonAction& buyButtonAction = {},

@@ -31,7 +31,9 @@ class ProductManager : public Singleton<ProductManager> {
   static std::vector<ProductData> ProductsOnSale(std::string_view word = "");
   static std::optional<ProductData> ProductOnSale(std::string_view code);  // in whichever case
 
-  // Nobody offers it otherwise.
+  // Nobody offers them otherwise.
+  static bool SellsGold() { return !ProductsOnSale("gold").empty(); }
+  static bool SellsCash() { return !ProductsOnSale("cash").empty(); }
   static bool CanSellSuperNitrous() { return !ProductsOnSale("super").empty(); }
 
   // He has what he bought before anybody hears of it, and only once, however often the store answers.

@@ -73,10 +73,16 @@ TEST_F(Shop, WithoutAStoreEveryWayInSaysSoAndLeadsBack) {
   mGame.Press("Escape");
 
   TryToBuy({.GoldCost = 50});
+  EXPECT_THAT(std::string(PopUpManager::Instance()->GetCurrentPopUp()->BodyText), testing::HasSubstr("✪40"));
+  mGame.Picture("NotEnoughGold");
   mGame.Confirm();
+  EXPECT_EQ(mGame.CurrentScreen(), ScreenID::Home) << "he isn't led to empty shelves";
+
+  mGame.Tap("ShopButton");
+  mGame.Tap("GoldButton");
   mGame.Picture("Shop-empty");
   mGame.Press("Return");
-  EXPECT_EQ(mGame.CurrentScreen(), ScreenID::Home) << "past the overview, which he has never seen";
+  EXPECT_EQ(mGame.CurrentScreen(), ScreenID::Home);
 
   PolledNetworkState::ForceOffline();  // a network wouldn't help
   for (const ShopItemType type :

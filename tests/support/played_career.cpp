@@ -116,7 +116,8 @@ void PlayedCareer::AnswerPopUp() {
   const bool isLivery = IsSaid("Objectives/FreeLivery") || IsSaid("Objectives/FreeLiveryAreYouSure");
   const bool isAdvice =
       PlayedGame::CurrentScreen() == ScreenID::RaceRewards && !ShownPopUp()->CancelText.empty();
-  if ((isLivery && !TakesFreeLivery) || isAdvice || IsSaid("Objectives/BetterCar"))
+  const bool isNag = ShownPopUp()->Title == PopUp::Named("Agent/UpgradeAffordable").Title;
+  if ((isLivery && !TakesFreeLivery) || isAdvice || isNag || IsSaid("Objectives/BetterCar"))
     mGame.Cancel();
   else
     mGame.Confirm();

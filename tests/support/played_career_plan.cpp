@@ -19,6 +19,7 @@
 #include "support/played_results.h"
 #include "support/played_story.h"
 #include "ui/popups/pop_up_manager.h"
+#include "handover/dealer.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 using Tile = WorkshopScreen::MenuItems;
@@ -90,6 +91,9 @@ CareerPlan::Race PlayedCareer::Judge(const RaceEventData& event) {
 }
 
 void PlayedCareer::FollowPlan() {
+  // The agent's deals are no part of it.
+  if (PlayedGame::CurrentScreen() == ScreenID::Showroom && Handover::Dealer.ScreenMode == ShowroomMode::SpecialOffer)
+    return mGame.Press("Escape");
   switch (PlayedGame::CurrentScreen()) {
     case ScreenID::Workshop:
     case ScreenID::CareerModeMap:
@@ -116,7 +120,7 @@ void PlayedCareer::AnswerOffer(const PopUp& popUp) {
   const std::string yes = popUp.ConfirmText;
   if (!popUp.Buttons.empty()) return mGame.Tap(kIllWait);
   if (yes.empty()) return mGame.Press("Escape");
-  const bool isWanted = yes == "TEXT_BUTTON_BUY" || yes == "TEXT_BUTTON_FIT" || yes == "TEXT_BUTTON_DRIVE";
+  const bool isWanted = yes == "TEXT_BUTTON_BUY" || yes == "TEXT_BUTTON_FIT" || yes == "TEXT_BUTTON_DRIVE" || IsSaid("Dealer/LeaveDeal");
   isWanted || popUp.CancelText.empty() ? mGame.Confirm() : mGame.Cancel();
 }
 

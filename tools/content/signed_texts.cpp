@@ -18,6 +18,7 @@
 #include "online/season_configuration.h"
 #include "online/season_event_metadata.h"
 #include "online/season_prize_metadata.h"
+#include "offers/agent_deals_database.h"
 #include "platform/signing.h"
 
 const Strings& SignedTexts::All() {
@@ -60,6 +61,7 @@ std::string ReadThrough(Item& item, const JsonValue& json) {
 
 const std::map<std::string, std::string (*)(Item&, const JsonValue&)> kRecords = {
     {"AdConfiguration", ReadThrough<AdConfiguration>},
+    {"AgentDealsConfiguration", ReadThrough<AgentDealsConfiguration>},
     {"Currencies", ReadThrough<CurrencyConfiguration>},
     {"FeatureCars", ReadThrough<FeatureCarData>},
     {"IAPConfiguration", ReadThrough<IAPConfiguration>},

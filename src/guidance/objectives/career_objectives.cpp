@@ -12,6 +12,7 @@
 #include "social/social_controller.h"
 #include "ui/currency_utils.h"
 #include "ui/popups/pop_up_manager.h"
+#include "offers/product_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(ObjectiveFirstCrewRace)
@@ -85,7 +86,7 @@ void ObjectiveFirstLadderRaces::ScreenHasChanged(ScreenID newScreen) {
     if (ProfileShowsItDone()) return ObjectiveCompleted();
     if (!IsFirstTime(mHaveShownHints)) return;
     mUpgradeHint.AboveTile(Tile::Tuning, "TEXT_TAP_TO_UPGRADE", 1);
-    mShopHint.BelowShopButton("TEXT_TAP_TO_SHOP");
+    mShopHint.BelowShopButton(ProductManager::SellsCash() ? "TEXT_TAP_TO_SHOP" : "TEXT_TAP_TO_EARN");
   } else if (newScreen == ScreenID::CareerModeMap && !ProfileShowsItDone() && IsFirstTime(mHaveShownPopUp)) {
     SelectPin();
     Show(PopUp::Named("Objectives/LadderRaces"), Logs(Events::TheseAreLadderRaces));
@@ -215,7 +216,7 @@ void ObjectiveIntroduceCarDealer::PointAtDealer() {
 }
 
 Routine ObjectiveIntroduceCarDealer::PointAtShop() {
-  mHint.BelowShopButton("TEXT_TAP_SHOP_CARDEALER_INTRO");
+  mHint.BelowShopButton(ProductManager::SellsCash() ? "TEXT_TAP_SHOP_CARDEALER_INTRO" : "TEXT_TAP_TO_EARN");
   co_await Seconds(5);
   if (!mHint.IsShown()) co_return;
   mHint.Dismiss();

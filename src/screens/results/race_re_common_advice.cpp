@@ -18,6 +18,7 @@
 #include "screens/results/race_re_common.h"
 #include "social/rate_the_app_nagger.h"
 #include "ui/popups/pop_up_manager.h"
+#include "offers/product_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {
@@ -133,7 +134,10 @@ bool RaceReCommon::DoCrewLoseUpsell(Answer onIgnore) {
   if (HasWon() || !IsCareerEvent() || mUpsellsLeft <= 0) return false;
   if (std::ranges::count(kHardCrewEvents, CurrentEvent()->EventID) == 0) return false;
   --mUpsellsLeft;
-  Advise("Results/CrewLoseUpsell", onIgnore, &RaceReCommon::GoToShop);
+  if (ProductManager::SellsGold())
+    Advise("Results/CrewLoseUpsell", onIgnore, &RaceReCommon::GoToShop);
+  else
+    Advise("Results/CrewLoseAdvice", onIgnore, &RaceReCommon::GoToGarage);
   return true;
 }
 

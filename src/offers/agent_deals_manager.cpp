@@ -1,0 +1,19 @@
+#include "offers/agent_deals_manager.h"
+
+#include "offers/agent_deal.h"
+#include "profile/player_profile_manager.h"
+
+bool AgentDealsManager::DoAgentCarDeal() {
+  if (std::exchange(sBlockNextAgentDeal, false)) return false;
+  const std::unique_ptr<AgentDeal> deal = AgentDealOffered();
+  if (!deal) return false;
+  deal->Offer();
+  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
+  return true;
+}
+
+std::unique_ptr<AgentDeal> AgentDealsManager::AgentDealOffered() {
+  if (auto deal = std::make_unique<AgentDealPostSuperNitrous>(); deal->CanOffer()) return deal;
+  if (auto deal = std::make_unique<AgentDealStandard>(); deal->CanOffer()) return deal;
+  return nullptr;
+}

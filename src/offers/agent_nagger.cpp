@@ -1,0 +1,112 @@
+#include "offers/agent_nagger.h"
+
+#include "data/cars/car_database.h"
+#include "data/kill_switch_database.h"
+#include "data/social_database.h"
+#include "economy/arrival_manager.h"
+#include "handover/garage.h"
+#include "handover/guidance.h"
+#include "handover/offers.h"
+#include "profile/player_profile.h"
+#include "ui/currency_utils.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
+
+namespace {
+
+bool Propose(PopUp popUp, const Callback<>& onYes) {
+  popUp.ConfirmAction = onYes;
+  popUp.CancelAction = +[] {};  // with one, the back key says no
+  PopUpManager::Instance()->TryShowPopUp(popUp);
+  return true;
+}
+
+// Of the next stages that don't lag behind the rest of the car, the dearest within so much cash, if it is dearer than
+// the one that he knows of.
+const CarUpgradeData* DearestNextUpgrade(int cash, const CarUpgradeData* known) {
+  const PlayerProfile& player = Player();
+  const int least = AgentNagger::GetHighestNaggableUpgradeLevel();
+  const CarUpgradeData* dearest = nullptr;
+  int price = known ? known->CostInCash() : 0;
+  for (const CarUpgradeData* upgrade :
+       CarDatabase::Instance().GetAllAvailableUpgradesForCar(player.CurrentlySelectedCarDBKey())) {
+    if (upgrade->UpgradeLevel < least ||
+        upgrade->UpgradeLevel != player.GetUpgradeLevelOwned(upgrade->UpgradeType))
+      continue;
+    if (upgrade->CostInCash() <= price || upgrade->CostInCash() > cash) continue;
+    dearest = upgrade;
+    price = upgrade->CostInCash();
+  }
+  return dearest;
+}
+
+}  // namespace
+
+bool AgentNagger::DoFacebookFuelNag(const Callback<>& signIn) {
+  constexpr int kRacesOfARegular = 30, kRacesBetweenNags = 15;
+  PlayerProfile& player = Player();
+  const bool needsFuel = player.RacesEntered > kRacesOfARegular ||
+                         (player.GetFuel() == 0 && player.FuelRefillsBoughtWithGold >= 1);
+  if (!player.CanTrySecondFacebookNag || !player.FacebookSSORewardAllowed ||
+      KillSwitchDatabase::Instance().IsSwitchedOffAtRuntime(KillSwitchDatabase::KS_FACEBOOK) || !needsFuel ||
+      player.FuelTankIsFull() || player.RacesEntered - player.RacesEnteredAtLastFacebookNag < kRacesBetweenNags)
+    return false;
+  player.CanTrySecondFacebookNag = false;
+  player.RacesEnteredAtLastFacebookNag = player.RacesEntered;
+  PopUp popUp = PopUp::Named("Agent/SignIn");
+  popUp.FillBody(CurrencyUtils::GetColouredGoldString(SocialDatabase::SocialData().FacebookSSOReward));
+  return Propose(popUp, signIn);
+}
+
+// ---- Upgrades
+
+// The highest stage that he has, from 0; the next one once more than three kinds are there.
+int AgentNagger::GetHighestNaggableUpgradeLevel() {
+  int best = 0, ties = 0;
+  for (const CarUpgradeStatus& status : Player().GetCurrentCar()->UpgradeStatus) {
+    const int level = status.levelOwned - 1;
+    if (level > best) {
+      best = level;
+      ties = 0;
+    } else if (level == best) {
+      ++ties;
+    }
+  }
+  return ties > 2 ? best + 1 : best;
+}
+
+bool AgentNagger::CheckUpgradeNowAffordable() {
+  if (Ask::CurrentObjective() < ObjectiveEnum::DailyBattleRaces || Ask::IsBeforeFirstOnlineRace()) return false;
+  const CarUpgradeData* upgrade = DearestNextUpgrade(Player().GetCurrentCash(), sLastCashNag);
+  if (!upgrade ||
+      ArrivalManager::Instance().isUpgradeOnOrder(Player().CurrentlySelectedCarDBKey(), upgrade->UpgradeType))
+    return false;
+  sLastCashNag = upgrade;
+  PopUp popUp = PopUp::Named("Agent/UpgradeAffordable");
+  popUp.FillBody(LocalisationManager::Translate(std::string("TEXT_UPGRADES_") +
+                                                CarUpgradeData::UpgradeTypeString(upgrade->UpgradeType)));
+  return Propose(popUp, &OnUpgradeNag);
+}
+
+void AgentNagger::OnUpgradeNag() {
+  Handover::Garage.StartScreenOn = sLastCashNag->UpgradeType;
+  VexaScreenManager::Instance()->PushScreen(ScreenID::Tuning);
+}
+
+void AgentNagger::ResetLastUpgradeNags() {
+  if (const CarUpgradeData* seen = DearestNextUpgrade(Player().GetCurrentCash() - 1, sLastCashNag))
+    sLastCashNag = seen;
+}
+
+bool AgentNagger::ShouldShowUpgradeTyres() {
+  const PlayerProfile& player = Player();
+  const int power =
+      player.GetUpgradeLevelFitted(eUpgradeType::ENGINE) + player.GetUpgradeLevelFitted(eUpgradeType::TURBO);
+  return (power + 1) / 2 >= player.GetUpgradeLevelOwned(eUpgradeType::TYRES) + 2;
+}
+
+bool AgentNagger::TryNag_UpgradeTyres() {
+  if (!ShouldShowUpgradeTyres()) return false;
+  PopUpManager::Instance()->TryShowPopUp(PopUp::Named("Agent/Wheelspin"));
+  return true;
+}

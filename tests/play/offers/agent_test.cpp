@@ -1,0 +1,177 @@
+// The agent's deals and his advice.
+#include <gtest/gtest.h>
+
+#include "data/cars/car_database.h"
+#include "data/events/race_event_database.h"
+#include "handover/dealer.h"
+#include "handover/garage.h"
+#include "offers/agent_deal.h"
+#include "offers/agent_deals_database.h"
+#include "offers/agent_deals_manager.h"
+#include "offers/agent_nagger.h"
+#include "support/played_dealer.h"
+#include "in_workshop.h"
+#include "support/test_store.h"
+
+namespace {
+
+class Agent : public InWorkshop {
+ protected:
+  static AgentDealsConfiguration& Rules() { return AgentDealsDatabase::Instance().Configuration; }
+  static const CarInfo& Model(const std::string& key) { return *CarDatabase::Instance().GetCar(key); }
+  static void Have(int cash, int gold) {
+    Player().SpendCash(Player().GetCurrentCash());
+    Player().SpendGold(Player().GetCurrentGold());
+    Player().AddCash(cash);
+    Player().AddGold(gold);
+  }
+  static void WinLadder(int races) {
+    const auto& ladder = RaceEventDatabase::Instance().EventData()->Tier1.LadderEvents.FirstGroup()->RaceEvents;
+    for (int i = 0; i < races; ++i) Player().AddEventCompleted(ladder[static_cast<size_t>(i)].EventID);
+  }
+  static void WinEnoughForARoll() {
+    Player().NumberOfRacesSinceLastAgentDealOpportunity = Rules().RaceIntervalAgentDealOpportunity;
+  }
+  static void Own(const std::array<int, 7>& levels) {
+    for (size_t i = 0; i < levels.size(); ++i) Player().GetCurrentCar()->UpgradeStatus[i] = {levels[i], levels[i]};
+  }
+};
+
+TEST_F(Agent, TakesHimToACarThatHeCanPayForAndTheDealerChargesThatPrice) {
+  Rules().BaseAgentDealChance = 1;
+  WinLadder(5);
+  Have(0, 10);
+  WinEnoughForARoll();
+  ComeBack();
+  EXPECT_EQ(game.CurrentScreen(), ScreenID::Workshop) << "nobody sells the gold that he lacks";
+
+  Have(0, 55);
+  WinEnoughForARoll();
+  AgentDealsManager::BlockNextAgentDeal();
+  ComeBack();
+  EXPECT_EQ(game.CurrentScreen(), ScreenID::Workshop);
+  ComeBack();
+  ASSERT_EQ(game.CurrentScreen(), ScreenID::Showroom);
+  const CarInfo& car = *Handover::Dealer.AgentDealCar;
+  EXPECT_EQ(Player().AgentDealCarsAlreadySeenKeys, std::vector{car.Key});
+  game.Wait(3);
+  game.Picture("AgentDeal");
+  game.Confirm();
+  PlayedDealer dealer(game);
+  ASSERT_TRUE(dealer.AwaitCar());
+  game.Picture("AgentDeal-price");
+  ASSERT_TRUE(dealer.Buy(CostType::GOLD));
+  EXPECT_EQ(Player().GetCurrentGold(), 55 - (car.GoldPrice(!Handover::Dealer.AgentDealUnloved) + 1) / 2);
+  EXPECT_TRUE(Player().IsCarOwned(car.Key));
+}
+
+TEST_F(Agent, RollsAfterEnoughWinsAndEachFailureRaisesTheChance) {
+  Rules().BaseAgentDealChance = -0.5f;
+  Rules().AgentDealChanceIncrease = 0.4f;
+  WinLadder(4);
+  WinEnoughForARoll();
+  EXPECT_FALSE(AgentDealsManager::AgentDealOffered());
+  EXPECT_EQ(Player().CurrentAgentDealAdditionalChance, 0) << "less than half the ladder";
+  WinLadder(5);
+  for (const float extra : {0.4f, 0.8f}) {
+    WinEnoughForARoll();
+    EXPECT_FALSE(AgentDealsManager::AgentDealOffered());
+    EXPECT_FALSE(AgentDealsManager::AgentDealOffered()) << "no second roll without new wins";
+    EXPECT_FLOAT_EQ(Player().CurrentAgentDealAdditionalChance, extra);
+  }
+  Rules().BaseAgentDealChance = 0.2f;
+  WinEnoughForARoll();
+  EXPECT_TRUE(AgentDealsManager::AgentDealOffered());
+  EXPECT_EQ(Player().CurrentAgentDealAdditionalChance, 0);
+}
+
+TEST_F(Agent, WithGoldOnSaleADealStaysJustBeyondHisPurse) {
+  const TestStore store;
+  const AgentDealStandard deal;
+  const CarInfo* car = &Model("DodgeChargerRT");
+  const int price = car->GoldPrice(false);
+  const std::pair<int, float> cases[] = {
+      {0, 0.5f}, {price * 6 / 10, 0.3f}, {price * 8 / 10, 0.15f}, {price, Rules().AllCarsAffordableDiscount}};
+  for (const auto& [gold, discount] : cases) {
+    Have(0, gold);
+    EXPECT_FLOAT_EQ(deal.ChooseTerms({car})->Discount, discount) << gold;
+  }
+
+  Rules().CarExclusionList = {"FordGT"};
+  const AgentDeal::Cars all = deal.Candidates();
+  for (const CarInfo* each : all) {
+    EXPECT_TRUE(each->BaseCarTier > eCarTier::TIER_1 && each->Key != "FordGT" && !each->Key.ends_with("Boss"));
+    if (each != car) Player().AgentDealCarsAlreadySeenKeys.push_back(each->Key);
+  }
+  EXPECT_EQ(deal.Candidates(), AgentDeal::Cars{car});
+  Player().AgentDealCarsAlreadySeenKeys.push_back(car->Key);
+  EXPECT_EQ(deal.Candidates(), all) << "it begins anew";
+}
+
+TEST_F(Agent, HasOneDealInATierForWhoeverWonTheBossCarWithSuperNitrous) {
+  Player().AddEventCompleted(RaceEventDatabase::Instance().EventData()->Tier2.UnlockEventID);
+  Player().GiveCar(CarDatabase::GetTierBossCarName(eCarTier::TIER_1), 0, 0, false, true);
+  Player().RacesDoneForPostSuperNitrousDeal = Rules().RacesInTierBeforeSuperNitrousDeal;
+  AgentDealPostSuperNitrous deal;
+  EXPECT_FALSE(deal.CanOffer());
+  Player().SetSuperNitrousPurchaseForTier(eCarTier::TIER_1, true);
+  EXPECT_TRUE(deal.CanOffer());
+  Player().RacesDoneForPostSuperNitrousDeal = Rules().RacesInTierBeforeSuperNitrousDeal;
+  EXPECT_FALSE(deal.CanOffer());
+  const TestStore store;
+  Have(0, 0);
+  const AgentDeal::Terms terms = *deal.ChooseTerms(deal.Candidates());
+  EXPECT_EQ(terms.Car->BaseCarTier, eCarTier::TIER_2);
+  EXPECT_EQ(terms.Discount, Rules().PostSuperNitrousDiscount);
+}
+
+TEST_F(Agent, TellsOfAnUpgradeOnceAndNotOfOneThatHeHasSeen) {
+  const CarInfo& car = *Player().GetCurrentCar()->CarInfo();
+  Own({1, 1, 1, 1, 1, 1, 1});
+  std::vector<const CarUpgradeData*> next;
+  for (const CarUpgradeData& upgrade : car.AvailableUpgradeData)
+    if (upgrade.UpgradeLevel == 1) next.push_back(&upgrade);
+  std::ranges::sort(next, {}, &CarUpgradeData::CostInCash);
+
+  Have(next.front()->CostInCash() + 1, 0);
+  AgentNagger::ResetLastUpgradeNags();
+  EXPECT_FALSE(AgentNagger::CheckUpgradeNowAffordable());
+
+  Have(next.back()->CostInCash(), 0);
+  ComeBack();
+  if (Said().empty()) ComeBack();  // every second time
+  ASSERT_EQ(Said(), "TEXT_POPUPS_NAG_NEW_UPGRADE_TITLE");
+  game.Picture("AgentNag");
+  game.Confirm();
+  ASSERT_TRUE(game.Reach(ScreenID::Tuning));
+  EXPECT_EQ(car.Upgrade(Handover::Garage.StartScreenOn, 2)->CostInCash(), next.back()->CostInCash());
+  EXPECT_FALSE(AgentNagger::CheckUpgradeNowAffordable());
+}
+
+TEST_F(Agent, ReadsTheStagesOfTheCar) {
+  const struct {
+    std::array<int, 7> Levels;
+    int Naggable;
+    bool LacksTyres;
+  } cases[] = {{{3, 3, 3, 3, 3, 3, 3}, 3, false},
+               {{3, 3, 3, 1, 0, 0, 0}, 2, true},
+               {{1, 1, 1, 0, 0, 0, 0}, 1, false},
+               {{3, 2, 0, 0, 0, 1, 0}, 2, true},
+               {{3, 2, 0, 0, 0, 2, 0}, 2, false}};
+  for (const auto& each : cases) {
+    Own(each.Levels);
+    EXPECT_EQ(AgentNagger::GetHighestNaggableUpgradeLevel(), each.Naggable);
+    EXPECT_EQ(AgentNagger::ShouldShowUpgradeTyres(), each.LacksTyres);
+  }
+  Own({3, 2, 0, 0, 0, 1, 0});
+  ASSERT_TRUE(AgentNagger::TryNag_UpgradeTyres());
+  game.Picture("AgentNag-tyres");
+
+  const CarInfo& car = Model("DodgeChargerRT");
+  Have(car.BuyPrice(false) * 62 / 100, 0);
+  EXPECT_EQ(AgentNagger::GetDynamicDiscountPercentages(car), 65);
+  Have(car.BuyPrice(false) * 40 / 100, 0);
+  EXPECT_FALSE(AgentNagger::GetDynamicDiscountPercentages(car));
+}
+
+}  // namespace
