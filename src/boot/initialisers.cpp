@@ -130,7 +130,7 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
       {"MakeInGameTutorial", kHeavy, Copy("Prefabs/InGameTutorial")},
       {"MakeCarInfoUI", kHeavy, Copy("CommonUI/CarInfo", "Runtime Car Info UI", false)},
       {"MakeAchievementsController", kHeavy, StillToCome},  // STAND-IN: AchievementsController
-      {"MakeAdManager", kHeavy, StillToCome},               // STAND-IN: VexaAdManager
+      {"MakeAdManager", kHeavy, Make("VexaAdManager", {"AdvertClock"})},
       {"MakeAudioTemplate", kHeavy, [] { AudioManager::Instance(); }},
       {"MakeObjectiveManager", kHeavy, Make("ObjectiveManager", {"ObjectiveManager"})},
       {"MakeNumberPlateManager", kHeavy, Copy("Prefabs/NumberPlateManager")},
@@ -143,18 +143,19 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
        Make("serverAccountConnectActionsGO", {"ServerAccountConnectActions"}, kOff)},
       {"MakeAssetBackgroundDownloader", kQuick,
        Make("AssetBackgroundDownloader", {"AssetBackgroundDownloader"})},
-      {"MakeVideoForRewardsManager", kQuick, StillToCome},  // STAND-IN: VideoForRewardsManager
+      {"MakeVideoForRewardsManager", kQuick, Make("VideoForRewardsManager", {"VideoClock"})},
       {"MakeAssetSystemManager", kQuick, [] { AssetSystemManager::Instance(); }},
       {"MakeServerSynchronisedTime", kQuick, &ServerSynchronisedTime::Create},
       {"CallStaticConstructors", kQuick, DoNothing},
-      {"MakeStarterPacks", kQuick, StillToCome},  // STAND-IN: StarterPackController
-      {"MakeMiniStore", kQuick, DoNothing},       // it keeps nothing
+      {"MakeStarterPacks", kQuick, Make("StarterPackController", {"StarterPackController"})},
+      {"MakeMiniStore", kQuick, DoNothing},  // it keeps nothing
       {"InitKeyboard", kQuick, DoNothing},
       {"CheckForLaunchNotifications", kQuick,
        [] { NotificationManager::Active().SendLaunchNotificationMetrics(); }},
       {"ClearSkarnCache", kQuick, ClearSkarnCache},
-      {"MakeBundleOfferSnapshopGenerator", kQuick, StillToCome},  // STAND-IN: BundleOfferSnapshotGenerator
-      {"MakeReplayKit", kQuick, StillToCome},                     // STAND-IN: the video bridge
+      {"MakeBundleOfferSnapshopGenerator", kQuick,
+       Make("BundleOfferSnapshotGenerator", {"BundleOfferSnapshotGenerator"})},
+      {"MakeReplayKit", kQuick, StillToCome},  // STAND-IN: the video bridge
       {"FinishInitialisation", kQuick, [] { VexaInitialisation::Instance().FinishInitialisation(); }},
   };
 }

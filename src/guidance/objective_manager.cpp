@@ -6,10 +6,10 @@
 #include "guidance/objectives/objective.h"
 #include "guidance/objectives/objective_map.h"
 #include "handover/online.h"
+#include "handover/offers.h"
 #include "online/multiplayer_utils.h"
 #include "profile/player_profile_manager.h"
 #include "ui/popups/pop_up_manager.h"
-#include "handover/offers.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(ObjectiveManager)

@@ -134,8 +134,9 @@ void AgentDeal::Offer() const {
 
 AgentDeal::Cars AgentDeal::Candidates() const {
   std::vector<std::string>& seen = Player().AgentDealCarsAlreadySeenKeys;
-  const Cars cars = Those(CarDatabase::Instance().GetAllCars(),
-                          [this](const CarInfo& car) { return IsOfWantedTier(car) && !IsNoCarForADeal(car); });
+  const Cars cars = Those(CarDatabase::Instance().GetAllCars(), [this](const CarInfo& car) {
+    return IsOfWantedTier(car) && !IsNoCarForADeal(car);
+  });
   const Cars unseen = Those(cars, [&](const CarInfo& car) { return std::ranges::count(seen, car.Key) == 0; });
   if (!unseen.empty() || cars.empty() || !ProductManager::SellsGold()) return unseen;
   seen.clear();
@@ -165,8 +166,9 @@ std::optional<AgentDeal::Terms> AgentDeal::TermsWithinReach(const Cars& cars) co
   const std::optional<float> discount = BestDiscount();
   if (!discount) return std::nullopt;
   const eCarTier driven = Player().GetHighestCarTierOwned();
-  const Cars worthIt = Those(
-      cars, [&](const CarInfo& car) { return car.BaseCarTier >= driven && CanPay(car, !ComesUnloved(car), *discount); });
+  const Cars worthIt = Those(cars, [&](const CarInfo& car) {
+    return car.BaseCarTier >= driven && CanPay(car, !ComesUnloved(car), *discount);
+  });
   if (worthIt.empty()) return std::nullopt;
   const CarInfo* car = GameRandom().Pick(worthIt);
   return Terms{car, *discount, !CanPay(*car, true, *discount)};

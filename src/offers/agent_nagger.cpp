@@ -49,7 +49,8 @@ bool AgentNagger::DoFacebookFuelNag(const Callback<>& signIn) {
                          (player.GetFuel() == 0 && player.FuelRefillsBoughtWithGold >= 1);
   if (!player.CanTrySecondFacebookNag || !player.FacebookSSORewardAllowed ||
       KillSwitchDatabase::Instance().IsSwitchedOffAtRuntime(KillSwitchDatabase::KS_FACEBOOK) || !needsFuel ||
-      player.FuelTankIsFull() || player.RacesEntered - player.RacesEnteredAtLastFacebookNag < kRacesBetweenNags)
+      player.FuelTankIsFull() ||
+      player.RacesEntered - player.RacesEnteredAtLastFacebookNag < kRacesBetweenNags)
     return false;
   player.CanTrySecondFacebookNag = false;
   player.RacesEnteredAtLastFacebookNag = player.RacesEntered;
@@ -76,7 +77,8 @@ int AgentNagger::GetHighestNaggableUpgradeLevel() {
 }
 
 bool AgentNagger::CheckUpgradeNowAffordable() {
-  if (Ask::CurrentObjective() < ObjectiveEnum::DailyBattleRaces || Ask::IsBeforeFirstOnlineRace()) return false;
+  if (Ask::CurrentObjective() < ObjectiveEnum::DailyBattleRaces || Ask::IsBeforeFirstOnlineRace())
+    return false;
   const CarUpgradeData* upgrade = DearestNextUpgrade(Player().GetCurrentCash(), sLastCashNag);
   if (!upgrade ||
       ArrivalManager::Instance().isUpgradeOnOrder(Player().CurrentlySelectedCarDBKey(), upgrade->UpgradeType))

@@ -31,8 +31,9 @@ bool IsRunningFeature(const CarInfo& car) {
 
 bool IsAtPlainPrice(const CarInfo& car, eCarTier highestTier) {
   return car.IsAvailableInShowroomAndUpgrade && car.BaseCarTier <= highestTier &&
-         SeasonUtilities::CanCarBeUnlockedBySeason(car) && !ArrivalManager::Instance().isCarOnOrder(car.Key) &&
-         !IsRunningFeature(car) && SpecialOffersController::GetCarDiscount(&car, true) == 0 &&
+         SeasonUtilities::CanCarBeUnlockedBySeason(car) &&
+         !ArrivalManager::Instance().isCarOnOrder(car.Key) && !IsRunningFeature(car) &&
+         SpecialOffersController::GetCarDiscount(&car, true) == 0 &&
          SpecialOffersController::GetCarDiscount(&car, false) == 0;
 }
 
@@ -47,7 +48,8 @@ const CarInfo* NearestCarBeyondHisCash() {
   for (const CarInfo* car : CarDatabase::Instance().GetAllCars()) {
     const int64_t price = car->BuyPrice(false);
     if (price > 0 && price * Discounts().GeneralDiscount / 100 <= Player().GetCurrentCash()) continue;
-    if (Player().IsCarOwned(car->Key) || !IsAtPlainPrice(*car, RaceEventQuery::HighestUnlockedClass())) continue;
+    if (Player().IsCarOwned(car->Key) || !IsAtPlainPrice(*car, RaceEventQuery::HighestUnlockedClass()))
+      continue;
     if (!nearest || distance(car) < distance(nearest)) nearest = car;
   }
   return nearest;

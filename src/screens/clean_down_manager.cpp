@@ -7,6 +7,7 @@
 #include "engine/draw/render_target.h"
 #include "engine/object/time.h"
 #include "engine/object/world.h"
+#include "offers/ad_manager.h"
 #include "platform/base_device.h"
 #include "platform/ios_events.h"
 #include "race_scene/competitor_manager.h"
@@ -44,6 +45,7 @@ void DestroyOfTrack(std::string_view partOfName) {
 AT_START {
   ScreenManager::ScreenClosed.Add(
       +[](ScreenID old, ScreenID next) { CleanDownManager::Instance()->OnScreenPopped(old, next); });
+  AdManager::AdvertStarting.Add(+[] { CleanDownManager::Instance()->OnShowInterstitialAd(); });
   PopUpManager::PopUpClosed.Add(+[] { CleanDownManager::Instance()->OnKillPopup(); });
 }
 

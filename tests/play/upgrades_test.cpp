@@ -127,6 +127,7 @@ TEST(Upgrades, GoldAndFreeUpgradesNeedNoDelivery) {
   Buy(game, "BlackButtonBot");
   EXPECT_EQ(Engine(), (CarUpgradeStatus{4, 4}));
   game.Wait(2);
+  game.CloseNotices();  // of his tyres
   game.Picture("Tuning-free");
   game.Press("Return");
   ASSERT_TRUE(game.ReachPopUp());

@@ -7,6 +7,7 @@
 #include "data/events/ai_player_database.h"
 #include "economy/arrival_manager.h"
 #include "economy/fuel_manager.h"
+#include "handover/dealer.h"
 #include "handover/story.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
@@ -19,7 +20,6 @@
 #include "support/played_results.h"
 #include "support/played_story.h"
 #include "ui/popups/pop_up_manager.h"
-#include "handover/dealer.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 using Tile = WorkshopScreen::MenuItems;
@@ -92,7 +92,8 @@ CareerPlan::Race PlayedCareer::Judge(const RaceEventData& event) {
 
 void PlayedCareer::FollowPlan() {
   // The agent's deals are no part of it.
-  if (PlayedGame::CurrentScreen() == ScreenID::Showroom && Handover::Dealer.ScreenMode == ShowroomMode::SpecialOffer)
+  if (PlayedGame::CurrentScreen() == ScreenID::Showroom &&
+      Handover::Dealer.ScreenMode == ShowroomMode::SpecialOffer)
     return mGame.Press("Escape");
   switch (PlayedGame::CurrentScreen()) {
     case ScreenID::Workshop:
@@ -120,7 +121,8 @@ void PlayedCareer::AnswerOffer(const PopUp& popUp) {
   const std::string yes = popUp.ConfirmText;
   if (!popUp.Buttons.empty()) return mGame.Tap(kIllWait);
   if (yes.empty()) return mGame.Press("Escape");
-  const bool isWanted = yes == "TEXT_BUTTON_BUY" || yes == "TEXT_BUTTON_FIT" || yes == "TEXT_BUTTON_DRIVE" || IsSaid("Dealer/LeaveDeal");
+  const bool isWanted = yes == "TEXT_BUTTON_BUY" || yes == "TEXT_BUTTON_FIT" || yes == "TEXT_BUTTON_DRIVE" ||
+                        IsSaid("Dealer/LeaveDeal");
   isWanted || popUp.CancelText.empty() ? mGame.Confirm() : mGame.Cancel();
 }
 

@@ -165,7 +165,9 @@ void PlayedGame::CloseNotices() {
   for (int notices = 0; ReachPopUp(); ++notices) {
     ASSERT_LT(notices, 10) << "there is no end to "
                            << PopUpManager::Instance()->GetCurrentPopUp()->ToString();
-    Confirm();
+    const bool leadsAway =
+        PopUpManager::Instance()->GetCurrentPopUp()->Title == PopUp::Named("Agent/UpgradeAffordable").Title;
+    leadsAway ? Cancel() : Confirm();
   }
 }
 

@@ -6,6 +6,7 @@
 #include "ui/cameras/gui_camera.h"
 #include "ui/lists/base_list.h"
 #include "ui/lists/list_item.h"
+#include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 template <class Screen>
@@ -49,6 +50,8 @@ bool PlayedGarage::TurnTo(eUpgradeType type) {
 }
 
 void PlayedGarage::PressTile(WorkshopScreen::MenuItems tile) {
+  const PopUp* said = PopUpManager::Instance()->GetCurrentPopUp();
+  if (said && said->Title == PopUp::Named("Agent/UpgradeAffordable").Title) mGame.CloseNotices();
   const ListItem* item = Active<WorkshopScreen>().CarouselList()->GetItem(static_cast<int>(tile));
   const Vector2 place = GUICamera::Instance()->WorldToScreenSpace(item->Owner()->Position());
   mGame.Tap(Format("{0},{1}", RoundToInt(place.x), RoundToInt(place.y)));

@@ -16,6 +16,7 @@ class TestStore : public Store {
     constexpr const char* kPrices[] = {"$0.99", "$1.99", "$4.99", "$9.99", "$19.99", "$39.99"};
     const std::string code = ProductManager::GetShortIAPCode(identifier);
     if (Withheld.contains(code)) return std::nullopt;
+    if (code == "hayaterestored") return Listing{code, "$5.99"};
     const auto size = static_cast<size_t>(code.back() - '1');
     return size < std::size(kSizes) ? Listing{kSizes[size], kPrices[size]} : Listing{code, "$2.99"};
   }

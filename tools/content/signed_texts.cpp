@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <set>
 
+#include "content/products.h"
 #include "core/signed_text.h"
 #include "data/cars/feature_car_database.h"
 #include "data/currency_data.h"
@@ -12,7 +13,10 @@
 #include "economy/rp_bonus_database.h"
 #include "engine/base/text.h"
 #include "offers/ad_configuration.h"
+#include "offers/agent_deals_database.h"
+#include "offers/event_offers.h"
 #include "offers/iap_configuration.h"
+#include "offers/mini_store_database.h"
 #include "offers/special_offers_database.h"
 #include "online/multiplayer_configuration.h"
 #include "online/season_configuration.h"
@@ -56,12 +60,15 @@ template <class T>
 std::string ReadThrough(Item& item, const JsonValue& json) {
   T record;
   ReadAs(json, record, item.Problems());
+  if constexpr (requires { CheckRecord(item, record); }) CheckRecord(item, record);
   return WriteRecord(record).ToString();
 }
 
 const std::map<std::string, std::string (*)(Item&, const JsonValue&)> kRecords = {
     {"AdConfiguration", ReadThrough<AdConfiguration>},
     {"AgentDealsConfiguration", ReadThrough<AgentDealsConfiguration>},
+    {"BundleOfferConfiguration", ReadThrough<BundleOfferConfiguration>},
+    {"MiniStoreConfiguration", ReadThrough<MiniStoreConfiguration>},
     {"Currencies", ReadThrough<CurrencyConfiguration>},
     {"FeatureCars", ReadThrough<FeatureCarData>},
     {"IAPConfiguration", ReadThrough<IAPConfiguration>},

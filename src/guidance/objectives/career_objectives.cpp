@@ -5,6 +5,7 @@
 #include "guidance/objectives/objective_map.h"
 #include "handover/dealer.h"
 #include "handover/garage.h"
+#include "offers/product_manager.h"
 #include "online/multiplayer_utils.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
@@ -12,7 +13,6 @@
 #include "social/social_controller.h"
 #include "ui/currency_utils.h"
 #include "ui/popups/pop_up_manager.h"
-#include "offers/product_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(ObjectiveFirstCrewRace)

@@ -10,6 +10,7 @@
 #include "guidance/adhoc_tutorials.h"
 #include "handover/guidance.h"
 #include "metrics/log.h"
+#include "offers/product_manager.h"
 #include "online/multiplayer_utils.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
@@ -18,7 +19,6 @@
 #include "screens/results/race_re_common.h"
 #include "social/rate_the_app_nagger.h"
 #include "ui/popups/pop_up_manager.h"
-#include "offers/product_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {

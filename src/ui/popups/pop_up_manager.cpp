@@ -112,6 +112,7 @@ bool PopUpManager::TryShowPopUp(const PopUp& popUp, ePriority priority) {
 void PopUpManager::OnFrame() {
   const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
   if (!mIsWaiting || (screens && screens->CurrentState() == ScreenManager::State::SCREEN_WILL_CHANGE)) return;
+  if (VexaAdManager::Instance()->AdIsDisplaying()) return;
   mIsWaiting = false;
   if (mPopUp && !Show()) KillPopUp();
 }

@@ -5,12 +5,12 @@
 #include "data/events/race_event_database.h"
 #include "handover/dealer.h"
 #include "handover/garage.h"
+#include "in_workshop.h"
 #include "offers/agent_deal.h"
 #include "offers/agent_deals_database.h"
 #include "offers/agent_deals_manager.h"
 #include "offers/agent_nagger.h"
 #include "support/played_dealer.h"
-#include "in_workshop.h"
 #include "support/test_store.h"
 
 namespace {
@@ -26,14 +26,16 @@ class Agent : public InWorkshop {
     Player().AddGold(gold);
   }
   static void WinLadder(int races) {
-    const auto& ladder = RaceEventDatabase::Instance().EventData()->Tier1.LadderEvents.FirstGroup()->RaceEvents;
+    const auto& ladder =
+        RaceEventDatabase::Instance().EventData()->Tier1.LadderEvents.FirstGroup()->RaceEvents;
     for (int i = 0; i < races; ++i) Player().AddEventCompleted(ladder[static_cast<size_t>(i)].EventID);
   }
   static void WinEnoughForARoll() {
     Player().NumberOfRacesSinceLastAgentDealOpportunity = Rules().RaceIntervalAgentDealOpportunity;
   }
   static void Own(const std::array<int, 7>& levels) {
-    for (size_t i = 0; i < levels.size(); ++i) Player().GetCurrentCar()->UpgradeStatus[i] = {levels[i], levels[i]};
+    for (size_t i = 0; i < levels.size(); ++i)
+      Player().GetCurrentCar()->UpgradeStatus[i] = {levels[i], levels[i]};
   }
 };
 
@@ -100,7 +102,8 @@ TEST_F(Agent, WithGoldOnSaleADealStaysJustBeyondHisPurse) {
   Rules().CarExclusionList = {"FordGT"};
   const AgentDeal::Cars all = deal.Candidates();
   for (const CarInfo* each : all) {
-    EXPECT_TRUE(each->BaseCarTier > eCarTier::TIER_1 && each->Key != "FordGT" && !each->Key.ends_with("Boss"));
+    EXPECT_TRUE(each->BaseCarTier > eCarTier::TIER_1 && each->Key != "FordGT" &&
+                !each->Key.ends_with("Boss"));
     if (each != car) Player().AgentDealCarsAlreadySeenKeys.push_back(each->Key);
   }
   EXPECT_EQ(deal.Candidates(), AgentDeal::Cars{car});

@@ -1,0 +1,107 @@
+#include "screens/shop/offers/starter_pack_controller.h"
+
+#include "core/text/localisation_manager.h"
+#include "core/vexa_date_time.h"
+#include "engine/kit/sprite.h"
+#include "engine/kit/text_sprite.h"
+#include "offers/bundle_offer_database.h"
+#include "profile/player_profile.h"
+#include "screens/shop/shop_overview_screen.h"
+#include "ui/bubbles/bubble_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
+#include "widgets/bars/common_ui.h"
+#include "widgets/bars/navigation_bar.h"
+
+COMPONENT(StarterPackController)
+COMPONENT(StarterPackShopButtonController)
+
+static Ref<Sprite> OfferIcon() {
+  const Ref bars = CommonUI::Instance();
+  return bars && bars->NavBar() ? bars->NavBar()->StarterPackIcon : nullptr;
+}
+
+void StarterPackController::OnCreate() {
+  Singleton::OnCreate();
+  BundleOfferDatabase::OfferShown.Add(this, &StarterPackController::OnOfferShown);
+  BundleOfferDatabase::OfferDismissed.Add(this, &StarterPackController::OnOfferDismissed);
+}
+
+void StarterPackController::OnOfferShown(const BundleOfferProfileData& record) {
+  mOfferID = record.OfferID;
+  mExpireTime = record.ExpireTime;
+  ShowOfferIcon(true);
+}
+
+void StarterPackController::OnOfferDismissed() {
+  DismissBubbleMessage();
+  ShowOfferIcon(false);
+  const Ref screens = VexaScreenManager::Instance();
+  if (auto* overview = dynamic_cast<ShopOverviewScreen*>(screens ? screens->ActiveScreen() : nullptr))
+    overview->SetStarterPackButtonAndLogo(false);
+}
+
+void StarterPackController::ShowOfferIcon(bool show) {
+  mOfferActive = show;
+  if (const Ref icon = OfferIcon()) icon->Owner()->SetActive(show);
+}
+
+void StarterPackController::OnFrame() {
+  if (!mOfferActive || !PlayerProfile::Active()) return;
+  UpdateBubbleMessage();
+  BundleOfferProfileData* record = Player().GetBundleOfferWithID(mOfferID);
+  if (record && TimerHasExpired() && !std::exchange(record->IsInLastChance, true)) Player().Save();
+}
+
+// ---- The countdown
+
+TimeSpan StarterPackController::AvailabilityTimer() const {
+  return mExpireTime - VexaDateTime::UtcNow();
+}
+
+std::string StarterPackController::CountdownText(TimeSpan left, bool isShort) {
+  const auto say = [=](const char* longID, const char* shortID, int large, int small) {
+    return ToUpper(LocalisationManager::Format(isShort ? shortID : longID, large, small));
+  };
+  if (left <= TimeSpan()) return ToUpper(LocalisationManager::Translate("TEXT_STARTER_PACK_LAST_CHANCE"));
+  if (left.Days() != 0)
+    return say("TEXT_STARTER_PACK_DAYS_HOURS", "TEXT_STARTER_PACK_DAYS_HOURS_SHORT", left.Days(),
+               left.Hours());
+  if (left.Hours() != 0)
+    return say("TEXT_STARTER_PACK_HOURS_MINUTES", "TEXT_STARTER_PACK_HOURS_MINS_SHORT", left.Hours(),
+               left.Minutes());
+  return say("TEXT_STARTER_PACK_MINUTES_SECONDS", "TEXT_STARTER_PACK_MINUTES_SECONDS_SHORT", left.Minutes(),
+             left.Seconds());
+}
+
+std::string StarterPackController::GetCancelText() const {
+  return TimerHasExpired() ? "TEXT_BUTTON_MISS_OUT" : "TEXT_BUTTON_MAYBE_LATER";
+}
+
+// ---- The bubble
+
+void StarterPackController::UpdateBubbleMessage() {
+  const Ref screens = VexaScreenManager::Instance();
+  const ScreenID screen = screens ? screens->CurrentScreen() : ScreenID::Invalid;
+  const Ref icon = OfferIcon();
+  if ((screen != ScreenID::Home && screen != ScreenID::Workshop) || !icon || !icon->IsActive())
+    return DismissBubbleMessage();
+  const std::string text = CountdownText(AvailabilityTimer(), true);
+  if (text.size() > mLastMessage.size()) DismissBubbleMessage();  // its window doesn't grow
+  if (!mMessage) {
+    mMessage = BubbleManager::Instance()->ShowMessage(
+        text, true, icon->Owner()->Position() + Vector3(0, -0.16f, 0), false, 0.98f);
+  } else if (text != mLastMessage) {
+    mMessage->SetText(text);
+  }
+  mLastMessage = text;
+}
+
+void StarterPackController::DismissBubbleMessage() {
+  if (mMessage) mMessage->Dismiss();
+  mMessage = nullptr;
+}
+
+void StarterPackShopButtonController::OnFrame() {
+  if (StarterPackController::Instantiated())
+    AvailabilityTimer->Text = StarterPackController::Instance().GetTimeRemainingMessage();
+}

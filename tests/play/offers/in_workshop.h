@@ -1,0 +1,33 @@
+// Somebody with his first car, in the workshop of the real game.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "profile/player_profile.h"
+#include "support/played_garage.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
+
+class InWorkshop : public testing::Test {
+ protected:
+  static const Computer& WithPlayer(Computer& computer) {
+    PlayedGarage::StorePlayer(computer);
+    return computer;
+  }
+  void SetUp() override { ASSERT_TRUE(garage.Enter()); }
+
+  static std::string Said() {  // the title of the popup
+    const PopUp* popUp = PopUpManager::Instance()->GetCurrentPopUp();
+    return popUp ? std::string(popUp->Title) : "";
+  }
+  void ComeBack() {
+    VexaScreenManager::Instance()->PushScreen(ScreenID::Manufacturer);
+    game.Wait(0.5f);
+    game.Press("Escape");
+    game.Wait(1);
+  }
+
+  Computer computer;
+  PlayedGame game{WithPlayer(computer)};
+  PlayedGarage garage{game};
+};
