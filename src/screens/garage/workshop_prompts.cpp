@@ -53,6 +53,7 @@ void GoDoFacebookSignin() {
 
 void WorkshopPrompts::OfferNext() {
   const Ref screens = VexaScreenManager::Instance();
+  if (Ask::IsShowingLoadingPanel()) return;  // all wait for the car, so that they keep their order
   HandleAgentNags();
   if (!IsPopUpShowing() && IsFirstTry(mTriedFacebook) &&
       AgentNagger::DoFacebookFuelNag(&GoDoFacebookSignin)) {
@@ -71,7 +72,7 @@ void WorkshopPrompts::OfferNext() {
 
 // On every second return.
 void WorkshopPrompts::HandleAgentNags() {
-  if (!mCameBack || IsPopUpShowing() || Ask::IsShowingLoadingPanel() || !IsFirstTry(mTriedNags)) return;
+  if (!mCameBack || IsPopUpShowing() || !IsFirstTry(mTriedNags)) return;
   if (!JustNagged) AgentNagger::CheckUpgradeNowAffordable();
   JustNagged = !JustNagged;
 }

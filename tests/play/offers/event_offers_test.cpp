@@ -52,13 +52,13 @@ class EventOffers : public InWorkshop {
 TEST_F(EventOffers, APackIsShownOnceWaitsInTheShopAndIsCreditedWhenPaid) {
   Unlock(kPack);
   ComeBack();
+  ASSERT_EQ(Said(), "TEXT_POPUPS_NAG_NEW_UPGRADE_TITLE") << "the agent's advice comes first";
+  game.Press("Escape");
   ASSERT_EQ(Said(), "TEXT_STARTER_PACK_TITLE");
   EXPECT_EQ(TextOf("OldPrice"), "$9.98");
   EXPECT_EQ(TextOf("DiscountPercent"), "70% OFF");
   game.Picture("StarterPack");
   game.Press("Escape");
-  EXPECT_EQ(Said(), "");
-  game.Wait(1);
   ComeBack();
   EXPECT_EQ(Said(), "");
   game.Picture("Workshop-offer");

@@ -155,6 +155,17 @@ TEST_F(KindsTest, OneDrawingMakesManyPictures) {
   EXPECT_EQ(film->At(20 + 9, 10).A, 0);
 }
 
+TEST_F(KindsTest, ProductCodesCantBeTakenForEachOther) {
+  Source("settings/InAppPurchases.json", R"([{ "Code": "gold1" }, { "Code": "gold10" }, { "Code": "cashpack" }])");
+  Source("configuration/IAPConfiguration.json", "{}");
+  Source("configuration/BundleOfferConfiguration.json", R"({ "TimedRepeatStarterPacks": [
+      { "IAPCode": "cashpack", "StarterPackItem1": "gold1", "StarterPackItem2": "cash9" }] })");
+  const Strings mistakes = Build();
+  for (const char* mistake :
+       {"the code gold1 is part of gold10", "cashpack is sold by an offer", "there is no product cash9"})
+    EXPECT_THAT(mistakes, testing::Contains(testing::HasSubstr(mistake)));
+}
+
 TEST_F(KindsTest, BundlesPackWhatIsBuilt) {
   Source("clips/Spin.json", R"({ "Length": 2 })");
   Source("templates/Cars/Falcon.json", "{}");
