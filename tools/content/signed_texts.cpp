@@ -22,7 +22,6 @@
 #include "online/season_configuration.h"
 #include "online/season_event_metadata.h"
 #include "online/season_prize_metadata.h"
-#include "offers/agent_deals_database.h"
 #include "platform/signing.h"
 
 const Strings& SignedTexts::All() {

@@ -156,7 +156,10 @@ TEST_F(KindsTest, OneDrawingMakesManyPictures) {
 }
 
 TEST_F(KindsTest, ProductCodesCantBeTakenForEachOther) {
-  Source("settings/InAppPurchases.json", R"([{ "Code": "gold1" }, { "Code": "gold10" }, { "Code": "cashpack" }])");
+  Source("settings/signing.json",
+         R"({ "Client_Everything": "a", "Server_Accounts": "b", "Server_ZIZ": "c" })");
+  Source("settings/InAppPurchases.json",
+         R"([{ "Code": "gold1" }, { "Code": "gold10" }, { "Code": "cashpack" }])");
   Source("configuration/IAPConfiguration.json", "{}");
   Source("configuration/BundleOfferConfiguration.json", R"({ "TimedRepeatStarterPacks": [
       { "IAPCode": "cashpack", "StarterPackItem1": "gold1", "StarterPackItem2": "cash9" }] })");
