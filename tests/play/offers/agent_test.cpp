@@ -41,6 +41,7 @@ class Agent : public InWorkshop {
 
 TEST_F(Agent, TakesHimToACarThatHeCanPayForAndTheDealerChargesThatPrice) {
   Rules().BaseAgentDealChance = 1;
+  Rules().TierDiscounts[0].Discounts = {0.2f, 0.5f};
   WinLadder(5);
   Have(0, 10);
   WinEnoughForARoll();
@@ -90,6 +91,7 @@ TEST_F(Agent, RollsAfterEnoughWinsAndEachFailureRaisesTheChance) {
 TEST_F(Agent, WithGoldOnSaleADealStaysJustBeyondHisPurse) {
   const TestStore store;
   const AgentDealStandard deal;
+  Rules().TierDiscounts[0].Discounts = {0.5f, 0.15f, 0.3f};
   const CarInfo* car = &Model("DodgeChargerRT");
   const int price = car->GoldPrice(false);
   const std::pair<int, float> cases[] = {
