@@ -13,8 +13,6 @@
 #include "support/test_store.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/popups/pop_up_dialogue.h"
-#include "widgets/bars/common_ui.h"
-#include "widgets/bars/navigation_bar.h"
 
 namespace {
 
@@ -68,7 +66,8 @@ TEST_F(EventOffers, APackIsShownOnceWaitsInTheShopAndIsCreditedWhenPaid) {
   EXPECT_EQ(BubbleManager::Instance()->Messages().back()->GetTextSprite()->Text, "1D 23H");
 
   const int gold = Player().GetCurrentGold();
-  PlayedMap(game).Tap(*CommonUI::Instance()->NavBar()->Owner()->FindBelow("ShopButton"));
+  VexaScreenManager::Instance()->PushScreen(ScreenID::ShopOverview);
+  game.Wait(0.5f);
   game.Cancel();
   game.Picture("ShopOverview-offer");
   game.Tap("StarterPackButton");

@@ -2,12 +2,14 @@
 
 #include "audio/audio_manager.h"
 #include "economy/consumables_manager.h"
+#include "engine/base/at_start.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
 #include "guidance/objective_manager.h"
 #include "handover/garage.h"
 #include "metrics/log.h"
+#include "offers/video_for_rewards_manager.h"
 #include "online/multiplayer_database.h"
 #include "online/multiplayer_utils.h"
 #include "online/streak_manager.h"
@@ -35,6 +37,11 @@
 #include "widgets/loading_screen_manager.h"
 
 COMPONENT(MultiplayerVersusScreen)
+
+AT_START {
+  VideoForRewardsManager::BloggerWon.Add(
+      +[] { MultiplayerVersusScreen::UpdateConsumablesDisplayOnce = true; });
+}
 
 using Versus = MultiplayerVersusScreen;
 
