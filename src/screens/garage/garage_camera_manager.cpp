@@ -35,6 +35,11 @@ bool IsInCorner(Vector2 pixels) {
          Rect{0, static_cast<float>(Screen::Height()) - 200, 260, 200}.Contains(pixels);
 }
 
+bool IsOnTopBar(Vector2 pixels) {
+  constexpr float kBarHeight = 66;
+  return pixels.y > static_cast<float>(Screen::Height()) - kBarHeight;
+}
+
 bool IsScreenDirecting() {
   const ScreenID screen = VexaScreenManager::Instance()->CurrentScreen();
   return screen == ScreenID::Credits || screen == ScreenID::WorkshopCutscene ||
@@ -119,6 +124,7 @@ bool GarageCameraManager::IsOnGarage(Vector2 pixels) const {
 
 bool GarageCameraManager::CanBeTapped(Vector2 pixels) const {
   if (SuppressZoomView || !IsOnGarage(pixels) || IsInCorner(pixels)) return false;
+  if (!IsZoomedIn() && IsOnTopBar(pixels)) return false;  // the shop's button is there
   const VexaScreen* screen = VexaScreenManager::Instance()->ActiveVexaScreen();
   return IsZoomedIn() || (screen && screen->TappableRegion.Contains(RoomView::PartOfScreen(pixels)));
 }

@@ -66,7 +66,7 @@ TEST_F(EventOffers, APackIsShownOnceWaitsInTheShopAndIsCreditedWhenPaid) {
   EXPECT_EQ(BubbleManager::Instance()->Messages().back()->GetTextSprite()->Text, "1D 23H");
 
   const int gold = Player().GetCurrentGold();
-  VexaScreenManager::Instance()->PushScreen(ScreenID::ShopOverview);
+  game.Tap("ShopButton");
   game.Wait(0.5f);
   game.Cancel();
   game.Picture("ShopOverview-offer");
