@@ -117,7 +117,7 @@ TEST_F(League, SixWinsAreBankedAndLeadThroughTheCardsToSilver) {
   mGame.Picture("League-start");
   for (int race = 1; race <= 6; ++race) {
     SCOPED_TRACE(race);
-    FuelManager::Instance().FillTank(FuelAnimationLockAction::DONTCARE);
+    if (race == 4) FuelManager::Instance().FillTank(FuelAnimationLockAction::DONTCARE);
     mGame.Press("Return");
     PlayedOpponents opponents(mGame);
     ASSERT_TRUE(opponents.ReachCards());

@@ -26,7 +26,7 @@ void LeagueRace::Init(const LeagueFrameRect& frame, int league, int raceIndex, i
   Background->SetWidth(frame.Width);
   SetLocalX(Star->Owner(), frame.Across(-1) + 0.2f);
   SetLocalX(RP->Owner(), frame.Across(-0.38f));
-  SetLocalX(Cash->Owner(), frame.Across(0));
+  SetLocalX(Cash->Owner(), frame.Across(-0.04f));
   SetLocalX(Cards->Owner(), frame.Across(0.44f));
   Cards->SetLeague(league);
   RaceInfo->Text =
