@@ -6,6 +6,7 @@
 #include "online/polled_network_state.h"
 #include "online/user_manager.h"
 #include "platform/ios_events.h"
+#include "net/race_server.h"
 
 namespace {
 
@@ -38,29 +39,21 @@ std::string ServerSynchronisedTime::ToString() const {
 // ---- Asking the server
 
 bool ServerSynchronisedTime::RequestServerTime(RequestCallback onFinished) {
-  WebRequestQueueZIZ& queue = WebRequestQueueZIZ::Instance();
-  queue.RemoveItems(kCall, false);
+  WebRequestQueueZIZ::Instance().RemoveItems(kCall, false);
   mRequestInProgress = false;
   if (mServerTimeValid || !PolledNetworkState::IsNetworkConnected()) return false;
 
   mRequestInProgress = true;
   mRequestCallbacks = std::move(onFinished);
-  const Account& account = *UserManager::Instance().currentAccount;
-  JsonDict parameters;
-  parameters.Set("uid", std::to_string(account.UserID()));
-  parameters.Set("mpt", account.MPToken);
-  queue.StartCall(kCall, std::move(parameters), {this, &ServerSynchronisedTime::OnRequestFinished});
+  RaceServer::Call(kCall, RaceServer::Credentials(), {this, &ServerSynchronisedTime::OnRequestFinished});
   return true;
 }
 
-void ServerSynchronisedTime::OnRequestFinished(const std::string& content, const std::string& error,
-                                               int status) {
+void ServerSynchronisedTime::OnRequestFinished(const ServerReply& reply) {
   if (!mRequestInProgress) return;
   mRequestInProgress = false;
-  const std::optional<JsonDict> answer = JsonDict::TryRead(content);
-  const JsonValue* seconds = answer ? answer->Find("utc") : nullptr;
-  mServerTimeValid =
-      status == 200 && error.empty() && seconds && (seconds->As<int>() || seconds->As<int64_t>());
+  const JsonValue* seconds = reply.Body.Find("utc");
+  mServerTimeValid = seconds && (seconds->As<int>() || seconds->As<int64_t>());
   if (mServerTimeValid) {
     mServerTimeUTC = DateTime::FromUnixSeconds(static_cast<int64_t>(seconds->Number()));
     mAppTime = SecondsSinceStart();

@@ -6,6 +6,8 @@
 #include "engine/object/callback.h"
 #include "engine/object/object.h"
 
+struct ServerReply;
+
 class ServerSynchronisedTime : public PlainObject {
  public:
   using RequestCallback = Callback<bool /*requestSuccessful*/, DateTime /*serverTime*/>;
@@ -27,7 +29,7 @@ class ServerSynchronisedTime : public PlainObject {
   void OnSuspendApp();
   void OnResumeApp();
   void OnUserLogin();
-  void OnRequestFinished(const std::string& content, const std::string& error, int status);
+  void OnRequestFinished(const ServerReply& reply);
   void Forget();
   void CallCallbacks();
 
