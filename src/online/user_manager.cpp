@@ -17,6 +17,7 @@
 #include "profile/player_profile_manager.h"
 #include "profile/player_profile_web.h"
 #include "social/notification_manager.h"
+#include "online/multiplayer_utils.h"
 
 COMPONENT(UserManager)
 
@@ -242,7 +243,8 @@ void UserManager::UpdateUserAccountFromLogin(const JsonDict& reply) {
   account->ClientActionTextBody = reply.GetString("client_action_text");
   account->ClientActionTextTitle = reply.GetString("client_action_text_title");
   PlayerProfileWeb::SyncFrequencySeconds = static_cast<float>(Number(reply, "profile_sync_freq"));
-  NetworkStatusManager::PollFrequency = static_cast<float>(Number(reply, "ziz_status_poll_freq"));
+  if (!MultiplayerUtils::DisableMultiplayer)
+    NetworkStatusManager::PollFrequency = static_cast<float>(Number(reply, "ziz_status_poll_freq"));
 
   // What was bought here, and what the server doesn't know of yet, isn't lost.
   const bool isSameUser = before.Username == name;
