@@ -2,11 +2,11 @@
 
 #include <utility>
 
+#include "net/race_server.h"
 #include "net/web_request_queue_ziz.h"
 #include "online/polled_network_state.h"
 #include "online/user_manager.h"
 #include "platform/ios_events.h"
-#include "net/race_server.h"
 
 namespace {
 

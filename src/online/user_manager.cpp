@@ -10,6 +10,7 @@
 #include "engine/object/time.h"
 #include "metrics/log.h"
 #include "net/web_request_queue.h"
+#include "online/multiplayer_utils.h"
 #include "online/network_status_manager.h"
 #include "online/polled_network_state.h"
 #include "platform/android_specific.h"
@@ -17,7 +18,6 @@
 #include "profile/player_profile_manager.h"
 #include "profile/player_profile_web.h"
 #include "social/notification_manager.h"
-#include "online/multiplayer_utils.h"
 
 COMPONENT(UserManager)
 

@@ -22,7 +22,8 @@ TEST(SeasonFlow, TakesThePlayerFromTheMapBackToHisCareer) {
       online.AskForSeasons();
       ASSERT_TRUE(game.ReachPopUp());
       EXPECT_EQ(PopUpManager::Instance()->GetCurrentPopUp()->Title, title);
-      game.Picture(std::string("CareerModeMap-") + title);
+      game.Picture(online.Server.Standings.empty() ? "CareerModeMap-unavailable"
+                                                   : "CareerModeMap-season-over");
       game.Confirm();
       EXPECT_FALSE(game.ReachPopUp());
       EXPECT_FALSE(MultiplayerUtils::GarageInMultiplayerMode);
