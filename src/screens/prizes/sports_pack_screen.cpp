@@ -157,6 +157,11 @@ void SportsPackScreen::OnFrame() {
   if (DeskKeys::TakeEnter()) mChosen == RightPack ? OnGoodButton() : OnPlainButton();
 }
 
+void SportsPackScreen::OnNextButton() {
+  Log::AnEvent(Events::SportsPackNag);
+  AnimationUtils::PlayAnim(Get<Animation>());
+}
+
 void SportsPackScreen::OnPlainButton() {
   PopUp popUp = Question("Prizes/TakeUnloved", mOffer.Cost);
   popUp.ConfirmAction = {this, &SportsPackScreen::ConfirmGetUnlovedVersion};

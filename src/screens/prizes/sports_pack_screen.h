@@ -49,6 +49,7 @@ class SportsPackScreen : public VexaScreen {
 
   void OnPlainButton();
   void OnGoodButton();
+  void OnNextButton();  // shows the two again
   void ConfirmGetUnlovedVersion();
   void GiveLovedVersion();
   void SendMetricsEvents(bool loved) const;
