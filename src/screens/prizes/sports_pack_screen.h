@@ -65,5 +65,5 @@ class SportsPackScreen : public VexaScreen {
 
   FIELDS(VexaScreen, LeftPack, RightPack, CarName, ORText, LovedCarSpecialOfferTitle,
          LovedCarSpecialOfferGoldSaving)
-  METHODS(VexaScreen, Anim_PlayLeft, Anim_PlayRight, OnPlainButton, OnGoodButton)
+  METHODS(VexaScreen, Anim_PlayLeft, Anim_PlayRight, OnPlainButton, OnGoodButton, OnNextButton)
 };

@@ -8,6 +8,7 @@
 #include "support/played_garage.h"
 #include "support/played_map.h"
 #include "support/played_objectives.h"
+#include "support/played_online.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {
@@ -15,6 +16,7 @@ namespace {
 struct Beginning {
   const char* Name;
   void (*Store)(Computer&);
+  bool IsOnline = false;
 };
 
 void StoreWithFirstCar(Computer& computer) {
@@ -36,7 +38,8 @@ constexpr Beginning kBeginnings[] = {
     {"SecondTier", [](Computer& computer) { PlayedMap::StorePlayer(computer, eCarTier::TIER_2); }},
     {"Challenge", [](Computer& computer) { computer.StoreCareerUpTo(eCarTier::TIER_2); }},
     {"Riches", StoreRich},
-    {"LastTier", [](Computer& computer) { PlayedMap::StorePlayer(computer, eCarTier::TIER_5); }}};
+    {"LastTier", [](Computer& computer) { PlayedMap::StorePlayer(computer, eCarTier::TIER_5); }},
+    {"Online", [](Computer& computer) { PlayedOnline::StorePlayer(computer); }, true}};
 
 int Setting(const char* name, int otherwise) {
   const char* value = std::getenv(name);
@@ -56,6 +59,8 @@ TEST_P(PressingAtRandom, BreaksNothingAndLeavesAWayOut) {
   for (int sitting = 1; frames > 0 && !HasFailure(); ++sitting, frames -= kLongestSitting) {
     SCOPED_TRACE(Format("VEXA_SEED={0}, sitting {1}", seed, sitting));
     computer.Run([&, hands = seeds.Bits()](PlayedGame& game) {
+      std::optional<PlayedOnline> online;
+      if (GetParam().IsOnline) ASSERT_TRUE(online.emplace(game).EnterMap() && online->PressRace());
       RandomPlayer(game, hands).Play(std::min(frames, kLongestSitting));
     });
   }
