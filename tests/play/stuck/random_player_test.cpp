@@ -19,6 +19,10 @@ struct Beginning {
   bool IsOnline = false;
 };
 
+void PrintTo(const Beginning& beginning, std::ostream* out) {
+  *out << beginning.Name;
+}
+
 void StoreWithFirstCar(Computer& computer) {
   PlayedGarage::StorePlayer(computer, [](PlayerProfile& player) {
     PlayedObjectives::StartAt(player, ObjectiveEnum::IntroduceGarage);

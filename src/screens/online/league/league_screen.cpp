@@ -198,10 +198,12 @@ void LeagueScreen::OnPopupConfirmBank() {
 }
 
 bool LeagueScreen::HasBackButton() const {
-  return Mode == STARTING_NEW_LEAGUE && mLeague == LeagueType::BRONZE && !Handover::Results.PlayingAgain;
+  return Mode == STARTING_NEW_LEAGUE && mLeague == LeagueType::BRONZE;
 }
 
+// After another start there is no map behind it.
 void LeagueScreen::RequestBackup() {
+  if (Handover::Results.PlayingAgain) return LeaveOnlineRacing(ScreenID::Invalid);
   if (StreakManager::CurrentStreak() < 1) return VexaScreen::RequestBackup();
   PopUp popUp = PopUp::Named("League/BackOut");
   popUp.ConfirmAction = +[] { VexaScreenManager::Instance()->PopScreen(); };
