@@ -159,11 +159,13 @@ TEST(Map, EveryPinHasItsPicturesAndStaysOnItsPanelInAnyWindow) {
           << pin->Path();
     if (tier == TIER_3 || tier == TIER_4) at.game.Picture(Format("CareerModeMap-tier{0}", Panel() + 1));
   }
-  ASSERT_TRUE(at.map.TurnTo(TIER_5));
+  ASSERT_TRUE(at.map.TurnTo(TIER_5) && at.map.Pick(Kind::RegulationRace));
   for (const char* size : {"resize 960x720", "resize 1680x720"}) {
+    const RaceEventData& chosen = Shown();
     at.game.Play(size);
-    at.game.Wait(0.5f);
-    for (const Kind kind : {Kind::Ladder, Kind::RegulationRace, Kind::Restriction, Kind::CrewBattle})
+    at.game.Wait(1);
+    EXPECT_TRUE(&Shown() == &chosen && IsMarked(chosen.Kind)) << size << ": his choice stays";
+    for (const Kind kind : {Kind::Ladder, Kind::RegulationRace, Kind::CrewBattle, Kind::Restriction})
       EXPECT_TRUE(at.map.Pick(kind)) << size << ", " << EnumName(kind);
   }
 }

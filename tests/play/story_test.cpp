@@ -258,6 +258,16 @@ TEST_F(Story, WhatIsMissingOrFailsNeverHoldsThePlayer) {
   EXPECT_TRUE(PlayedRace(*game).WaitFor(RaceStateEnum::enter));
 }
 
+TEST_F(Story, ThatAnotherScreenHasInterruptedStillLeadsToItsEnd) {
+  Begin();
+  ASSERT_TRUE(TellAfter(CrewRace(0, 6)));
+  ASSERT_TRUE(story->WaitForButton());
+  VexaScreenManager::Instance()->PushScreen(ScreenID::ShopOverview);
+  ASSERT_TRUE(game->Reach(ScreenID::ShopOverview));
+  game->Press("Escape");
+  EXPECT_TRUE(game->Reach(ScreenID::TierUnlocked));
+}
+
 TEST_F(Story, ALostRematchCostsTheStakeOnceAndNeverMoreThanHeHas) {
   Begin();
   const Ref screens = VexaScreenManager::Instance();

@@ -46,9 +46,11 @@ void ObjectiveMap::RemoveHighlight(CareerModeMapEventSelect& pins) {
   pins.RemoveHighlight();
 }
 
+// The online panel has no pin of an objective's: that one is left from an earlier visit.
 void ObjectiveMap::Select(EventPin& pin) {
   CareerModeMapScreen* map = ShownMap();
-  if (map && pin.EventData() && !pin.IsCompleted()) map->OnEventSelected(*pin.EventData());
+  if (!map || CareerModeMapScreen::mapPaneSelected() == CareerModeMapScreen::kOnlinePanel) return;
+  if (pin.EventData() && !pin.IsCompleted()) map->OnEventSelected(*pin.EventData());
 }
 
 bool ObjectiveMap::SelectTier(eCarTier tier) {

@@ -106,13 +106,24 @@ void Map::FitToScreen() {
   MapScreenCache::OnEnterMap(mEventPane->PaneWidth());
 }
 
+// On the new pins, if it is still one of them.
+static void ChooseAgain(Map& map, const RaceEventData& event) {
+  const bool isOfGroup = event.IsDifficultySelectEvent() && event.Group;
+  const Ref pin = isOfGroup ? map.EventSelect->GetPinFor(*event.Group) : map.EventSelect->GetPinFor(event);
+  if (!pin || pin->IsCompleted()) return;
+  isOfGroup ? map.OnGroupSelected(*event.Group) : map.OnEventSelected(event, true);
+  map.eventPane()->SkipAnimationIn();
+}
+
 void Map::OnResized() {
   if (mGoToRaceAnimating) return;
   MapScreenCache::SetMapPositions();
   GUIPerspectiveCamera->Get<ScreenAnchor>()->Place();
   FitToScreen();
   mPositionBeforeStep = mTierPosition = To2DP(GetPanelPositionOffset(sPanel));
+  const RaceEventData* chosen = mEventPane->SelectedRaceEvent();
   OnPanelSelected(sPanel);
+  if (chosen) ChooseAgain(*this, *chosen);
 }
 
 // The cache gets the city back as it was.

@@ -14,7 +14,7 @@
 #include "screens/story/crew_leader_graphic.h"
 #include "screens/story/crews/crew_backdrop.h"
 #include "screens/story/crews/crew_container.h"
-#include "screens/story/states/base_crew_state.h"
+#include "screens/story/states/crew_states.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
@@ -30,6 +30,10 @@ void CrewProgressionScreen::OnActivate(bool alreadyOnStack) {
   CommonUI::Instance()->HideAll();
   for (DummyTextButton* button : {RaceButton, NextButton, NextSpeechButton})
     button->SetCurrentState(State::Hidden);
+  if (!alreadyOnStack) return;
+  // A popup has led him away, and the script went with the screen.
+  AddStep({CrewStateDismissScreen()});
+  OnSetup();
 }
 
 void CrewProgressionScreen::OnDeactivate() {

@@ -43,9 +43,9 @@ class CrewProgressionScreen : public VexaScreen {
   void SetupRaceTeamIntroduction();
 
   void AddStep(std::vector<CrewState> states) { mSteps.push_back(std::move(states)); }
-  void OnSetup();                     // the script is whole, and begins
-  static void Leave(StoryEnd where);  // this screen is on top of the stack
-  StoryEnd End = StoryEnd::Back;
+  void OnSetup();                               // the script is whole, and begins
+  static void Leave(StoryEnd where);            // this screen is on top of the stack
+  static inline StoryEnd End = StoryEnd::Back;  // set for each story; it outlasts a screen that comes between
 
   // ---- The strip. At offset 0 the first crew begins at the left edge.
   Ref<CrewContainer> Crew(int crew) const { return mCrews.at(static_cast<size_t>(crew)); }

@@ -27,7 +27,7 @@ void CrewProgressionSetup::Tell(const std::function<void(CrewProgressionScreen&)
   try {
     screens->UpdateImmediately();
     const Ref screen = CrewProgressionScreen::Instance();
-    screen->End = end;
+    CrewProgressionScreen::End = end;
     script(*screen);
   } catch (const std::exception& error) {
     LogError("The story can't start: {0}", error.what());

@@ -1,5 +1,6 @@
 // The way into online play, and the map's panel for it.
 #include "guidance/objective_manager.h"
+#include "guidance/objectives/objective_chain.h"
 #include "online/multiplayer_utils.h"
 #include "online/season_server_database.h"
 #include "online/streak_manager.h"
@@ -114,6 +115,25 @@ TEST(OnlineMap, TellsOfRPOnceAndOfTheTeamAfterLostStreaks) {
   }
   game.Picture("CareerModeMap-online-team");
   EXPECT_TRUE(Player().MultiplayerTutorial_RespectBubbleDisplayed);
+}
+
+TEST(OnlineMap, ShowsNoEventOfTheCareerThatAnObjectiveAsksFor) {
+  Computer computer;
+  PlayedOnline::StorePlayer(computer, [](PlayerProfile& player) {
+    std::erase(player.ObjectivesCompleted, ObjectiveChain::Of(ObjectiveEnum::CompleteRestrictionEvent).UID);
+  });
+  PlayedGame game(computer);
+  PlayedOnline online(game);
+  ASSERT_TRUE(game.Reach(ScreenID::Home));
+  game.CloseNotices();
+  game.Press("Return");
+  ASSERT_TRUE(game.Reach(ScreenID::CareerModeMap));
+  game.CloseNotices();
+  game.Wait(1);
+  EXPECT_EQ(PlayedMap::Pane()->SelectedRaceEvent()->Kind, eRaceEventKind::Restriction);
+  GoBack(game);
+  ASSERT_TRUE(online.EnterMap());
+  EXPECT_TRUE(PlayedMap::Pane()->SelectedRaceEvent()->IsOnlineEvent());
 }
 
 TEST(OnlineMap, SendsBackWhoCannotPlay) {

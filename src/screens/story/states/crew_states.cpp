@@ -392,7 +392,7 @@ CrewState CrewStateDelay(float time) {
 }
 
 CrewState CrewStateDismissScreen() {
-  return AfterTheStep([] { CrewProgressionScreen::Leave(Story().End); });
+  return AfterTheStep([] { CrewProgressionScreen::Leave(CrewProgressionScreen::End); });
 }
 
 CrewState CrewStateTierUnlocked() {
