@@ -281,7 +281,10 @@ TEST(LaterTiers, EachIsAnnouncedAndBringsItsKindOfEvent) {
 
 TEST(LaterTiers, TheLastIsAnnouncedAndItsBossEndsTheChain) {
   Computer computer;
-  StoreAt(computer, TIER_5, EnterTier5);
+  PlayedMap::StorePlayer(computer, TIER_5, [](PlayerProfile& player) {
+    player.SetNumEventsCompleted(TIER_5, 0);  // he may have earned that car there
+    PlayedObjectives::StartAt(player, EnterTier5);
+  });
   PlayedGame game(computer);
   Watched somebody(game);
   ASSERT_LED(somebody.PlayTo(BeatTier5, 12));

@@ -28,7 +28,13 @@ FlowConditionBase* FlowConditionalBase::GetNextValidCondition() {
 }
 
 void FlowConditionalBase::OfferNextPopUp() {
-  if (FlowConditionBase* condition = GetNextValidCondition())
-    if (const std::optional<PopUp> popUp = condition->GetPopup())
-      PopUpManager::Instance()->TryShowPopUp(*popUp, PopUpPriority::Default);
+  OfferNextPopUpUntilShown();
+  mWaitingPopUp.reset();
+}
+
+void FlowConditionalBase::OfferNextPopUpUntilShown() {
+  if (!mWaitingPopUp)
+    if (FlowConditionBase* condition = GetNextValidCondition()) mWaitingPopUp = condition->GetPopup();
+  if (mWaitingPopUp && PopUpManager::Instance()->TryShowPopUp(*mWaitingPopUp, PopUpPriority::Default))
+    mWaitingPopUp.reset();
 }

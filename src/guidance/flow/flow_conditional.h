@@ -1,8 +1,5 @@
 // The prompts that one screen may raise when the player arrives. The screen evaluates them all when it is
 // activated, and then asks for the next one in every frame. Each is handed out once at most.
-//
-//   if (FlowConditionBase* condition = mConditional.GetNextValidCondition())
-//     if (const std::optional<PopUp> popUp = condition->GetPopup()) ...
 #pragma once
 
 #include <memory>
@@ -36,6 +33,7 @@ class FlowConditionalBase {
   void EvaluateAll();
   FlowConditionBase* GetNextValidCondition();  // null for none; it lives as long as this does
   void OfferNextPopUp();                       // of that one; it is lost when it is refused
+  void OfferNextPopUpUntilShown();             // or it waits, and the next one with it
   virtual bool IsConditionalActive() const = 0;
 
  protected:
@@ -52,4 +50,5 @@ class FlowConditionalBase {
   std::vector<ConditionContainer> mConditions;  // by priority
   size_t mNext = 0;                             // those before it were handed out or passed over
   int mPopupsDisplayed = 0;
+  std::optional<PopUp> mWaitingPopUp;
 };

@@ -26,7 +26,6 @@
 #include "screens/map/pins/map_pin_selected.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/input/gesture_event_system.h"
-#include "ui/popups/pop_up_manager.h"
 #include "ui/scene_object_helper.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "ui/ui_cache_manager.h"
@@ -334,20 +333,11 @@ void Map::OnFrame() {
                  static_cast<float>(Time::Now() - mStepTime) / Time::FixedDelta()));
   if (mGoToRaceAnimating) return HandleGoToRaceAnimation();
   if (GetObjectiveText() != mObjective) OnPanelSelected(sPanel);
-  OfferPrompts();
+  mScreenConditional.OfferNextPopUpUntilShown();
 }
 
 void Map::TellAboutFuel() {
   if (mHasToldAboutFuel || Player().RacesEntered >= 1 || FuelManager::Instance().GetFuel() <= 0) return;
   CommonUI::Instance()->FuelStats()->ShowMessage("TEXT_FUEL_TUTORIAL_POPDOWN", true);
   mHasToldAboutFuel = true;
-}
-
-// One that is refused waits, and the next one with it.
-void Map::OfferPrompts() {
-  if (!mWaitingPrompt)
-    if (FlowConditionBase* condition = mScreenConditional.GetNextValidCondition())
-      mWaitingPrompt = condition->GetPopup();
-  if (mWaitingPrompt && PopUpManager::Instance()->TryShowPopUp(*mWaitingPrompt, PopUpPriority::Default))
-    mWaitingPrompt.reset();
 }

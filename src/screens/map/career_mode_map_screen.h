@@ -6,7 +6,6 @@
 #include "guidance/flow/screen_conditionals.h"
 #include "screens/map/pins/custom_pin.h"
 #include "ui/input/generic_touch.h"
-#include "ui/popups/pop_up.h"
 #include "ui/stack/vexa_screen.h"
 
 class AssetBundle;
@@ -91,7 +90,6 @@ class CareerModeMapScreen : public VexaScreen {
   Routine RemoveOldPins();
   void SetAlphaOfPins(float alpha);
   void TellAboutFuel();
-  void OfferPrompts();
 
   bool CouldSelectFeatureCarPin() const;
   const RaceEventData* EventToGoOnWith() const;
@@ -137,7 +135,6 @@ class CareerModeMapScreen : public VexaScreen {
   bool mIsDragging = false, mIsEntering = true, mHasToldAboutFuel = false;
   std::string mObjective;  // for which the pins were placed
   MapScreenConditional mScreenConditional;
-  std::optional<PopUp> mWaitingPrompt;
   bool mGoToRaceAnimating = false, mLeavesForLeague = false;
   float mGoToRaceAnimationTimer = 0;
   Vector3 mDiveFrom{0}, mPaneFrom{0};

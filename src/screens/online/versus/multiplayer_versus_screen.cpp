@@ -131,7 +131,7 @@ void Versus::OnFrame() {
     SetBackgroundColours();
     SwitchState(ScreenState::Animating);
   } else if (mState == ScreenState::PlayerInteraction) {
-    ShowPrompts();
+    mConditional->OfferNextPopUpUntilShown();
   } else if (mState == ScreenState::PreparingToLoad) {
     degreesPerSecond = std::max(degreesPerSecond - kSlowingInAFrame, 0.0f);
     if (degreesPerSecond == 0) SwitchState(ScreenState::Loading);
@@ -257,14 +257,6 @@ void Versus::TryUpgradeUpsell() {
   const char* text = "TEXT_CONSUMABLES_EXTREME_DIFFICULTY_UPSELL_POPUP_{0}_{1}";
   PopUpDatabase::Common.ShowStargazerPopup(Format(text, "TITLE", count), Format(text, "BODY", count), {});
   ++count;
-}
-
-void Versus::ShowPrompts() {
-  if (!mWaitingPopUp)
-    if (FlowConditionBase* condition = mConditional->GetNextValidCondition())
-      mWaitingPopUp = condition->GetPopup();
-  if (mWaitingPopUp && PopUpManager::Instance()->TryShowPopUp(*mWaitingPopUp, PopUpPriority::Default))
-    mWaitingPopUp.reset();
 }
 
 // ---- The buttons

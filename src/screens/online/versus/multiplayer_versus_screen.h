@@ -59,7 +59,6 @@ class MultiplayerVersusScreen : public Component {
   void TeachRaceTeam();
   void ShowTutorialBubbles();
   void TryUpgradeUpsell();
-  void ShowPrompts();
   void ShowBubble(const TextId& text, const Component& over, float height, float pointer) const;
   static void LeaveFor(ScreenID screen);
 
@@ -103,7 +102,6 @@ class MultiplayerVersusScreen : public Component {
   ScreenState mState = ScreenState::Initialise;
   RaceEventDifficulty::Rating mDifficulty = RaceEventDifficulty::Rating::Easy;
   std::optional<MultiplayerVersusScreenConditional> mConditional;
-  std::optional<PopUp> mWaitingPopUp;
   bool mHasExplainedRaceTeam = false;
   float mPipTime = 0;
   std::vector<TimedMove> mEntrances;
