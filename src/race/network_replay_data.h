@@ -21,7 +21,7 @@ struct NetworkReplayData {
   }
 
   float finishTime = 0;   // seconds
-  float finishSpeed = 0;  // mph
+  float finishSpeed = 0;  // metres a second
   std::vector<ReplayEvent> GridReplayData, RaceReplayData;
   std::string replayVersion;
 };

@@ -9,7 +9,6 @@
 #include "engine/base/json.h"
 #include "engine/base/text.h"
 #include "engine/draw/texture.h"
-#include "handover/race.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "social/kettleby_game_center_controller.h"
@@ -59,12 +58,8 @@ void PlayerInfo::PopulateFromLocalProfile() {
 }
 
 void PlayerInfo::PopulateTop10CarsFromProfile(const PlayerProfile& profile) {
-  const PlayerInfo* racing = Handover::LocalCard.lock().get();
   std::vector<std::pair<std::string, int>> cars;
-  for (const CarGaragePtr& car : profile.CarsOwned) {
-    const bool isRacing = racing && car->CarDBKey == profile.CurrentlySelectedCarDBKey();
-    cars.emplace_back(car->CarDBKey, isRacing ? racing->PPIndex : car->CurrentPPIndex);
-  }
+  for (const CarGaragePtr& car : profile.CarsOwned) cars.emplace_back(car->CarDBKey, car->CurrentPPIndex);
   std::ranges::stable_sort(cars, std::greater(), &std::pair<std::string, int>::second);
   cars.resize(std::min<size_t>(cars.size(), 10));
   Top10CarsDBKey.clear();

@@ -60,6 +60,7 @@ void LoadingScreenManager::StartLoadingEffects() {
   const bool toRace = scenes.SceneToLoad() == Scene::Race;
   if (toRace && race.IsOnlineEvent) return;
   Owner()->SetActive(true);
+  mIsShowingLoadingPanel = false;
   const bool isOnline = race.IsOnlineEvent && scenes.LastScene() == Scene::Race;
   if (toRace && !race.IsTestRun && !race.IsHighStakesEvent && race.CurrentEvent &&
       !RaceEventData::IsTutorial())
@@ -93,9 +94,9 @@ void LoadingScreenManager::TriggerLoadingPanel(const TextId& text) {
   mIsShowingLoadingPanel = true;
 }
 
+// The panel of a change of scene stays: the garage asks for this when it goes with the old scene.
 void LoadingScreenManager::ClearLoadingPanel() {
-  Remove(mEventDialog);
-  mIsShowingLoadingPanel = false;
+  if (std::exchange(mIsShowingLoadingPanel, false)) Remove(mEventDialog);
 }
 
 void LoadingScreenManager::PreShowMultiplayerLoading() {

@@ -22,6 +22,7 @@
 #include "race/network_replay.h"
 #include "race/physics/car_physics.h"
 #include "race/physics/car_physics_setup_creator.h"
+#include "race/player_info.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "race/trials/optimal_gear_change_speed_calculator.h"
@@ -367,6 +368,16 @@ TEST_F(Race, PausesAndRestartsForFuel) {
   game.Confirm();
   EXPECT_TRUE(race.ReachFrontend());
   EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST_F(Race, DoesNotLeaveItsCarsIndexOnThePlayersCard) {
+  race.Start(event);
+  DriveFor(10);
+  Leave();
+  const int upgraded = Player().GetCurrentCar()->CurrentPPIndex += 50;
+  PlayerInfo card;
+  card.PopulateFromLocalProfile();
+  EXPECT_THAT(card.Top10CarsPPIndex, testing::Contains(upgraded));
 }
 
 TEST_F(Race, IsGivenUpOnceHoweverFastThePlayerClicks) {

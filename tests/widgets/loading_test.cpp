@@ -24,6 +24,7 @@ TEST_F(Loading, CoversTheScreenAndClearsAlsoWhileTimeStandsStill) {
   overlay->StopLoadingEffects();  // as a restart does, with nothing up
   overlay->StartLoadingEffects();
   EXPECT_FALSE(overlay->IsFading());
+  overlay->ClearLoadingPanel();  // as the garage does when its scene goes
   game.Step(60);
   EXPECT_TRUE(overlay->IsShowingLoading());
   EXPECT_EQ(World::Find("LoadingPips")->Get<TextSprite>()->Text, "***");

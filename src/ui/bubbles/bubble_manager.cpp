@@ -85,13 +85,6 @@ Ref<BubbleMessage> BubbleManager::ShowEmptyBubble(Vector3 position, float width,
   return bubble;
 }
 
-Ref<BubbleMessage> BubbleManager::MakeGoRaceBubble(SceneObject* raceButton) {
-  const Ref bubble = Instance()->ShowMessage("TEXT_TAP_TO_RACE", false, Vector3(0), true, 0.8f);
-  bubble->GetParentTransform()->SetParent(raceButton);
-  bubble->GetParentTransform()->SetLocalPosition(0, 0.17f, 0);
-  return bubble;
-}
-
 // ---- All at once
 
 void BubbleManager::GarageIsZoomingIn() {

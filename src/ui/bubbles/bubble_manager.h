@@ -28,7 +28,6 @@ class BubbleManager : public Component {
                                               float extraRightHandSpace = 0);
   Ref<BubbleMessage> ShowEmptyBubble(Vector3 position, float width, float height, bool nipplePointingDown,
                                      float nipplePos, bool movableNipple);
-  static Ref<BubbleMessage> MakeGoRaceBubble(SceneObject* raceButton);  // of the map's event pane
 
   const std::vector<Ref<BubbleMessage>>& Messages() const { return mMessages; }
 
