@@ -14,6 +14,7 @@
 #include "profile/player_profile_file.h"
 #include "profile/player_profile_manager.h"
 #include "profile/player_profile_web.h"
+#include "social/social_game_platform_selector.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -127,6 +128,8 @@ void AssetSystemManager::OnProfileSaveYes() {
     LogError("The server's profile can't take the place of the other: {0}", result.Error());  // both stay
   }
   profiles->ClearRecoveredProfile();
+  if (Player().HasSignedIntoGooglePlayGamesBefore)
+    SocialGamePlatformSelector::Instance().AuthenticatePlayer();
   KickBackToSafePlaceAndReload(KickbackReason::OnAskOverwriteProfile);
 }
 

@@ -18,6 +18,7 @@
 #include "screens/clean_down_manager.h"
 #include "social/notification_manager.h"
 #include "social/social_game_platform_selector.h"
+#include "social/video/skarn_replay_kit.h"
 #include "ui/ui_cache_manager.h"
 
 namespace {
@@ -26,7 +27,6 @@ constexpr bool kQuick = false, kHeavy = true;
 constexpr bool kOff = true;  // it waits for the game's data: the game systems switch it on
 
 void DoNothing() {}
-void StillToCome() {}  // keeps the place of a step whose manager isn't written yet
 
 // An object of this name with these components.
 std::function<void()> Make(const char* object, std::vector<const char*> components, bool off = false) {
@@ -75,10 +75,11 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
       {"MakePlayerProfileManager", kQuick, Make("PlayerProfileManager", {"PlayerProfileManager"}, kOff)},
       {"MakeGameCenterController", kQuick,
        [] {
-         // STAND-IN: the game platform's three controllers, switched off
+         Make("SocialGamePlatformControllers", {"Kettleby_GameCenterController"}, kOff)();
          SocialGamePlatformSelector::Instance().SetGamePlatformDisabled(true);  // a desktop has none
        }},
-      {"MakeGameCenterEventListener", kQuick, StillToCome},  // STAND-IN: Kettleby_GameCenterEventListener
+      {"MakeGameCenterEventListener", kQuick,
+       Make("GameCenterEventListener", {"Kettleby_GameCenterEventListener"})},
       {"MakeWebRequestQueue", kQuick,
        [] {
          Make("WebRequestQueue", {"WebRequestQueue"}, kOff)();
@@ -97,7 +98,7 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
       {"MakeSocialDatabase", kQuick, DoNothing},
       {"MakeRaceEventQuery", kQuick, DoNothing},
       {"MakeProductManager", kQuick, Make("ProductManager", {"ProductManager"}, kOff)},
-      {"PlatformSpecificSetup", kQuick, [] { NotificationManager::Active(); }},
+      {"PlatformSpecificSetup", kQuick, &NotificationManager::CreateActiveManager},
       {"MakeUserManager", kHeavy, Make("UserManager", {"UserManager"}, kOff)},
       {"MakeUICache", kHeavy,
        [] {
@@ -129,16 +130,16 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
       {"MakeCommonUI", kHeavy, Copy("CommonUI", "CommonUI", false)},
       {"MakeInGameTutorial", kHeavy, Copy("Prefabs/InGameTutorial")},
       {"MakeCarInfoUI", kHeavy, Copy("CommonUI/CarInfo", "Runtime Car Info UI", false)},
-      {"MakeAchievementsController", kHeavy, StillToCome},  // STAND-IN: AchievementsController
+      {"MakeAchievementsController", kHeavy, Make("AchievementController", {"AchievementsController"})},
       {"MakeAdManager", kHeavy, Make("VexaAdManager", {"AdvertClock"})},
       {"MakeAudioTemplate", kHeavy, [] { AudioManager::Instance(); }},
       {"MakeObjectiveManager", kHeavy, Make("ObjectiveManager", {"ObjectiveManager"})},
       {"MakeNumberPlateManager", kHeavy, Copy("Prefabs/NumberPlateManager")},
       {"MakeCarSnapshotManager", kHeavy, Copy("Prefabs/CarSnapshotManager")},
-      {"MakeScreenshotCapture", kHeavy, StillToCome},  // STAND-IN: ScreenshotCapture
+      {"MakeScreenshotCapture", kHeavy, Make("ScreenshotCapture", {"ScreenshotCapture"})},
       {"MakeNetworkReplayManager", kHeavy, Make("NetworkReplayManager", {"NetworkReplayManager"})},
       {"MakeNetworkStatusManager", kHeavy, Make("MakeNetworkStatusManager", {"NetworkStatusManager"})},
-      {"MakeSocialManager", kQuick, StillToCome},  // STAND-IN: SocialController
+      {"MakeSocialManager", kQuick, Make("SocialController", {"SocialController"})},
       {"MakeServerProfileProductVersionProblemChecker", kQuick,
        Make("serverAccountConnectActionsGO", {"ServerAccountConnectActions"}, kOff)},
       {"MakeAssetBackgroundDownloader", kQuick,
@@ -155,7 +156,8 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
       {"ClearSkarnCache", kQuick, ClearSkarnCache},
       {"MakeBundleOfferSnapshopGenerator", kQuick,
        Make("BundleOfferSnapshotGenerator", {"BundleOfferSnapshotGenerator"})},
-      {"MakeReplayKit", kQuick, StillToCome},  // STAND-IN: the video bridge
+      {"MakeReplayKit", kQuick,
+       [] { VexaInitialisation::Instance().Persist(SkarnReplayKit::Instance().Initialize()); }},
       {"FinishInitialisation", kQuick, [] { VexaInitialisation::Instance().FinishInitialisation(); }},
   };
 }

@@ -47,6 +47,7 @@
 #include "online/season_prize_system_manager.h"
 #include "platform/device_quality_database.h"
 #include "profile/player_profile_manager.h"
+#include "social/kettleby_game_center_controller.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/plates/number_plate_manager.h"
@@ -158,7 +159,7 @@ void VexaSystemOrder::CompleteGameSystemStartup() {
       [] { AudioManager::Instance()->OnProfileChanged(); },
       [] { ArrivalManager::Instance().OnProfileChanged(); },
       [] { FuelManager::Instance().OnProfileChanged(); },
-      // STAND-IN: the game platform's controller hears of him here.
+      &Kettleby_GameCenterController::OnProfileChanged,
       [] { ObjectiveManager::Instance()->OnProfileChanged(); },
       [] { NumberPlateManager::Instance().RenderPlayerNumberPlate(); },
       [] { CarSnapshotManager::Instance().OnProfileChanged(); },
@@ -174,8 +175,7 @@ void VexaSystemOrder::CompleteGameSystemStartup() {
                true);
       },
       [] { ProductManager::Instance().Init(); },
-      // STAND-IN: the game platform's controller is switched on here.
-      [] { Switch({"PlayerProfileManager"}, true); },
+      [] { Switch({"Kettleby_GameCenterController", "PlayerProfileManager"}, true); },
       [] { SwitchObject("CarInfoUI", true); },
       [] {
         if (const Ref<CarInfoUI> carInfo = CarInfoUI::Instance()) carInfo->ShowCarStats(false);
@@ -212,9 +212,8 @@ void VexaSystemOrder::ShutDownGameSystems(KickbackReason reason) {
          false);
   SwitchObject("CommonUI", false);
   SwitchObject("CarInfoUI", false);
-  // STAND-IN: the game platform's controller is switched off with these.
-  Switch({"ArrivalManager", "PlayerProfileManager", "ServerAccountConnectActions", "MetricsIntegration",
-          "NetworkStatusManager"},
+  Switch({"ArrivalManager", "Kettleby_GameCenterController", "PlayerProfileManager",
+          "ServerAccountConnectActions", "MetricsIntegration", "NetworkStatusManager"},
          false);
   GameDataDatabase::Instance().ShutDown();
   CarDatabase::Instance().ShutDown();

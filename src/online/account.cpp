@@ -13,8 +13,8 @@ int Account::UserID() const {
   return Username.size() > 4 ? ParseInt(std::string_view(Username).substr(4)).value_or(0) : 0;
 }
 std::string Account::GCAlias() const {
-  const bool isSignedIn = !GCid.empty() && GCid == KettlebyGameCenterController::CurrentID();
-  return isSignedIn ? KettlebyGameCenterController::CurrentAlias() : "";
+  const bool isSignedIn = !GCid.empty() && GCid == Kettleby_GameCenterController::CurrentID();
+  return isSignedIn ? Kettleby_GameCenterController::CurrentAlias() : "";
 }
 void Account::SetBranchToDefault() {
   branchName = BasePlatform::ActivePlatform().GetDefaultBranchName();

@@ -98,3 +98,10 @@ bool AndroidPlatform::CopyImageToCameraRoll(const std::string& image) {
     iOSEvents::ApplicationDidFailCopyingSnapshotToCameraRollEvent();
   return true;
 }
+
+bool AndroidPlatform::PerformFacebookSSO(const Texts& userPermissions) {
+  return DesktopActivity::Call<bool>("PerformFacebookSSO", userPermissions);
+}
+bool AndroidPlatform::TokensAreValid() {
+  return DesktopActivity::Call<bool>("TokensAreValid");
+}

@@ -41,6 +41,9 @@ class AndroidPlatform : public BasePlatform {
                  const std::string& image) override;
   bool CopyImageToCameraRoll(const std::string& image) override;  // an event says whether it worked
 
+  bool PerformFacebookSSO(const Texts& userPermissions) override;
+  bool TokensAreValid() override;
+
  private:
   bool mIsEmailSent = false;
 };

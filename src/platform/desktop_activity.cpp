@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <ctime>
 #include <map>
+#include <utility>
 
 #include "core/application_version.h"
 #include "engine/app/app.h"
@@ -14,6 +15,9 @@
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/object/content.h"
+#include "platform/desktop_pictures.h"
+#include "platform/ios_events.h"
+#include "platform/notification_list.h"
 
 namespace {
 
@@ -54,9 +58,30 @@ bool Open(const Text& address) {
   return opened;
 }
 
-// The words are ready to be pasted wherever the player wants them, and the picture is on the screen.
+// The words are ready to be pasted wherever the player wants them, and the picture is on the screen. The game
+// goes on beside it: there is nothing to come back from.
 bool Share(const Text& words, const Text& image) {
-  return SDL_SetClipboardText(words.c_str()) == 0 && (image.empty() || Open(image));
+  if (SDL_SetClipboardText(words.c_str()) != 0 || (!image.empty() && !Open(image))) return false;
+  iOSEvents::ApplicationDidFinishWithTweetComposerEvent();
+  return true;
+}
+
+NotificationList& Notifications() {
+  return NotificationList::OfDesktop();
+}
+
+int Notify(int seconds, Text id, Text body, Text button, int group) {
+  static int lastNumber = 0;
+  Notifications().Add(++lastNumber, seconds, id, body, button, group);
+  return lastNumber;
+}
+
+int RemoveByBody(Text body) {
+  return Notifications().Remove(&NotificationData::bodyText, body);
+}
+
+int RemoveByID(Text id) {
+  return Notifications().Remove(&NotificationData::notificationType, id);
 }
 
 std::any Says(auto answer) {
@@ -107,13 +132,51 @@ std::map<Text, std::any>& Table() {
       {"ShareText", Says([](Text caption, Text contents, Text url, Text image) {
          return Share(Join(Texts{contents, url}, url.empty() ? "" : " "), image);
        })},
+      {"CopyImageToCameraRoll", Says([](Text image) { return DesktopPictures::Keep(image); })},
+
+      // Notifications
+      {"_nativeNotificationAdd", Says(&Notify)},
+      {"_nativeNotificationFindMatchUpdate",
+       Says([](int seconds, Text id, Text body, Text button, int group) {
+         RemoveByBody(body);
+         return Notify(seconds, id, body, button, group);
+       })},
+      {"_nativeNotificationFindMatchUpdateID",
+       Says([](int seconds, Text id, Text body, Text button, int group) {
+         RemoveByID(id);
+         return Notify(seconds, id, body, button, group);
+       })},
+      {"_nativeNotificationFindMatchRemove", Says(&RemoveByBody)},
+      {"_nativeNotificationFindMatchRemoveID", Says(&RemoveByID)},
+      {"_nativeNotificationFindMatchReplace",
+       Says([](Text oldBody, Text newBody) { return Notifications().ReplaceBody(oldBody, newBody); })},
+      {"_nativeNotificationCancel",
+       Says([](int number) { return Notifications().Remove(&NotificationData::number, number); })},
+      {"_nativeNotificationClearAllNotifications",
+       Says([] { return static_cast<int>(std::exchange(Notifications().Records, {}).size()); })},
+      {"_nativeNotificationGetDeviceToken", Says([] { return Text(); })},
+      {"_nativeNotificationGetScheduledNotificationDebugLog",
+       Says([] { return Notifications().DebugLog(); })},
+      {"_nativeNotificationGetScheduledNotificationJSON", Says([] { return Notifications().Json(); })},
 
       // Services that a desktop doesn't have
       {"CanSendEmail", Says([] { return false; })},
       {"SendEmail", Says([](Text contents, Text subject) { return false; })},
-      {"CopyImageToCameraRoll", Says([](Text image) { return false; })},
+      {"PerformFacebookSSO", Says([](Texts permissions) { return false; })},
+      {"TokensAreValid", Says([] { return false; })},
+      {"replayIsSupported", Says([] { return false; })},
+      {"replayIsRecording", Says([] { return false; })},
+      {"replayIsAvailable", Says([] { return false; })},
+      {"replayIsPreviewAvailable", Says([] { return false; })},
+      {"replayIsPermissionGranted", Says([](bool microphone) { return false; })},
+      {"replaySetCallback", Says([](Text object, Text method) {})},
+      {"replayStartRecording", Says([](bool microphone) {})},
+      {"replayStopRecording", Says([] {})},
+      {"replayDiscardRecording", Says([] {})},
+      {"replayDisplayPreview", Says([] {})},
+      {"replayHidePreview", Says([] {})},
       {"nativePromptIfShould", Says([](Text title, Text body, Text yes, Text no) {})},
-      {"nativePromptResult", Says([] { return 0; })},
+      {"nativePromptResult", Says([] { return -1; })},  // no store to rate it in: declined
       {"nativeTriggerRateAppPage", Says([] {})},
       {"useNativeKeyboard", Says([] { return false; })},
       {"isKeyboardActive", Says([] { return false; })},

@@ -65,8 +65,7 @@ void PlayerProfile::Rename(std::string name) {
 }
 
 void PlayerProfile::SetNextInactivityNotification() {
-  NextInactivityNotificationTime =
-      NotificationManager::Active().CommitInactivityNotification(NextInactivityNotificationTime);
+  NextInactivityNotificationTime = NotificationManager::Active().CommitInactivityNotification();
   NotificationManager::Active().UpdateNewTierInactivityNotification();
 }
 

@@ -5,6 +5,8 @@
 #include "engine/base/log.h"
 #include "profile/player_profile_data.h"
 #include "profile/stored_record.h"
+#include "social/game_platform/achievements.h"
+#include "social/game_platform/leaderboards.h"
 
 namespace {
 
@@ -16,11 +18,11 @@ void Mend(PlayerProfileData& data) {
   std::erase_if(data.PlayerAchievements, [](AchievementData& entry) {
     if (entry.status < AchievementData::locked || entry.status > AchievementData::unlocked)
       entry.status = AchievementData::locked;
-    return entry.achievement < 0 || entry.achievement >= AchievementData::kCount;
+    return entry.achievement < 0 || entry.achievement >= Achievements::Count;
   });
   std::erase_if(data.PlayerScores, [](ScoreData& entry) {
     if (entry.status != ScoreData::posted) entry.status = ScoreData::local;
-    return entry.leaderboard < 0 || entry.leaderboard >= ScoreData::kCount;
+    return entry.leaderboard < 0 || entry.leaderboard >= Leaderboards::Count;
   });
   for (MultiplayerCarPrize& prize : data.CarsWonInMultiplayer)
     for (const int piece : std::exchange(prize.PiecesWon, {})) prize.AddPiece(piece);

@@ -11,7 +11,6 @@
 #include "engine/draw/texture.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
-#include "social/kettleby_game_center_controller.h"
 #include "social/social_controller.h"
 #include "social/social_game_platform_selector.h"
 
@@ -33,9 +32,9 @@ void PlayerInfo::PopulateFromLocalProfile() {
   PreferredDisplayName = profile->PreferredUserName();
   PreferredVexaAvatarPic = profile->PreferredVexaAvatarPicture;
   Avatar = {};
-  FacebookID = SocialController::LoggedIntoFacebook ? profile->FacebookID : "";
+  FacebookID = SocialController::LoggedIntoFacebook ? SocialController::GetFacebookID() : "";
   GameCenterID = SocialGamePlatformSelector::Instance().IsPlayerLoggedIn()
-                     ? KettlebyGameCenterController::CurrentID()
+                     ? SocialGamePlatformSelector::Instance().GetPlayerID()
                      : "";
   VexaUserName = profile->Name();
   DisplayName = profile->DisplayName();

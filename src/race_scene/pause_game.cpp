@@ -9,6 +9,7 @@
 #include "platform/ios_events.h"
 #include "race_scene/race_controller.h"
 #include "race_scene/sound/race_car_audio.h"
+#include "social/kettleby_game_center_controller.h"
 #include "ui/stack/scene_load_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 
@@ -20,6 +21,7 @@ void PauseGame::OnStart() {
 
 void PauseGame::Initialise() {
   iOSEvents::ApplicationWillResignActiveEvent.Add(&PauseIfInRace);
+  Kettleby_GameCenterController::LoggedOutEvent.Add(&PauseIfInRace);
 }
 
 bool PauseGame::Pause(bool withPopup) {

@@ -15,6 +15,7 @@
 #include "race_scene/race_controller.h"
 #include "screens/background_manager.h"
 #include "screens/map/map_screen_cache.h"
+#include "social/social_controller.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screen_manager.h"
 
@@ -47,6 +48,8 @@ AT_START {
       +[](ScreenID old, ScreenID next) { CleanDownManager::Instance()->OnScreenPopped(old, next); });
   AdManager::AdvertStarting.Add(+[] { CleanDownManager::Instance()->OnShowInterstitialAd(); });
   PopUpManager::PopUpClosed.Add(+[] { CleanDownManager::Instance()->OnKillPopup(); });
+  SocialController::TweetStarted.Add(+[] { CleanDownManager::Instance()->OnTwitterStart(); });
+  SocialController::TweetEnded.Add(+[] { CleanDownManager::Instance()->OnTwitterCompletion(); });
 }
 
 Ref<CleanDownManager> CleanDownManager::Instance() {

@@ -35,6 +35,7 @@ class CleanDownManager : public PlainObject {
   void OnRaceStateSetupUpdate() { RespondToMemoryWarnings(); }
 
   // ---- Only for a device with little memory
+  void OnTwitterStart() { ClearPoolIfLow(); }
   void OnCarSort() { ClearPoolIfLow(); }
   void OnCrewProgressionDeactivate() { ClearPoolIfLow(); }
   void OnConfirmedEventStart() { ClearPoolIfLow(); }

@@ -1,7 +1,5 @@
 // What a profile remembers of its achievements and its best scores: a record for each achievement and each
 // leaderboard of the game, at the place that is its number.
-//
-// STAND-IN: the numbers of achievements and scores are written in, for want of their tables.
 #pragma once
 
 #include <vector>
@@ -11,8 +9,6 @@
 struct AchievementData {
   enum Status { locked, requested, unlocked };  // requested: earned, and not yet confirmed by the service
 
-  static constexpr int kCount = 40;
-
   int achievement = 0;
   int status = locked;
 
@@ -21,7 +17,6 @@ struct AchievementData {
 
 struct ScoreData {
   enum Status { local, posted };
-  static constexpr int kCount = 14;
 
   int score = 0;  // milliseconds, or cash
   int leaderboard = 0;

@@ -1,15 +1,19 @@
-// Asks the player now and then to rate the game in its shop. The desktop has none to rate it in.
-//
-// STAND-IN: it never asks.
+// Asks the player now and then, at a happy moment, to rate the game in its store. The question is the
+// platform's to show; a desktop has no store, and declines for him.
 #pragma once
+
+#include "engine/base/date_time.h"
+
+enum class RateTheAppTrigger { BUYACAR, TIERPROGRESS, BEATCREWMEMBER };
 
 class RateTheAppNagger {
  public:
-  enum class Occasion { BEATCREWMEMBER, BUYACAR, TIERPROGRESS };
+  static void Init();  // the time until the first question begins
 
-  static void Init() {}  // the time until the first question begins
+  static bool ShouldShowPrompt(RateTheAppTrigger trigger);  // a yes uses up a trigger that asks only once
+  static void DoShowPrompt();
+  static void TryShowPrompt(RateTheAppTrigger trigger);
 
-  static bool ShouldShowPrompt(Occasion /*occasion*/) { return false; }
-  static void DoShowPrompt() {}
-  static void TryShowPrompt(Occasion /*occasion*/) {}
+ private:
+  static inline DateTime LastTryShowPrompt;
 };

@@ -1,21 +1,41 @@
-// Takes a picture of the race, to be shared.
-//
-// STAND-IN: the grabber is never loaded, so there is no picture.
+// Takes the pictures that are shared: the whole screen, which is also kept in the player's pictures folder, and
+// the moment in which a feature race is won.
 #pragma once
 
+#include "core/singleton.h"
 #include "engine/draw/texture.h"
-#include "engine/object/callback.h"
 
-class ScreenshotCapture {
+class ScreenGrabber;
+
+class ScreenshotCapture : public Singleton<ScreenshotCapture> {
  public:
-  static void LoadScreenGrabber() {}
-  static bool ScreenGrabberLoaded() { return false; }
-  static void GrabScreenshot() {}
-  static Asset<Texture> GetScreenGrabberTexture() { return nullptr; }
-  static void SaveAndTweetFeatureRaceScreenshot() {}
-  static void FreeScreenGrabber() {}
+  static constexpr float TimeoutTime = 5;     // seconds that the file may take
+  static inline std::string CurrentFilename;  // with its path
+  static void SetFilename(std::string_view extension);
 
-  // ---- Of the car in the garage
-  static bool CanCapture() { return false; }  // the workshop shows its button only then
-  static void CaptureAndTweetIfPossible(const std::string& /*message*/, const Callback<>& done) { done(); }
+  // ---- The screen. Without a message, one is chosen that fits the car. Done is called however it ends.
+  static void CaptureAndTweetIfPossible(const std::string& message, const Callback<>& done);
+  static bool IsCapturing() { return Instantiated() && Instance().mIsCapturing; }
+
+  // ---- The race
+  static void LoadScreenGrabber();
+  static bool ScreenGrabberLoaded();
+  static void GrabScreenshot();  // of the next frame
+  static Asset<Texture> GetScreenGrabberTexture();
+  static void SaveAndTweetFeatureRaceScreenshot();
+  static void FreeScreenGrabber();
+
+ private:
+  void OnDisable() override;
+
+  Routine Capture(std::string message);
+  void ReadyToShareImage(const std::string& message);
+  void CameraRollCopyCallback();
+  void TweetCallback();
+  void ShowCameraRollPopupIfNeeded();
+  void AllDone();
+  Routine SaveAndShareRace(Asset<Texture> frame);
+
+  bool mIsCapturing = false, mIsWaitingForCopy = false, mIsWaitingForShare = false;
+  Callback<> mDone;
 };

@@ -1,33 +1,54 @@
-// The service that knows the player on this platform, with his achievements and scores.
-//
-// STAND-IN: there is no controller behind it, so nobody can sign in and nothing is shown.
+// The one door to the service that knows the player on this platform, and the rules for his achievements and
+// scores that hold whichever it is. Both are earned and kept without any service.
 #pragma once
 
-#include <string>
+#include <optional>
 
-#include "engine/object/callback.h"
+#include "social/game_platform/achievements.h"
+#include "social/game_platform/leaderboards.h"
+#include "social/game_platform_records.h"
 
 class SocialGamePlatformSelector {
  public:
-  static SocialGamePlatformSelector& Instance() {
-    static SocialGamePlatformSelector selector;
-    return selector;
-  }
-  bool IsPlayerLoggedIn() const { return PlayerAuthenticated; }
-  bool IsGamePlatformDisabled() const { return mIsDisabled; }
-  void SetGamePlatformDisabled(bool disabled) { mIsDisabled = disabled; }
-  bool CanAuthenticatePlayer() const {
-    return false;
-  }  // there is somebody to sign in with, and the player hasn't
-  void AuthenticatePlayer(const Callback<>& /*succeeded*/) {}
-  void ShowLeaderboard(const std::string& /*board*/) {}  // all of them when empty
-  void ShowAchievements() {}
-  void ReportScore(long long /*score*/, const std::string& /*board*/) {}
-  bool CanDisplayCurrentAlias() const { return false; }
-  std::string GetCurrentAlias() const { return ""; }
+  static constexpr int baseTimeScore = 360'000;  // milliseconds: the time of who has none
 
-  bool PlayerAuthenticated = false;
+  static SocialGamePlatformSelector&
+  Instance();  // from the first call on, it signs in at each start of the systems
+
+  // ---- The player
+  void AuthenticatePlayer();
+  bool IsPlayerLoggedIn() const;
+  bool IsPlayerLoggedInAndSocialGamePlatformPicsAvailable() const { return IsPlayerLoggedIn(); }
+  std::string GetPlayerID() const;
+  std::string GetCurrentAlias() const;
+  bool CanDisplayCurrentAlias() const;
+  bool IsGamePlatformDisabled() const;
+  void SetGamePlatformDisabled(bool disabled);
+
+  // ---- Telling and showing
+  void ReportAchievement(Achievement achievement);
+  void ReportScore(int score, Leaderboard leaderboard);  // counts when it is better than his best
+  void ShowAchievements();
+  void ShowLeaderboard(std::optional<Leaderboard> leaderboard);  // all of them without one
+  static void ShowPopup(const std::string& textID);
+
+  // ---- The active profile's lists
+  static AchievementData* RecordOf(Achievement achievement);  // null when it has none
+  static ScoreData* RecordOf(Leaderboard leaderboard);
+  static void ResetAchievements();
+  static void ResetScores();
+  static int GetNewOverallTime();  // the sum of his five best quarter miles
+  // Stores it when it is better, then the overall time when that is; and answers the boards that have changed.
+  static std::vector<Leaderboard> StoreScore(int score, Leaderboard leaderboard);
+
+  // ---- Seconds as scores, and back. Hours are lost.
+  static int ConvertTimeForGooglePlayGames(float raceTime);  // milliseconds
+  static float ConvertTimeFromGooglePlayGames(int score);    // cut to hundredths
+  static int ConvertTimeForGameCenter(float raceTime);       // hundredths
+  static float ConvertTimeFromGameCenter(int score);
+  static int ConvertTimeForGamePlatform(float raceTime) { return ConvertTimeForGooglePlayGames(raceTime); }
+  static float ConvertTimeFromGamePlatform(int score) { return ConvertTimeFromGooglePlayGames(score); }
 
  private:
-  bool mIsDisabled = false;
+  SocialGamePlatformSelector();
 };

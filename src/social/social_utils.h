@@ -1,9 +1,9 @@
-// What the player is told about social networks.
-//
-// STAND-IN: no popup and no fuel.
+// The fuel that a player gets, once, for following the game on Twitter.
 #pragma once
 
 class SocialUtils {
  public:
-  static void ShowTwitterFollowFuelAwardPopUp() {}  // fuel for who follows us
+  static void ShowTwitterFollowFuelAwardPopUp();
+  static int getTwitterFollowFuelAmount();
+  static void GiveTwitterFollowFuelReward();
 };

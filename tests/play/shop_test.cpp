@@ -10,8 +10,8 @@
 #include "online/polled_network_state.h"
 #include "screens/fuel/fuel_upgrade_shop_screen.h"
 #include "screens/shop/shop_screen.h"
-#include "social/social_game_platform_selector.h"
 #include "support/played_game.h"
+#include "support/scripted_play_games.h"
 #include "support/test_store.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -191,7 +191,7 @@ TEST_F(Shop, TheMiniStoreOffersWhatCoversTheShortage) {
   TryToBuy({.GoldCost = 50});
   EXPECT_EQ(PopUpTitle(), "TEXT_POPUPS_INSUFFICIENT_GOLD_TITLE") << "he isn't signed in";
   mGame.Cancel();
-  SocialGamePlatformSelector::Instance().PlayerAuthenticated = true;
+  ScriptedPlayGames::Install().IsSignedIn = true;
 
   const std::pair<ItemCost, std::vector<std::string>> cases[] = {
       {{.GoldCost = 65}, {"gold2", "gold3", "gold4"}},

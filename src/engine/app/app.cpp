@@ -10,6 +10,7 @@
 
 #include "engine/app/input_script.h"
 #include "engine/app/screen.h"
+#include "engine/app/screen_capture.h"
 #include "engine/app/settings.h"
 #include "engine/app/showcase.h"
 #include "engine/base/background.h"
@@ -32,7 +33,6 @@ constexpr const char* kFullScreen = "full_screen";  // the setting: as the playe
 
 bool gIsHeadless = false, gIsDebug = false, gQuits = false;
 std::string gFailure, gWantedQuality;
-std::vector<std::string> gScreenshots;
 
 std::unique_ptr<InputScript> ReadScript(const std::string& path) {
   if (path.empty()) return nullptr;
@@ -154,11 +154,10 @@ void App::RunFrame() {
   mWindow->ReadEvents();
   if (gIsHeadless) DeviceClock::Advance(TimeSpan::FromSeconds(seconds));
   if (mOptions.OnlyScreenshots)
-    Draw::SetWatched(!gScreenshots.empty() || (!mOptions.ScreenshotFile.empty() && IsOver()));
+    Draw::SetWatched(ScreenCapture::IsRequested() || (!mOptions.ScreenshotFile.empty() && IsOver()));
   Frame::Run(seconds);
   if (!mOptions.ScreenshotFile.empty() && IsOver()) SaveScreenshot(mOptions.ScreenshotFile);
-  for (const std::string& path : std::exchange(gScreenshots, {}))
-    if (const FileResult written = WriteFile(path, Draw::Capture().ToPng()); !written) Fail(written.Error());
+  if (!mOptions.OnlyScreenshots || Draw::IsWatched()) ScreenCapture::Serve();
   if (!Draw::IsWatched()) return;
   Draw::Present();
   mWindow->Show();
@@ -185,5 +184,7 @@ const std::string& App::WantedQuality() {
   return gWantedQuality;
 }
 void App::SaveScreenshot(std::string path) {
-  gScreenshots.push_back(std::move(path));
+  ScreenCapture::Request([path = std::move(path)](const Image& screen) {
+    if (const FileResult written = WriteFile(path, screen.ToPng()); !written) Fail(written.Error());
+  });
 }

@@ -37,7 +37,7 @@ Routine ObjectiveEnterTier::LeadThere() {
     AdviseOnCars();
     co_return;
   }
-  RateTheAppNagger::TryShowPrompt(RateTheAppNagger::Occasion::TIERPROGRESS);
+  RateTheAppNagger::TryShowPrompt(RateTheAppTrigger::TIERPROGRESS);
   ObjectiveCompleted();
 }
 

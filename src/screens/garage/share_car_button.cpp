@@ -18,7 +18,7 @@ void ShareCarButton::OnCreate() {
 }
 
 void ShareCarButton::Show(bool show) {
-  normalCameraButton->SetActive(show && ScreenshotCapture::CanCapture());
+  normalCameraButton->SetActive(show);
 }
 
 void ShareCarButton::OnTwitterButton() {
@@ -28,7 +28,7 @@ void ShareCarButton::OnTwitterButton() {
   ShowUIForScreenshot(true);
   ScreenshotCapture::CaptureAndTweetIfPossible("", {this, &ShareCarButton::ShowUIForScreenshot, false});
   if (!BasePlatform::ActivePlatform().UsesNativeSharing() && !SocialController::TwitterSupportedAndLoggedIn())
-    SocialController::ClearCurrentNag();
+    SocialController::ClearSocialNagTrigger();
 }
 
 void ShareCarButton::ShowUIForScreenshot(bool isTaking) {

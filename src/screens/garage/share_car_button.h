@@ -9,7 +9,7 @@ class VexaCarouselScreen;
 
 class ShareCarButton : public Component {
  public:
-  void Show(bool show);  // never where no picture can be taken
+  void Show(bool show);
   void OnTwitterButton();
   Vector3 GetTwitterPicIconPosition(bool isZoomed) const;
 

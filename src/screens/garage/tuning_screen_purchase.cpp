@@ -101,7 +101,7 @@ void TuningScreen::Give(const Purchase::Payment& payment) {
     FitInProfile();
   }
   XPDatabase::Instance().AddPlayerXP(XPDatabase::Instance().GetXPPrizeForUpgradePurchase(upgrade));
-  AchievementChecks::CheckForFullyUpgradedCarAchievement();
+  AchievementChecks::CheckForAllUpgradesAchievement();
   if (type != eUpgradeType::BODY) return;
   Handover::Garage.NewBodyPurchases.push_back(SelectedStage());
   AchievementChecks::CheckForRemoveAllRustAchievement(SelectedStage(), mCarHadRust);

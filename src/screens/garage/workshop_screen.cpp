@@ -152,7 +152,8 @@ void WorkshopScreen::OnDeactivate() {
     GarageCameraManager::Instance()->SuppressAutoCams = GarageCameraManager::Instance()->SuppressZoomView =
         false;
   }
-  SocialController::ClearFeatureLiveryNag();
+  if (SocialController::CurrentSocialNag() == SocialTriggers::FeatureLivery)
+    SocialController::ClearSocialNagTrigger();
 }
 
 void WorkshopScreen::OnDestroy() {

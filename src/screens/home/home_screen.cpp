@@ -22,6 +22,7 @@
 #include "screens/home/home_notices.h"
 #include "screens/home/server_intro_message.h"
 #include "screens/results/race_re_common.h"
+#include "social/game_platform/google_play_games_controller.h"
 #include "social/notification_manager.h"
 #include "social/social_controller.h"
 #include "social/social_game_platform_selector.h"
@@ -196,7 +197,7 @@ void HomeScreen::OnItemClick(ListItem* item) {
       VexaScreenManager::Instance()->PushScreen(ScreenID::MultiplayerProfile);
       break;
     case MenuItems::Leaderboards:
-      SocialGamePlatformSelector::Instance().ShowLeaderboard("");
+      SocialGamePlatformSelector::Instance().ShowLeaderboard(std::nullopt);
       break;
     case MenuItems::Achievements:
       SocialGamePlatformSelector::Instance().ShowAchievements();
@@ -262,8 +263,8 @@ void HomeScreen::OnFacebookLogin() {
     BasePlatform::ActivePlatform().FacebookLogout();
     return;
   }
-  SocialController::LoggedIntoFacebook =
-      BasePlatform::ActivePlatform().PerformFacebookSSO(SocialController::GetFacebookPermissions());
+  SocialController::SetLoggedIntoFacebook(
+      BasePlatform::ActivePlatform().PerformFacebookSSO(SocialController::GetFacebookPermissions()));
   if (!SocialController::LoggedIntoFacebook) return;
   Log::AnEvent(Events::SocialInteraction,
                {{Parameters::Pltfrm, "Facebook"}, {Parameters::Intfrm, "FB Login"}});
@@ -271,7 +272,7 @@ void HomeScreen::OnFacebookLogin() {
 }
 
 void HomeScreen::OnFacebookPost() {
-  SocialController::ShareLevelUp();
+  SocialController::ShareLevelUp(SharePlatform::Facebook, std::to_string(Player().GetPlayerLevel()));
 }
 
 void HomeScreen::TwitterUserFollowedUsCallback(bool isFollowing) {
@@ -281,13 +282,16 @@ void HomeScreen::TwitterUserFollowedUsCallback(bool isFollowing) {
 }
 
 void HomeScreen::RefreshGooglePlayGamesButtons() {
+  const SocialGamePlatformSelector& platform = SocialGamePlatformSelector::Instance();
   if (GooglePlayGamesLoginButton)
-    GooglePlayGamesLoginButton->Show(SocialGamePlatformSelector::Instance().CanAuthenticatePlayer());
+    GooglePlayGamesLoginButton->Show(!platform.IsGamePlatformDisabled() && !platform.IsPlayerLoggedIn());
 }
 
 void HomeScreen::OnGooglePlayGamesSignIn() {
-  SocialGamePlatformSelector::Instance().AuthenticatePlayer(
-      {this, &HomeScreen::RefreshGooglePlayGamesButtons});
+  GooglePlayGamesController::AuthenticatePlayer({this, [this](bool success) {
+                                                   if (success) GooglePlayGamesController::InitialLogin();
+                                                   RefreshGooglePlayGamesButtons();
+                                                 }});
 }
 
 Vector3 HomeScreen::GetPositionForFacebookBubble() const {

@@ -21,7 +21,7 @@ class SocialInviteScreen : public VexaScreen {
 
   void OnVideoAdForFuelButton();
   void OnTwitterButton() {
-    SocialController::SendInviteTweet({this, &SocialInviteScreen::OnTwitterCompleted});
+    SocialController::SendInviteTweetAction({this, &SocialInviteScreen::OnTwitterCompleted});
   }
   void OnTwitterFollowPressed() {
     SocialController::PerformFollowUsOnTwitter({this, &SocialInviteScreen::TwitterUserFollowedUsCallback});

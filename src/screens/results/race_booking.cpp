@@ -48,7 +48,7 @@ void TellPlatform(const RaceSummary& race) {
   }
   if (race.You.IsWinner && !PopUpManager::Instance()->isShowingPopUp() &&
       Info().CurrentEvent->IsFirstCrewMemberRace() &&
-      RateTheAppNagger::ShouldShowPrompt(RateTheAppNagger::Occasion::BEATCREWMEMBER))
+      RateTheAppNagger::ShouldShowPrompt(RateTheAppTrigger::BEATCREWMEMBER))
     RateTheAppNagger::DoShowPrompt();
   if (Info().IsDailyBattleEvent) NotificationManager::Active().UpdateDailyRaceReminder();
 }
@@ -132,7 +132,8 @@ void RaceBooking::Pay(RaceSummary& race) {
   if (player.MechanicTuningRacesRemaining > 0 && !Info().IsDailyBattleEvent && !Info().IsOnlineEvent)
     --player.MechanicTuningRacesRemaining;
   player.RaceReward(race.Reward.TotalCash(), race.Reward.Gold, race.Reward.XP);
-  SocialGamePlatformSelector::Instance().ReportScore(player.CashEarned, "OverallEarnings");
+  SocialGamePlatformSelector::Instance().ReportScore(player.CashEarned,
+                                                     Leaderboards::Entries::OverallEarnings);
   ObjectiveManager::Instance()->RaceResultCheck(race.You.IsWinner, Info().IsOnlineEvent);
   if (Info().IsHighStakesEvent) BoostNitrous::DoRaceReward(race.You.IsWinner);
   // At once: the won event may be on the disk already, and can't be raced again for its prize.

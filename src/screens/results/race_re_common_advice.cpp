@@ -102,7 +102,7 @@ void RaceReCommon::ResetNags() {
 void RaceReCommon::FirstCrewNag() {
   int events = 0;
   if (HasWon() && !IsAdvising() && CurrentEvent() && CurrentEvent()->IsProgressionRace(events) == 0)
-    RateTheAppNagger::TryShowPrompt(RateTheAppNagger::Occasion::BEATCREWMEMBER);
+    RateTheAppNagger::TryShowPrompt(RateTheAppTrigger::BEATCREWMEMBER);
 }
 
 // ---- Before a restart

@@ -7,6 +7,7 @@
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "social/kettleby_game_center_controller.h"
+#include "social/social_game_platform_selector.h"
 
 namespace {
 
@@ -16,12 +17,12 @@ std::string NameOfRival(const RaceEventData& event) {
   return RaceEventInfo::Instance().GetRivalName();
 }
 
-// In whole hundredths. A boss's car is won with help, so that time doesn't count.
+// In milliseconds. A boss's car is won with help, so that time doesn't count.
 bool BeatsBest(const RaceEventData& event, const RaceResultsData& result) {
   if (result.RaceTime <= 0 || (result.IsWinner && BoostNitrous::IsBoostNitrousEvent(event.EventID)))
     return false;
-  return RoundToInt(result.RaceTime * 100) <=
-         RoundToInt(KettlebyGameCenterController::GetBestScoreForEvent(&event) * 100);
+  return SocialGamePlatformSelector::ConvertTimeForGamePlatform(result.RaceTime) <=
+         RoundToInt(Kettleby_GameCenterController::GetBestScoreForEvent(&event) * 100);
 }
 
 }  // namespace

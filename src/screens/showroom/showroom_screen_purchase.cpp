@@ -156,7 +156,7 @@ void ShowroomScreen::Give(const Purchase::Payment& payment) {
   HoldLevelUp(true);
   XPDatabase::Instance().AddPlayerXP(XPDatabase::Instance().GetXPPrizeForPurchase());
   AchievementChecks::CheckForManufacturerAchievement(mCar->ManufacturerID);
-  AchievementChecks::CheckForNamedCarAchievement(key);
+  AchievementChecks::CheckForFordMustangAchievement(key);
   AchievementChecks::CheckForCarsOwnedAchievements();
 }
 
@@ -206,7 +206,7 @@ void ShowroomScreen::OnBought() {
 void ShowroomScreen::OfferDelivery(const Arrival& arrival) {
   PopUp popUp = DeliverNow::GetPopup(arrival, {this, [key = arrival.carId] {
                                                  if (Player().IsCarOwned(key))
-                                                   AchievementChecks::ReportSpeedUpDeliveryAchievement();
+                                                   AchievementChecks::ReportSpeedupDeliveryAchievement();
                                                }});
   popUp.CancelAction = popUp.KillAction = {this, &ShowroomScreen::OnPurchaseAnswered};
   if (!Show(popUp)) OnPurchaseAnswered();
@@ -231,7 +231,7 @@ void ShowroomScreen::HoldLevelUp(bool hold) {
 }
 
 void ShowroomScreen::OnPurchaseAnswered() {
-  if (mHoldsLevelUp) RateTheAppNagger::TryShowPrompt(RateTheAppNagger::Occasion::BUYACAR);
+  if (mHoldsLevelUp) RateTheAppNagger::TryShowPrompt(RateTheAppTrigger::BUYACAR);
   HoldLevelUp(false);
 }
 

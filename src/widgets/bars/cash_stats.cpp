@@ -8,6 +8,7 @@
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
 #include "profile/player_profile.h"
+#include "social/notification_manager.h"
 #include "ui/currency_utils.h"
 #include "ui/scene_object_helper.h"
 #include "widgets/bars/nav_bar_animation_manager.h"
@@ -18,6 +19,8 @@ void CashStats::OnCreate() {
   mCash = {&CurrencyUtils::GetCashString, uiTxtCash, CashAnimText, CashAnim, CashGlow, 0.48f};
   mGold = {&CurrencyUtils::GetGoldString, uiTxtGold, GoldAnimText, GoldAnim, GoldGlow, 0.27f};
   NavBarAnimationManager::Instance()->Subscribe(Owner());
+  NotificationManager::LockCounters.Add(
+      {this, [this](bool locked) { mCanUpdateCash = mCanUpdateGold = !locked; }});
 }
 
 void CashStats::Show(bool show) {

@@ -1,0 +1,51 @@
+#include "platform/notification_list.h"
+
+#include "core/vexa_date_time.h"
+#include "engine/base/json.h"
+#include "engine/base/text.h"
+
+NotificationList& NotificationList::OfDesktop() {
+  static NotificationList list;
+  return list;
+}
+
+void NotificationList::Add(int number, int secondsAfterNow, Text id, Text body, Text button, int group) {
+  const int64_t time = VexaDateTime::UtcNow().AddSeconds(secondsAfterNow).UnixSeconds() * 1000;
+  Records.push_back({time, id, body, button, number, false, group});
+}
+
+int NotificationList::ReplaceBody(Text oldBody, Text newBody) {
+  int replaced = 0;
+  for (NotificationData& record : Records) {
+    if (record.bodyText != oldBody) continue;
+    record.bodyText = newBody;
+    ++replaced;
+  }
+  return replaced;
+}
+
+std::string NotificationList::Json() const {
+  std::vector<std::string> objects;
+  for (const NotificationData& record : Records) {
+    JsonDict object;
+    object.Set("time", record.time);
+    object.Set("notificationType", record.notificationType);
+    object.Set("bodyText", record.bodyText);
+    object.Set("buttonText", record.buttonText);
+    object.Set("number", record.number);
+    object.Set("isFired", record.isFired);
+    object.Set("groupId", record.groupId);
+    objects.push_back(object.ToString());
+  }
+  return "{ \"notifications\": [" + Join(objects, ",") + "] }";
+}
+
+std::string NotificationList::DebugLog() const {
+  std::string text;
+  for (const NotificationData& record : Records)
+    text += Format("Time:{0}, Number:{1}, Fired:{2}, GroupID:{3}\nTAGID:{4}\nMessage: {5}\nButton:  {6}\n\n",
+                   DateTime::FromUnixSeconds(record.time / 1000).ToString(), record.number,
+                   record.isFired ? "True" : "False", record.groupId, record.notificationType,
+                   record.bodyText, record.buttonText);
+  return text;
+}

@@ -1,0 +1,36 @@
+// Notifications that wait for their time.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+struct NotificationData {
+  int64_t time = 0;              // milliseconds since 1970
+  std::string notificationType;  // its id
+  std::string bodyText, buttonText;
+  int number = 0;
+  bool isFired = false;
+  int groupId = 0;
+};
+
+class NotificationList {
+ public:
+  using Text = const std::string&;
+
+  static NotificationList& OfDesktop();  // it keeps them while the game runs, and shows none
+
+  void Add(int number, int secondsAfterNow, Text id, Text body, Text button, int group);
+  // Both answer how many there were.
+  template <class Value>
+  int Remove(Value NotificationData::* field, const Value& value) {
+    return static_cast<int>(
+        std::erase_if(Records, [&](const NotificationData& each) { return each.*field == value; }));
+  }
+  int ReplaceBody(Text oldBody, Text newBody);
+
+  std::string Json() const;
+  std::string DebugLog() const;
+
+  std::vector<NotificationData> Records;
+};

@@ -1,0 +1,30 @@
+#include "social/social_utils.h"
+
+#include "data/game_data_database.h"
+#include "data/social_database.h"
+#include "economy/fuel_manager.h"
+#include "metrics/log.h"
+#include "profile/player_profile_manager.h"
+#include "social/social_metrics.h"
+#include "ui/popups/pop_up_manager.h"
+
+void SocialUtils::ShowTwitterFollowFuelAwardPopUp() {
+  PopUp popUp = PopUp::Named("Social/FollowFuel");
+  popUp.FillBody(getTwitterFollowFuelAmount());
+  popUp.ConfirmAction = &GiveTwitterFollowFuelReward;
+  PopUpManager::Instance()->TryShowPopUp(popUp);
+}
+
+int SocialUtils::getTwitterFollowFuelAmount() {
+  return GameDataDatabase::Instance().Ready() ? SocialDatabase::SocialData().TwitterFollowFuelGain : 1;
+}
+
+void SocialUtils::GiveTwitterFollowFuelReward() {
+  FuelManager::Instance().AddFuel(getTwitterFollowFuelAmount(), FuelReplenishTimeUpdateAction::KEEP,
+                                  FuelAnimationLockAction::OBEY);
+  Player().HasFollowedUsOnTwitter = true;
+  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
+  Log::AnEvent(Events::SocialInteraction,
+               {{Parameters::Pltfrm, SocialMetrics::TwitterEventName},
+                {Parameters::Intfrm, SocialMetrics::TwitterFollowSocialEventName}});
+}
