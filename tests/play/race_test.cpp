@@ -10,13 +10,14 @@
 #include "data/events/race_event_database.h"
 #include "economy/fuel_manager.h"
 #include "economy/xp_database.h"
-#include "engine/draw/draw.h"
+#include "engine/base/file.h"
 #include "engine/object/frame.h"
 #include "engine/object/time.h"
 #include "engine/object/world.h"
 #include "engine/sound/sound.h"
 #include "handover/race.h"
 #include "online/user_manager.h"
+#include "platform/desktop_pictures.h"
 #include "platform/ios_events.h"
 #include "profile/player_profile.h"
 #include "race/network_replay.h"
@@ -238,6 +239,10 @@ TEST_F(Race, OfAFeatureCarEndsWithTheAgentsPraise) {
   EXPECT_EQ(PopUpManager::Instance()->GetCurrentPopUp()->Title, "TEXT_FCAR_RACEWIN_1_TITLE");
   EXPECT_EQ(PlayedGame::CurrentScreen(), ScreenID::Dummy);  // the results wait for it
   game.Confirm();
+  ASSERT_TRUE(game.ReachPopUp()) << "he is offered the photograph of it";
+  game.Picture("Race-feature-photo");
+  game.Confirm();
+  EXPECT_EQ(ListFiles(DesktopPictures::Folder()).size(), 1u);
   EXPECT_TRUE(game.Reach(ScreenID::RaceRewards));
 }
 

@@ -1,0 +1,220 @@
+#include <gmock/gmock.h>
+
+#include "data/currency_database.h"
+#include "data/social_database.h"
+#include "engine/base/file.h"
+#include "engine/kit/text_sprite.h"
+#include "engine/object/frame.h"
+#include "engine/object/world.h"
+#include "platform/desktop_activity.h"
+#include "platform/desktop_pictures.h"
+#include "profile/player_profile.h"
+#include "race/race_results_tracker.h"
+#include "social/game_platform/achievements_controller.h"
+#include "social/notification_manager.h"
+#include "social/screenshot_capture.h"
+#include "social/social_controller.h"
+#include "social/social_game_platform_selector.h"
+#include "support/played_garage.h"
+#include "support/played_race.h"
+#include "support/played_results.h"
+#include "ui/currency_utils.h"
+#include "ui/popups/pop_up_manager.h"
+#include "widgets/bars/common_ui.h"
+
+namespace {
+
+using enum Achievements::Entries;
+using testing::HasSubstr;
+
+constexpr double kDay = 86400;
+
+std::string Banner() {
+  return AchievementsController::Instance().IsDisplaying()
+             ? World::Find("AchievementText")->Get<TextSprite>()->Text
+             : "";
+}
+
+const PopUp* CurrentPopUp() {
+  return PopUpManager::Instance()->GetCurrentPopUp();
+}
+
+bool IsWelcomed() {
+  return CurrentPopUp() && CurrentPopUp()->BodyAlreadyTranslated &&
+         CurrentPopUp()->Title == "TEXT_POPUPS_WELCOME_BACK_TITLE";
+}
+
+bool CountersAreRight() {
+  const Ref counters = CommonUI::Instance()->GetCashStats();
+  return counters->DisplayedCash() == Player().GetCurrentCash() &&
+         counters->DisplayedGold() == Player().GetCurrentGold();
+}
+
+void PutAwayFor(PlayedGame& game, double seconds) {
+  Frame::SetPaused(true);
+  DeviceClock::Advance(TimeSpan::FromSeconds(seconds));
+  Frame::SetPaused(false);
+  game.Step(2);
+}
+
+TEST(AnAchievement, IsAnnouncedWithTheResultsAndKeptWithoutASignIn) {
+  Computer computer;
+  computer.Run([](PlayedGame& game) {
+    PlayedRace race(game);
+    const RaceEventData& event = race.FirstLadderRace();
+    race.TakeCarLike(event, 5);
+    race.Start(event);
+    ASSERT_TRUE(race.DriveTo(RaceStateEnum::race));
+    SocialGamePlatformSelector::Instance().ReportAchievement(Reach130);
+    game.Step();
+    EXPECT_EQ(Banner(), "") << "not over the race";
+    ASSERT_TRUE(race.DriveToResult());
+    game.Wait(1);
+    EXPECT_EQ(Banner(), Achievement(Reach130).Name());
+    ASSERT_TRUE(game.StepUntil([] { return Banner() == Achievement(WinByASecond).Name(); }));
+    game.Wait(2);
+    game.Picture("Achievement-banner");
+    EXPECT_EQ(Leaderboard(Leaderboards::Entries::Tier1Quarter).BestScore(),
+              RoundToInt(RaceResultsTracker::You()->RaceTime * 1000));
+    EXPECT_EQ(Leaderboard(Leaderboards::Entries::OverallEarnings).BestScore(), Player().CashEarned);
+  });
+  PlayedGame game(computer);
+  ASSERT_TRUE(game.Reach(ScreenID::Home));
+  SocialGamePlatformSelector::Instance().ReportAchievement(WinByASecond);
+  EXPECT_EQ(Banner(), "") << "he has it";
+  EXPECT_LT(Leaderboard(Leaderboards::Entries::Tier1Quarter).BestScore(), 20'000);
+}
+
+TEST(AnAchievement, WaitsForTheOnesBeforeIt) {
+  Computer computer;
+  PlayedGarage::StorePlayer(computer);
+  PlayedGame game(computer);
+  ASSERT_TRUE(PlayedGarage(game).Enter());
+  const Achievement earned[] = {BuyDodge, BeatTier4CrewLeader, BuyCarFrom4Tiers};
+  for (const Achievement& each : earned) SocialGamePlatformSelector::Instance().ReportAchievement(each);
+  for (const Achievement& each : earned) {
+    ASSERT_TRUE(game.StepUntil([&] { return Banner() == each.Name(); }, 60));
+    game.Wait(AchievementsController::TIME_ACH_ON_SCREEN);
+    game.Picture("Achievement-" + each.EntryName());
+    EXPECT_EQ(Banner(), each.Name());
+  }
+  game.Wait(1);
+  EXPECT_EQ(Banner(), "");
+}
+
+TEST(WhoComesBack, AfterAWeekGetsBothRewardsOnce) {
+  Computer computer;
+  computer.StoreCareerUpTo(eCarTier::TIER_2);
+  computer.Run([](PlayedGame& game) {
+    ASSERT_TRUE(game.Reach(ScreenID::Home));
+    game.CloseNotices();
+    game.CloseWindow();
+    DeviceClock::Advance(TimeSpan::FromDays(8));
+  });
+  computer.Run([](PlayedGame& game) {
+    ASSERT_TRUE(game.Reach(ScreenID::Home));
+    const int cash = Player().GetCurrentCash(), gold = Player().GetCurrentGold();
+    ASSERT_TRUE(game.StepUntil(IsWelcomed));
+    game.Wait(1);
+    game.Picture("WelcomeBack");
+    EXPECT_GT(CurrencyDatabase::PlayAgainReward(), 0);
+    EXPECT_EQ(Player().GetCurrentGold() - gold, CurrencyDatabase::PlayAgainReward());
+    EXPECT_EQ(Player().GetCurrentCash() - cash,
+              SocialDatabase::SocialData().NewTierInactivity.Tier2CashReward);
+    EXPECT_FALSE(CountersAreRight()) << "they wait for him";
+    game.Confirm();
+    EXPECT_TRUE(game.StepUntil(CountersAreRight));
+    EXPECT_EQ(Player().NumberInactivityRewardsGiven, 1);
+    DeviceClock::Advance(TimeSpan::FromDays(8));
+  });
+  PlayedGame game(computer);
+  ASSERT_TRUE(game.Reach(ScreenID::Home));
+  EXPECT_FALSE(game.StepUntil(IsWelcomed, 200)) << "he hasn't raced since";
+}
+
+TEST(WhoComesBack, HasHisCountersFreedHoweverTheWelcomeEnds) {
+  PlayedGame game;
+  ASSERT_TRUE(game.Reach(ScreenID::Home));
+  game.CloseNotices();
+  Player().Save();
+  PutAwayFor(game, 2.9 * kDay);
+  EXPECT_FALSE(IsWelcomed());
+  PutAwayFor(game, 3 * kDay);
+  ASSERT_TRUE(IsWelcomed());
+  PopUpManager::Instance()->TryShowPopUp(PopUp::Named("Home/QuitApp"), PopUpPriority::System);
+  EXPECT_TRUE(game.StepUntil(CountersAreRight)) << "displaced";
+  NotificationManager::Active().DoRewardGive(true, true);
+  EXPECT_TRUE(game.StepUntil(CountersAreRight)) << "refused";
+}
+
+class TheCamera : public testing::Test {
+ protected:
+  static AppOptions WithDrawing(Computer& computer) {
+    PlayedGarage::StorePlayer(computer);
+    AppOptions options = computer.Options();
+    options.Drawing = true;
+    return options;
+  }
+  TheCamera() { EXPECT_TRUE(PlayedGarage(game).Enter()); }
+
+  void Click() {
+    game.Tap("normalCameraButton");
+    ASSERT_TRUE(game.StepUntil([] { return !ScreenshotCapture::IsCapturing(); }));
+  }
+
+  Computer computer;
+  PlayedGame game{WithDrawing(computer)};
+};
+
+TEST_F(TheCamera, KeepsEachPictureAndSaysWhere) {
+  game.Play("wheel 1");
+  game.Wait(2);
+  game.Picture("Workshop-camera");
+  for (int pictures = 0; pictures < 2; ++pictures) {
+    Click();
+    ASSERT_TRUE(game.ReachPopUp());
+    EXPECT_THAT(std::string(CurrentPopUp()->BodyText), HasSubstr(DesktopPictures::FolderToShow()));
+    game.Picture("Snapshot-taken");
+    game.Confirm();
+  }
+  const std::vector<std::string> files = ListFiles(computer.Folder() + "/Pictures");
+  ASSERT_EQ(files.size(), 2u);
+  const std::string stored = *ReadFile(computer.Folder() + "/Pictures/" + files[0]);
+  const Image picture = *Image::Decode(stored);
+  EXPECT_NE(picture.At(picture.Width / 2, picture.Height / 2),
+            picture.At(picture.Width / 4, picture.Height / 2));
+  if (const char* folder = std::getenv("VEXA_PICTURES"))
+    WriteFile(std::string(folder) + "/Snapshot.png", stored);
+
+  PutAwayFor(game, 1);
+  EXPECT_FALSE(CurrentPopUp()) << "nothing was taken";
+}
+
+TEST_F(TheCamera, WaitsForWhoSharesAndGivesUpQuietly) {
+  game.Play("wheel 1");
+  game.Wait(2);
+  DesktopActivity::Answer("CopyImageToCameraRoll", [](std::string) { return false; });
+  Click();
+  PutAwayFor(game, 1);
+  EXPECT_FALSE(CurrentPopUp());
+  EXPECT_TRUE(World::Find("normalCameraButton")->IsActive());
+
+  // A popup is out of the picture, and still open afterwards.
+  DesktopActivity::Answer("CopyImageToCameraRoll", [](std::string) { return true; });
+  DesktopActivity::Answer("ShareImage", [](std::string, std::string) { return true; });
+  bool wasKilled = false;
+  PopUp popUp = PopUp::Named("Home/QuitApp");
+  popUp.KillAction = {nullptr, [&] { wasKilled = true; }};
+  PopUpManager::Instance()->TryShowPopUp(popUp);
+  SocialController::OnShareButton(SocialController::MessageType::NEW_CAR, "Saetta", false);
+  game.Wait(1);
+  EXPECT_FALSE(CurrentPopUp());
+  PutAwayFor(game, 1);
+  ASSERT_TRUE(CurrentPopUp());
+  EXPECT_EQ(CurrentPopUp()->ID, PopUpID::QuitApp);
+  EXPECT_FALSE(wasKilled);
+  game.Wait(1);
+  game.Cancel();
+}
+
+}  // namespace
