@@ -237,7 +237,7 @@ std::string AICarName() {
 // The stored score has this race in it already. It comes as hundreds of milliseconds.
 std::string ResultNewPB(const RaceResultsData& you) {
   if (!TheCar()) return "";
-  const int best = RoundToInt(KettlebyGameCenterController::GetBestScoreForEvent(CurrentEvent()) * 100);
+  const int best = RoundToInt(Kettleby_GameCenterController::GetBestScoreForEvent(CurrentEvent()) * 100);
   return Written(best > 0 && RoundToInt(you.RaceTime * 1000) <= best);
 }
 

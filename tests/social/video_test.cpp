@@ -66,6 +66,7 @@ TEST_F(Video, DoesOneThingAtATimeAndKnowsItsAnswer) {
 
 TEST_F(Video, OfARaceIsSharedOnceItIsFinished) {
   struct Device : AndroidDevice {
+    Device() : AndroidDevice(DeviceFacts{}) {}
     bool SupportsVideoCapture() const override { return true; }
   };
   PlugInRecorder();

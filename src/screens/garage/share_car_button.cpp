@@ -7,6 +7,7 @@
 #include "social/social_controller.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/input/touch_manager.h"
+#include "ui/scene_object_helper.h"
 #include "ui/stack/vexa_carousel_screen.h"
 #include "widgets/bars/common_ui.h"
 
@@ -18,7 +19,9 @@ void ShareCarButton::OnCreate() {
 }
 
 void ShareCarButton::Show(bool show) {
-  normalCameraButton->SetActive(show);
+  mIsWanted = show;
+  normalCameraButton->SetActive(show &&
+                                !HostScreen->IsCarouselShowing());  // it would shine through the tiles
 }
 
 void ShareCarButton::OnTwitterButton() {
@@ -32,8 +35,10 @@ void ShareCarButton::OnTwitterButton() {
 }
 
 void ShareCarButton::ShowUIForScreenshot(bool isTaking) {
+  constexpr float kAboveTheScreen = 2;  // his money isn't in the picture
   const Ref bar = CommonUI::Instance()->NavBar();
   isTaking ? bar->HideBackButton() : bar->ShowBackButton();
+  SceneObjectHelper::SetLocalY(CommonUI::Instance()->Owner(), isTaking ? kAboveTheScreen : 0);
   Show(!isTaking);
   VexaLogo->SetActive(isTaking);
   GarageCameraManager::Instance()->SetEnabled(!isTaking);
@@ -54,6 +59,7 @@ void ShareCarButton::Suggest(const std::string& textID) {
 }
 
 void ShareCarButton::OnFrame() {
+  Show(mIsWanted);
   if (HostScreen->CurrentAnimState == VexaScreen::AnimState::TRANS_IN) KillBubble();
   if (HostScreen->CurrentAnimState != VexaScreen::AnimState::OUT || mDueSuggestion.empty()) return;
   KillBubble();

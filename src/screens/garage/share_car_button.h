@@ -26,6 +26,7 @@ class ShareCarButton : public Component {
   Ref<VexaCarouselScreen> HostScreen;
   Ref<SceneObject> normalCameraButton, VexaLogo;
 
+  bool mIsWanted = true;
   std::string mDueSuggestion;
   Ref<BubbleMessage> mBubble;
 

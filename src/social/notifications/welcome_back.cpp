@@ -26,6 +26,11 @@ bool HasRacedEnough() {
          profile->RacesSinceLastInactivityReward >= Rules().NumberRacesRequiredInactivityReward;
 }
 
+bool IsInactivityRewardDue() {
+  return NotificationManager::CanGetInactivityReward() &&
+         VexaDateTime::UtcNow() >= Player().NextInactivityNotificationTime;
+}
+
 void OnTakeReward() {
   NotificationManager::LockCounters(false);
 }
@@ -59,7 +64,9 @@ void NotificationManager::OnRaceCompleted() {
   if (PlayerProfile* profile = PlayerProfile::Active()) ++profile->RacesSinceLastInactivityReward;
 }
 
+// A reward that is due stays so: the game saves as it starts, before anybody has looked for it.
 DateTime NotificationManager::CommitInactivityNotification() {
+  if (IsInactivityRewardDue()) return InactivityRewardDue = Player().NextInactivityNotificationTime;
   Schedule({ID_INACTIVITY, "TEXT_NOTIFICATIONS_NOTPLAYEDFORAWHILE",
             "TEXT_NOTIFICATIONS_NOTPLAYEDFORAWHILE_ACTION", Group::INACTIVITY},
            SecondsTilNextInactivityReward());
@@ -114,8 +121,7 @@ void NotificationManager::CheckForInactivityStartup() {
   const PlayerProfile* profile = PlayerProfile::Active();
   if (HaveLaunchedWaiter || !profile) return;
   const DateTime now = VexaDateTime::UtcNow();
-  InactivityRewardWaiter::InactivityReward =
-      now >= profile->NextInactivityNotificationTime && CanGetInactivityReward();
+  InactivityRewardWaiter::InactivityReward = IsInactivityRewardDue();
   InactivityRewardWaiter::NewTierReward =
       now >= profile->NextNewTierInactivityNotificationTime && CanGetNewTierInactivityReward();
   if (!InactivityRewardWaiter::InactivityReward && !InactivityRewardWaiter::NewTierReward) return;

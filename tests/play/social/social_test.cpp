@@ -62,7 +62,7 @@ TEST(AnAchievement, IsAnnouncedWithTheResultsAndKeptWithoutASignIn) {
   computer.Run([](PlayedGame& game) {
     PlayedRace race(game);
     const RaceEventData& event = race.FirstLadderRace();
-    race.TakeCarLike(event, 5);
+    race.TakeCarLike(event);
     race.Start(event);
     ASSERT_TRUE(race.DriveTo(RaceStateEnum::race));
     SocialGamePlatformSelector::Instance().ReportAchievement(Reach130);
@@ -71,7 +71,7 @@ TEST(AnAchievement, IsAnnouncedWithTheResultsAndKeptWithoutASignIn) {
     ASSERT_TRUE(race.DriveToResult());
     game.Wait(1);
     EXPECT_EQ(Banner(), Achievement(Reach130).Name());
-    ASSERT_TRUE(game.StepUntil([] { return Banner() == Achievement(WinByASecond).Name(); }));
+    ASSERT_TRUE(game.StepUntil([] { return Banner() == Achievement(PerfectShift).Name(); }));
     game.Wait(2);
     game.Picture("Achievement-banner");
     EXPECT_EQ(Leaderboard(Leaderboards::Entries::Tier1Quarter).BestScore(),
@@ -80,7 +80,7 @@ TEST(AnAchievement, IsAnnouncedWithTheResultsAndKeptWithoutASignIn) {
   });
   PlayedGame game(computer);
   ASSERT_TRUE(game.Reach(ScreenID::Home));
-  SocialGamePlatformSelector::Instance().ReportAchievement(WinByASecond);
+  SocialGamePlatformSelector::Instance().ReportAchievement(PerfectShift);
   EXPECT_EQ(Banner(), "") << "he has it";
   EXPECT_LT(Leaderboard(Leaderboards::Entries::Tier1Quarter).BestScore(), 20'000);
 }
@@ -108,10 +108,9 @@ TEST(WhoComesBack, AfterAWeekGetsBothRewardsOnce) {
   computer.Run([](PlayedGame& game) {
     ASSERT_TRUE(game.Reach(ScreenID::Home));
     game.CloseNotices();
-    game.CloseWindow();
-    DeviceClock::Advance(TimeSpan::FromDays(8));
   });
   computer.Run([](PlayedGame& game) {
+    DeviceClock::Advance(TimeSpan::FromDays(8));
     ASSERT_TRUE(game.Reach(ScreenID::Home));
     const int cash = Player().GetCurrentCash(), gold = Player().GetCurrentGold();
     ASSERT_TRUE(game.StepUntil(IsWelcomed));
@@ -125,9 +124,9 @@ TEST(WhoComesBack, AfterAWeekGetsBothRewardsOnce) {
     game.Confirm();
     EXPECT_TRUE(game.StepUntil(CountersAreRight));
     EXPECT_EQ(Player().NumberInactivityRewardsGiven, 1);
-    DeviceClock::Advance(TimeSpan::FromDays(8));
   });
   PlayedGame game(computer);
+  DeviceClock::Advance(TimeSpan::FromDays(8));
   ASSERT_TRUE(game.Reach(ScreenID::Home));
   EXPECT_FALSE(game.StepUntil(IsWelcomed, 200)) << "he hasn't raced since";
 }
