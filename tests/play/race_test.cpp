@@ -11,6 +11,7 @@
 #include "economy/fuel_manager.h"
 #include "economy/xp_database.h"
 #include "engine/base/file.h"
+#include "engine/draw/draw.h"
 #include "engine/object/frame.h"
 #include "engine/object/time.h"
 #include "engine/object/world.h"

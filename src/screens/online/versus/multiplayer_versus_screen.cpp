@@ -69,7 +69,7 @@ bool IsRaceTeamTutorialActive() {
   return !IsRaceTeamKnown() && StreakManager::CurrentStreak() > 2;
 }
 bool CanUpgrade() {
-  return true;  // STAND-IN: AchievementChecks can not tell yet
+  return !AchievementChecks::IsCarInstanceFullyUpgraded(*Player().GetCurrentCar());
 }
 
 Routine FillBox(Ref<PlayerBox> box, CarGarageInstance car, int size, bool localPlayer) {
