@@ -17,6 +17,7 @@
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "social/kettleby_game_center_controller.h"
+#include "social/social_game_platform_selector.h"
 
 using enum Parameters;
 
@@ -238,7 +239,7 @@ std::string AICarName() {
 std::string ResultNewPB(const RaceResultsData& you) {
   if (!TheCar()) return "";
   const int best = RoundToInt(Kettleby_GameCenterController::GetBestScoreForEvent(CurrentEvent()) * 100);
-  return Written(best > 0 && RoundToInt(you.RaceTime * 1000) <= best);
+  return Written(best > 0 && SocialGamePlatformSelector::ConvertTimeForGamePlatform(you.RaceTime) <= best);
 }
 
 Calculators OfRace() {

@@ -35,7 +35,7 @@ void ShareCarButton::OnTwitterButton() {
 }
 
 void ShareCarButton::ShowUIForScreenshot(bool isTaking) {
-  constexpr float kAboveTheScreen = 2;  // his money isn't in the picture
+  constexpr float kAboveTheScreen = 10;  // his money isn't in the picture
   const Ref bar = CommonUI::Instance()->NavBar();
   isTaking ? bar->HideBackButton() : bar->ShowBackButton();
   SceneObjectHelper::SetLocalY(CommonUI::Instance()->Owner(), isTaking ? kAboveTheScreen : 0);

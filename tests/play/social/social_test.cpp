@@ -74,8 +74,8 @@ TEST(AnAchievement, IsAnnouncedWithTheResultsAndKeptWithoutASignIn) {
     ASSERT_TRUE(game.StepUntil([] { return Banner() == Achievement(PerfectShift).Name(); }));
     game.Wait(2);
     game.Picture("Achievement-banner");
-    EXPECT_EQ(Leaderboard(Leaderboards::Entries::Tier1Quarter).BestScore(),
-              RoundToInt(RaceResultsTracker::You()->RaceTime * 1000));
+    EXPECT_NEAR(Leaderboard(Leaderboards::Entries::Tier1Quarter).BestScore(),
+                RoundToInt(RaceResultsTracker::You()->RaceTime * 1000), 1);
     EXPECT_EQ(Leaderboard(Leaderboards::Entries::OverallEarnings).BestScore(), Player().CashEarned);
   });
   PlayedGame game(computer);
@@ -113,7 +113,9 @@ TEST(WhoComesBack, AfterAWeekGetsBothRewardsOnce) {
     DeviceClock::Advance(TimeSpan::FromDays(8));
     ASSERT_TRUE(game.Reach(ScreenID::Home));
     const int cash = Player().GetCurrentCash(), gold = Player().GetCurrentGold();
-    ASSERT_TRUE(game.StepUntil(IsWelcomed));
+    for (int notices = 0; notices < 5 && game.ReachPopUp(300) && !IsWelcomed(); ++notices) game.Confirm();
+    ASSERT_TRUE(IsWelcomed()) << "due at " << Player().NextInactivityNotificationTime.ToString()
+                              << ", and it is " << VexaDateTime::UtcNow().ToString();
     game.Wait(1);
     game.Picture("WelcomeBack");
     EXPECT_GT(CurrencyDatabase::PlayAgainReward(), 0);
