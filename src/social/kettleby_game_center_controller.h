@@ -67,5 +67,3 @@ class Kettleby_GameCenterController : public Component {
   void OnFrame() override;
   void StartGameCenterWhenSafe(KickbackReason reason);
 };
-
-using KettlebyGameCenterController = Kettleby_GameCenterController;

@@ -4,6 +4,7 @@
 #include "engine/kit/sprite.h"
 #include "profile/player_profile_data.h"
 #include "race/player_info.h"
+#include "social/game_platform/google_play_games_controller.h"
 #include "social/kettleby_game_center_controller.h"
 #include "social/social_controller.h"
 #include "social/social_game_platform_selector.h"
@@ -15,7 +16,10 @@ namespace {
 using enum eAvatarType;
 
 bool CanFetchFrom(eAvatarType source) {
-  return source == NO_AVATAR;  // STAND-IN: no network has pictures yet
+  if (source == FACEBOOK_AVATAR) return SocialController::LoggedIntoFacebook;
+  if (source == GAME_CENTER_AVATAR)
+    return Kettleby_GameCenterController::PlayerLoggedInAndGameCenterPicsAvailable();
+  return source == GOOGLE_PLAY_GAMES_AVATAR && GooglePlayGamesController::PlayerAuthenticated();
 }
 
 // What the player here can get, whatever the other would like.
@@ -65,8 +69,48 @@ void AvatarPicture::LoadVexaAvatarFromResources(int number) {
 
 // ---- Fetching
 
-bool AvatarPicture::StartFetch(const Fetch&, Text) {
-  return false;
+// The answer may come before the question has returned.
+bool AvatarPicture::StartFetch(const Fetch& fetch, Text userName) {
+  mWaitingFor.reset();
+  if (!CanFetchFrom(fetch.Source)) return false;
+  Listen();
+  mWaitingFor = fetch;
+  const auto idAt = [&](eAvatarType source) { return source == fetch.Source ? fetch.UserID : ""; };
+  const bool hasAsked = SocialController::GetPlayerProfilePic(
+      userName, idAt(FACEBOOK_AVATAR), idAt(GAME_CENTER_AVATAR), idAt(GOOGLE_PLAY_GAMES_AVATAR));
+  if (!hasAsked) mWaitingFor.reset();
+  if (mWaitingFor) ShowLoading(true);
+  return hasAsked;
+}
+
+void AvatarPicture::Listen() {
+  if (std::exchange(mIsListening, true)) return;
+  const auto listen = [this](eAvatarType source, Event<Text, Text>& loaded) {
+    loaded.Add({this, [=, this](Text userID, Text file) { GotPicture({source, userID}, file); }});
+  };
+  listen(FACEBOOK_AVATAR, SocialController::fbGotProfilePicEvent);
+  listen(GAME_CENTER_AVATAR, GameCenterManager::loadPlayerPhotoDidLoad);
+  listen(GOOGLE_PLAY_GAMES_AVATAR, GooglePlayGamesController::PlayerPhotoLoaded);
+  SocialController::fbGotProfilePicFailedEvent.Add({this, [this](Text) { Failed(FACEBOOK_AVATAR, {}); }});
+  GameCenterManager::loadPlayerDataFailed.Add({this, [this](Text) { Failed(GAME_CENTER_AVATAR, {}); }});
+  GameCenterManager::loadPlayerPhotoFailed.Add(
+      {this, [this](Text userID, Text) { Failed(GAME_CENTER_AVATAR, userID); }});
+  GooglePlayGamesController::PlayerPhotoLoadFailed.Add(
+      {this, [this](Text userID, Text) { Failed(GOOGLE_PLAY_GAMES_AVATAR, userID); }});
+}
+
+void AvatarPicture::GotPicture(const Fetch& fetch, Text file) {
+  if (mWaitingFor != fetch) return;
+  mWaitingFor.reset();
+  const bool isOnlyName = fetch.Source == GAME_CENTER_AVATAR && !file.starts_with('/');
+  TextureLoaded(SocialController::LoadProfilePicFromCache(
+      isOnlyName ? SocialController::FriendsPicsPath() + "/" + file : file));
+}
+
+void AvatarPicture::Failed(eAvatarType source, std::optional<std::string> userID) {
+  if (!mWaitingFor || mWaitingFor->Source != source || (userID && *userID != mWaitingFor->UserID)) return;
+  mWaitingFor.reset();
+  LoadVexaAvatarFromResources(1);
 }
 
 // ---- Showing

@@ -5,6 +5,7 @@
 #include "platform/android_platform.h"
 #include "platform/ios_events.h"
 #include "profile/player_profile.h"
+#include "race/player_info.h"
 #include "social/game_platform/game_center_binding.h"
 #include "social/game_platform/google_play_games_controller.h"
 #include "social/networks/picture_request.h"
@@ -14,6 +15,7 @@
 #include "support/scripted_play_games.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
+#include "widgets/avatar_picture.h"
 
 namespace {
 
@@ -229,6 +231,22 @@ TEST_F(ProfilePictures, ThatDontArriveAreFailuresAndLeaveNoFile) {
   game.Wait(1.5f);
   EXPECT_THAT(Heard(), ElementsAre("failed"));
   EXPECT_THAT(ListFiles(Social::FriendsPicsPath()), IsEmpty());
+}
+
+TEST_F(ProfilePictures, ComeToTheAvatarThatAskedAndAHelmetToTheOther) {
+  const auto avatarOf = [](const char* id) {
+    AvatarPicture* avatar = (new SceneObject("Avatar"))->Add<AvatarPicture>();
+    PlayerInfo card;
+    card.FacebookID = id;
+    avatar->SetAvatarPictureToPreferredAvatar(card);
+    return avatar;
+  };
+  const AvatarPicture *first = avatarOf("7"), *second = avatarOf("8");
+  AnswerRecord("7", "https://p/a_q.png");
+  EXPECT_EQ(first->AvatarTexture()->Width(), 8);
+  EXPECT_TRUE(second->IsWaitingForPicture());
+  iOSEvents::fbGotFriendProfilePicFailedEvent("8");
+  EXPECT_EQ(second->AvatarTexture()->Path(), "VexaAvatars/avatar_v1");
 }
 
 TEST_F(ProfilePictures, NeverLeadOutOfTheirFolderOrOffTheWeb) {
