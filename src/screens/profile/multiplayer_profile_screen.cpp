@@ -137,8 +137,9 @@ void MultiplayerProfileScreen::RenderAndShare() {
   Asset<Texture> avatar = AvatarPic->AvatarTexture();
   if (!avatar) avatar = Texture::Load("VexaAvatars/avatar_v1");
   const Image picture = mProfileSharer->Render(Info(), NameToShare(), avatar);
-  if (WriteFile("", picture.ToPng()) && BasePlatform::ActivePlatform().UsesNativeSharing())
-    SocialController::OnShareButton(SocialController::MessageType::SNAPSHOT, "", false);
+  if (WriteFile(SocialController::ProfileSnapshotPath(), picture.ToPng()) &&
+      BasePlatform::ActivePlatform().UsesNativeSharing())
+    SocialController::OnShareButton(SocialController::MessageType::SHARE_PROFILE, "", false);
 }
 
 // ---- The rows
