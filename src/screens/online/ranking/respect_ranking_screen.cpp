@@ -262,7 +262,7 @@ Routine RespectRankingScreen::ShowTweetPopupOrContinue() {
     const auto answer = std::make_shared<PopUpExitState>();
     co_await PopUpManager::Instance()->TryShowPopUpRoutine(
         offer, PopUpFeatures::Confirm | PopUpFeatures::Cancel, answer);
-    // STAND-IN: nothing is posted.
+    if (answer->Value == PopUpExit::Confirm) SocialController::SendLeagueWonTweet(league);
   }
   ShowContinueButton(true);
 }
