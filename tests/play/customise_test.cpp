@@ -136,6 +136,32 @@ TEST_F(Customising, ALiveryIsTriedBoughtAndTintedAndWhatIsOnlyTriedComesOff) {
   EXPECT_EQ(Seen().CurrentLiveryColorIndex(), 1);
 }
 
+TEST_F(Customising, WhatIsOnlyTriedComesOffWhenAnotherScreenComes) {
+  Enter(2, 0, 0);
+  const std::string stripes = OfferedFor(Car(), false).at(1);
+  Car().AddLivery(stripes);
+  Open(Tile::Livery, ScreenID::LiveryCustomise);
+  for (const char* key : {"RightArrow", "UpArrow", "RightArrow", "DownArrow", "RightArrow"}) Choose(key);
+  ASSERT_EQ(Seen().CurrentLiveryColorIndex(), 0);
+
+  VexaScreenManager::Instance()->PopToScreen(ScreenID::Workshop);
+  ASSERT_TRUE(mGame->Reach(ScreenID::Workshop));
+  ASSERT_TRUE(mGame->StepUntil([] { return SceneManagerGarage::Instance()->CarIsLoaded(); }));
+  EXPECT_EQ(Car().AppliedLiveryName, stripes);
+  EXPECT_EQ(Car().AppliedLiveryColorIndex, 1);
+  EXPECT_EQ(Seen().CurrentLiveryColorIndex(), 1);
+}
+
+TEST_F(Customising, ALiveryOfHisOwnStaysOffWhileTheBodyIsTooPoorForIt) {
+  Enter(1, 0, 0);
+  Car().AddLivery(OfferedFor(Car(), false).at(2));
+  Open(Tile::Livery, ScreenID::LiveryCustomise);
+  Choose("RightArrow");
+  Choose("RightArrow");
+  GoBack();
+  EXPECT_EQ(Car().AppliedLiveryName, "");
+}
+
 TEST_F(Customising, TheRowsComeBackWhenHeCannotPay) {
   Enter(2, 0, 0);
   Open(Tile::Livery, ScreenID::LiveryCustomise);

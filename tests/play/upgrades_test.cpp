@@ -186,6 +186,21 @@ TEST(Upgrades, CostNothingToWhoCannotPayAndOnlyGoldAtTheTrack) {
   }
 }
 
+TEST(Upgrades, TheTracksPricesOutlastAVisitToTheShopButNotTheScreen) {
+  Computer computer;
+  Store(computer, {});
+  PlayedGame game(computer);
+  Open(game);
+  Handover::Garage.ExpressMode = true;
+  VexaScreenManager::Instance()->PushScreen(ScreenID::ShopOverview);
+  ASSERT_TRUE(game.Reach(ScreenID::ShopOverview));
+  EXPECT_TRUE(Handover::Garage.ExpressMode);
+
+  VexaScreenManager::Instance()->PopToScreen(ScreenID::Workshop);
+  ASSERT_TRUE(game.Reach(ScreenID::Workshop));
+  EXPECT_FALSE(Handover::Garage.ExpressMode);
+}
+
 TEST(Upgrades, ALiveryComesOffWithTheBodyThatItNeeds) {
   Computer computer;
   PlayedGarage::StorePlayer(computer, [](PlayerProfile& player) {

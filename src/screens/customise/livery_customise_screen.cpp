@@ -11,6 +11,7 @@
 #include "offers/special_offers_controller.h"
 #include "screens/customise/customise_screen.h"
 #include "screens/customise/livery_catalogue.h"
+#include "screens/garage/scene_manager_garage.h"
 #include "screens/garage/share_car_button.h"
 #include "ui/backgrounds/menu_background.h"
 #include "ui/currency_utils.h"
@@ -60,6 +61,11 @@ void LiveryCustomiseScreen::OnActivate(bool alreadyOnStack) {
 
 void LiveryCustomiseScreen::OnDeactivate() {
   AsyncSwitching::Instance()->ClearCallbacks(kSlot, Owner());
+  // Another screen has come in the middle of his trying.
+  if (IsBusy() || mCurrentLivery != ToLower(Car().AppliedLiveryName)) {
+    SetTint(mStoredTint);
+    if (GarageCar()) SceneManagerGarage::Instance()->LoadCurrentCar();
+  }
   if (Car().AppliedLiveryColorIndex != mInitialTint)
     Handover::Garage.NewLiveryColor = Car().AppliedLiveryColorIndex;
   RepaintScreen::OnDeactivate();
@@ -122,6 +128,10 @@ bool LiveryCustomiseScreen::Owns(const std::string& livery) const {
   return livery.empty() || livery == mLiveries[0] || Car().HasLivery(livery);
 }
 
+bool LiveryCustomiseScreen::MayWear(const std::string& livery) const {
+  return Owns(livery) && !IsLiveryLocked(Car(), livery);
+}
+
 void LiveryCustomiseScreen::SelectedItemChanged(ListItem* item) {
   const bool isLivery = dynamic_cast<BasicMenuListItem*>(item);
   if (isLivery && Selected() == mCurrentLivery && !IsBusy()) return;
@@ -167,7 +177,7 @@ void LiveryCustomiseScreen::LiveryReady(const std::string& livery, SceneObject* 
 
 void LiveryCustomiseScreen::ProcessBakeComplete(const std::string& livery) {
   mCurrentLivery = livery;
-  if (mIsTakingOff || !Owns(livery)) return;
+  if (IsDestroyed() || mIsTakingOff || !MayWear(livery)) return;
   Car().AppliedLiveryName = livery;
   mStoredTint = Car().AppliedLiveryColorIndex;
   Player().Save();
@@ -310,7 +320,7 @@ void LiveryCustomiseScreen::OnBackup() {
 
 void LiveryCustomiseScreen::DoBackup() {
   Car().ClearNewLiveries();
-  if (mIsTakingOff || Owns(mCurrentLivery)) return Leave();
+  if (mIsTakingOff || MayWear(mCurrentLivery)) return Leave();
   mIsTakingOff = mBackupRequested = true;
   SetStateOfLists(State::Disabled);
   PriceBox()->DisableBlackButtons();

@@ -33,6 +33,7 @@ class LiveryCustomiseScreen : public RepaintScreen {
 
   const std::string& Selected() const;
   bool Owns(const std::string& livery) const;
+  bool MayWear(const std::string& livery) const;  // it is his, and the fitted body is good enough
   BasicMenuListItem* Tile(int index) const;
 
   void ChangeLivery(const std::string& livery);

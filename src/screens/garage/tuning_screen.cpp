@@ -5,7 +5,6 @@
 #include "economy/arrival_manager.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "engine/object/time.h"
 #include "guidance/objective_manager.h"
 #include "handover/garage.h"
 #include "offers/agent_nagger.h"
@@ -311,7 +310,7 @@ void TuningScreen::OnFrame() {
   if (!CarStatsCalculator::Instance().IsCalculatingPerformance()) FlushMetrics();
   VexaCarouselScreen::OnFrame();
   FollowKeys();
-  RockCar();
+  mRocking.Update();
 }
 
 // Left and right belong to the tiles.
@@ -319,19 +318,6 @@ void TuningScreen::FollowKeys() {
   if (DeskKeys::TakeEnter()) CostBox()->PressDefaultButton();
   if (const int step = DeskKeys::TakeUpwards(); step != 0 && CanSelect(SelectedStage() + step))
     Selector()->SetCurrentIndex(SelectedStage() + step);
-}
-
-void TuningScreen::RockCar() {
-  if (mCarRockTimer == 0) return;
-  mCarRockTimer = std::max(mCarRockTimer - 5 * Time::Delta(), 0.0f);
-  const Ref car = CarInGarage();
-  if (!car || !car->BodyNode()) return;
-  car->ResetBodyTransform();
-  const Quaternion roll =
-      FromEuler({0, 0, std::sin(mCarRockTimer) * mCarRockTimer / CarRockDuration * mCarRockDirection * 2});
-  SceneObject& body = *car->BodyNode();
-  body.SetLocalPosition(roll * body.LocalPosition());
-  body.SetLocalRotation(roll * body.LocalRotation());
 }
 
 void TuningScreen::OnLateFrame() {

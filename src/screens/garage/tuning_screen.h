@@ -6,6 +6,7 @@
 
 #include "economy/purchase.h"
 #include "engine/draw/texture.h"
+#include "screens/garage/car_rocking.h"
 #include "ui/stack/vexa_carousel_screen.h"
 
 class Arrival;
@@ -19,7 +20,6 @@ class TextSprite;
 class TuningScreen : public VexaCarouselScreen {
  public:
   CLASS_ENUM(BlueButtonPressMode, None, FitPart, BuyPart, DeliverPart)
-  static constexpr float CarRockDuration = 4 * kPi;  // two swings
 
   ScreenID ID() const override { return ScreenID::Tuning; }
   void OnActivate(bool alreadyOnStack) override;
@@ -51,7 +51,6 @@ class TuningScreen : public VexaCarouselScreen {
   void FillSelector();
   Routine Leave();
   void FollowKeys();
-  void RockCar();
 
   RuntimeTextListButton* Selector() const;
   Ref<CostContainer> CostBox() const;
@@ -102,7 +101,7 @@ class TuningScreen : public VexaCarouselScreen {
   bool mShowsCountdown = false, mIsLeaving = false;
   bool mCarHadRust = false, mHaveWarnedOfTyres = false;
   float mHeadingSize = 0, mInformationSize = 0;  // as the template has them
-  float mCarRockTimer = 0, mCarRockDirection = 1;
+  CarRocking mRocking;
   int mPPBeforeUpgrade = 0;
   std::optional<Purchase::Record> mPendingRecord;  // waits for the car's new index
 

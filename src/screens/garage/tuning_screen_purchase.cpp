@@ -6,13 +6,11 @@
 #include "economy/arrival_manager.h"
 #include "economy/deliver_now.h"
 #include "economy/xp_database.h"
-#include "engine/base/random.h"
 #include "guidance/objective_manager.h"
 #include "handover/garage.h"
 #include "offers/agent_nagger.h"
 #include "online/difficulty_manager.h"
 #include "profile/player_profile_manager.h"
-#include "screens/garage/garage_camera_manager.h"
 #include "screens/garage/garage_car_visuals_settings.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "screens/garage/tuning_screen.h"
@@ -174,9 +172,7 @@ void TuningScreen::ShowFitting(bool goOn) {
   if (goOn && SelectedStage() < Selector()->MaxIndex()) Selector()->SetCurrentIndex(SelectedStage() + 1);
   RefreshAllUI();
   UpdateCarRestoration();
-  GarageCameraManager::Instance()->CameraShake = 0.6f;
-  mCarRockTimer = CarRockDuration;
-  mCarRockDirection = GameRandom().Range(0, 2) == 0 ? -1.0f : 1.0f;
+  mRocking.Start(4, 0.6f);
   if (!mHaveWarnedOfTyres) mHaveWarnedOfTyres = AgentNagger::TryNag_UpgradeTyres();
 }
 

@@ -93,6 +93,7 @@ void WorkshopScreen::OnActivate(bool alreadyOnStack) {
   AssetBackgroundDownloader::Instance().Resume();
   Camera::Main()->Near = 1;
   Handover::Results.PlayingAgain = false;
+  Handover::Garage.ExpressMode = false;  // he may have been sent here from the upgrades at the track
 }
 
 void WorkshopScreen::CoverGarageUntilCarIsThere(bool alreadyOnStack) {

@@ -3,12 +3,10 @@
 #include "audio/audio_manager.h"
 #include "core/text/localisation_manager.h"
 #include "data/cars/car_info.h"
-#include "engine/base/random.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
 #include "profile/player_profile.h"
-#include "screens/garage/garage_camera_manager.h"
 #include "screens/garage/garage_car_visuals_settings.h"
 #include "ui/bubbles/bubble_message.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -72,7 +70,7 @@ Routine WorkshopCutsceneScreen::Restore(eUpgradeType part, Ref<Sprite> icon, Ref
       Car()->SetTyreRestorationStage(static_cast<float>(stage));
     Car()->ApplyLivery(Car()->CurrentlyAppliedLivery, false);
     GarageCarVisualsSettings::Instance()->EmitUpgradeParticles(part);
-    RockCar();
+    mRocking.Start(1, 0.3f);
     AudioManager::Instance()->PlaySound("Frontend/UpgradeRemove");
   }
   co_await Seconds(1);
@@ -102,25 +100,7 @@ void WorkshopCutsceneScreen::OnFrame() {
   if (!mFocusOnWheel) CameraHeight += CameraRaiseSpeed * Time::Delta();
   FocusOnBodyTimer = MoveTowards(FocusOnBodyTimer, mFocusOnBody ? 1 : 0, focusStep);
   FocusOnWheelTimer = MoveTowards(FocusOnWheelTimer, mFocusOnWheel ? 1 : 0, focusStep);
-  UpdateRocking();
+  mRocking.Update();
   BodyGlow->Tint.A = TyreGlow->Tint.A =
       0.75f + 0.25f * static_cast<float>(std::sin(Time::RealNow() * static_cast<double>(GlowPulseSpeed)));
-}
-
-void WorkshopCutsceneScreen::RockCar() {
-  GarageCameraManager::Instance()->CameraShake = 0.3f;
-  mCarRockTimer = kPi;
-  mCarRockDir = GameRandom().Range(0, 2) == 0 ? -1 : 1;
-}
-
-// The body swings out on its springs, and back.
-void WorkshopCutsceneScreen::UpdateRocking() {
-  if (mCarRockTimer == 0) return;
-  mCarRockTimer = MoveTowards(mCarRockTimer, 0, 5 * Time::Delta());
-  const Ref body = Car()->BodyNode();
-  if (!body) return;
-  Car()->ResetBodyTransform();
-  const Quaternion roll = FromEuler({0, 0, 2 * mCarRockDir * std::sin(mCarRockTimer) * mCarRockTimer / kPi});
-  body->SetLocalPosition(roll * body->LocalPosition());
-  body->SetLocalRotation(roll * body->LocalRotation());
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "data/cars/car_upgrade_data.h"
+#include "screens/garage/car_rocking.h"
 #include "screens/garage/cutscenes/garage_cutscene.h"
 
 class Sprite;
@@ -19,15 +20,13 @@ class WorkshopCutsceneScreen : public GarageCutscene {
   Routine Restore(eUpgradeType part, Ref<Sprite> icon, Ref<Sprite> glow);
   void SayWithIcon(const char* textId, SceneObject* anchor, Sprite& icon, Vector3 offset);
   void PutCarBack();
-  void RockCar();
-  void UpdateRocking();
 
   std::string Livery;  // that the car wears meanwhile
   Ref<Sprite> BodyIcon, BodyGlow, TyreIcon, TyreGlow;
   float GlowPulseSpeed = 6;  // radians in a second
 
   bool mFocusOnBody = false, mFocusOnWheel = false;
-  float mCarRockTimer = 0, mCarRockDir = 1;
+  CarRocking mRocking;
 
   FIELDS(GarageCutscene, Livery, BodyIcon, BodyGlow, TyreIcon, TyreGlow, GlowPulseSpeed)
 };
