@@ -57,7 +57,7 @@ void LevelUpScreen::SetUpButtons() {
   CollectButton->SetCurrentState(State::Disabled);
   SetShareButtonString();
   SocialController::OnGivenSocialReward.Add(this, &LevelUpScreen::SetShareButtonString);
-  if (SocialController::TwitterSupported() || !SocialController::FacebookIsDisabled()) return;
+  if (SocialController::CanShare()) return;
   TwitterButton->Show(false);
   SetLocalX(CollectButton->Owner(), 0);
 }

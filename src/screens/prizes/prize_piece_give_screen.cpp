@@ -73,7 +73,7 @@ void PrizePieceGiveScreen::ShowTexts() {
   UnlockNowText->Text = LocalisationManager::Translate("TEXT_CAR_REWARD_UNLOCK_NOW");
   NoCarsText->Text = LocalisationManager::Translate("TEXT_NO_CAR_PRIZES");
   SetShareButtonString();
-  if (SocialController::TwitterSupported() || !SocialController::FacebookIsDisabled()) return;
+  if (SocialController::CanShare()) return;
   ShareButton->Owner()->SetActive(false);
   SceneObjectHelper::SetLocalX(ConfirmButton->Owner(), 0);
 }

@@ -172,7 +172,7 @@ void RaceRewardScreen::CooldownAnimatedItems() {
 
 // A time under a round number of seconds is worth telling, the first time.
 bool RaceRewardScreen::DoTweetNagDetection() {
-  if (!CanShare() || mRace->You.RaceTime <= 0) return false;
+  if (!SocialController::CanShare() || mRace->You.RaceTime <= 0) return false;
   float& told = Player().BestTwitterNagTimeQtr;
   for (const float milestone : SocialController::NaggableMilestones) {
     if (mRace->You.RaceTime >= milestone || (told > 0 && milestone >= told)) continue;

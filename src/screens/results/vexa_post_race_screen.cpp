@@ -93,7 +93,7 @@ void VexaPostRaceScreen::GreyOutTiles() {
   const bool hasOneTry = race.IsDailyBattleEvent || race.IsHighStakesEvent ||
                          Ask::CurrentObjective() == ObjectiveEnum::FirstCrewRace;
   Tile(MenuItems::Restart)->GreyOutThisItem(mRace->You.IsWinner || hasOneTry);
-  Tile(MenuItems::Share)->GreyOutThisItem(!CanShare());
+  Tile(MenuItems::Share)->GreyOutThisItem(!SocialController::CanShare());
   Tile(MenuItems::Tune)
       ->GreyOutThisItem(!RaceReCommon::IsAfterRaceMechanicAvailable() || race.IsOnlineEvent ||
                         race.IsHighStakesEvent);
@@ -146,10 +146,6 @@ void VexaPostRaceScreen::OnMoreInfo() {
 }
 
 // ---- Sharing
-
-bool VexaPostRaceScreen::CanShare() {
-  return SocialController::TwitterSupported() || !SocialController::FacebookIsDisabled();
-}
 
 bool VexaPostRaceScreen::IsVideoShareAvailable() {
   return SocialController::IsVideoReplayAvailable();

@@ -29,7 +29,6 @@ class VexaPostRaceScreen : public VexaCarouselScreen {
 
   virtual void DismissTwitterNagger() {}
   virtual void KillTwitterNagger() {}
-  static bool CanShare();
   static bool IsVideoShareAvailable();
 
   Ref<RaceReCommon> CommonReUIElements;

@@ -70,7 +70,7 @@ class TierUnlockedScreen : public VexaScreen {
     TwitterButton->SetCurrentState(BaseRuntimeControl::State::Disabled);
     SetShareButtonString();
     SocialController::OnGivenSocialReward.Add(this, &TierUnlockedScreen::SetShareButtonString);
-    if (SocialController::TwitterSupported() || !SocialController::FacebookIsDisabled()) return;
+    if (SocialController::CanShare()) return;
     TwitterButton->Show(false);
     SceneObjectHelper::SetLocalX(ContinueButton->Owner(), 0);
   }
