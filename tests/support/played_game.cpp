@@ -163,10 +163,10 @@ void PlayedGame::Press(std::string_view key) {
 
 void PlayedGame::CloseNotices() {
   for (int notices = 0; ReachPopUp(); ++notices) {
-    ASSERT_LT(notices, 10) << "there is no end to "
-                           << PopUpManager::Instance()->GetCurrentPopUp()->ToString();
-    const bool leadsAway =
-        PopUpManager::Instance()->GetCurrentPopUp()->Title == PopUp::Named("Agent/UpgradeAffordable").Title;
+    const PopUp* shown = PopUpManager::Instance()->GetCurrentPopUp();
+    if (!shown) return;  // it has gone with its scene
+    ASSERT_LT(notices, 10) << "there is no end to " << shown->ToString();
+    const bool leadsAway = shown->Title == PopUp::Named("Agent/UpgradeAffordable").Title;
     leadsAway ? Cancel() : Confirm();
   }
 }
