@@ -1,27 +1,22 @@
-// A picture of a car that somebody waits for.
+// How the online screens ask for the picture of a car that isn't in the scene. It is there within the call when it was
+// taken before, else frames later; there is none when the car can't be had.
 #pragma once
 
-#include <string>
-
 #include "engine/draw/texture.h"
-#include "engine/object/callback.h"
+#include "engine/object/component.h"
+#include "profile/car_garage_instance.h"
+#include "visuals/snapshots/car_snapshot_config.h"
+
+class PlayerInfo;
 
 struct CarImageRequest {
-  using ImageReady = Callback<Asset<Texture>, std::string /*carDBKey*/>;
+  static CarImageRequest OfModel(const std::string& carDBKey, bool loved, CarSnapshotConfig config);
+  static CarImageRequest OfOpponent(const PlayerInfo& racer, CarSnapshotConfig config);
 
-  CarImageRequest(ImageReady callback, std::string carDBKey, int decalIndex, std::string livery,
-                  int resolution, bool loved)
-      : carDBKey(std::move(carDBKey)),
-        decalIndex(decalIndex),
-        livery(std::move(livery)),
-        resolution(resolution),
-        loved(loved),
-        callback(std::move(callback)) {}
+  void Send(Callback<Asset<Texture>> whenTaken) const;
+  Routine Await(Asset<Texture>& picture) const;
 
-  std::string carDBKey;
-  int decalIndex;
-  std::string livery;
-  int resolution;  // in pixels
-  bool loved;
-  ImageReady callback;
+  CarGarageInstance Car;
+  CarSnapshotConfig Config;
+  bool IsOpponents = false;  // it is then loaded where his car is, and leaves the player's alone
 };

@@ -151,10 +151,8 @@ Routine DerevADuradScreen::PrecacheCarPrizeSnapshots() {
     DerevaduradPrize& prize = *Rewards().GetPrecachedReward(static_cast<int>(place));
     if (prize.type != Reward::CarPart) continue;
     if (prize.carDBKey.empty()) prize.carDBKey = "ChevroletImpala";
-    const auto picture = std::make_shared<std::optional<Asset<Texture>>>();
-    Blockeriser::TakePicture(prize.carDBKey, {this, [picture](Asset<Texture> taken) { *picture = taken; }});
-    co_await Until{[picture] { return picture->has_value(); }};
-    mCards[place]->SetCarPartTexture(mCarPartTextures[place] = **picture);
+    co_await Blockeriser::PictureOf(prize.carDBKey).Await(mCarPartTextures[place]);
+    mCards[place]->SetCarPartTexture(mCarPartTextures[place]);
   }
 }
 

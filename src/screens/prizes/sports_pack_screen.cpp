@@ -21,7 +21,6 @@
 #include "ui/input/desk_keys.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
-#include "visuals/snapshots/car_snapshot_manager.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/car_info_ui.h"
 #include "widgets/panels/car_stats_elem.h"
@@ -131,11 +130,8 @@ void SportsPackScreen::GenerateCarSnapshots() {
       if (side) side->ShowPicture(std::move(picture), isMirrored);
     });
   };
-  using Slot = CarSnapshotManager::Slot;
-  CarSnapshotManager::Instance().GenerateSnapshot(CarGarageInstance(mCar->Key),
-                                                  {CarSnapshotType::PrizeCar, 512}, Slot::HumanCar,
-                                                  Slot::HumanCarLivery, showOn(LeftPack));
-  Blockeriser::TakePicture(mCar->Key, showOn(RightPack));
+  CarImageRequest::OfModel(mCar->Key, false, {CarSnapshotType::PrizeCar, 512}).Send(showOn(LeftPack));
+  Blockeriser::PictureOf(mCar->Key).Send(showOn(RightPack));
 }
 
 void SportsPackScreen::Anim_PlayLeft() {

@@ -9,23 +9,20 @@
 #include "online/season_event_database.h"
 #include "online/season_server_database.h"
 #include "profile/player_profile.h"
+#include "screens/online/car_image_request.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/controls/dummy_text_button.h"
-#include "visuals/snapshots/car_snapshot_manager.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/bars/rp_stats.h"
 
 void SeasonParts::RequestCarPicture(const std::string& carDBKey, int size, bool loved,
                                     Callback<Asset<Texture>> whenTaken) {
-  CarGarageInstance car(carDBKey);
-  if (loved) car.UpgradeStatus.fill({CarUpgradeData::NUM_UPGRADE_LEVELS, CarUpgradeData::NUM_UPGRADE_LEVELS});
+  CarImageRequest request = CarImageRequest::OfModel(carDBKey, loved, {CarSnapshotType::VSScreenLeft, size});
   const std::string livery = carDBKey + "_Livery_Season";
   if (AssetDatabaseClient::Instance().Directory().GetAssetDirectoryEntry(livery))
-    car.AppliedLiveryName = livery;
-  car.NumberPlate.Text = "VEXA";
-  using Slot = CarSnapshotManager::Slot;
-  CarSnapshotManager::Instance().GenerateSnapshot(car, {CarSnapshotType::VSScreenLeft, size}, Slot::HumanCar,
-                                                  Slot::HumanCarLivery, std::move(whenTaken));
+    request.Car.AppliedLiveryName = livery;
+  request.Car.NumberPlate.Text = "VEXA";
+  request.Send(std::move(whenTaken));
 }
 
 Routine SeasonParts::LoadLayout(int eventID, std::optional<SeasonConfiguration>& layout) {

@@ -1,5 +1,6 @@
 #include "screens/online/opponents/opponent_card_creator.h"
 
+#include "assets/async_switching.h"
 #include "core/text/localisation_manager.h"
 #include "data/cars/car_database.h"
 #include "engine/draw/camera.h"
@@ -10,10 +11,9 @@
 #include "platform/file_utils.h"
 #include "race/player_replay.h"
 #include "screens/clean_down_manager.h"
-#include "screens/online/racers_car.h"
+#include "screens/online/car_image_request.h"
 #include "screens/online/racers_name.h"
 #include "ui/ui_colours.h"
-#include "visuals/snapshots/car_snapshot_manager.h"
 #include "widgets/panels/car_stats_elem.h"
 
 COMPONENT(OpponentCardCreator)
@@ -66,14 +66,9 @@ Routine OpponentCardCreator::TakeCarPictures() {
   for (; !mCarSnapshotQueue.empty(); mCarSnapshotQueue.pop_front()) {
     const Ref<OpponentCard> card = mCarSnapshotQueue.front();
     if (!card) continue;
-    const auto isTaken = std::make_shared<bool>(false);
-    const auto onTaken = [card, isTaken](Asset<Texture> picture) {
-      *isTaken = true;
-      if (card) card->SetCarSnapshot(std::move(picture));
-    };
-    CarSnapshotManager::Instance().GenerateSnapshot(RacersCar(*card->PlayerInfo), kCarPicture, Slot::AICar,
-                                                    Slot::AICarLivery, {nullptr, onTaken});
-    co_await Until{[isTaken] { return *isTaken; }};
+    Asset<Texture> picture;
+    co_await CarImageRequest::OfOpponent(*card->PlayerInfo, kCarPicture).Await(picture);
+    if (card) card->SetCarSnapshot(std::move(picture));
     for (const Slot slot : {Slot::AICar, Slot::AICarLivery}) AsyncSwitching::Instance()->ClearSlot(slot);
   }
 }

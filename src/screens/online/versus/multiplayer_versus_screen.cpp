@@ -17,7 +17,7 @@
 #include "race/player_replay.h"
 #include "race_scene/competitor_manager.h"
 #include "screens/clean_down_manager.h"
-#include "screens/online/racers_car.h"
+#include "screens/online/car_image_request.h"
 #include "screens/online/team/consumable_overview_screen.h"
 #include "screens/online/versus/multiplayer_vs_dummy.h"
 #include "screens/online/versus/player_box.h"
@@ -30,7 +30,6 @@
 #include "ui/popups/pop_up_manager.h"
 #include "ui/scene_object_helper.h"
 #include "ui/stack/vexa_screen_manager.h"
-#include "visuals/snapshots/car_snapshot_manager.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/flares/full_screen_flash.h"
 #include "widgets/loading/tips_manager.h"
@@ -46,8 +45,6 @@ AT_START {
 using Versus = MultiplayerVersusScreen;
 
 namespace {
-
-using Slot = AsyncBundleSlotDescription;
 
 constexpr eCarConsumables kTeam[] = {eCarConsumables::EngineTune, eCarConsumables::PRAgent,
                                      eCarConsumables::Nitrous, eCarConsumables::Tyre};
@@ -70,19 +67,6 @@ bool IsRaceTeamTutorialActive() {
 }
 bool CanUpgrade() {
   return !AchievementChecks::IsCarInstanceFullyUpgraded(*Player().GetCurrentCar());
-}
-
-Routine FillBox(Ref<PlayerBox> box, CarGarageInstance car, int size, bool localPlayer) {
-  const auto picture = std::make_shared<std::optional<Asset<Texture>>>();
-  CarSnapshotManager::Instance().GenerateSnapshot(
-      car, {localPlayer ? CarSnapshotType::VSScreenLeft : CarSnapshotType::VSScreenRight, size},
-      localPlayer ? Slot::HumanCar : Slot::AICar, localPlayer ? Slot::HumanCarLivery : Slot::AICarLivery,
-      {nullptr, [picture](Asset<Texture> taken) { *picture = std::move(taken); }});
-  co_await Until{[picture] { return picture->has_value(); }};
-  const Ref competitors = CompetitorManager::Instance();
-  box->SetBoxProfile(
-      (localPlayer ? competitors->LocalCompetitor() : competitors->OtherCompetitor())->PlayerInfo, **picture,
-      localPlayer);
 }
 
 }  // namespace
@@ -179,8 +163,14 @@ void Versus::RestoreRaceTeam() {
 
 Routine Versus::SetUpPlayerBoxes() {
   co_await NextFrame();
-  co_await FillBox(Player1Box, *Player().GetCurrentCar(), SnapshotSize, true);
-  co_await FillBox(Player2Box, RacersCar(Opponent()), SnapshotSize, false);
+  const Ref competitors = CompetitorManager::Instance();
+  Asset<Texture> picture;
+  co_await CarImageRequest{*Player().GetCurrentCar(), {CarSnapshotType::VSScreenLeft, SnapshotSize}}.Await(
+      picture);
+  Player1Box->SetBoxProfile(competitors->LocalCompetitor()->PlayerInfo, picture, true);
+  co_await CarImageRequest::OfOpponent(Opponent(), {CarSnapshotType::VSScreenRight, SnapshotSize})
+      .Await(picture);
+  Player2Box->SetBoxProfile(competitors->OtherCompetitor()->PlayerInfo, picture, false);
 }
 
 void Versus::SetUpDifficultyRating() {

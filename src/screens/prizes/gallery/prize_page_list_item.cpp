@@ -21,7 +21,7 @@ void SinglePrizeListItem::Setup(const std::string& carKey) {
   PiecesUncovered = static_cast<int>(Player().GetPiecesOfMultiplayerCarWon(carKey).size());
   PiecesText->Text = Format("{0}/{1}", PiecesUncovered, CarPiece::kCount);
   ProgressBar->OwnMaterial()->SetFloat("_Progress", static_cast<float>(PiecesUncovered) / CarPiece::kCount);
-  Blockeriser::TakePicture(carKey, {this, &SinglePrizeListItem::SetupCar});
+  Blockeriser::PictureOf(carKey).Send({this, &SinglePrizeListItem::SetupCar});
 }
 
 void SinglePrizeListItem::SetupCar(Asset<Texture> carTexture) {

@@ -6,25 +6,19 @@
 #include "engine/draw/shader.h"
 #include "engine/object/template.h"
 #include "ui/timelines/tween.h"
-#include "visuals/snapshots/car_snapshot_manager.h"
 
 COMPONENT(Blockeriser)
 
 // ---- Building it
 
-void Blockeriser::TakePicture(const std::string& carID, Callback<Asset<Texture>> done) {
-  constexpr int kBest = CarUpgradeData::NUM_UPGRADE_LEVELS;
-  CarGarageInstance car(carID);
-  car.UpgradeStatus.fill({kBest, kBest});
-  using Slot = CarSnapshotManager::Slot;
-  CarSnapshotManager::Instance().GenerateSnapshot(
-      car, {CarSnapshotType::PrizeCar, Shader::GlobalDetailCeiling() > 500 ? 1024 : 512}, Slot::HumanCar,
-      Slot::HumanCarLivery, std::move(done));
+CarImageRequest Blockeriser::PictureOf(const std::string& carID) {
+  return CarImageRequest::OfModel(
+      carID, true, {CarSnapshotType::PrizeCar, Shader::GlobalDetailCeiling() > 500 ? 1024 : 512});
 }
 
 void Blockeriser::SetUpPrizePhoto(const std::string& carID) {
   PrizeCarID = carID;
-  TakePicture(carID, {this, &Blockeriser::SetUpBlockeriser});
+  PictureOf(carID).Send({this, &Blockeriser::SetUpBlockeriser});
 }
 
 MultiplayerCarPrize* Blockeriser::CarPrize() const {

@@ -4,14 +4,14 @@
 
 #include "engine/draw/texture.h"
 #include "profile/player_profile.h"
+#include "screens/online/car_image_request.h"
 #include "screens/prizes/own_camera_shake.h"
 #include "screens/prizes/photos/car_piece.h"
 #include "ui/lists/list_item.h"
 
 class Blockeriser : public ListItem {
  public:
-  // Of the car with every upgrade: in the call when it is cached, else frames later. None when it can't be had.
-  static void TakePicture(const std::string& carID, Callback<Asset<Texture>> done);
+  static CarImageRequest PictureOf(const std::string& carID);  // with every upgrade
 
   void SetUpPrizePhoto(const std::string& carID);  // with the player's pieces, once the picture is there
   void SetUp(const Asset<Texture>& carTexture);    // with PiecesEarned and EarnedPiecesToReveal as they are
