@@ -117,8 +117,9 @@ void ObjectiveCompleteMultiplayerRace::RaceResultCheck(bool) {
 
 void ObjectiveWinMultiplayerRace::ScreenHasChanged(ScreenID newScreen) {
   if (Player().OnlineRacesWon <= 0) return;
-  if (newScreen == ScreenID::PlayerList && IsFirstTime(mDisplayedImprovePopup))
-    VerazazSays("TUTORIAL_IMPROVE", Logs(Events::NextOpponent, Completes()));
+  if (newScreen == ScreenID::PlayerList && IsFirstTime(mDisplayedImprovePopup) &&
+      !VerazazSays("TUTORIAL_IMPROVE", Logs(Events::NextOpponent, Completes())))
+    ObjectiveCompleted();
   if (newScreen == ScreenID::CareerModeMap || newScreen == ScreenID::Workshop) ObjectiveCompleted();
 }
 

@@ -7,6 +7,7 @@
 #include "economy/rp_bonus_manager.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/world.h"
+#include "guidance/objective_manager.h"
 #include "online/network_replay_manager.h"
 #include "online/polled_network_state.h"
 #include "online/season_flow_manager.h"
@@ -164,6 +165,37 @@ TEST_F(League, SixWinsAreBankedAndLeadThroughTheCardsToSilver) {
   EXPECT_EQ(mOnline.Server.Calls("ziz_results").size(), 1u);
 }
 
+TEST_F(League, ANewcomerIsLedThroughHisFirstWinToTheNextOpponent) {
+  const Ref objectives = ObjectiveManager::Instance();
+  const auto hears = [this](const char* topic) {
+    ASSERT_TRUE(mGame.ReachPopUp(600)) << topic;
+    EXPECT_THAT(PopUpTitle(), HasSubstr(topic));
+    mGame.Confirm();
+  };
+  ASSERT_TRUE(mOnline.PressRace());
+  Player().OnlineRacesWon = Player().OnlineRacesLost = Player().BestEverMultiplayerWinStreak = 0;
+  std::erase_if(Player().ObjectivesCompleted, [](int id) { return id == 11002 || id == 11003; });
+  objectives->UpdateCurrentObjectives();
+  hears("LEAGUE_INTRO");
+  ASSERT_TRUE(See("RaceButton"));
+  mGame.Press("Return");
+  hears("PLAYER_LIST_INTRO");
+  PlayedOpponents opponents(mGame);
+  ASSERT_TRUE(opponents.ReachCards());
+  ASSERT_TRUE(opponents.Choose(0));
+  ASSERT_TRUE(opponents.PressRace());
+  ASSERT_TRUE(PlayedRace(mGame).DriveToResult());
+  LeaveResults();
+  hears("WINSTREAK_TITLE_1");
+  ASSERT_TRUE(See("BankButton"));
+  EXPECT_EQ(objectives->CurrentMultiplayerObjectiveEnum(), ObjectiveEnum::WinMultiplayerRace);
+  mGame.Press("Return");
+  hears("TUTORIAL_IMPROVE");
+  EXPECT_FALSE(objectives->CurrentMultiplayerObjective());
+  ASSERT_TRUE(opponents.ReachCards());
+  EXPECT_TRUE(opponents.Choose(1));
+}
+
 TEST_F(League, BankingEarlyPaysWhatTheBarPromisedWithTheBoostOnTop) {
   RPBonusManager::AddBonus(RPBonus::Card(0.5f, 60));
   const int cash = Player().GetCurrentCash(), rp = Player().GetPlayerRP();
@@ -190,14 +222,17 @@ TEST_F(League, BankingEarlyPaysWhatTheBarPromisedWithTheBoostOnTop) {
 
 TEST_F(League, WhoBanksOnTheListIsPaidOnceAndFindsAWayOut) {
   const int cash = Player().GetCurrentCash();
-  Book(2);
+  Book(5);
+  ASSERT_GT(StreakManager::CardsBank(), 0);
   StreakManager::BankIt();
   RaceReCommon::StartBankFlow();
   ASSERT_TRUE(mGame.Reach(ScreenID::League));
+  ASSERT_TRUE(mGame.Reach(ScreenID::DerevADurad));
+  EXPECT_EQ(Player().GetCurrentCash(), cash + PromisedCash(kBronze, 5));
   ASSERT_TRUE(ReturnToLeague());
-  EXPECT_EQ(Player().GetCurrentCash(), cash + PromisedCash(kBronze, 2));
   ASSERT_TRUE(See("PlayAgainPopup"));
   mGame.Picture("League-again-bronze");
+  DerevADuradScreen::HaveAwardedCarPartSinceStreakStart = false;  // whatever the cards were
   mGame.Tap("BronzePlayAgainNoButton");
   EXPECT_TRUE(mGame.Reach(ScreenID::Workshop));
 }

@@ -171,6 +171,31 @@ TEST(OnlineMap, ShowsItsLockWithoutATier) {
   EXPECT_FALSE(PlayedMap::Pane()->RaceButton->IsActive());
 }
 
+class DamagedLogin : public testing::TestWithParam<Fault> {};
+
+TEST_P(DamagedLogin, LeavesHimHisCareer) {
+  Computer computer;
+  PlayedOnline::StorePlayer(computer, [](PlayerProfile& player) { player.SetPlayerRP(4820); });
+  PlayedGame game(computer);
+  PlayedOnline online(game);
+  online.Server.Damage("acc_connect_127", GetParam());
+  ASSERT_TRUE(PlayedGarage(game).Enter());
+  ASSERT_FALSE(online.Server.Calls("acc_connect_127").empty());
+  const int cash = Player().GetCurrentCash();
+  game.Tap("ModeSwitchButtons");
+  game.Wait(1);
+  game.CloseNotices();
+  GoToMap(game);
+  game.CloseNotices();
+  if (PlayedMap::Screen()) game.Press("Escape");
+  EXPECT_TRUE(game.Reach(ScreenID::Workshop));
+  EXPECT_EQ(Player().GetCurrentCash(), cash);
+  EXPECT_EQ(Player().GetPlayerRP(), 4820);
+}
+
+INSTANTIATE_TEST_SUITE_P(OnlineMap, DamagedLogin, testing::ValuesIn(ScriptedServer::kFaults),
+                         [](const auto& each) { return EnumName(each.param); });
+
 TEST(OnlineMap, CanBeLeftWhateverIsToldOfSeasons) {
   Computer computer;
   PlayedOnline::StorePlayer(computer);

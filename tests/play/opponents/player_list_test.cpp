@@ -273,10 +273,11 @@ TEST_P(DamagedList, LeavesHimAWayOutAndAllThatHeHas) {
   player.Opponents.Open();
   player.Game.Wait(GetParam() == Fault::NeverComes ? 21 : 2);
 
-  for (int tries = 0; tries < 4 && (PlayedOpponents::List() || !PopUpTitle().empty()); ++tries) {
+  for (int tries = 0; tries < 4 && PlayedOpponents::List(); ++tries) {
     if (PopUpTitle().empty()) player.Game.Tap("LeaveButton");
     PopUpTitle() == kError ? player.Game.Cancel() : player.Game.Confirm();
   }
+  player.Game.CloseNotices();
   EXPECT_TRUE(player.Game.Reach(ScreenID::Workshop));
   EXPECT_EQ(belongings(), before);
   EXPECT_TRUE(CommonUI::Instance()->NavBar()->ShopButtonIsEnabled);

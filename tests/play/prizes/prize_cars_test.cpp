@@ -37,8 +37,7 @@ class PrizePhotos : public PlayedPrizes {
   }
   void ExpectTooLittleGold() {
     ASSERT_TRUE(game->ReachPopUp());
-    EXPECT_TRUE(
-        PopUpManager::Instance()->GetCurrentPopUp()->BodyText.starts_with("TEXT_POPUPS_INSUFFICIENT_GOLD"));
+    EXPECT_EQ(PopUpManager::Instance()->GetCurrentPopUp()->Title, "TEXT_POPUPS_INSUFFICIENT_GOLD_TITLE");
     game->Cancel();
   }
   bool ReachBrowsing() {
@@ -177,6 +176,7 @@ TEST_F(PrizePhotos, PiecesThatHeLeavesBeforeTheyLandComeAgain) {
   ASSERT_TRUE(ReachBrowsing());
   game->Picture("PrizePieceGive-empty");
   game->Press("Escape");
+  ASSERT_TRUE(PlayedGarage(*game).ReachWorkshop());
   GivePieces(kGT, 2, 1);
   for (const int frames : {1, 40}) {  // while its picture is taken, and while the piece flies
     Open(ScreenID::PrizePieceGive);

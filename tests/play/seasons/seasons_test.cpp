@@ -114,7 +114,7 @@ TEST_F(Seasons, AnEndedOnePaysEachPrizeOnceAndTheNextBeginsWithNoRespect) {
   game->Picture("SeasonPrize");
   game->Tap("CollectButton");
   EXPECT_TRUE(Player().IsCarOwned("KazamaRaijin"));
-  ASSERT_TRUE(game->Reach(ScreenID::Workshop));
+  ASSERT_TRUE(PlayedGarage(*game).ReachWorkshop());
   EXPECT_EQ(Player().SeasonLastPrizeCheckLeaderboardID, ScriptedServer::kFirstLeaderboard + 1);
   online->AskForSeasons();
   EXPECT_EQ(SeasonPrizeSystemManager::Instance().GetNumPrizesToAward(), 0);
@@ -138,12 +138,22 @@ TEST_F(Seasons, AnEndedOnePaysEachPrizeOnceAndTheNextBeginsWithNoRespect) {
   EXPECT_TRUE(game->Reach(ScreenID::CareerModeMap));
 }
 
-TEST_F(Seasons, ThePrizesAreReachedThoughTheLeaderboardNeverComes) {
-  online->Server.Damage("ziz_past_leaderboard", ScriptedServer::Fault::NeverComes);
+TEST_F(Seasons, ThePrizesAreReachedWhateverIsSentOfTheLeaderboard) {
   ASSERT_NO_FATAL_FAILURE(FinishSeason(5000));
-  ASSERT_TRUE(Await("ButtonNext"));
-  game->Tap("ButtonNext");
-  EXPECT_TRUE(game->Reach(ScreenID::SeasonPrize));
+  const int prizes = SeasonPrizeSystemManager::Instance().GetNumPrizesToAward();
+  for (const ScriptedServer::Fault fault : ScriptedServer::kFaults) {
+    SCOPED_TRACE(EnumName(fault));
+    online->Server.Damage("ziz_past_leaderboard", fault);
+    VexaScreenManager::Instance()->SwapScreen(ScreenID::SeasonResult);
+    if (game->ReachPopUp()) {
+      game->Confirm();
+    } else {
+      ASSERT_TRUE(Await("ButtonNext"));
+      game->Tap("ButtonNext");
+    }
+    ASSERT_TRUE(game->Reach(ScreenID::SeasonPrize));
+    EXPECT_EQ(SeasonPrizeSystemManager::Instance().GetNumPrizesToAward(), prizes);
+  }
 }
 
 TEST_F(Seasons, WithoutTheirLayoutNoScreenHoldsThePlayer) {

@@ -55,10 +55,11 @@ void PlayerListScreen::OnActivate(bool alreadyOnStack) {
   BankButton->Show(false);
   if (Player().MultiplayerTutorial_MysteryRacerPopupShown) LetMysteryRacerBeChosen();
   NavBar().DisableAllButtonOperability();
-  if (!MultiplayerUtils::IsMultiplayerObjectiveComplete() &&
-      ObjectiveManager::Instance()->CurrentMultiplayerObjective()) {
+  if (const Ref objectives = ObjectiveManager::Instance(); objectives->CurrentMultiplayerObjective()) {
     WebRequestQueueZIZ::Instance().ResetLastStatus();
-    ObjectiveManager::Instance()->FindCompletedObjectives();
+    // The first win has something to say on this screen, and is complete when that is heard.
+    if (objectives->CurrentMultiplayerObjectiveEnum() != ObjectiveEnum::WinMultiplayerRace)
+      objectives->FindCompletedObjectives();
   }
   TouchManager::Instance()->SetGesturesEnabled(true);
   ShowStatus({});
