@@ -1,11 +1,15 @@
 #include <gmock/gmock.h>
 
+#include "data/cars/car_database.h"
 #include "data/events/race_event_database.h"
 #include "economy/arrival_manager.h"
+#include "metrics/log.h"
+#include "metrics/metrics_calculate.h"
 #include "platform/desktop_activity.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
+#include "screens/home/home_screen.h"
 #include "social/achievement_checks.h"
 #include "social/game_platform/achievements_controller.h"
 #include "social/game_platform/game_center_category_ids.h"
@@ -14,6 +18,11 @@
 #include "social/social_game_platform_selector.h"
 #include "support/played_game.h"
 #include "support/scripted_play_games.h"
+#include "ui/controls/dummy_text_button.h"
+#include "ui/controls/runtime_button.h"
+#include "ui/lists/list_item.h"
+#include "ui/lists/static_list.h"
+#include "ui/stack/vexa_screen_manager.h"
 
 namespace {
 
@@ -218,6 +227,49 @@ TEST_F(GamePlatform, RewardsWhatHappensInARace) {
     Player().SetNumEventsCompleted(eCarTier::TIER_2, completed);
     EndRace(quarter, {.RaceTime = 15}, 14);
     EXPECT_EQ(Earned(), earns);
+  }
+}
+
+TEST_F(GamePlatform, MeasurementsCallOnlyTheBestTimeABest) {
+  const RaceEventData quarter{}, half{.IsHalfMile = true}, daily{.Kind = eRaceEventKind::DailyBattle};
+  const std::tuple<const RaceEventData&, float, const char*> races[] = {
+      {quarter, 12.345f, "yes"}, {quarter, 12.346f, "no"}, {half, 20, "yes"},
+      {quarter, 12.345f, "yes"}, {daily, 9, "no"},         {quarter, 11.111f, "yes"}};
+  for (const auto& [event, seconds, isBest] : races) {
+    EndRace(event, {.RaceTime = seconds}, 13);
+    RaceEventInfo::Instance().CurrentEvent = &event;
+    EXPECT_EQ(MetricsCalculate::Get(Parameters::PBstAwd), isBest) << seconds;
+  }
+  RaceEventInfo::Instance().CurrentEvent = nullptr;
+}
+
+TEST_F(GamePlatform, IsNotOfferedAtHome) {
+  const Ref tiles = VexaScreenManager::Instance()->ActiveScreen()->Owner()->GetBelow<StaticList>();
+  EXPECT_TRUE(tiles->GetItem(1)->IsThisGreyedOut() && tiles->GetItem(2)->IsThisGreyedOut());
+  const Ref signIn =
+      VexaScreenManager::Instance()->ActiveScreen()->Owner()->FindBelow("GooglePlayGamesLoginButton");
+  EXPECT_FALSE(signIn->Get<DummyTextButton>()->Runtime()->IsActive());
+}
+
+// The rules name makers, cars and races of the content.
+TEST_F(GamePlatform, WhatTheRulesNameIsInTheGame) {
+  for (const CarInfo* car : CarDatabase::Instance().GetAllCars()) {
+    if (!car->IsAvailableToBuyInShowroom()) continue;
+    AchievementChecks::CheckForManufacturerAchievement(car->ManufacturerID);
+    AchievementChecks::CheckForFordMustangAchievement(car->Key);
+  }
+  EXPECT_THAT(Earned(),
+              ElementsAre("BuyDodge", "BuyChevrolet", "BuyPlymouth", "BuyPontiac", "BuyFordMustang"));
+
+  const Names leaders = {"BeatTier1CrewLeader", "BeatTier2CrewLeader", "BeatTier3CrewLeader",
+                         "BeatTier4CrewLeader", "BeatAllCrewLeaders"};
+  for (int tier = 0; const std::string& leader : leaders) {
+    const auto& crew = RaceEventDatabase::Instance()
+                           .EventData()
+                           ->GetTierEvents(static_cast<eCarTier>(tier++))
+                           ->CrewBattleEvents;
+    EndRace(crew.RaceEventGroups.back().RaceEvents.back(), {.RaceTime = 12}, 12.5f);
+    EXPECT_THAT(Earned(), ElementsAre(leader));
   }
 }
 

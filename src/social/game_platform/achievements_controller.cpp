@@ -45,12 +45,15 @@ void AchievementsController::IntroduceAchievement(Message message) {
 }
 
 void AchievementsController::DismissAchievement() {
+  mWaitCounter = 0;
   if (mState == State::Incoming || mState == State::Waiting) Play(State::Outgoing, kEaseOut);
 }
 
 void AchievementsController::OnFrame() {
   if (mState == State::Waiting && (mWaitCounter -= Time::Delta()) <= 0) DismissAchievement();
   if (IsDisplaying() && WouldDisturb()) {
+    const bool isUnread = mState == State::Incoming || mWaitCounter > TIME_ACH_ON_SCREEN / 2;
+    if (isUnread) mMessages.push_front(mShown);
     Hide();
   } else if (mState == State::Incoming && !mAnimation->IsPlaying(kEaseIn)) {
     mState = State::Waiting;
@@ -70,14 +73,14 @@ void AchievementsController::ShowNext() {
   constexpr float kTextWidth = 1.26f;
   if (mMessages.empty() || WouldDisturb()) return;
   mBanner->SetActive(true);
-  const Message message = std::move(mMessages.front());
+  mShown = std::move(mMessages.front());
   mMessages.pop_front();
   mHeader->Text = LocalisationManager::Translate("TEXT_ACHIEVEMENT_UNLOCKED_ANDROID");
-  mText->Text = message.Text;
+  mText->Text = mShown.Text;
   mText->CharacterSize = mTextSize;
   LocalisationManager::AdjustText(*mText, kTextWidth);
-  mDeed->Text = message.Deed;
-  mIcon->Picture = Texture::Load(message.Icon);
+  mDeed->Text = mShown.Deed;
+  mIcon->Picture = Texture::Load(mShown.Icon);
   AudioManager::PlaySound("Frontend/Achievement");
   Play(State::Incoming, kEaseIn);
 }

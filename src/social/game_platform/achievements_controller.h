@@ -40,6 +40,7 @@ class AchievementsController : public Singleton<AchievementsController> {
   float mTextSize = 0;  // the template's
 
   std::deque<Message> mMessages;
+  Message mShown;  // it comes again when it had to go before it could be read
   State mState = State::Idle;
   float mWaitCounter = 0;
 

@@ -191,6 +191,18 @@ TEST_F(TheCamera, KeepsEachPictureAndSaysWhere) {
   EXPECT_FALSE(CurrentPopUp()) << "nothing was taken";
 }
 
+TEST_F(TheCamera, PutsOffABannerThatHasOnlyJustCome) {
+  game.Play("wheel 1");
+  game.Wait(2);
+  SocialGamePlatformSelector::Instance().ReportAchievement(ChangeColor);
+  ScreenshotCapture::CaptureAndTweetIfPossible("", {});
+  game.Step();
+  EXPECT_EQ(Banner(), "");
+  ASSERT_TRUE(game.StepUntil([] { return !ScreenshotCapture::IsCapturing(); }));
+  game.Step();
+  EXPECT_EQ(Banner(), Achievement(ChangeColor).Name());
+}
+
 TEST_F(TheCamera, WaitsForWhoSharesAndGivesUpQuietly) {
   game.Play("wheel 1");
   game.Wait(2);
