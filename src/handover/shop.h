@@ -19,18 +19,20 @@ struct ShopHandover {
     SelectionTypeToUse = selection;
   }
   void InitialiseForDirectPurchase(const std::string& productCode, const Callback<>& onBought,
-                                   const Callback<>& onFailed) {
+                                   const Callback<>& onFailed, const Callback<>& onPaid = {}) {
     InitialiseForPurchase(ShopItemType::DirectPurchase, ShopPurchaseType::Buy, ShopSelectionType::Automatic);
     DirectPurchaseIdentifier = productCode;
     DirectPurchaseCallback = onBought;
     DirectPurchaseCallbackFailed = onFailed;
+    DirectPurchasePaid = onPaid;
   }
 
   ShopItemType ItemTypeToShow = ShopItemType::Cash;
   ShopPurchaseType PurchaseTypeToShow = ShopPurchaseType::Buy;
   ShopSelectionType SelectionTypeToUse = ShopSelectionType::Select;
   std::string DirectPurchaseIdentifier;
-  Callback<> DirectPurchaseCallback, DirectPurchaseCallbackFailed;
+  Callback<> DirectPurchaseCallback, DirectPurchaseCallbackFailed;  // as the shop lets him go
+  Callback<> DirectPurchasePaid;  // at once, even if he has left the shop without waiting
 };
 
 namespace Handover {

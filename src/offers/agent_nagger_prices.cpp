@@ -79,6 +79,7 @@ void AgentNagger::GoDoAgentDeal() {
   dealer.AgentDealCar = sSelectedCar;
   dealer.AgentDealDiscountLoved = dealer.AgentDealDiscountUnloved =
       static_cast<float>(100 - Discounts().GeneralDiscount) / 100.0f;
+  dealer.AgentDealUnloved = false;
   dealer.AgentDealPopUp = nullptr;
   dealer.ScreenMode = ShowroomMode::SpecialOffer;
   VexaScreenManager::Instance()->PushScreen(ScreenID::Showroom);

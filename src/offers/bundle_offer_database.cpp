@@ -130,8 +130,13 @@ bool BundleOfferDatabase::ShowPopupIfValid() {
 // ---- Buying
 
 void BundleOfferDatabase::OnPopupBuy(int offerID, const std::string& productCode) {
+  const auto afterPurchase = [offerID] {
+    if (const EventOffer* offer = Instance().GetOffer(offerID)) offer->AfterPurchase();
+    Player().Save();
+  };
   Handover::Shop.InitialiseForDirectPurchase(
-      productCode, {nullptr, [offerID, productCode] { Instance().OnBought(offerID, productCode); }}, {});
+      productCode, {nullptr, afterPurchase}, {},
+      {nullptr, [offerID, productCode] { Instance().OnBought(offerID, productCode); }});
   PopUpManager::Instance()->KillPopUp();
   VexaScreenManager::Instance()->PushScreen(ScreenID::Shop);
 }
@@ -141,7 +146,11 @@ void BundleOfferDatabase::OnBought(int offerID, const std::string& productCode) 
   if (!offer) return;
   GetProfileData(*offer).HasBeenBoughtOrExpired = true;
   OfferDismissed();
-  offer->AfterPurchase();
+  // Who hasn't waited for the store may be looking at the offer again.
+  const Ref popUps = PopUpManager::Instance();
+  if (const PopUp* shown = popUps->GetCurrentPopUp();
+      shown && (shown->StarterPackOfferDetails || shown->BundleOfferDetails))
+    popUps->KillPopUp();
   Log::AnEvent(Events::StartPackBought, {{Parameters::SPTitle, offer->MetricsName()},
                                          {Parameters::SPIAPCode, productCode},
                                          {Parameters::SPTime, TimeLeft(*offer).ToString()}});

@@ -6,6 +6,7 @@
 #include "economy/unlimited_fuel_manager.h"
 #include "engine/app/screen.h"
 #include "handover/story.h"
+#include "offers/iap_database.h"
 #include "offers/mini_store_database.h"
 #include "online/polled_network_state.h"
 #include "screens/fuel/fuel_upgrade_shop_screen.h"
@@ -63,6 +64,10 @@ class Shop : public testing::Test {
 };
 
 TEST_F(Shop, WithoutAStoreEveryWayInSaysSoAndLeadsBack) {
+  const IAPConfiguration& extras = IAPDatabase::Instance().Configuration;
+  EXPECT_FALSE(extras.UpgradedGasTankAvailable || extras.UnlimitedFuelActive ||
+               extras.WholeTeamConsumableActive)
+      << "he would be offered what he can't buy";
   mGame.Tap("ShopButton");
   mGame.Picture("ShopOverview-empty");
   mGame.Tap("CashButton");
@@ -186,6 +191,17 @@ TEST_F(Shop, SellsSuperNitrousAndTheRaceTeam) {
   EXPECT_TRUE(Player().IsConsumableActive(eCarConsumables::WholeTeam));
 }
 
+TEST_F(Shop, SuperNitrousCountsForItsTierAlthoughHeHasntWaited) {
+  TestStore store;
+  Handover::Story.TierForChallenge = eCarTier::TIER_2;
+  Open(ShopItemType::SuperNitro);
+  mGame.Tap("BuyButton");
+  mGame.Press("Escape");
+  Answer(store, Result::Bought);
+  EXPECT_TRUE(BoostNitrous::HaveBoostNitrous() && Player().HasBoughtSuperNitrousForTier(eCarTier::TIER_2));
+  EXPECT_FALSE(Handover::Story.TryGotoRace);
+}
+
 TEST_F(Shop, TheMiniStoreOffersWhatCoversTheShortage) {
   TestStore store;
   TryToBuy({.GoldCost = 50});
@@ -223,6 +239,14 @@ TEST_F(Shop, TheMiniStoreOffersWhatCoversTheShortage) {
   mGame.Confirm();
   EXPECT_EQ(Player().GetCurrentCash(), 28'500);
   EXPECT_EQ(mGame.CurrentScreen(), ScreenID::Home);
+
+  TryToBuy({.GoldCost = 65});
+  for (const char* key : {"LeftArrow", "RightArrow"}) mGame.Press(key);
+  mGame.Picture("MiniStore-keys");
+  mGame.Press("Return");
+  mGame.Wait(0.5f);
+  EXPECT_EQ(store.Asked.back(), "gold3");
+  Answer(store, Result::Cancelled);
 
   TryToBuy({.GoldCost = 65});
   mGame.Tap("ShopButton");

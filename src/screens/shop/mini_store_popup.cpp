@@ -2,6 +2,7 @@
 
 #include "audio/audio_manager.h"
 #include "engine/kit/button.h"
+#include "engine/kit/sprite.h"
 #include "metrics/log.h"
 #include "offers/mini_store_controller.h"
 #include "offers/mini_store_database.h"
@@ -58,11 +59,18 @@ void MiniStorePopup::Setup(std::shared_ptr<const PopUp> popUp) {
 }
 
 void MiniStorePopup::OnDestroy() {
+  mKeys = {};
   if (const Ref bars = CommonUI::Instance()) bars->NavBar()->ResetShopButtonPosition();
   if (mShopButtonMessage) mShopButtonMessage->Dismiss();
 }
 
+void MiniStorePopup::OnFrame() {
+  mKeys.Follow();
+  PopUpDialogue::OnFrame();
+}
+
 void MiniStorePopup::FillSlot(size_t slot) {
+  const Ref highlight = Slots[slot]->FindBelow("Highlight")->Get<Sprite>();
   const MiniStoreLayout layout =
       popup->MiniStoreLayoutToShow ? *popup->MiniStoreLayoutToShow : MiniStoreLayout();
   const std::string code = slot < layout.products.size() ? layout.products[slot] : "";
@@ -70,7 +78,7 @@ void MiniStorePopup::FillSlot(size_t slot) {
     const Ref tile = UseGoldTile->Build(Slots[slot])->Get<MiniStoreUseGoldItem>();
     tile->Create(popup->MiniStoreAffordableGold);
     tile->Tap.Add(this, &MiniStorePopup::OnUseGoldItemTapped);
-    return;
+    return mKeys.Add(highlight, {tile, &ShopListItem::OnClick});
   }
   const std::optional<ProductData> gold = FindPack(code, "gold");
   std::optional<ProductData> pack = gold ? gold : FindPack(code, "cash");
@@ -79,6 +87,7 @@ void MiniStorePopup::FillSlot(size_t slot) {
   pack->Product.StickerIndex = StickerOf(layout, slot);
   tile->Create(*pack, gold ? ShopItemType::Gold : ShopItemType::Cash);
   tile->Tap.Add(this, &MiniStorePopup::OnStoreItemTapped);
+  mKeys.Add(highlight, {tile, &ShopListItem::OnClick});
   if (slot < layout.glowing.size() && layout.glowing[slot])
     Slots[slot]->Get<MiniStoreItemGlow>()->StartGlow();
 }
@@ -104,7 +113,7 @@ void MiniStorePopup::OnStoreItemTapped(ShopListItem* tile) {
       LogChoice(showing, bought, before);
     });
   };
-  Handover::Shop.InitialiseForDirectPurchase(code, logAs(code), logAs("Failure"));
+  Handover::Shop.InitialiseForDirectPurchase(code, {}, logAs("Failure"), logAs(code));
   VexaScreenManager::Instance()->PushScreen(ScreenID::Shop);
   CloseAndRun(popup->MiniStoreBuyButtonAction);
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/object/template.h"
+#include "screens/shop/choice_by_keys.h"
 #include "ui/popups/pop_up_dialogue.h"
 
 class BubbleMessage;
@@ -15,6 +16,7 @@ class MiniStorePopup : public PopUpDialogue {
 
  private:
   void OnDestroy() override;
+  void OnFrame() override;
   void FillSlot(size_t slot);
   Routine ShowShopButtonMessage(float delay);
 
@@ -27,6 +29,7 @@ class MiniStorePopup : public PopUpDialogue {
   std::vector<Ref<SceneObject>> Slots;
   Asset<Template> CashTile, GoldTile, UseGoldTile;
 
+  ChoiceByKeys mKeys;
   Ref<BubbleMessage> mShopButtonMessage;
 
   FIELDS(PopUpDialogue, Slots, CashTile, GoldTile, UseGoldTile)

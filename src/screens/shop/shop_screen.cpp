@@ -59,10 +59,18 @@ void PopShop() {
   if (screens->PeekScreen() == ScreenID::Shop) screens->PopScreen();
 }
 
+// What belongs to a payment, wherever he is by then.
+Callback<> WhatIsBooked() {
+  if (Mode() == ShopItemType::DirectPurchase) return Handover::Shop.DirectPurchasePaid;
+  if (Mode() != ShopItemType::SuperNitro) return nullptr;
+  return {nullptr, [tier = Handover::Story.TierForChallenge] {
+            Player().SetSuperNitrousPurchaseForTier(tier, true);
+            PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
+          }};
+}
+
 void OnJustBoughtSuperNitro() {
   Handover::Story.TryGotoRace = true;
-  Player().SetSuperNitrousPurchaseForTier(Handover::Story.TierForChallenge, true);
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
 
 void OnJustBoughtRaceCrew() {
@@ -241,7 +249,11 @@ void ShopScreen::Buy(const ProductData& product) {
   if (mState != State::ChooseAProduct) return;
   mActivePurchaseTitle = product.Listing.Title;
   SetState(State::Purchasing);
-  ProductManager::Buy(product, {this, &ShopScreen::OnPurchaseEnded});
+  Callback<Store::Result> onEnd(nullptr, [book = WhatIsBooked()](Store::Result result) {
+    if (result == Store::Result::Bought) book();
+  });
+  onEnd += {this, &ShopScreen::OnPurchaseEnded};
+  ProductManager::Buy(product, onEnd);
 }
 
 void ShopScreen::OnPurchaseEnded(Store::Result result) {

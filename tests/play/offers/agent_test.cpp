@@ -1,5 +1,5 @@
 // The agent's deals and his advice.
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "data/cars/car_database.h"
 #include "data/events/race_event_database.h"
@@ -10,7 +10,11 @@
 #include "offers/agent_deals_database.h"
 #include "offers/agent_deals_manager.h"
 #include "offers/agent_nagger.h"
+#include "offers/bundle_offer_database.h"
+#include "race/race_event_info.h"
+#include "race/race_results_tracker.h"
 #include "support/played_dealer.h"
+#include "support/test_ad_service.h"
 #include "support/test_store.h"
 
 namespace {
@@ -32,6 +36,22 @@ class Agent : public InWorkshop {
   }
   static void WinEnoughForARoll() {
     Player().NumberOfRacesSinceLastAgentDealOpportunity = Rules().RaceIntervalAgentDealOpportunity;
+  }
+  // The advice, a deal, a pack and the day's advert, at his next return.
+  TestAdService& MakeEverythingDue() {
+    Rules().BaseAgentDealChance = 1;
+    WinLadder(5);
+    WinEnoughForARoll();
+    Have(100'000, 0);
+    Player().AddEventCompleted(
+        BundleOfferDatabase::Instance().Configuration.EventCompletedStarterPacks[0].UnlockEventID);
+    TestAdService& adverts = TestAdService::Install();
+    VexaScreenManager::Instance()->PushScreen(ScreenID::Manufacturer);
+    game.Wait(0.5f);
+    VexaAdManager::Instance()->Precache(AdManager::AdSpace::MOTD);
+    game.Press("Escape");
+    game.Wait(1);
+    return adverts;
   }
   static void Own(const std::array<int, 7>& levels) {
     for (size_t i = 0; i < levels.size(); ++i)
@@ -151,6 +171,65 @@ TEST_F(Agent, TellsOfAnUpgradeOnceAndNotOfOneThatHeHasSeen) {
   ASSERT_TRUE(game.Reach(ScreenID::Tuning));
   EXPECT_EQ(car.Upgrade(Handover::Garage.StartScreenOn, 2)->CostInCash(), next.back()->CostInCash());
   EXPECT_FALSE(AgentNagger::CheckUpgradeNowAffordable());
+}
+
+TEST_F(Agent, AdviceDealPackAndAdvertComeOneAtATime) {
+  const TestStore store;
+  const TestAdService& adverts = MakeEverythingDue();
+  ASSERT_EQ(Said(), "TEXT_POPUPS_NAG_NEW_UPGRADE_TITLE");
+  game.Press("Escape");
+  ASSERT_TRUE(game.Reach(ScreenID::Showroom) && game.ReachPopUp());
+  EXPECT_EQ(Said(), "TEXT_POPUPS_AGENT_CAR_DEAL_TITLE");
+  game.Confirm();
+  ASSERT_TRUE(PlayedDealer(game).AwaitCar());
+  game.Press("Escape");
+  game.Confirm();  // he lets it go
+  ASSERT_TRUE(game.Reach(ScreenID::Workshop) && game.ReachPopUp(300));
+  EXPECT_EQ(Said(), "TEXT_STARTER_PACK_TITLE");
+  EXPECT_TRUE(adverts.Shown.empty());
+  game.Cancel();
+  EXPECT_EQ(adverts.Shown, std::vector<std::string>{"MOTD"});
+}
+
+TEST_F(Agent, WhoFollowsHisAdviceIsntLedElsewhere) {
+  const TestStore store;
+  const TestAdService& adverts = MakeEverythingDue();
+  ASSERT_EQ(Said(), "TEXT_POPUPS_NAG_NEW_UPGRADE_TITLE");
+  game.Press("Return");
+  game.Wait(1);
+  EXPECT_EQ(game.CurrentScreen(), ScreenID::Tuning);
+  EXPECT_NE(Said(), "TEXT_STARTER_PACK_TITLE");
+  EXPECT_TRUE(adverts.Shown.empty());
+}
+
+TEST_F(Agent, HasAGoldDealOnceAfterAWinOfCertainRaces) {
+  const RaceEventData trigger{.EventID = 534}, other{.EventID = 535};
+  const auto speaksAfter = [](const RaceEventData& event, bool isWon) {
+    PopUpManager::Instance()->KillPopUp();
+    RaceEventInfo::Instance().CurrentEvent = &event;
+    RaceResultsTracker::SetYou(std::make_shared<RaceResultsData>(RaceResultsData{.IsWinner = isWon}));
+    const bool speaks = AgentNagger::DoAgentHasGoldDeal();
+    RaceEventInfo::Instance().CurrentEvent = nullptr;
+    return speaks;
+  };
+  Have(0, 0);
+  EXPECT_FALSE(speaksAfter(trigger, false));
+  EXPECT_TRUE(speaksAfter(trigger, true));
+  EXPECT_FALSE(speaksAfter(trigger, true)) << "not again before he has raced elsewhere";
+  EXPECT_FALSE(speaksAfter(other, true));
+  ASSERT_TRUE(speaksAfter(trigger, true));
+  const std::string body = PopUpManager::Instance()->GetCurrentPopUp()->BodyText;
+  game.Wait(0.5f);
+  game.Picture("AgentNag-gold");
+  Handover::Dealer.AgentDealUnloved = true;  // of an earlier deal
+  game.Confirm();
+  ASSERT_TRUE(game.Reach(ScreenID::Showroom) && PlayedDealer(game).AwaitCar());
+
+  const DealerHandover& deal = Handover::Dealer;
+  const CarInfo& car = *deal.AgentDealCar;
+  EXPECT_TRUE(car.BaseCarTier == eCarTier::TIER_1 && !Player().IsCarOwned(car.Key) && !deal.AgentDealUnloved);
+  EXPECT_THAT(body, testing::HasSubstr(LocalisationManager::Translate(car.LongName())));
+  EXPECT_THAT(body, testing::HasSubstr(std::to_string(RoundToInt(deal.AgentDealDiscountLoved * 100))));
 }
 
 TEST_F(Agent, ReadsTheStagesOfTheCar) {

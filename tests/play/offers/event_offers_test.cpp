@@ -83,6 +83,23 @@ TEST_F(EventOffers, APackIsShownOnceWaitsInTheShopAndIsCreditedWhenPaid) {
   EXPECT_EQ(Said(), "");
 }
 
+TEST_F(EventOffers, APackIsClosedWhenPaidAlthoughHeHasLeftTheShop) {
+  Unlock(kPack);
+  const int gold = Player().GetCurrentGold();
+  game.Tap("ShopButton");
+  game.Wait(0.5f);
+  game.Confirm();
+  ASSERT_TRUE(game.StepUntil([&] { return static_cast<bool>(store.Answer); }));
+  game.Press("Escape");
+  ASSERT_TRUE(game.Reach(ScreenID::ShopOverview));
+  ASSERT_EQ(Said(), "TEXT_STARTER_PACK_TITLE");
+  store.Answer(Store::Result::Bought);
+  EXPECT_EQ(Player().GetCurrentGold(), gold + 130);
+  EXPECT_TRUE(IsClosed(kPack));
+  EXPECT_EQ(Said(), "") << "he can't pay for it twice";
+  EXPECT_EQ(Offered(), 0);
+}
+
 TEST_F(EventOffers, OneThatRunsOutHasALastChanceAndIsFollowedByTheNext) {
   Unlock(kPack);
   store.Withheld = {"cash3"};
@@ -141,6 +158,24 @@ TEST_F(EventOffers, ABundleBringsTheCarOfTheSideThatWasBought) {
   EXPECT_EQ(Player().CurrentlySelectedCarDBKey(), "Nissan370Z");
   EXPECT_TRUE(CarUpgradeStatus::IsCarLovedOrBetter(Player().GetCurrentCar()->UpgradeStatus));
   EXPECT_TRUE(garage.ReachWorkshop());
+}
+
+TEST_F(EventOffers, EnterBuysOnlyTheSideThatTheArrowsHaveChosen) {
+  Unlock(kBundle);
+  ASSERT_TRUE(offers.ShowPopupIfValid());
+  game.Wait(1);
+  game.Press("Return");
+  EXPECT_EQ(Said(), "");
+  EXPECT_EQ(game.CurrentScreen(), ScreenID::Workshop);
+
+  ASSERT_TRUE(offers.ShowPopupIfValid());
+  game.Wait(2);
+  for (const char* key : {"RightArrow", "LeftArrow", "LeftArrow"}) game.Press(key);
+  game.Picture("BundleOffer-keys");
+  game.Press("Return");
+  Answer(Store::Result::Bought);
+  ASSERT_TRUE(Player().IsCarOwned("Nissan370Z"));
+  EXPECT_FALSE(CarUpgradeStatus::IsCarLovedOrBetter(Player().GetCarFromID("Nissan370Z")->UpgradeStatus));
 }
 
 TEST_F(EventOffers, CountdownAndSavingReadWell) {

@@ -5,6 +5,7 @@
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "offers/event_offers.h"
+#include "screens/shop/choice_by_keys.h"
 #include "screens/shop/offers/bundle_offer_snapshot_generator.h"
 #include "screens/shop/offers/offer_price_tag.h"
 #include "ui/controls/dummy_text_button.h"
@@ -95,8 +96,12 @@ class BundleOfferPopupController : public PopUpDialogue {
   void Setup(std::shared_ptr<const PopUp> popUp) override;
 
  private:
+  void OnFrame() override;
+
   Ref<BundleOfferPopupSection> LeftSection, RightSection;
   Ref<TextSprite> CarName;
+
+  ChoiceByKeys mKeys;
 
   FIELDS(PopUpDialogue, LeftSection, RightSection, CarName)
 };
@@ -111,4 +116,12 @@ void BundleOfferPopupController::Setup(std::shared_ptr<const PopUp> popUp) {
   CarName->Text = LocalisationManager::Translate(CarDatabase::Instance().GetCar(offer->CarDBKey)->LongName());
   LeftSection->Setup(offer, false);
   RightSection->Setup(offer, true);
+  for (BundleOfferPopupSection* section : {LeftSection, RightSection})
+    mKeys.Add(section->Owner()->FindBelow("Highlight")->Get<Sprite>(),
+              {section, &BundleOfferPopupSection::OnBuy});
+}
+
+void BundleOfferPopupController::OnFrame() {
+  mKeys.Follow();
+  PopUpDialogue::OnFrame();
 }

@@ -1,0 +1,23 @@
+#include "screens/shop/choice_by_keys.h"
+
+#include <algorithm>
+
+#include "audio/audio_manager.h"
+#include "engine/kit/sprite.h"
+#include "ui/input/desk_keys.h"
+
+void ChoiceByKeys::Add(Sprite* highlight, const Callback<>& take) {
+  mChoices.push_back({highlight, take});
+}
+
+void ChoiceByKeys::Follow() {
+  if (mChoices.empty()) return;
+  if (const int step = DeskKeys::TakeAcrossForPopUp()) {
+    const int last = static_cast<int>(mChoices.size()) - 1;
+    mChosen = mChosen ? std::clamp(*mChosen + step, 0, last) : step < 0 ? 0 : last;
+    for (int place = 0; const Choice& choice : mChoices) choice.Highlight->SetShown(place++ == mChosen);
+  }
+  if (!mChosen || !DeskKeys::TakeEnterForPopUp()) return;
+  AudioManager::PlaySound("Frontend/Forward");
+  mChoices[static_cast<size_t>(*mChosen)].Take();
+}
