@@ -3,6 +3,8 @@
 
 #include "data/cars/car_database.h"
 #include "data/events/race_event_database.h"
+#include "data/kill_switch_database.h"
+#include "economy/fuel_manager.h"
 #include "handover/dealer.h"
 #include "handover/garage.h"
 #include "in_workshop.h"
@@ -230,6 +232,22 @@ TEST_F(Agent, HasAGoldDealOnceAfterAWinOfCertainRaces) {
   EXPECT_TRUE(car.BaseCarTier == eCarTier::TIER_1 && !Player().IsCarOwned(car.Key) && !deal.AgentDealUnloved);
   EXPECT_THAT(body, testing::HasSubstr(LocalisationManager::Translate(car.LongName())));
   EXPECT_THAT(body, testing::HasSubstr(std::to_string(RoundToInt(deal.AgentDealDiscountLoved * 100))));
+}
+
+TEST_F(Agent, AsksARegularToSignInOnceAndOnlyWhereHeCould) {
+  const auto asks = [] { return AgentNagger::DoFacebookFuelNag({}); };
+  FuelManager::Instance().SpendFuel(1);
+  Player().RacesEnteredAtLastFacebookNag = 20;
+  Player().RacesEntered = 35;
+  EXPECT_FALSE(asks()) << "the network is switched off";
+  KillSwitchDatabase::SwitchedOnForTests.insert(KillSwitchDatabase::KS_FACEBOOK);
+  Player().RacesEntered = 34;
+  EXPECT_FALSE(asks());
+  Player().RacesEntered = 35;
+  EXPECT_TRUE(asks());
+  EXPECT_EQ(Said(), "TEXT_FACEBOOK_NAG2_TITLE");
+  Player().RacesEntered = 60;
+  EXPECT_FALSE(asks());
 }
 
 TEST_F(Agent, ReadsTheStagesOfTheCar) {

@@ -2,6 +2,7 @@
 
 #include "data/currency_database.h"
 #include "data/social_database.h"
+#include "engine/app/screen_capture.h"
 #include "engine/base/file.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/frame.h"
@@ -189,6 +190,19 @@ TEST_F(TheCamera, KeepsEachPictureAndSaysWhere) {
 
   PutAwayFor(game, 1);
   EXPECT_FALSE(CurrentPopUp()) << "nothing was taken";
+}
+
+TEST_F(TheCamera, KeepsTheFrameThatItHasGrabbed) {
+  ScreenshotCapture::LoadScreenGrabber();
+  ScreenshotCapture::GrabScreenshot();
+  ScreenCapture::Request([](const Image&) {});  // a test draws only the frames that are asked for
+  game.Step(2);
+  ScreenshotCapture::SaveAndTweetFeatureRaceScreenshot();
+  ASSERT_TRUE(game.StepUntil([] { return !ScreenshotCapture::ScreenGrabberLoaded(); }));
+  const std::vector<std::string> files = ListFiles(DesktopPictures::Folder());
+  ASSERT_THAT(files, testing::ElementsAre(testing::EndsWith(".jpg")));
+  const Image picture = *Image::Decode(*ReadFile(DesktopPictures::Folder() + "/" + files[0]));
+  EXPECT_NE(picture.At(picture.Width / 2, picture.Height / 2), picture.At(0, 0));
 }
 
 TEST_F(TheCamera, PutsOffABannerThatHasOnlyJustCome) {
