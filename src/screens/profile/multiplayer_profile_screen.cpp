@@ -121,7 +121,7 @@ std::string MultiplayerProfileScreen::NameToShare() const {
     case UserNameType::Vexa:
       return LocalisationManager::Translate("TEXT_REWARDS_YOU");
     case UserNameType::Facebook:
-      return SocialController::GetFacebookNameToDisplay();
+      return SocialController::GetFacebookName();
     case UserNameType::Gamecenter:
       return SocialGamePlatformSelector::Instance().GetCurrentAlias();
   }

@@ -20,7 +20,7 @@ COMPONENT(ProfileShare)
 // where both are in use, the picture of the results will do.
 void ProfileShare::OnCreate() {
   using Slot = CarSnapshotManager::Slot;
-  constexpr CarSnapshotConfig kPicture{CarSnapshotType::VSScreenLeft, 300};
+  constexpr CarSnapshotConfig kPicture{CarSnapshotType::VSScreenLeft, 600};
   const CarGaragePtr car = Player().GetCurrentCar();
   if (!car) return;
   CarSnapshotManager& studio = CarSnapshotManager::Instance();

@@ -99,4 +99,72 @@ TEST(ProfileCard, AStrangersCarsAreListedOnlyWhenHisCardMakesSense) {
   EXPECT_EQ(rowsWith(10).size(), 0u);
 }
 
+TEST(ProfileCard, IsSharedAsAPictureWhereSharingIsOn) {
+  Computer computer;
+  computer.StoreCareerUpTo(eCarTier::TIER_3);
+  AppOptions options = computer.Options();
+  options.Drawing = true;
+  PlayedGame game(options);
+  ASSERT_TRUE(game.Reach(ScreenID::Home));
+  game.CloseNotices();
+  SocialController::SetTwitterDisabled(false);
+  Player().BestOverallQuarterMileTime = 11.204f;
+  Player().TotalDistanceTravelled = 201000;
+  for (int tile = 0; tile < 4; ++tile) game.Press("LeftArrow");
+  game.Press("Return");
+  ASSERT_TRUE(game.Reach(ScreenID::MultiplayerProfile, 10));
+  dynamic_cast<MultiplayerProfileScreen&>(Shown()).NameOverride = "Night Owl";
+  game.Wait(0.5f);
+  game.Picture("MultiplayerProfile-share");
+  game.Tap("TwitterButton");
+
+  const std::string file = ReadFile(SocialController::ProfileSnapshotPath()).value_or("");
+  const std::optional<Image> picture = Image::Decode(file);
+  ASSERT_TRUE(picture);
+  EXPECT_EQ(std::pair(picture->Width, picture->Height), std::pair(1024, 700));
+  const Colour header = picture->At(800, 496), tier = MultiplayerProfileScreen::GetTierColour();
+  EXPECT_NEAR(header.R, tier.R, 0.1f);
+  EXPECT_NEAR(header.B, tier.B, 0.1f);
+  if (const char* folder = std::getenv("VEXA_PICTURES"))
+    WriteFile(std::string(folder) + "/ProfileShare.png", file);
+
+  EXPECT_THAT((std::vector{ProfileShare::MilesString(0.5f), ProfileShare::MilesString(12.34f),
+                           ProfileShare::MilesString(1234.5f)}),
+              testing::ElementsAre("0.50", "12.3", "1,235"));
+}
+
+TEST(ProfileCard, AStrangersPictureIsFetchedOnceAndAHelmetStandsForOneThatFails) {
+  PlayedGame game;
+  ASSERT_TRUE(game.Reach(ScreenID::Home));
+  const auto show = [](const std::shared_ptr<PlayerInfo>& card) {
+    const Ref avatar = BuildTemplate("Profile/Avatar")->Get<AvatarPicture>();
+    avatar->SetAvatarPictureToPreferredAvatar(card, false);
+    return avatar;
+  };
+  const auto stranger = [](const char* id) {
+    const auto card = std::make_shared<PlayerInfo>();
+    card->FacebookID = id;
+    card->PreferredVexaAvatarPic = 9;
+    return card;
+  };
+  const auto helmet = [](int number) { return Texture::Load(Format("VexaAvatars/avatar_v{0}", number)); };
+  EXPECT_EQ(show(stranger("77"))->AvatarTexture(), helmet(6)) << "nobody is signed in";
+
+  SocialController::LoggedIntoFacebook = true;
+  EXPECT_EQ(show(stranger("../../key"))->AvatarTexture(), helmet(6));
+  const auto card = stranger("77");
+  const Ref waiting = show(card), other = show(stranger("78"));
+  DestroyNow(show(stranger("77"))->Owner());
+  ASSERT_TRUE(waiting->IsWaitingForPicture());
+  const std::string path = SocialController::FriendsPicsPath() + "/wide.png";
+  ASSERT_TRUE(WriteFile(path, Image(200, 100, Colours::White).ToPng()));
+  SocialController::fbGotProfilePicEvent("77", path);
+  EXPECT_NEAR(waiting->Get<Sprite>()->Height(), 0.26f, 1e-5f);
+  EXPECT_EQ(show(card)->AvatarTexture(), waiting->AvatarTexture());
+  EXPECT_TRUE(other->IsWaitingForPicture());
+  SocialController::fbGotProfilePicFailedEvent("");
+  EXPECT_EQ(other->AvatarTexture(), helmet(1));
+  EXPECT_EQ(waiting->AvatarTexture(), card->Avatar);
+}
+
 }  // namespace
