@@ -70,6 +70,9 @@ class Ranking : public testing::Test {
 
   void Open(ScreenID screen) {
     SeasonFlowManager::LastPlayedMultiplayerLeaderboardID = ScriptedServer::kFirstLeaderboard;
+    game.Wait(1);
+    PopUpManager::Instance()->KillPopUp();  // what the workshop has to offer
+    game.Wait(0.5f);
     VexaScreenManager::Instance()->PushScreen(screen);
     game.Wait(3);
   }
