@@ -30,6 +30,10 @@ bool PlayedCareer::IsSaid(const std::string& popUp) {
   return ShownPopUp() && ShownPopUp()->BodyText == PopUp::Named(popUp).BodyText;
 }
 
+bool PlayedCareer::IsNagged() {
+  return ShownPopUp() && ShownPopUp()->Title == PopUp::Named("Agent/UpgradeAffordable").Title;
+}
+
 bool PlayedCareer::IsPointedAt(const std::string& textId) {
   return std::ranges::any_of(BubbleManager::Instance()->Messages(), [&](const Ref<BubbleMessage>& bubble) {
     return bubble && bubble->IsActive() && bubble->CurrentState() < BubbleMessage::AnimState::HIDE &&
@@ -116,8 +120,7 @@ void PlayedCareer::AnswerPopUp() {
   const bool isLivery = IsSaid("Objectives/FreeLivery") || IsSaid("Objectives/FreeLiveryAreYouSure");
   const bool isAdvice =
       PlayedGame::CurrentScreen() == ScreenID::RaceRewards && !ShownPopUp()->CancelText.empty();
-  const bool isNag = ShownPopUp()->Title == PopUp::Named("Agent/UpgradeAffordable").Title;
-  if ((isLivery && !TakesFreeLivery) || isAdvice || isNag || IsSaid("Objectives/BetterCar"))
+  if ((isLivery && !TakesFreeLivery) || isAdvice || IsNagged() || IsSaid("Objectives/BetterCar"))
     mGame.Cancel();
   else
     mGame.Confirm();

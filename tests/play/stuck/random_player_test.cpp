@@ -84,7 +84,7 @@ TEST(GoingBackWhileBuying, LeavesNoQuestionOnAnotherScreen) {
       VexaScreenManager::Instance()->PushScreen(ScreenID::Mechanic);
       game.Wait(1);
       game.Play(script);
-      const bool isAsked = game.ReachPopUp();
+      const bool isAsked = game.ReachPopUp() && !PlayedCareer::IsNagged();
       EXPECT_EQ(PlayedGame::CurrentScreen(), isAsked ? ScreenID::Mechanic : ScreenID::Workshop) << script;
     });
 }
