@@ -10,6 +10,7 @@
 #include "guidance/feature_car_prompts.h"
 #include "net/server_synchronised_time.h"
 #include "online/multiplayer_database.h"
+#include "support/plain_pop_up.h"
 #include "support/test_player.h"
 
 namespace {
@@ -97,7 +98,7 @@ TEST_F(FeatureCars, ThatAreGoneOrComeBackStartAnewInTheProfile) {
 }
 
 TEST_F(FeatureCars, AreIntroducedNowAndThen) {
-  Game.ExpectError("PopUpTemplates/ManufacturerFeature");
+  const auto plain = MakePopUpPlain("ManufacturerFeature");
   Game.ExpectError("Nothing shows");
   FeatureCarDatabase::Instance().Data().NumberOfRacesBetweenFeatureCarCutscenes = 2;
   FeatureCarPrompts::ShowFeatureCarPopupAndCutscene();

@@ -7,6 +7,7 @@
 #include "engine/base/digest.h"
 #include "handover/game_systems.h"
 #include "social/notification_manager.h"
+#include "support/plain_pop_up.h"
 #include "support/test_player.h"
 #include "ui/lists/list_item.h"
 #include "ui/lists/static_list.h"
@@ -60,7 +61,7 @@ TEST_F(Home, TheProfileOpensOnceThereIsATimeInIt) {
 }
 
 TEST_F(Home, IntroducesTheFeaturedCar) {
-  mGame.ExpectError("PopUpTemplates/FeatureCar");
+  const auto plain = MakePopUpPlain("FeatureCar");
   mGame.ExpectError("Nothing shows");
   FeatureCarDatabase::Instance().ProcessEventAssetDataString(
       R"({ "FeatureCars": [ { "Car": "AdelheimDonnerkeil", "StartDate": "01/06/2026", "EndDate": "10/06/2026",
