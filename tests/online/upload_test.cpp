@@ -200,4 +200,70 @@ TEST_F(OnlineRules, ChallengesComeOldestFirst) {
   EXPECT_FALSE(result.Items->back().challenger_replay_data);
 }
 
+class Rematches : public OnlineRules {
+ protected:
+  // Nothing while the server keeps silent.
+  std::optional<ServerReply> Ask(void (*request)(RaceServer::Handler)) {
+    mReply.reset();
+    request({nullptr, [this](const ServerReply& reply) { mReply = reply; }});
+    Game.Step(3);
+    return mReply;
+  }
+  std::optional<ServerReply> AnswerAtLast(const char* call) {
+    Server.Mend(call);
+    Server.AnswerHeldCalls();
+    Game.Step(3);
+    return mReply;
+  }
+  static bool IsAnswered(Fault fault) { return fault > Fault::NoObject && fault < Fault::Refused; }
+  // The text of a run is spared by the faults of lists and numbers.
+  static bool SparesTexts(Fault fault) { return IsAnswered(fault) && fault > Fault::WrongKinds; }
+
+ private:
+  std::optional<ServerReply> mReply;
+};
+
+TEST_F(Rematches, ChallengesAreSafeToRaceOrNotThere) {
+  for (const Fault fault : ScriptedServer::kFaults) {
+    SCOPED_TRACE(EnumName(fault));
+    Server.Damage("ziz_challenges", fault);
+    const auto reply =
+        Ask([](RaceServer::Handler then) { NetworkRematchWebRequests::RequestStatus(true, then); });
+    ASSERT_EQ(reply.has_value(), fault != Fault::NeverComes);
+    if (!reply) continue;
+    const ZizChallengesResult result = ZizChallengesResult::FromReply(*reply, ScriptedServer::kUserID);
+    ASSERT_EQ(result.Items.has_value(), IsAnswered(fault));
+    if (!result.Items) continue;
+    const bool hasNone = !SparesTexts(fault) || fault == Fault::EmptyLists;
+    EXPECT_EQ(result.Items->size(), hasNone ? 0u : fault == Fault::ShortLists ? 1u : 2u);
+    EXPECT_GE(std::min({result.RP, result.RPWon, result.RPLost}), 0);
+    for (const RematchEntry& entry : *result.Items) {
+      EXPECT_TRUE(entry.challenger_replay_data);
+      for (const float time : {entry.replay_time, entry.challenger_replay_time})
+        EXPECT_TRUE(time >= 0 && time < 20);
+    }
+  }
+  const ZizChallengesResult late = ZizChallengesResult::FromReply(AnswerAtLast("ziz_challenges").value(), 1);
+  EXPECT_EQ(late.Items.value().at(0).challenger_replay_data->playerInfo->MatchId, "match1");
+}
+
+TEST_F(Rematches, TheRunToChallengeIsSafeToRaceOrNotThere) {
+  for (const Fault fault : ScriptedServer::kFaults) {
+    SCOPED_TRACE(EnumName(fault));
+    Server.Damage("ziz_make_challenge", fault);
+    const auto reply = Ask(&NetworkRematchWebRequests::RequestMakeChallenge);
+    ASSERT_EQ(reply.has_value(), fault != Fault::NeverComes);
+    if (!reply) continue;
+    EXPECT_EQ(static_cast<bool>(*reply), IsAnswered(fault));
+    const ZizGetReplayResult result = ZizGetReplayResult::FromReply(*reply);
+    EXPECT_EQ(result.ReplayData != nullptr, SparesTexts(fault));
+    EXPECT_TRUE(result.ReplayTime >= 0 && result.ReplayTime < 20);
+    EXPECT_TRUE(result.ReplayFinishSpeed >= 0 && result.ReplayFinishSpeed < 100);
+  }
+  const ZizGetReplayResult late = ZizGetReplayResult::FromReply(AnswerAtLast("ziz_make_challenge").value());
+  ASSERT_TRUE(late.ReplayData);
+  EXPECT_NEAR(ScriptedServer::TimeOf(*late.ReplayData), late.ReplayTime, 1e-3);
+  EXPECT_GT(ParseFloat(Server.Calls("ziz_make_challenge").back().Fields.GetString("find_replay_time")), 0);
+}
+
 }  // namespace

@@ -138,6 +138,32 @@ PlayerReplay DrivenBy(const PlayerReplay& run, int number) {
   return replay;
 }
 
+// Two others have raced the player's run of 16 seconds; the later one is named first.
+JsonDict Challenges(int rp) {
+  const PlayerReplay run = ScriptedServer::RecordRun("MiniCooperS", 2);
+  const auto challenge = [&](int number) {
+    return With({{"utc", 100 * number},
+                 {"challenger_uid", 9000 + number},
+                 {"replay_time", 16.0},
+                 {"challenger_replay_time", run.replayData->finishTime},
+                 {"rp_awarded", 20},
+                 {"challenger_replay_data", DrivenBy(run, number).ToJson()},
+                 {"match_id", Format("match{0}", number)}});
+  };
+  return With({{"rp_season", rp},
+               {"rp_won", 40},
+               {"rp_lost", 15},
+               {"challenges", ListOf(std::array{2, 1}, challenge)}});
+}
+
+JsonDict StoredRun() {
+  const PlayerReplay run = DrivenBy(ScriptedServer::RecordRun("MiniCooperS", 2), 1);
+  return With({{"uid", 9001},
+               {"replay_time", run.replayData->finishTime},
+               {"replay_finish_speed", run.replayData->finishSpeed},
+               {"replay_data", run.ToJson()}});
+}
+
 }  // namespace
 
 // ---- Calls
@@ -221,6 +247,8 @@ JsonDict ScriptedServer::UsualReply(const Call& call) {
   if (name == "ziz_status") return Seasons();
   if (name == "ziz_match_123") return Matches(fields);
   if (name == "ziz_results") return Results(fields);
+  if (name == "ziz_challenges") return Challenges(RP);
+  if (name == "ziz_make_challenge") return StoredRun();
   if (name == "ziz_past_leaderboard") return Rankings(RoundToInt(Number(fields, "leaderboard_id")), true);
   if (name != "ziz_active_leaderboards") return {};
   RP = std::max(RP, RoundToInt(Number(fields, "rp_season")));

@@ -96,3 +96,11 @@ std::string StrangersReplay::Name(std::string_view name) {
   std::erase_if(letters, [](char32_t letter) { return letter < U' ' || (letter >= 0x7f && letter < 0xa0); });
   return FromCharacters(letters.substr(0, kLongestName));
 }
+
+float StrangersReplay::Time(float seconds) {
+  return seconds > 0 && seconds <= kLongestRun ? seconds : 0;
+}
+
+float StrangersReplay::Speed(float speed) {
+  return speed > 0 && speed <= kHighestSpeed ? speed : 0;
+}

@@ -11,5 +11,8 @@ namespace StrangersReplay {
 std::shared_ptr<PlayerReplay> Read(std::string_view json);
 
 std::string Name(std::string_view name);  // as one short line
+// Of a run, as the server names them beside it: 0 when no car can have driven so.
+float Time(float seconds);
+float Speed(float speed);
 
 }  // namespace StrangersReplay

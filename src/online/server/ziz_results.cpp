@@ -18,15 +18,18 @@ ZizStatusResult ZizStatusResult::FromReply(const ServerReply& reply, int userId)
 
 ZizGetReplayResult ZizGetReplayResult::FromReply(const ServerReply& reply) {
   const JsonDict& body = reply.Body;
-  return {body.GetFloat("replay_time"), body.GetFloat("replay_finish_speed"), body.GetInt("uid"),
+  return {StrangersReplay::Time(body.GetFloat("replay_time")),
+          StrangersReplay::Speed(body.GetFloat("replay_finish_speed")), body.GetInt("uid"),
           StrangersReplay::Read(body.GetString("replay_data"))};
 }
 
 RematchEntry RematchEntry::Parse(const JsonDict& dict) {
-  RematchEntry entry{
-      dict.GetInt("utc"),           dict.GetInt("challenger_uid"),
-      dict.GetFloat("replay_time"), dict.GetFloat("challenger_replay_time"),
-      dict.GetInt("rp_awarded"),    StrangersReplay::Read(dict.GetString("challenger_replay_data"))};
+  RematchEntry entry{dict.GetInt("utc"),
+                     dict.GetInt("challenger_uid"),
+                     StrangersReplay::Time(dict.GetFloat("replay_time")),
+                     StrangersReplay::Time(dict.GetFloat("challenger_replay_time")),
+                     dict.GetInt("rp_awarded"),
+                     StrangersReplay::Read(dict.GetString("challenger_replay_data"))};
   if (entry.challenger_replay_data)
     entry.challenger_replay_data->playerInfo->MatchId = dict.GetString("match_id");
   return entry;
@@ -49,13 +52,9 @@ ZizChallengesResult ZizChallengesResult::FromReply(const ServerReply& reply, int
   for (const JsonDictPtr& challenge : RaceServer::Objects(reply.Body, "challenges"))
     items.push_back(RematchEntry::Parse(*challenge));
   std::ranges::stable_sort(items, {}, &RematchEntry::utc);
-  const int won = reply.Body.GetInt("rp_won"), lost = reply.Body.GetInt("rp_lost");
-  return {userId,
-          std::move(items),
-          reply.Body.GetInt("rp_season"),
-          won,
-          lost,
-          TruncateToInt(static_cast<double>(won) - lost)};
+  const auto rp = [&](const char* key) { return std::max(0, reply.Body.GetInt(key)); };
+  return {userId,       std::move(items), rp("rp_season"),
+          rp("rp_won"), rp("rp_lost"),    rp("rp_won") - rp("rp_lost")};
 }
 
 void NetworkRematchWebRequests::RequestStatus(bool shouldRequestSummary, RaceServer::Handler resultHandler) {
