@@ -85,6 +85,19 @@ TEST_F(Keys, ANewOneIsTheNextThatMayBeTaken) {
   EXPECT_TRUE(ReadFile(DataFolder() + "/settings.json"));
 }
 
+TEST_F(Keys, AModifierThatStaysDownAnswersOnlyOnce) {
+  KeyMappings& keys = Mappings();
+  keys.Owner()->SetActive(true);
+  keys.StartRoutine(keys.RemapAction(Action::THROTTLE));
+  mGame.Play("key down LeftShift");
+  mGame.Step(3);
+  ASSERT_EQ(keys.GetMapping(Action::THROTTLE), Key::LeftShift);
+
+  const RunningRoutine next = keys.StartRoutine(keys.RemapAction(Action::NITRO));
+  mGame.Step(3);
+  EXPECT_TRUE(next.IsRunning());
+}
+
 TEST_F(Keys, AreCalledAsTheyArePrinted) {
   LocalisationManager::LoadTable(
       R"({ "Translations": { "TEXT_KEY_UPARROW": "Up", "TEXT_KEY_LEFTSHIFT": "Shift" } })");

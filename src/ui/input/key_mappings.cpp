@@ -31,7 +31,7 @@ constexpr Key kDisallowed[] = {Key::F1,       Key::F2,          Key::F3,        
                                Key::SysReq,   Key::Break,       Key::Menu,         Key::Help,
                                Key::Print,    Key::LeftWindows, Key::RightWindows, static_cast<Key>(160)};
 
-// In this order when several are held. They count only when nothing else was pressed.
+// In this order when several come at once. They count only when nothing else was pressed.
 constexpr Key kModifiers[] = {Key::RightShift, Key::LeftShift, Key::RightControl, Key::LeftControl,
                               Key::RightAlt,   Key::LeftAlt,   Key::LeftCommand,  Key::RightCommand};
 
@@ -112,8 +112,8 @@ void KeyMappings::OnFrame() {
   for (Key key : Input::PressedKeys())
     if (!IsIn(kDisallowed, key) && !IsIn(kModifiers, key)) mLastKeyDown = key;
   if (mLastKeyDown != Key::None) return;
-  const auto* held = std::find_if(std::begin(kModifiers), std::end(kModifiers), &Input::IsHeld);
-  if (held != std::end(kModifiers)) mLastKeyDown = *held;
+  const auto* modifier = std::ranges::find_if(kModifiers, &Input::IsPressed);
+  if (modifier != std::end(kModifiers)) mLastKeyDown = *modifier;
 }
 
 Routine KeyMappings::RemapAction(Action action) {

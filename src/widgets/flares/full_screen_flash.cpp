@@ -21,12 +21,10 @@ void FullScreenFlash::SetSpritePosition(float x, float y, float z) {
   WhiteSprite->Owner()->SetLocalPosition(x, y, z);
 }
 
-void FullScreenFlash::OnStart() {
-  WhiteSprite->SetSize(GUICamera::ScreenWorldWidth(), GUICamera::ScreenWorldHeight());
-}
-
 void FullScreenFlash::OnFrame() {
   if (mStopped) return;
+  WhiteSprite->SetSize(GUICamera::ScreenWorldWidth(),
+                       GUICamera::ScreenWorldHeight());  // the window may change
   mTime += Time::Delta();
   const bool isExplosion = CurrentState == CurveState::Explosion;
   WhiteSprite->Tint = Colours::White.WithAlpha((isExplosion ? ExplosionCurve : ProgressBarCurve).At(mTime));

@@ -20,7 +20,6 @@ class FullScreenFlash : public Component {
   bool AnimationStopped() const { return mStopped; }
 
  private:
-  void OnStart() override;
   void OnFrame() override;
 
   Ref<Sprite> WhiteSprite;
