@@ -111,5 +111,7 @@ PopUp EventCompletedBundleOffer::CreatePopup(const OfferBuyAction& onBuy) const 
 }
 
 void EventCompletedBundleOffer::AfterPurchase() const {
-  if (Player().IsCarOwned(OfferCarDBKey)) Player().SetCurrentlySelectedCarDBKey(OfferCarDBKey);
+  if (!Player().IsCarOwned(OfferCarDBKey)) return;
+  Player().SetCurrentlySelectedCarDBKey(OfferCarDBKey);
+  Player().UpdateCurrentPhysicsSetup();
 }

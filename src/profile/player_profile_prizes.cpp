@@ -141,6 +141,7 @@ void PlayerProfile::AwardSeasonCar(const std::string& carDBKey, bool isPro) {
     CarUpgradeStatus::UpgradeCarToLoved(GetCarFromID(carDBKey)->UpgradeStatus);
   }
   SetCurrentlySelectedCarDBKey(carDBKey);
+  UpdateCurrentPhysicsSetup();  // or races would judge him by his former car, and this one without its upgrades
   const std::string livery = carDBKey + "_Livery_Season";
   if (!AssetDatabaseClient::Instance().Data().AssetExists(livery)) return;
   const CarGaragePtr car = GetCurrentCar();

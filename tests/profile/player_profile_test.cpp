@@ -451,6 +451,7 @@ TEST_F(Profile, PutsPrizeCarsTogether) {
 
 TEST_F(Profile, GivesEachSeasonPrizeOnce) {
   using Type = SeasonPrizeMetadata::ePrizeType;
+  Game.Systems().Add<CarStatsCalculator>();
   for (int again = 0; again < 2; again++) {
     Player.AwardSeasonPrize({.PrizeID = 1}, {.Type = Type::Gold, .Data = "20"});
     Player.AwardSeasonPrize({.PrizeID = 2}, {.Type = Type::Cash, .Data = "-5"});
@@ -461,6 +462,7 @@ TEST_F(Profile, GivesEachSeasonPrizeOnce) {
   EXPECT_EQ(Player.GetCurrentCash(), 0);
   EXPECT_THAT(Garage(), ElementsAre("FordGT"));
   EXPECT_EQ(Player.CurrentlySelectedCarDBKey(), "FordGT");
+  EXPECT_GT(Player.GetCurrentCar()->CurrentPPIndex, Car("FordGT").CurrentPPIndex) << "its upgrades count";
   EXPECT_TRUE(Player.HasSeasonPrizeBeenAwarded({.PrizeID = 4}));
   EXPECT_FALSE(Player.HasSeasonPrizeBeenAwarded(5));
 }

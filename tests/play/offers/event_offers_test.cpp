@@ -158,6 +158,7 @@ TEST_F(EventOffers, ABundleBringsTheCarOfTheSideThatWasBought) {
   EXPECT_EQ(Player().CurrentlySelectedCarDBKey(), "Nissan370Z");
   EXPECT_TRUE(CarUpgradeStatus::IsCarLovedOrBetter(Player().GetCurrentCar()->UpgradeStatus));
   EXPECT_TRUE(garage.ReachWorkshop());
+  EXPECT_GT(Player().GetCurrentCar()->CurrentPPIndex, CarGarageInstance("Nissan370Z").CurrentPPIndex);
 }
 
 TEST_F(EventOffers, EnterBuysOnlyTheSideThatTheArrowsHaveChosen) {
