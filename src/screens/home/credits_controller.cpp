@@ -34,7 +34,7 @@ const Studio kStudios[] = {
         "FreeType · The FreeType Project · FreeType License", "HarfBuzz · Behdad Esfahbod · Old MIT License",
         "libepoxy · Intel · MIT License", "GLM · G-Truc Creation · MIT License",
         "JSON for Modern C++ · Niels Lohmann · MIT License", "libcurl · Daniel Stenberg · curl License",
-        "OpenSSL · The OpenSSL Project · Apache License 2.0",
+        "OpenSSL · The OpenSSL Project · Apache License 2.0", "Dear ImGui · Omar Cornut · MIT License",
         "zlib · Jean-loup Gailly, Mark Adler · zlib License"}},
       {"TEXT_CREDITS_CONTROLLER_THANKS", {"TEXT_CREDITS_CONTROLLER_THANKS_TO"}}}},
 };
