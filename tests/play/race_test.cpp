@@ -10,6 +10,7 @@
 #include "data/events/race_event_database.h"
 #include "economy/fuel_manager.h"
 #include "economy/xp_database.h"
+#include "engine/app/screen_capture.h"
 #include "engine/base/file.h"
 #include "engine/draw/draw.h"
 #include "engine/object/frame.h"
@@ -234,7 +235,13 @@ TEST_F(Race, OfAFeatureCarEndsWithTheAgentsPraise) {
   feature.GetProfileData().StartDateElapsed = true;
   FeatureCarController::InvalidateFeatureCarCache();
   race.Start(feature.RaceEvents.front());
-  ASSERT_TRUE(race.DriveTo(end));
+  ASSERT_TRUE(race.DriveUntil([] {
+    // Only frames that somebody asks for are drawn here, and the photograph is taken at the line.
+    if (std::getenv("VEXA_PICTURES") && PlayedRace::State() == RaceStateEnum::race &&
+        std::abs(PlayedRace::Car().DistanceTravelled - RaceController::RaceDistance()) < 5)
+      ScreenCapture::Request([](const Image&) {});
+    return PlayedRace::State() >= end;
+  }));
   ASSERT_TRUE(game.ReachPopUp(600));
   game.Picture("Race-feature-won");
   EXPECT_EQ(PopUpManager::Instance()->GetCurrentPopUp()->Title, "TEXT_FCAR_RACEWIN_1_TITLE");

@@ -63,6 +63,7 @@ TEST_F(WorkshopCutscenes, AFeatureCarIsCelebratedAndAnyOtherLetsThePlayerGo) {
   VexaScreenManager::Instance()->PushScreen(ScreenID::WorkshopFeatureLiveryCutscene);
   game->Wait(1);
   expectWorkshop();
+  game->CloseNotices();
 
   FeatureCarDatabase::Instance().ProcessEventAssetDataString(R"({ "FeatureCars": [
       { "Car": "FordMustangGT390", "StartDate": "01/06/2027", "EndDate": "10/06/2027" } ] })");

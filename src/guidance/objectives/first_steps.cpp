@@ -185,7 +185,7 @@ Routine ObjectiveIntroduceGarage::OpenCarSelect() {
 Routine ObjectiveIntroduceGarage::PointAtCar() {
   co_await Until([] { return VexaScreenManager::Instance()->CurrentScreen() == ScreenID::CarSelect; });
   Log::AnEvent(Events::IntroToGarage);
-  mHint.Below(Vector3(0), "TEXT_TOUCH_TO_DRIVE", 0.5f);
+  mHint.Below(Vector3(0), "TEXT_TOUCH_TO_DRIVE", 0.2f);
   const auto& cars = dynamic_cast<CarSelectScreen&>(*VexaScreenManager::Instance()->ActiveScreen());
   mHint.FixTo(cars.FirstCarTransform(), {0, -0.5f, -0.1f});
 }

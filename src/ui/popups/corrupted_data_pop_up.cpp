@@ -29,9 +29,8 @@ void CorruptedDataPopUp::OnFrame() {
   popUp.TitleAlreadyTranslated = popUp.BodyAlreadyTranslated = popUp.ConfirmTextAlreadyTranslated = true;
   popUp.Title = "Corrupted Data";
   popUp.BodyText =
-      "We have detected that your app is corrupted. Please delete the app and re-install. If you were "
-      "playing "
-      "whilst signed into Game Center then your profile will be restored.";
+      "A file of the game is missing or damaged. Please install the game anew. Your career is stored apart "
+      "from it, and stays as it is.";
   popUp.ConfirmText = "OK";
   popUp.ConfirmAction = {this, &CorruptedDataPopUp::OnAnswer};
   if (!popUps->TryShowPopUp(popUp, PopUpPriority::SystemUrgent)) OnAnswer();  // nothing can show it
