@@ -99,7 +99,8 @@ void AssetSystemManager::KickBackToSafePlaceAndReload(KickbackReason reason) {
 
 void AssetSystemManager::OnAskOverwriteProfile() {
   const Ref<PopUpManager> popUps = PopUpManager::Instance();
-  if (popUps->CurrentPopUpMatchesID(PopUpID::RestoreProfile)) return;
+  // Also while the question waits behind an advert: it points at the copy that was loaded for it.
+  if (const PopUp* asked = popUps->GetCurrentPopUp(); asked && asked->ID == PopUpID::RestoreProfile) return;
   const Ref<PlayerProfileManager> profiles = PlayerProfileManager::Instance();
   const std::string userName = UserManager::CurrentAccount()->Username;
   if (!profiles->LoadRecoveredProfile()) {

@@ -9,6 +9,7 @@
 #include "handover/game_systems.h"
 #include "platform/file_utils.h"
 #include "profile/player_profile_file.h"
+#include "profile/player_profile_manager.h"
 #include "profile/player_profile_web.h"
 #include "support/test_player.h"
 #include "ui/popups/pop_up_manager.h"
@@ -97,6 +98,17 @@ TEST_F(AssetSystemManagerTest, TheServersProfileIsForgotten) {
   EXPECT_EQ(Game.Player().GetCurrentCash(), 0);
   EXPECT_FALSE(PlayerProfileWeb::RecoveredProfileExists());
   EXPECT_EQ(Screens->CurrentScreen(), ScreenID::Home);
+}
+
+TEST_F(AssetSystemManagerTest, AQuestionThatWaitsKeepsItsProfiles) {
+  Screens->PushScreen(ScreenID::Home);  // no popup is shown while the screen changes
+  OfferProfile();
+  PlayerProfileWeb::AskOverwriteProfileEvent();
+  const PopUp* popUp = PopUpManager::Instance()->GetCurrentPopUp();
+  ASSERT_TRUE(popUp);
+  EXPECT_EQ(popUp->profiles.at(1), PlayerProfileManager::Instance()->RecoveredProfile());
+  Manager.OnProfileSaveNo();
+  EXPECT_EQ(Screens->CurrentScreen(), ScreenID::Home) << "it has pushed no other popup aside";
 }
 
 TEST_F(AssetSystemManagerTest, ACopyThatCannotBeStoredStays) {

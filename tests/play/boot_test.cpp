@@ -6,6 +6,7 @@
 #include "core/text/localisation_manager.h"
 #include "data/events/race_event_query.h"
 #include "engine/base/log.h"
+#include "engine/object/frame.h"
 #include "engine/object/scenes.h"
 #include "engine/object/time.h"
 #include "engine/object/world.h"
@@ -171,6 +172,28 @@ TEST_F(Boot, EveryLookOfAPopUpIsAnsweredWithEnter) {
   mGame.Press("Return");
   mGame.Picture("PopUp-waiting");
   EXPECT_TRUE(PopUpManager::Instance()->isShowingPopUp()) << "this one has nothing to answer with";
+}
+
+// Whoever hears of it may find the game's data, the texts or the screens not there yet.
+TEST(StoredPlayer, MayPutTheWindowAwayInAnyFrameOfTheStart) {
+  Computer computer;
+  computer.StoreCareerUpTo(eCarTier::TIER_2);
+  PlayedGame game(computer);
+  const auto fidgetUntilHome = [&] {
+    return game.StepUntil(
+        [&] {
+          Frame::SetPaused(true);
+          game.LeaveFor(24 * 3600);
+          Frame::SetPaused(false);
+          return PlayedGame::CurrentScreen() == ScreenID::Home;
+        },
+        1500);
+  };
+  ASSERT_TRUE(fidgetUntilHome());
+  game.CloseNotices();
+  GameSystems::KickBackToSafePlaceAndReload(KickbackReason::OnLocaleChanged);
+  ASSERT_TRUE(fidgetUntilHome());
+  EXPECT_EQ(Player().GetCurrentCar()->CarInfo()->BaseCarTier, eCarTier::TIER_2);
 }
 
 TEST(StoredPlayer, FindsHisGameAgainAfterTheWindowWasClosed) {

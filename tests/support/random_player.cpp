@@ -9,6 +9,7 @@
 #include "engine/object/world.h"
 #include "handover/frontend.h"
 #include "handover/game_systems.h"
+#include "handover/garage.h"
 #include "profile/player_profile.h"
 #include "support/played_garage.h"
 #include "support/played_map.h"
@@ -248,6 +249,8 @@ void RandomPlayer::StepTowardsRace() {
   const Ref map = PlayedMap::Screen();
   if (ShownPopUp())
     AnswerPopUp();
+  else if (Ask::IsGarageZoomedIn())
+    PressEscape();
   else if (screen == ScreenID::Workshop)
     PlayedGarage(mGame).PressTile(WorkshopScreen::MenuItems::Race);
   else if (map && map->eventPane()->RaceButton->IsActive())

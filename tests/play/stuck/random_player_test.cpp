@@ -4,11 +4,13 @@
 
 #include <gtest/gtest.h>
 
+#include "handover/game_systems.h"
 #include "profile/player_profile.h"
 #include "support/played_garage.h"
 #include "support/played_map.h"
 #include "support/played_objectives.h"
 #include "support/played_online.h"
+#include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {
@@ -67,6 +69,25 @@ TEST_P(PressingAtRandom, BreaksNothingAndLeavesAWayOut) {
       if (GetParam().IsOnline) ASSERT_TRUE(online.emplace(game).EnterMap() && online->PressRace());
       RandomPlayer(game, hands).Play(std::min(frames, kLongestSitting));
     });
+  }
+}
+
+// As after a change of language or of user: whatever still runs must bear that the game's data goes and comes.
+TEST_P(PressingAtRandom, GoesOnAfterTheSystemsHaveStartedAnew) {
+  Computer computer(Guidance::Followed);
+  GetParam().Store(computer);
+  PlayedGame game(computer);
+  std::optional<PlayedOnline> online;
+  if (GetParam().IsOnline) ASSERT_TRUE(online.emplace(game).EnterMap());
+  RandomPlayer somebody(game, static_cast<uint64_t>(Setting("VEXA_SEED", 1)));
+  for (int round = 0; round < 10 && !HasFailure(); ++round) {
+    somebody.Play(150);
+    if (!GameSystems::SafeToKickback() || PopUpManager::Instance()->isShowingPopUp()) continue;
+    SCOPED_TRACE(PlayedCareer::Where());
+    GameSystems::KickBackToSafePlaceAndReload(KickbackReason::OnLocaleChanged);
+    ASSERT_EQ(PlayedGame::CurrentScreen(), ScreenID::Splash);
+    ASSERT_TRUE(game.Reach(ScreenID::Home)) << PlayedCareer::Where();
+    ASSERT_TRUE(GameSystems::SystemsReady);
   }
 }
 
