@@ -36,12 +36,13 @@ void ShareCarButton::OnTwitterButton() {
 
 void ShareCarButton::ShowUIForScreenshot(bool isTaking) {
   constexpr float kAboveTheScreen = 10;  // his money isn't in the picture
+  SceneObjectHelper::SetLocalY(CommonUI::Instance()->Owner(), isTaking ? kAboveTheScreen : 0);
+  if (const Ref camera = GarageCameraManager::Instance()) camera->SetEnabled(!isTaking);
+  if (IsDestroyed()) return;  // the screen was left while the picture was being stored
   const Ref bar = CommonUI::Instance()->NavBar();
   isTaking ? bar->HideBackButton() : bar->ShowBackButton();
-  SceneObjectHelper::SetLocalY(CommonUI::Instance()->Owner(), isTaking ? kAboveTheScreen : 0);
   Show(!isTaking);
   VexaLogo->SetActive(isTaking);
-  GarageCameraManager::Instance()->SetEnabled(!isTaking);
 }
 
 Vector3 ShareCarButton::GetTwitterPicIconPosition(bool isZoomed) const {

@@ -11,6 +11,7 @@
 #include "platform/desktop_pictures.h"
 #include "profile/player_profile.h"
 #include "race/race_results_tracker.h"
+#include "screens/garage/garage_camera_manager.h"
 #include "social/game_platform/achievements_controller.h"
 #include "social/notification_manager.h"
 #include "social/screenshot_capture.h"
@@ -21,6 +22,7 @@
 #include "support/played_results.h"
 #include "ui/currency_utils.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 
 namespace {
@@ -167,6 +169,16 @@ class TheCamera : public testing::Test {
   Computer computer;
   PlayedGame game{WithDrawing(computer)};
 };
+
+TEST_F(TheCamera, GivesTheGarageBackWhenItsScreenHasGoneMeanwhile) {
+  game.Play("wheel 1");
+  game.Wait(2);
+  game.Play("tap normalCameraButton");
+  ASSERT_TRUE(game.StepUntil(&ScreenshotCapture::IsCapturing, 10));
+  VexaScreenManager::Instance()->PopToScreen(ScreenID::Home);
+  ASSERT_TRUE(game.StepUntil([] { return !ScreenshotCapture::IsCapturing(); }));
+  EXPECT_TRUE(GarageCameraManager::Instance()->IsEnabled());
+}
 
 TEST_F(TheCamera, KeepsEachPictureAndSaysWhere) {
   game.Play("wheel 1");
