@@ -257,7 +257,8 @@ void RandomPlayer::StepTowardsRace() {
     PlayedMap(mGame).Tap(*map->eventPane()->RaceButton->Owner());
   else if (const Ref pin = PlayedMap::Pin(eRaceEventKind::RegulationRace))
     PlayedMap(mGame).Tap(*pin->Owner());
-  else if (screen == ScreenID::Home || mRandom.Range(0, 2) == 0)
+  else if (screen == ScreenID::Home || screen == ScreenID::League || screen == ScreenID::PlayerList ||
+           mRandom.Range(0, 2) == 0)
     PressEnter();
   else
     PressEscape();
