@@ -34,7 +34,8 @@ EnumInfo::EnumInfo(const char* name, const char* enumerators) : mName(name) {
                                std::string(number) + "'");
       item = Trim(item.substr(0, equals));
     }
-    mValues.push_back({std::string(item), next++});
+    mValues.push_back({std::string(item), next});
+    if (next < std::numeric_limits<int>::max()) ++next;
   }
 }
 
