@@ -6,7 +6,7 @@
 #include "economy/deliver_now.h"
 #include "engine/base/log.h"
 #include "handover/frontend.h"
-#include "offers/video_for_rewards_manager.h"
+#include "offers/adverts/video_for_rewards_manager.h"
 #include "online/multiplayer_utils.h"
 #include "profile/player_profile_manager.h"
 #include "social/notification_manager.h"

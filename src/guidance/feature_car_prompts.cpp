@@ -8,7 +8,7 @@
 #include "guidance/feature_car_prompts.h"
 #include "handover/dealer.h"
 #include "metrics/log.h"
-#include "offers/agent_deals_manager.h"
+#include "offers/agent/agent_deals_manager.h"
 #include "platform/base_device.h"
 #include "platform/base_platform.h"
 #include "profile/player_profile.h"

@@ -4,7 +4,7 @@
 #include "online/network_replay_manager.h"
 #include "online/polled_network_state.h"
 #include "online/rp_calculator.h"
-#include "online/season_server_database.h"
+#include "online/seasons/season_server_database.h"
 #include "online/user_manager.h"
 #include "profile/player_profile_manager.h"
 #include "ui/stack/scene_load_manager.h"

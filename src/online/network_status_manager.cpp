@@ -2,7 +2,7 @@
 
 #include "engine/object/time.h"
 #include "net/web_request_queue_ziz.h"
-#include "online/season_server_database.h"
+#include "online/seasons/season_server_database.h"
 #include "online/server/ziz_results.h"
 #include "online/user_manager.h"
 #include "platform/ios_events.h"

@@ -14,7 +14,7 @@
 #include "engine/base/random.h"
 #include "offers/bundle_offer_profile_data.h"
 #include "offers/special_offer_profile_data.h"
-#include "online/season_prize_identifier.h"
+#include "online/seasons/season_prize_identifier.h"
 #include "profile/car_garage_instance.h"
 #include "profile/intelligent_tutorial_usage.h"
 #include "profile/multiplayer_car_prize.h"

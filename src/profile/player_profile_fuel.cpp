@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "economy/fuel_manager.h"
-#include "offers/ad_database.h"
+#include "offers/adverts/ad_database.h"
 #include "online/user_manager.h"
 #include "profile/player_profile.h"
 #include "profile/player_profile_manager.h"

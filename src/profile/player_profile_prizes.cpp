@@ -5,7 +5,7 @@
 #include "data/derev_a_durad_data.h"
 #include "handover/results.h"
 #include "metrics/log.h"
-#include "online/season_prize_metadata.h"
+#include "online/seasons/season_prize_metadata.h"
 #include "profile/player_profile.h"
 #include "profile/player_profile_manager.h"
 

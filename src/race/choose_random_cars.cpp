@@ -5,7 +5,7 @@
 #include "data/cars/car_database.h"
 #include "data/cars/player_cars.h"
 #include "engine/base/random.h"
-#include "online/season_utilities.h"
+#include "online/seasons/season_utilities.h"
 
 ChooseRandomCars::Cars ChooseRandomCars::RemoveExcludedCars(Cars cars) {
   const auto& excluded = CarDatabase::CarsToExcludeFromRegulationRace;

@@ -7,7 +7,7 @@
 #include "engine/draw/render_target.h"
 #include "engine/object/time.h"
 #include "engine/object/world.h"
-#include "offers/ad_manager.h"
+#include "offers/adverts/ad_manager.h"
 #include "platform/base_device.h"
 #include "platform/ios_events.h"
 #include "race_scene/competitor_manager.h"

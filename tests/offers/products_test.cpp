@@ -5,7 +5,7 @@
 #include "data/cars/car_stats_calculator.h"
 #include "data/cars/car_upgrade_status.h"
 #include "data/currency_configuration_database.h"
-#include "offers/ad_database.h"
+#include "offers/adverts/ad_database.h"
 #include "offers/iap_database.h"
 #include "offers/product_manager.h"
 #include "support/test_assets.h"

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "online/season_server_database.h"
+#include "online/seasons/season_server_database.h"
 #include "support/test_player.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"

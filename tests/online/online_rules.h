@@ -3,9 +3,9 @@
 
 #include "online/multiplayer_database.h"
 #include "online/network_replay_manager.h"
-#include "online/season_event_database.h"
-#include "online/season_prize_database.h"
-#include "online/season_server_database.h"
+#include "online/seasons/season_event_database.h"
+#include "online/seasons/season_prize_database.h"
+#include "online/seasons/season_server_database.h"
 #include "online/streak_manager.h"
 #include "support/career_player.h"
 #include "support/scripted_server.h"

@@ -1,10 +1,10 @@
 // What the game makes of the server's seasons.
 #include "core/text/localisation_manager.h"
-#include "online/season_countdown_manager.h"
-#include "online/season_database.h"
-#include "online/season_flow_manager.h"
-#include "online/season_prize_system_manager.h"
-#include "online/season_utilities.h"
+#include "online/seasons/season_countdown_manager.h"
+#include "online/seasons/season_database.h"
+#include "online/seasons/season_flow_manager.h"
+#include "online/seasons/season_prize_system_manager.h"
+#include "online/seasons/season_utilities.h"
 #include "online_rules.h"
 
 namespace {

@@ -9,7 +9,7 @@
 #include "data/events/race_event_database.h"
 #include "data/game_data_database.h"
 #include "handover/results.h"
-#include "online/season_prize_metadata.h"
+#include "online/seasons/season_prize_metadata.h"
 #include "race/race_event_info.h"
 #include "race/race_results_data.h"
 #include "screens/results/race_re_common.h"

@@ -3,8 +3,8 @@
 
 #include <map>
 
-#include "offers/ad_database.h"
-#include "offers/vexa_ad_manager.h"
+#include "offers/adverts/ad_database.h"
+#include "offers/adverts/vexa_ad_manager.h"
 
 class TestAdService : public IAdProvider {
  public:

@@ -5,7 +5,7 @@
 
 #include "engine/base/json_record.h"
 #include "engine/base/text.h"
-#include "offers/ad_configuration.h"
+#include "offers/adverts/ad_configuration.h"
 #include "offers/event_offers.h"
 #include "offers/iap_configuration.h"
 #include "offers/mini_store_database.h"

@@ -12,7 +12,7 @@
 #include "engine/object/loaded_assets.h"
 #include "engine/object/time.h"
 #include "handover/debug.h"
-#include "online/season_server_database.h"
+#include "online/seasons/season_server_database.h"
 
 COMPONENT(PerformanceStats)
 

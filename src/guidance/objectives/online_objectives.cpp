@@ -4,7 +4,7 @@
 #include "guidance/objective_manager.h"
 #include "guidance/objectives/objective_map.h"
 #include "online/multiplayer_utils.h"
-#include "online/season_server_database.h"
+#include "online/seasons/season_server_database.h"
 #include "profile/player_profile.h"
 #include "ui/popups/pop_up_database.h"
 #include "ui/stack/vexa_screen_manager.h"

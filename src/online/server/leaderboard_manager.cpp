@@ -4,7 +4,7 @@
 
 #include "engine/base/text.h"
 #include "online/network_replay_manager.h"
-#include "online/season_server_database.h"
+#include "online/seasons/season_server_database.h"
 #include "online/server/strangers_replay.h"
 #include "profile/player_profile_manager.h"
 

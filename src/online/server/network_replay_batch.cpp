@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/text.h"
-#include "online/season_flow_manager.h"
+#include "online/seasons/season_flow_manager.h"
 #include "online/user_manager.h"
 #include "profile/player_profile.h"
 

@@ -7,7 +7,7 @@
 #include "engine/kit/text_sprite.h"
 #include "guidance/objective_manager.h"
 #include "handover/garage.h"
-#include "offers/agent_nagger.h"
+#include "offers/agent/agent_nagger.h"
 #include "offers/special_offers_controller.h"
 #include "profile/player_profile_manager.h"
 #include "race/race_results_tracker.h"

@@ -8,7 +8,7 @@
 #include "economy/xp_database.h"
 #include "guidance/objective_manager.h"
 #include "handover/garage.h"
-#include "offers/agent_nagger.h"
+#include "offers/agent/agent_nagger.h"
 #include "online/difficulty_manager.h"
 #include "profile/player_profile_manager.h"
 #include "screens/garage/garage_car_visuals_settings.h"

@@ -4,7 +4,7 @@
 #include "metrics/log.h"
 #include "offers/mini_store_controller.h"
 #include "online/difficulty_modifier.h"
-#include "online/season_flow_manager.h"
+#include "online/seasons/season_flow_manager.h"
 #include "online/streak_manager.h"
 #include "online/user_manager.h"
 #include "platform/base_platform.h"

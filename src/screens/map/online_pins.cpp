@@ -1,7 +1,7 @@
 // The pins of the map's online panel. Those beside the race appear as the player learns what they are for.
 #include "data/events/race_event_database.h"
 #include "guidance/objective_manager.h"
-#include "online/season_server_database.h"
+#include "online/seasons/season_server_database.h"
 #include "profile/player_profile.h"
 #include "screens/map/career_mode_map_event_select.h"
 #include "ui/bubbles/bubble_manager.h"

@@ -5,7 +5,7 @@
 #include "core/date_time_utils.h"
 #include "core/text/localisation_manager.h"
 #include "engine/kit/text_sprite.h"
-#include "offers/vexa_ad_manager.h"
+#include "offers/adverts/vexa_ad_manager.h"
 #include "online/user_manager.h"
 #include "platform/android_specific.h"
 #include "platform/base_platform.h"

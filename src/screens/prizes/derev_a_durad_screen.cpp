@@ -7,7 +7,7 @@
 #include "engine/kit/text_sprite.h"
 #include "engine/object/template.h"
 #include "metrics/log.h"
-#include "online/season_flow_manager.h"
+#include "online/seasons/season_flow_manager.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile_manager.h"
 #include "screens/online/league/league_screen.h"

@@ -8,7 +8,7 @@
 #include "engine/kit/screen_anchor.h"
 #include "engine/sound/sound.h"
 #include "online/multiplayer_utils.h"
-#include "online/season_flow_manager.h"
+#include "online/seasons/season_flow_manager.h"
 #include "profile/player_profile_manager.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"

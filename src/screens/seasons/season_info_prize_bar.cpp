@@ -5,9 +5,9 @@
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/template.h"
-#include "online/season_database.h"
-#include "online/season_prize_database.h"
-#include "online/season_server_database.h"
+#include "online/seasons/season_database.h"
+#include "online/seasons/season_prize_database.h"
+#include "online/seasons/season_server_database.h"
 #include "screens/seasons/season_info_prize_info.h"
 #include "screens/seasons/season_parts.h"
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "online/season_prize_metadata.h"
+#include "online/seasons/season_prize_metadata.h"
 
 class Sprite;
 class TextSprite;

@@ -1,7 +1,7 @@
 // Hands out what the player has won in finished seasons, one prize at a time, and says first where he finished.
 #pragma once
 
-#include "online/season_prize_identifier.h"
+#include "online/seasons/season_prize_identifier.h"
 #include "screens/prizes/own_camera_shake.h"
 #include "ui/stack/vexa_screen.h"
 

@@ -4,7 +4,7 @@
 #include "engine/kit/text_sprite.h"
 #include "handover/dealer.h"
 #include "offers/special_offers_controller.h"
-#include "online/season_utilities.h"
+#include "online/seasons/season_utilities.h"
 #include "screens/showroom/feature_car_explanations.h"
 #include "screens/showroom/scene_manager_showroom.h"
 #include "screens/showroom/showroom_screen.h"

@@ -4,7 +4,7 @@
 
 #include "engine/base/log.h"
 #include "handover/frontend.h"
-#include "offers/vexa_ad_manager.h"
+#include "offers/adverts/vexa_ad_manager.h"
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/input/touch_manager.h"
 #include "ui/popups/pop_up_dialogue.h"

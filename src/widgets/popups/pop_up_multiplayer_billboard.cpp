@@ -1,8 +1,8 @@
 #include "widgets/popups/pop_up_multiplayer_billboard.h"
 
 #include "engine/kit/text_sprite.h"
-#include "online/season_event_metadata.h"
-#include "online/season_server_database.h"
+#include "online/seasons/season_event_metadata.h"
+#include "online/seasons/season_server_database.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/input/desk_keys.h"
 #include "ui/template_placeholder.h"

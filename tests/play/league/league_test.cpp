@@ -10,7 +10,7 @@
 #include "guidance/objective_manager.h"
 #include "online/network_replay_manager.h"
 #include "online/polled_network_state.h"
-#include "online/season_flow_manager.h"
+#include "online/seasons/season_flow_manager.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
 #include "race/player_info.h"

@@ -6,7 +6,7 @@
 #include "economy/deliver_now.h"
 #include "economy/fuel_manager.h"
 #include "in_workshop.h"
-#include "offers/video_for_rewards_manager.h"
+#include "offers/adverts/video_for_rewards_manager.h"
 #include "support/test_ad_service.h"
 
 namespace {

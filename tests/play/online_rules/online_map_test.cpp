@@ -2,7 +2,7 @@
 #include "guidance/objective_manager.h"
 #include "guidance/objectives/objective_chain.h"
 #include "online/multiplayer_utils.h"
-#include "online/season_server_database.h"
+#include "online/seasons/season_server_database.h"
 #include "online/streak_manager.h"
 #include "online/user_manager.h"
 #include "profile/player_profile.h"

@@ -7,7 +7,7 @@
 #include "engine/kit/text_sprite.h"
 #include "guidance/objective_manager.h"
 #include "online/network_replay_manager.h"
-#include "online/season_flow_manager.h"
+#include "online/seasons/season_flow_manager.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
 #include "race/race_results_tracker.h"

@@ -3,8 +3,8 @@
 
 #include "engine/kit/text_sprite.h"
 #include "engine/object/content.h"
-#include "online/season_event_database.h"
-#include "online/season_prize_system_manager.h"
+#include "online/seasons/season_event_database.h"
+#include "online/seasons/season_prize_system_manager.h"
 #include "profile/player_profile.h"
 #include "support/played_garage.h"
 #include "support/played_online.h"

@@ -10,7 +10,7 @@
 #include "guidance/objective_manager.h"
 #include "handover/dealer.h"
 #include "handover/garage.h"
-#include "online/season_utilities.h"
+#include "online/seasons/season_utilities.h"
 #include "profile/player_profile_manager.h"
 #include "screens/clean_down_manager.h"
 #include "screens/garage/car_select/car_page_list_item.h"

@@ -8,7 +8,7 @@
 #include "handover/results.h"
 #include "metrics/log.h"
 #include "online/network_replay_manager.h"
-#include "online/season_flow_manager.h"
+#include "online/seasons/season_flow_manager.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"

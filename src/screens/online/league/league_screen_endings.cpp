@@ -7,7 +7,7 @@
 #include "handover/results.h"
 #include "online/network_replay_manager.h"
 #include "online/polled_network_state.h"
-#include "online/season_flow_manager.h"
+#include "online/seasons/season_flow_manager.h"
 #include "online/streak_manager.h"
 #include "race_scene/race_controller.h"
 #include "screens/online/league/league_advice.h"

@@ -10,7 +10,7 @@
 #include "net/race_server.h"
 #include "online/difficulty_manager.h"
 #include "online/multiplayer_database.h"
-#include "online/season_utilities.h"
+#include "online/seasons/season_utilities.h"
 #include "online/server/strangers_replay.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"

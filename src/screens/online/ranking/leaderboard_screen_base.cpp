@@ -4,7 +4,7 @@
 #include "online/account.h"
 #include "online/network_replay_manager.h"
 #include "online/polled_network_state.h"
-#include "online/season_server_database.h"
+#include "online/seasons/season_server_database.h"
 #include "online/user_manager.h"
 #include "profile/player_profile.h"
 #include "screens/online/ranking/leaderboard_entry.h"

@@ -9,7 +9,7 @@
 #include "guidance/objective_manager.h"
 #include "handover/garage.h"
 #include "metrics/log.h"
-#include "offers/video_for_rewards_manager.h"
+#include "offers/adverts/video_for_rewards_manager.h"
 #include "online/multiplayer_database.h"
 #include "online/multiplayer_utils.h"
 #include "online/streak_manager.h"

@@ -1,4 +1,4 @@
-#include "offers/agent_deal.h"
+#include "offers/agent/agent_deal.h"
 
 #include <algorithm>
 
@@ -13,10 +13,10 @@
 #include "engine/base/random.h"
 #include "handover/dealer.h"
 #include "metrics/log.h"
-#include "offers/agent_deals_database.h"
+#include "offers/agent/agent_deals_database.h"
 #include "offers/product_manager.h"
 #include "offers/special_offers_controller.h"
-#include "online/season_utilities.h"
+#include "online/seasons/season_utilities.h"
 #include "profile/player_profile_manager.h"
 #include "ui/popups/pop_up.h"
 #include "ui/stack/vexa_screen_manager.h"

@@ -4,8 +4,8 @@
 #pragma once
 
 #include "engine/object/event.h"
-#include "online/season_event_metadata.h"
-#include "online/season_prize_identifier.h"
+#include "online/seasons/season_event_metadata.h"
+#include "online/seasons/season_prize_identifier.h"
 #include "online/server/ziz_leaderboards.h"
 
 class SeasonServerDatabase {

@@ -1,8 +1,8 @@
-#include "online/season_server_database.h"
+#include "online/seasons/season_server_database.h"
 
 #include <algorithm>
 
-#include "online/season_event_database.h"
+#include "online/seasons/season_event_database.h"
 
 namespace {
 

@@ -1,11 +1,11 @@
-#include "online/season_utilities.h"
+#include "online/seasons/season_utilities.h"
 
 #include <algorithm>
 
 #include "data/cars/car_info.h"
-#include "online/season_event_database.h"
-#include "online/season_prize_database.h"
-#include "online/season_server_database.h"
+#include "online/seasons/season_event_database.h"
+#include "online/seasons/season_prize_database.h"
+#include "online/seasons/season_server_database.h"
 #include "ui/popups/pop_up_manager.h"
 
 static void Show(PopUp popUp, const Callback<>& confirmAction) {

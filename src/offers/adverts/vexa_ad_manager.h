@@ -6,7 +6,7 @@
 #include <map>
 
 #include "engine/base/date_time.h"
-#include "offers/ad_manager.h"
+#include "offers/adverts/ad_manager.h"
 
 class VexaAdManager : public AdManager {
  public:

@@ -1,11 +1,11 @@
-#include "online/season_countdown_manager.h"
+#include "online/seasons/season_countdown_manager.h"
 
 #include <algorithm>
 
 #include "core/text/localisation_manager.h"
 #include "core/vexa_date_time.h"
 #include "online/multiplayer_database.h"
-#include "online/season_server_database.h"
+#include "online/seasons/season_server_database.h"
 #include "social/notification_manager.h"
 
 CountdownInfo::CountdownInfo(int secondsFromServer)

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "assets/configuration_asset_loader.h"
-#include "online/season_event_metadata.h"
+#include "online/seasons/season_event_metadata.h"
 
 class SeasonEventDatabase : public ConfigurationAssetLoader {
  public:

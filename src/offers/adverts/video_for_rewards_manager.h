@@ -3,7 +3,7 @@
 
 #include <optional>
 
-#include "offers/ad_configuration.h"
+#include "offers/adverts/ad_configuration.h"
 #include "ui/popups/pop_up.h"
 
 class VideoForRewardsManager : public PlainObject {

@@ -1,4 +1,4 @@
-#include "online/season_prize_database.h"
+#include "online/seasons/season_prize_database.h"
 
 #include <algorithm>
 #include <climits>

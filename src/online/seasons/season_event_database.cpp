@@ -1,10 +1,10 @@
-#include "online/season_event_database.h"
+#include "online/seasons/season_event_database.h"
 
 #include <algorithm>
 
 #include "assets/asset_database_client.h"
 #include "engine/base/text.h"
-#include "online/season_server_database.h"
+#include "online/seasons/season_server_database.h"
 
 std::string SeasonEventMetadata::ToString() const {
   return Format("ID: {0}, SeasonDisplayNumber {1}, Type {2}", ID, SeasonDisplayNumber, EnumName(EventType));

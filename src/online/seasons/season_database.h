@@ -5,7 +5,7 @@
 
 #include "assets/configuration_asset_loader.h"
 #include "engine/object/callback.h"
-#include "online/season_configuration.h"
+#include "online/seasons/season_configuration.h"
 
 class SeasonDatabase final : public ConfigurationAssetLoader {
  public:

@@ -1,4 +1,4 @@
-#include "offers/ad_database.h"
+#include "offers/adverts/ad_database.h"
 
 #include <algorithm>
 

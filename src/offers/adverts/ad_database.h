@@ -2,7 +2,7 @@
 #pragma once
 
 #include "assets/configuration_asset_loader.h"
-#include "offers/ad_configuration.h"
+#include "offers/adverts/ad_configuration.h"
 
 class AdDatabase : public ConfigurationDatabase<AdConfiguration> {
  public:

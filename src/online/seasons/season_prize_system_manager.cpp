@@ -1,9 +1,9 @@
-#include "online/season_prize_system_manager.h"
+#include "online/seasons/season_prize_system_manager.h"
 
 #include <algorithm>
 
-#include "online/season_prize_database.h"
-#include "online/season_server_database.h"
+#include "online/seasons/season_prize_database.h"
+#include "online/seasons/season_server_database.h"
 #include "profile/player_profile_manager.h"
 
 SeasonPrizeSystemManager& SeasonPrizeSystemManager::Instance() {

@@ -1,10 +1,10 @@
-#include "offers/vexa_ad_manager.h"
+#include "offers/adverts/vexa_ad_manager.h"
 
 #include "core/vexa_date_time.h"
 #include "engine/base/text.h"
 #include "handover/guidance.h"
 #include "metrics/log.h"
-#include "offers/ad_database.h"
+#include "offers/adverts/ad_database.h"
 #include "platform/application_manager.h"
 #include "profile/player_profile.h"
 #include "ui/popups/pop_up_manager.h"

@@ -1,4 +1,4 @@
-#include "offers/agent_nagger.h"
+#include "offers/agent/agent_nagger.h"
 
 #include "data/cars/car_database.h"
 #include "data/kill_switch_database.h"

@@ -1,6 +1,6 @@
-#include "offers/agent_deals_manager.h"
+#include "offers/agent/agent_deals_manager.h"
 
-#include "offers/agent_deal.h"
+#include "offers/agent/agent_deal.h"
 #include "profile/player_profile_manager.h"
 
 bool AgentDealsManager::DoAgentCarDeal() {

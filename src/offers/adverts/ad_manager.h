@@ -6,7 +6,7 @@
 #include <optional>
 
 #include "engine/object/callback.h"
-#include "offers/ad_provider.h"
+#include "offers/adverts/ad_provider.h"
 
 class AdManager : public PlainObject {
  public:

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "core/vexa_platform.h"
-#include "offers/ad_manager.h"
+#include "offers/adverts/ad_manager.h"
 
 struct VideoForRewardConfiguration {
   CLASS_ENUM(eRewardID, Invalid, InterstitialForCash, PressForFuel, WatchForFuelPrompted,

@@ -1,8 +1,8 @@
-#include "offers/ad_manager.h"
+#include "offers/adverts/ad_manager.h"
 
 #include <algorithm>
 
-#include "offers/ad_database.h"
+#include "offers/adverts/ad_database.h"
 
 std::string AdManager::AdProvider::GetAdUnitFromAdSpace(AdSpace space) const {
   if (Priority == 0 || !Service->IsEnabled()) return "";
