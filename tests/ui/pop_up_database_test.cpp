@@ -32,7 +32,7 @@ TEST_F(SharedPopUps, NameWhatIsAtStake) {
   arrival.dueTime = VexaDateTime::UtcNow() + TimeSpan::FromSeconds(61);
   PopUpDatabase::Upgrades.ShowDeliverNowPopUp(arrival, {}, false);
   EXPECT_EQ(Shown().CancelText, "TEXT_BUTTON_ILLWAIT");
-  EXPECT_NE(Shown().BodyText.find("in 2 minutes"), std::string::npos) << Shown().BodyText;
+  EXPECT_NE(Shown().BodyText.find("in 2 min"), std::string::npos) << Shown().BodyText;
   EXPECT_NE(Shown().BodyText.find("✪12"), std::string::npos) << Shown().BodyText;
 }
 

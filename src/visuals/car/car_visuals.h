@@ -129,7 +129,7 @@ class CarVisuals : public Component {
   Ref<Light> SpecLight;               // the colour and strength of the points of light on the clear coat
   bool AllLightsPresent() const { return DirectionalLight && AmbientLight && MidLight && SpecLight; }
   void UpdateLighting();
-  void UpdateDynamicLighting();  // only the second directional light and the spec light
+  void UpdateDynamicLighting();  // only the second directional light and the highlight's
   void ResetHeadLightFlaresToFullSize();
 
   // ---- Reflections
