@@ -1,6 +1,7 @@
 #include "screens/customise/repaint_screen.h"
 
 #include <algorithm>
+#include "ui/popups/pop_up_manager.h"
 
 #include "engine/draw/draw.h"
 #include "engine/object/time.h"
@@ -80,7 +81,9 @@ void RepaintScreen::OnFrame() {
   VexaCarouselScreen::OnFrame();
   UpdateSettling();
   UpdateNextBake();
-  if (!IsBusy() && std::exchange(mBackupRequested, false)) OnBackup();
+  // A question that came up while the coat dried is answered to this screen.
+  if (IsBusy() || PopUpManager::Instance()->isShowingPopUp()) return;
+  if (std::exchange(mBackupRequested, false)) OnBackup();
 }
 
 // What he has chosen just before he goes still counts.

@@ -11,6 +11,7 @@
 #include "support/played_objectives.h"
 #include "support/played_online.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/base_screen.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {
@@ -66,7 +67,10 @@ TEST_P(PressingAtRandom, BreaksNothingAndLeavesAWayOut) {
     SCOPED_TRACE(Format("VEXA_SEED={0}, sitting {1}", seed, sitting));
     computer.Run([&, hands = seeds.Bits()](PlayedGame& game) {
       std::optional<PlayedOnline> online;
-      if (GetParam().IsOnline) ASSERT_TRUE(online.emplace(game).EnterMap() && online->PressRace());
+      if (GetParam().IsOnline) {  // later he begins wherever that leads him
+        const bool isInLeague = online.emplace(game).EnterMap() && online->PressRace();
+        ASSERT_TRUE(isInLeague || sitting > 1);
+      }
       RandomPlayer(game, hands).Play(std::min(frames, kLongestSitting));
     });
   }
@@ -108,6 +112,25 @@ TEST(GoingBackWhileBuying, LeavesNoQuestionOnAnotherScreen) {
       const bool isAsked = game.ReachPopUp() && !PlayedCareer::IsNagged();
       EXPECT_EQ(PlayedGame::CurrentScreen(), isAsked ? ScreenID::Mechanic : ScreenID::Workshop) << script;
     });
+}
+
+TEST(GoingBackWhileBuying, ALiveryWaitsForTheAnswer) {
+  Computer computer;
+  PlayedGarage::StorePlayer(computer, [](PlayerProfile& player) { player.AddCash(100'000); });
+  PlayedGame game(computer);
+  ASSERT_TRUE(PlayedGarage(game).Enter());
+  const Ref screens = VexaScreenManager::Instance();
+  screens->PushScreen(ScreenID::LiveryCustomise);
+  game.Wait(1);
+  game.Press("RightArrow");
+  game.Wait(1);
+  screens->ActiveScreen()->RequestBackup();
+  screens->ActiveScreen()->Call("OnBuyButton");
+  ASSERT_TRUE(game.ReachPopUp());
+  game.Wait(1);
+  ASSERT_EQ(PlayedGame::CurrentScreen(), ScreenID::LiveryCustomise);
+  game.Cancel();
+  EXPECT_TRUE(game.Reach(ScreenID::Workshop));
 }
 
 }  // namespace
