@@ -5,9 +5,9 @@
 
 #include <functional>
 
-#include "engine/draw/material.h"
 #include "engine/draw/mesh.h"
 #include "engine/draw/render_target.h"
+#include "engine/draw/shading/material.h"
 
 // Needs a window. It takes no notice of the scene, so it can take turns with a running game.
 class BareFrame {

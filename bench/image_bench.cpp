@@ -3,7 +3,7 @@
 
 #include <cstring>
 
-#include "engine/draw/image.h"
+#include "engine/draw/pictures/image.h"
 
 namespace {
 

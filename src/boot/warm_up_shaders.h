@@ -2,7 +2,7 @@
 // in a frame, and only while no logo moves.
 #pragma once
 
-#include "engine/draw/shader.h"
+#include "engine/draw/shading/shader.h"
 #include "engine/object/component.h"
 
 class WarmUpShaders : public Component {

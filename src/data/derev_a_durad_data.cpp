@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "data/cars/car_database.h"
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "engine/base/log.h"
 #include "offers/special_offers_controller.h"
 #include "online/multiplayer_database.h"

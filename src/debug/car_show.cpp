@@ -5,7 +5,7 @@
 #include "debug/car_parade.h"
 #include "engine/app/showcase.h"
 #include "engine/draw/camera.h"
-#include "engine/draw/light.h"
+#include "engine/draw/shading/light.h"
 #include "engine/object/content.h"
 #include "engine/object/template.h"
 #include "engine/object/time.h"

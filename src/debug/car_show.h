@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/draw/cubemap.h"
+#include "engine/draw/pictures/cubemap.h"
 #include "engine/object/component.h"
 
 class CarVisuals;

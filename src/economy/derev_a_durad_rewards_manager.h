@@ -15,7 +15,7 @@
 #include <vector>
 
 #include "economy/derevadurad_prize.h"
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "ui/popups/pop_up.h"
 
 struct DerevaduradPrizeRow;

@@ -6,7 +6,7 @@
 #include "core/date_time_utils.h"
 #include "core/text/localisation_manager.h"
 #include "data/cars/car_database.h"
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "data/events/race_event_query.h"
 #include "economy/arrival_manager.h"
 #include "net/server_synchronised_time.h"

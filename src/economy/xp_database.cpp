@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/cars/car_upgrade_data.h"
+#include "data/cars/upgrades/car_upgrade_data.h"
 #include "data/events/race_event_data.h"
 #include "profile/player_profile_manager.h"
 #include "race/race_event_info.h"

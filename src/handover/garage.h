@@ -2,7 +2,7 @@
 #pragma once
 
 #include "core/question.h"
-#include "data/cars/car_upgrade_data.h"
+#include "data/cars/upgrades/car_upgrade_data.h"
 #include "engine/object/event.h"
 
 class FeatureCarConfig;

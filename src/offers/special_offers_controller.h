@@ -5,7 +5,7 @@
 
 #include <string>
 
-#include "data/cars/car_upgrade_data.h"
+#include "data/cars/upgrades/car_upgrade_data.h"
 #include "offers/special_offers_database.h"
 
 class CarInfo;

@@ -12,7 +12,7 @@
 #include <string>
 #include <vector>
 
-#include "data/cars/car_upgrade_setup.h"
+#include "data/cars/upgrades/car_upgrade_setup.h"
 #include "engine/object/event.h"
 #include "profile/player_profile_data.h"
 

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "core/vexa_date_time.h"
-#include "data/cars/feature_car_profile_data.h"
+#include "data/cars/feature/feature_car_profile_data.h"
 #include "economy/arrival.h"
 #include "economy/e_car_consumables.h"
 #include "economy/paid_time.h"

@@ -3,7 +3,7 @@
 
 #include "data/cars/car_database.h"
 #include "data/cars/car_stats_calculator.h"
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "economy/arrival_manager.h"
 #include "engine/base/percent.h"
 #include "handover/dealer.h"

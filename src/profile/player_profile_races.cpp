@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "data/events/boost_nitrous.h"
 #include "data/events/race_event_database.h"
 #include "economy/xp_database.h"

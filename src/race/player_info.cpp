@@ -8,7 +8,7 @@
 #include "data/events/ai_player_database.h"
 #include "engine/base/json.h"
 #include "engine/base/text.h"
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "social/social_controller.h"

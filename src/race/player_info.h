@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "data/cars/car_upgrade_status.h"
 #include "data/cars/e_car_tier.h"
+#include "data/cars/upgrades/car_upgrade_status.h"
 #include "engine/base/colour.h"
 #include "engine/object/asset.h"
 

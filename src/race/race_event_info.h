@@ -6,7 +6,7 @@
 #include <memory>
 #include <string>
 
-#include "data/cars/car_upgrade_setup.h"
+#include "data/cars/upgrades/car_upgrade_setup.h"
 #include "data/events/ai_driver_data.h"
 #include "data/events/race_event_data.h"
 #include "race/physics/physics_constants.h"

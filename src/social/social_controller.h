@@ -11,7 +11,7 @@
 #include <vector>
 
 #include "core/singleton.h"
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "social/networks/facebook_permissions.h"
 
 ENUM(SocialTriggers, None, NewDecal, NewNumberPlate, QrtrMileMilestone, FeatureLivery)

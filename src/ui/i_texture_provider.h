@@ -1,7 +1,7 @@
 // Where a picture comes from that isn't there yet.
 #pragma once
 
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "engine/object/callback.h"
 
 class ITextureProvider {

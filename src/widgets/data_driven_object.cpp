@@ -4,7 +4,7 @@
 #include "core/scene/animation_utils.h"
 #include "core/text/localisation_manager.h"
 #include "core/text/number_format.h"
-#include "engine/draw/animation.h"
+#include "engine/draw/clips/animation.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/asset_bundle.h"
 

@@ -1,7 +1,7 @@
 // A character's card: a frame of any size, with the portrait standing on a plate that bears the name.
 #pragma once
 
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "engine/object/component.h"
 
 class TextSprite;

@@ -1,7 +1,7 @@
 // A table of cells: a template for each row, columns of one width, centred on its object.
 #pragma once
 
-#include "engine/draw/material.h"
+#include "engine/draw/shading/material.h"
 #include "engine/object/component.h"
 #include "engine/object/template.h"
 

@@ -2,8 +2,8 @@
 // out of sight until these are there, and then makes an entrance.
 #include "assets/asset_provider_client.h"
 #include "data/cars/car_database.h"
-#include "data/cars/feature_car_config.h"
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_config.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "data/cars/manufacturer_database.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"

@@ -2,7 +2,7 @@
 
 #include "core/scene/animation_utils.h"
 #include "core/scene/c_normal_flip.h"
-#include "engine/draw/animation.h"
+#include "engine/draw/clips/animation.h"
 #include "engine/draw/mesh_renderer.h"
 #include "engine/kit/sprite.h"
 #include "engine/object/frame.h"

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "data/cars/car_upgrade_setup.h"
+#include "data/cars/upgrades/car_upgrade_setup.h"
 #include "race/physics/driver_inputs.h"
 
 using testing::HasSubstr;

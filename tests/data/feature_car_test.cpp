@@ -1,8 +1,8 @@
 // Cars that are promoted: one after the other, by two clocks.
 #include <gmock/gmock.h>
 
-#include "data/cars/feature_car_controller.h"
-#include "data/cars/feature_car_database.h"
+#include "data/cars/feature/feature_car_controller.h"
+#include "data/cars/feature/feature_car_database.h"
 #include "data/derev_a_durad_data.h"
 #include "data/events/race_event_query.h"
 #include "data/game_data_database.h"

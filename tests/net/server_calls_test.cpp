@@ -7,7 +7,7 @@
 #include "online/user_manager.h"
 #include "platform/desktop_activity.h"
 #include "platform/ios_events.h"
-#include "support/signed_answer.h"
+#include "support/servers/signed_answer.h"
 #include "support/test_game.h"
 #include "ui/stack/scene_load_manager.h"
 

@@ -3,7 +3,7 @@
 
 #include "assets/asset_database_client.h"
 #include "data/cars/car_stats_calculator.h"
-#include "data/cars/car_upgrade_status.h"
+#include "data/cars/upgrades/car_upgrade_status.h"
 #include "data/currency_configuration_database.h"
 #include "offers/adverts/ad_database.h"
 #include "offers/iap_database.h"

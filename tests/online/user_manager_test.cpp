@@ -11,7 +11,7 @@
 #include "platform/desktop_activity.h"
 #include "profile/player_profile_file.h"
 #include "profile/player_profile_web.h"
-#include "support/signed_answer.h"
+#include "support/servers/signed_answer.h"
 #include "support/test_player.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"

@@ -1,7 +1,7 @@
 // The map of the career, as a player meets it.
 #include "core/date_time_utils.h"
-#include "data/cars/feature_car_controller.h"
-#include "data/cars/feature_car_database.h"
+#include "data/cars/feature/feature_car_controller.h"
+#include "data/cars/feature/feature_car_database.h"
 #include "data/currency_database.h"
 #include "data/events/race_event_query.h"
 #include "economy/fuel_manager.h"

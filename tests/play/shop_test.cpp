@@ -12,8 +12,8 @@
 #include "screens/fuel/fuel_upgrade_shop_screen.h"
 #include "screens/shop/shop_screen.h"
 #include "support/played_game.h"
-#include "support/scripted_play_games.h"
-#include "support/test_store.h"
+#include "support/servers/scripted_play_games.h"
+#include "support/servers/test_store.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 

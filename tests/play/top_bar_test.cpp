@@ -4,7 +4,7 @@
 #include "core/text/number_format.h"
 #include "economy/fuel_manager.h"
 #include "economy/xp_database.h"
-#include "engine/draw/animation.h"
+#include "engine/draw/clips/animation.h"
 #include "engine/kit/text_sprite.h"
 #include "offers/iap_database.h"
 #include "profile/player_profile.h"

@@ -17,7 +17,7 @@
 #include "social/kettleby_game_center_controller.h"
 #include "social/social_game_platform_selector.h"
 #include "support/played_game.h"
-#include "support/scripted_play_games.h"
+#include "support/servers/scripted_play_games.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/controls/runtime_button.h"
 #include "ui/lists/list_item.h"

@@ -12,7 +12,7 @@
 #include "social/social_controller.h"
 #include "social/social_utils.h"
 #include "support/played_game.h"
-#include "support/scripted_play_games.h"
+#include "support/servers/scripted_play_games.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/avatar_picture.h"

@@ -4,7 +4,7 @@
 
 #include <functional>
 
-#include "data/cars/car_upgrade_setup.h"
+#include "data/cars/upgrades/car_upgrade_setup.h"
 #include "data/events/race_event_data.h"
 
 struct AIDriverData;

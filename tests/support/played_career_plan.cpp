@@ -2,7 +2,7 @@
 #include <cmath>
 
 #include "data/cars/car_database.h"
-#include "data/cars/predefined_upgrade_sets_data.h"
+#include "data/cars/upgrades/predefined_upgrade_sets_data.h"
 #include "data/currency_database.h"
 #include "data/events/ai_player_database.h"
 #include "economy/arrival_manager.h"

@@ -16,7 +16,7 @@
 
 #include "screens/map/pins/custom_pin.h"
 #include "support/played_game.h"
-#include "support/scripted_server.h"
+#include "support/servers/scripted_server.h"
 
 class PlayedOnline {
  public:

@@ -11,7 +11,7 @@
 #include "core/application_version.h"
 #include "engine/base/file.h"
 #include "engine/base/text.h"
-#include "engine/draw/image.h"
+#include "engine/draw/pictures/image.h"
 #include "engine/object/asset_bundle.h"
 #include "platform/signing.h"
 

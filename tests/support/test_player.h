@@ -16,7 +16,7 @@
 #include "online/user_manager.h"
 #include "platform/ios_events.h"
 #include "profile/player_profile_manager.h"
-#include "support/signed_answer.h"
+#include "support/servers/signed_answer.h"
 #include "support/test_game.h"
 
 class TestPlayer : public TestGame {

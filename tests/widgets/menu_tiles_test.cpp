@@ -1,4 +1,4 @@
-#include "engine/draw/material.h"
+#include "engine/draw/shading/material.h"
 #include "engine/kit/text_sprite.h"
 #include "ui/backgrounds/menu_background.h"
 #include "ui/i_texture_provider.h"

@@ -5,9 +5,9 @@
 
 #include "engine/base/log.h"
 #include "engine/base/text.h"
-#include "engine/draw/clip.h"
+#include "engine/draw/clips/clip.h"
 #include "engine/draw/lens_flare.h"
-#include "engine/draw/material.h"
+#include "engine/draw/shading/material.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "content/mesh_making.h"
 
-#include "content/car_maths.h"
+#include "content/cars/car_maths.h"
 
 uint32_t AddCorner(MeshData& mesh, Vector3 position, Vector3 normal, Vector2 uv) {
   mesh.Positions.push_back(position);

@@ -4,7 +4,7 @@
 
 #include "content/engine_files.h"
 #include "engine/draw/draw.h"
-#include "engine/draw/shader.h"
+#include "engine/draw/shading/shader.h"
 
 namespace {
 

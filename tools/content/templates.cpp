@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "content/engine_files.h"
-#include "engine/draw/animation.h"
+#include "engine/draw/clips/animation.h"
 #include "engine/object/component.h"
 #include "engine/object/template.h"
 

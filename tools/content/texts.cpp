@@ -3,7 +3,7 @@
 #include <map>
 #include <set>
 
-#include "content/car_names.h"
+#include "content/cars/car_names.h"
 #include "content/kind.h"
 #include "engine/base/text.h"
 

@@ -7,7 +7,7 @@
 #include <cstring>
 
 #include "engine/base/file.h"
-#include "engine/draw/image.h"
+#include "engine/draw/pictures/image.h"
 #include "engine/object/content.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "core/scene/animation_utils.h"
 
-#include "engine/draw/animation.h"
+#include "engine/draw/clips/animation.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/cars/car_upgrade_setup.h"
+#include "data/cars/upgrades/car_upgrade_setup.h"
 #include "engine/base/json_record.h"
 #include "engine/base/text.h"
 #include "race/physics/car_gear_change_light_ranges_data.h"

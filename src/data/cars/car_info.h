@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "data/cars/car_upgrade_data.h"
 #include "data/cars/e_car_tier.h"
-#include "data/cars/predefined_upgrade_sets_data.h"
+#include "data/cars/upgrades/car_upgrade_data.h"
+#include "data/cars/upgrades/predefined_upgrade_sets_data.h"
 #include "race/physics/chassis_data.h"
 #include "race/physics/engine_data.h"
 #include "race/physics/gear_box_data.h"

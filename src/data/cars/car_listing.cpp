@@ -1,6 +1,6 @@
 #include "data/cars/car_listing.h"
 
-#include "data/cars/car_upgrade_setup.h"
+#include "data/cars/upgrades/car_upgrade_setup.h"
 #include "engine/base/maths.h"
 #include "engine/base/text.h"
 #include "race/physics/driver_inputs.h"

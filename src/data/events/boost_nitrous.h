@@ -4,8 +4,8 @@
 
 #include <array>
 
-#include "data/cars/car_upgrade_setup.h"
 #include "data/cars/e_car_tier.h"
+#include "data/cars/upgrades/car_upgrade_setup.h"
 
 class CarGarageInstance;
 class RaceEventData;

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "data/cars/car_database.h"
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "data/currency_database.h"
 #include "handover/guidance.h"
 #include "profile/player_profile.h"

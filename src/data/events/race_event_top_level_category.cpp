@@ -1,7 +1,7 @@
 #include "data/events/race_event_top_level_category.h"
 
 #include "core/text/localisation_manager.h"
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "data/events/race_event_database.h"
 #include "data/events/race_event_query.h"
 

@@ -7,7 +7,7 @@
 #include "core/application_version.h"
 #include "core/vexa_debug.h"
 #include "engine/draw/draw.h"
-#include "engine/draw/shader.h"
+#include "engine/draw/shading/shader.h"
 #include "online/user_manager.h"
 #include "platform/android_specific.h"
 #include "platform/base_device.h"

@@ -5,9 +5,9 @@
 #include <fstream>
 
 #include "engine/base/text.h"
-#include "engine/draw/material.h"
 #include "engine/draw/mesh.h"
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
+#include "engine/draw/shading/material.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/loaded_assets.h"
 #include "engine/object/time.h"

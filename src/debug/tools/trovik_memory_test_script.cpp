@@ -4,9 +4,9 @@
 
 #include "engine/base/log.h"
 #include "engine/base/text.h"
-#include "engine/draw/material.h"
+#include "engine/draw/pictures/texture.h"
 #include "engine/draw/renderer.h"
-#include "engine/draw/texture.h"
+#include "engine/draw/shading/material.h"
 #include "engine/kit/sprite.h"
 #include "engine/object/loaded_assets.h"
 #include "engine/object/world.h"

@@ -3,7 +3,7 @@
 
 #include <functional>
 
-#include "engine/draw/image.h"
+#include "engine/draw/pictures/image.h"
 
 namespace ScreenCapture {
 

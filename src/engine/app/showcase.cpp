@@ -13,7 +13,7 @@
 #include "engine/base/background.h"
 #include "engine/base/file.h"
 #include "engine/base/log.h"
-#include "engine/draw/animation.h"
+#include "engine/draw/clips/animation.h"
 #include "engine/object/asset.h"
 #include "engine/object/content.h"
 #include "engine/object/frame.h"

@@ -9,10 +9,10 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/draw/material.h"
 #include "engine/draw/mesh.h"
 #include "engine/draw/quad_renderer.h"
 #include "engine/draw/render_target.h"
+#include "engine/draw/shading/material.h"
 #include "engine/object/callback.h"
 
 class Camera;

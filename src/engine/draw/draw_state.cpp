@@ -2,10 +2,10 @@
 
 #include <epoxy/gl.h>
 
-#include "engine/draw/cubemap.h"
 #include "engine/draw/draw.h"
-#include "engine/draw/light.h"
-#include "engine/draw/shader_code.h"
+#include "engine/draw/pictures/cubemap.h"
+#include "engine/draw/shading/light.h"
+#include "engine/draw/shading/shader_code.h"
 
 namespace {
 

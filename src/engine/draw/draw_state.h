@@ -3,9 +3,9 @@
 #pragma once
 
 #include "engine/draw/draw.h"
-#include "engine/draw/material.h"
 #include "engine/draw/mesh.h"
-#include "engine/draw/shader_source.h"
+#include "engine/draw/shading/material.h"
+#include "engine/draw/shading/shader_source.h"
 
 // What shaders read of the camera; laid out as in their block ViewValues.
 struct ViewValues {

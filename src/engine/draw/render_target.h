@@ -1,7 +1,7 @@
 // A texture that is drawn into: by cameras, by Draw::Blit, or at once while it is Draw::Target().
 #pragma once
 
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 
 struct TargetFormat {
   PixelFormat Pixels = PixelFormat::Rgba8;

@@ -4,7 +4,7 @@
 // also stops its hooks), and SetShown, which only hides it.
 #pragma once
 
-#include "engine/draw/material.h"
+#include "engine/draw/shading/material.h"
 #include "engine/object/component.h"
 
 class DrawList;

@@ -2,7 +2,7 @@
 // atlas for as long as anybody uses its page.
 #pragma once
 
-#include "engine/draw/atlas.h"
+#include "engine/draw/pictures/atlas.h"
 #include "engine/kit/font_face.h"
 
 struct GlyphImage {

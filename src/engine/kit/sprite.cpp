@@ -1,6 +1,6 @@
 #include "engine/kit/sprite.h"
 
-#include "engine/draw/atlas.h"
+#include "engine/draw/pictures/atlas.h"
 
 COMPONENT(Sprite)
 

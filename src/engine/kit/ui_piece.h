@@ -8,7 +8,7 @@
 // feature costs calls of its own.
 #pragma once
 
-#include "engine/draw/atlas.h"
+#include "engine/draw/pictures/atlas.h"
 #include "engine/draw/quad_renderer.h"
 #include "engine/kit/anchor_point.h"
 

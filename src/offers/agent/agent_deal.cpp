@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "data/cars/car_database.h"
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "data/derev_a_durad_data.h"
 #include "data/events/race_event_database.h"
 #include "data/events/race_event_query.h"

@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "data/cars/car_database.h"
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "data/currency_database.h"
 #include "data/events/race_event_query.h"
 #include "economy/arrival_manager.h"

@@ -10,7 +10,7 @@
 #include <string>
 
 #include "data/cars/car_info.h"
-#include "data/cars/car_upgrade_setup.h"
+#include "data/cars/upgrades/car_upgrade_setup.h"
 #include "race/physics/car_gear_change_light_ranges_data.h"
 #include "race/trials/car_performance_index_data.h"
 

@@ -2,8 +2,8 @@
 
 #include "core/text/localisation_manager.h"
 #include "data/cars/car_database.h"
-#include "data/cars/feature_car_config.h"
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_config.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "data/events/race_event_query.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"

@@ -1,7 +1,7 @@
 #include "race_scene/states/feature_race_pop_ups.h"
 
 #include "data/cars/car_database.h"
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "data/events/race_event_query.h"
 #include "engine/app/screen.h"
 #include "engine/base/random.h"

@@ -5,7 +5,7 @@
 #include "data/cars/car_database.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/renderer.h"
-#include "engine/draw/shader.h"
+#include "engine/draw/shading/shader.h"
 #include "engine/object/template.h"
 #include "engine/object/time.h"
 #include "platform/car_quality_settings.h"

@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "engine/draw/material.h"
+#include "engine/draw/shading/material.h"
 #include "engine/object/component.h"
 
 class AutoCombiner : public Component {

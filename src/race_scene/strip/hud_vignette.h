@@ -1,7 +1,7 @@
 // Closes the picture in from its edges as the player runs down the strip, and opens it again behind the line.
 #pragma once
 
-#include "engine/draw/material.h"
+#include "engine/draw/shading/material.h"
 #include "engine/object/component.h"
 
 class HUDVignette : public Component {

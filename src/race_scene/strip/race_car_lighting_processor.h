@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/base/curve.h"
-#include "engine/draw/light.h"
+#include "engine/draw/shading/light.h"
 
 class CarVisuals;
 

@@ -1,8 +1,8 @@
 #include "race_scene/strip/race_environment_settings.h"
 
 #include "engine/draw/collider.h"
-#include "engine/draw/light.h"
 #include "engine/draw/mesh_renderer.h"
+#include "engine/draw/shading/light.h"
 #include "race_scene/strip/race_car_lighting_cross_fade.h"
 
 COMPONENT(RaceEnvironmentSettings)

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "engine/draw/light.h"
+#include "engine/draw/shading/light.h"
 #include "race_scene/competitor_manager.h"
 #include "race_scene/strip/race_environment_settings.h"
 

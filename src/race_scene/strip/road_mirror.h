@@ -2,9 +2,9 @@
 // into a small picture, which is blurred and handed to all shaders as _RoadMirror. The road lies at height 0.
 #pragma once
 
-#include "engine/draw/material.h"
 #include "engine/draw/mesh.h"
 #include "engine/draw/render_target.h"
+#include "engine/draw/shading/material.h"
 #include "engine/object/component.h"
 
 class RoadMirror : public Component {

@@ -1,7 +1,7 @@
 // Tells the water beside the strip where the light in the sky is, so that it lays a path towards it.
 #pragma once
 
-#include "engine/draw/light.h"
+#include "engine/draw/shading/light.h"
 
 class SantaMonicaTrackSetup : public Component {
  public:

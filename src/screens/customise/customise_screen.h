@@ -1,7 +1,7 @@
 // The menu between the workshop and the shops for paint, liveries and the number plate.
 #pragma once
 
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "social/social_controller.h"
 #include "ui/stack/vexa_carousel_screen.h"
 

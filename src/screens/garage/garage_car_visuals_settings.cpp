@@ -1,7 +1,7 @@
 #include "screens/garage/garage_car_visuals_settings.h"
 
-#include "engine/draw/light.h"
 #include "engine/draw/particles.h"
+#include "engine/draw/shading/light.h"
 #include "online/multiplayer_utils.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "visuals/car/car_visuals.h"

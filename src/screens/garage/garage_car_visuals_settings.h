@@ -2,8 +2,8 @@
 // and sparks with which a part is fitted.
 #pragma once
 
-#include "data/cars/car_upgrade_data.h"
-#include "engine/draw/texture.h"
+#include "data/cars/upgrades/car_upgrade_data.h"
+#include "engine/draw/pictures/texture.h"
 #include "engine/object/component.h"
 
 class CarVisuals;

@@ -5,7 +5,7 @@
 #include <optional>
 
 #include "economy/purchase.h"
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "screens/garage/car_rocking.h"
 #include "ui/stack/vexa_carousel_screen.h"
 

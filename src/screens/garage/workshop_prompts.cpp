@@ -4,8 +4,8 @@
 
 #include "core/vexa_platform.h"
 #include "data/cars/car_database.h"
-#include "data/cars/feature_car_controller.h"
-#include "data/cars/feature_car_database.h"
+#include "data/cars/feature/feature_car_controller.h"
+#include "data/cars/feature/feature_car_database.h"
 #include "guidance/feature_car_prompts.h"
 #include "handover/frontend.h"
 #include "handover/garage.h"

@@ -3,7 +3,7 @@
 #include "audio/audio_manager.h"
 #include "data/cars/car_info.h"
 #include "data/cars/car_stats_calculator.h"
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "data/events/race_event_query.h"
 #include "engine/draw/camera.h"
 #include "guidance/objective_manager.h"

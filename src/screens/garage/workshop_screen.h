@@ -2,7 +2,7 @@
 // upgrades, the customising, his other cars and the map.
 #pragma once
 
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "screens/garage/workshop_prompts.h"
 #include "ui/stack/vexa_carousel_screen.h"
 

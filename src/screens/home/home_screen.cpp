@@ -1,7 +1,7 @@
 #include "screens/home/home_screen.h"
 
 #include "core/text/localisation_manager.h"
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "data/events/boost_nitrous.h"
 #include "data/kill_switch_database.h"
 #include "data/legal_database.h"

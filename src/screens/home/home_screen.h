@@ -2,7 +2,7 @@
 // the garage. What a player must see on entering the game is raised here.
 #pragma once
 
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "ui/stack/vexa_carousel_screen.h"
 
 class DummyTextButton;

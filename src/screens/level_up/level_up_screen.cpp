@@ -4,7 +4,7 @@
 #include "core/scene/animation_utils.h"
 #include "core/text/localisation_manager.h"
 #include "economy/xp_database.h"
-#include "engine/draw/animation.h"
+#include "engine/draw/clips/animation.h"
 #include "engine/draw/particles.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"

@@ -2,7 +2,7 @@
 
 #include "assets/asset_provider_client.h"
 #include "audio/audio_manager.h"
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "data/events/race_event_query.h"
 #include "economy/fuel_manager.h"
 #include "engine/app/screen.h"

@@ -1,5 +1,5 @@
 // Which event the map's pane shows, and where its marker stands.
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "data/events/race_event_query.h"
 #include "metrics/log.h"
 #include "online/multiplayer_utils.h"

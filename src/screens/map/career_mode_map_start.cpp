@@ -1,5 +1,5 @@
 // From the map into a race. What refuses a start does so silently: the pane has told the reason.
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "data/currency_database.h"
 #include "economy/fuel_manager.h"
 #include "engine/base/easing.h"

@@ -1,5 +1,5 @@
 // The pin of the feature car, which stands on every tier's panel.
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "data/events/race_event_query.h"
 #include "profile/player_profile_manager.h"
 #include "screens/map/career_mode_map_event_select.h"

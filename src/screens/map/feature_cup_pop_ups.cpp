@@ -2,7 +2,7 @@
 
 #include "core/date_time_utils.h"
 #include "data/cars/car_database.h"
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "data/events/race_event_query.h"
 #include "handover/dealer.h"
 #include "profile/player_profile_manager.h"

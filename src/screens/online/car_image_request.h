@@ -2,7 +2,7 @@
 // taken before, else frames later; there is none when the car can't be had.
 #pragma once
 
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "engine/object/component.h"
 #include "profile/car_garage_instance.h"
 #include "visuals/snapshots/car_snapshot_config.h"

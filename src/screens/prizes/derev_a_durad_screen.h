@@ -2,8 +2,8 @@
 // they hold is decided before the first one falls.
 #pragma once
 
-#include "engine/draw/texture.h"
-#include "screens/prizes/own_camera_shake.h"
+#include "engine/draw/pictures/texture.h"
+#include "ui/cameras/own_camera_shake.h"
 #include "ui/stack/vexa_screen.h"
 
 class DerevADuradCards;

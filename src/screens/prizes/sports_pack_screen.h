@@ -2,7 +2,7 @@
 // than the dealer asks. It stands in his garage already. Handover::Prizes says which it is.
 #pragma once
 
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "ui/stack/vexa_screen.h"
 
 class CarInfo;

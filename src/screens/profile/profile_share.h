@@ -1,8 +1,8 @@
 // The player's card as one picture, to be shared. It is laid out far from everything else, with a camera of its own.
 #pragma once
 
-#include "engine/draw/image.h"
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/image.h"
+#include "engine/draw/pictures/texture.h"
 #include "engine/object/component.h"
 
 class Camera;

@@ -3,7 +3,7 @@
 
 #include "assets/asset_database_client.h"
 #include "data/cars/car_info.h"
-#include "data/cars/car_upgrade_data.h"
+#include "data/cars/upgrades/car_upgrade_data.h"
 #include "data/events/race_event_query.h"
 #include "data/game_data_database.h"
 #include "engine/base/random.h"

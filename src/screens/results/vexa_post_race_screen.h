@@ -2,7 +2,7 @@
 // still telling its story, a press only cuts that short.
 #pragma once
 
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "ui/stack/vexa_carousel_screen.h"
 
 class BasicMenuListItem;

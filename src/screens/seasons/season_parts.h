@@ -1,7 +1,7 @@
 // What the screens of a season have in common: the picture of a prize car, colours, and moves.
 #pragma once
 
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "ui/timelines/tween.h"
 
 class DummyTextButton;

@@ -1,8 +1,8 @@
 // A screen that shows the running season's first prize: the car with its name and its maker, in the season's colours.
 #pragma once
 
-#include "screens/prizes/own_camera_shake.h"
 #include "screens/seasons/season_parts.h"
+#include "ui/cameras/own_camera_shake.h"
 #include "ui/stack/vexa_screen.h"
 
 class AssetTextureProvider;

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "online/seasons/season_prize_identifier.h"
-#include "screens/prizes/own_camera_shake.h"
+#include "ui/cameras/own_camera_shake.h"
 #include "ui/stack/vexa_screen.h"
 
 class DummyTextButton;

@@ -1,7 +1,7 @@
 #include "screens/showroom/car_offer.h"
 
 #include "data/cars/car_info.h"
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "data/currency_database.h"
 #include "data/events/race_event_query.h"
 #include "data/game_data_database.h"

@@ -1,6 +1,6 @@
 #include "screens/showroom/feature_car_explanations.h"
 
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "data/events/race_event_query.h"
 #include "profile/player_profile.h"
 #include "screens/showroom/showroom_stock.h"

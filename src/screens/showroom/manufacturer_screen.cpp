@@ -3,7 +3,7 @@
 #include <map>
 
 #include "core/text/localisation_manager.h"
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "data/cars/manufacturer_database.h"
 #include "data/events/race_event_query.h"
 #include "engine/kit/sprite.h"

@@ -2,8 +2,8 @@
 
 #include "assets/async_switching.h"
 #include "data/cars/car_info.h"
-#include "data/cars/car_upgrade_status.h"
 #include "data/cars/manufacturer_database.h"
+#include "data/cars/upgrades/car_upgrade_status.h"
 #include "engine/draw/mesh_renderer.h"
 #include "engine/object/template.h"
 #include "profile/player_profile_manager.h"

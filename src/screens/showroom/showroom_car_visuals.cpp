@@ -2,7 +2,7 @@
 
 #include "data/cars/car_info.h"
 #include "engine/draw/collider.h"
-#include "engine/draw/light.h"
+#include "engine/draw/shading/light.h"
 #include "platform/car_quality_settings.h"
 #include "visuals/car/car_visuals.h"
 #include "visuals/effects/car_light_flare.h"

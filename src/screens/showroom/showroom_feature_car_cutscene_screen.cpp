@@ -1,6 +1,6 @@
 // The dealer introduces a feature car, or all those of a maker, while the camera films it.
 #include "core/text/localisation_manager.h"
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "handover/dealer.h"
 #include "handover/game_systems.h"
 #include "race_scene/cameras/sequence_manager.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "data/game_data_database.h"
 #include "economy/arrival_manager.h"
 #include "engine/object/time.h"

@@ -1,5 +1,5 @@
 #include "data/cars/car_info.h"
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "economy/arrival_manager.h"
 #include "engine/kit/text_sprite.h"
 #include "handover/dealer.h"

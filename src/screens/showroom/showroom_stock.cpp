@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "assets/asset_database_client.h"
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "handover/dealer.h"
 #include "offers/special_offers_controller.h"
 

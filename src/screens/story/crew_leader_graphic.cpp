@@ -3,7 +3,7 @@
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "engine/base/log.h"
-#include "engine/draw/picture_info.h"
+#include "engine/draw/pictures/picture_info.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"

@@ -2,7 +2,7 @@
 // from behind him when he speaks. In a popup it is only portrait and name.
 #pragma once
 
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "engine/object/component.h"
 
 class CrewProgressionScreen;

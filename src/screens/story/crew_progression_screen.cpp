@@ -1,7 +1,7 @@
 #include "screens/story/crew_progression_screen.h"
 
 #include "core/text/localisation_manager.h"
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "engine/base/log.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"

@@ -6,7 +6,7 @@
 
 #include "data/cars/e_car_tier.h"
 #include "engine/base/curve.h"
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "engine/object/template.h"
 #include "ui/stack/vexa_screen.h"
 

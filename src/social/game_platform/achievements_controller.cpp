@@ -3,7 +3,7 @@
 #include "audio/audio_manager.h"
 #include "core/text/localisation_manager.h"
 #include "engine/base/log.h"
-#include "engine/draw/animation.h"
+#include "engine/draw/clips/animation.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/template.h"

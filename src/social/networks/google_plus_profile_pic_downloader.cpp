@@ -3,7 +3,7 @@
 #include "engine/base/file.h"
 #include "engine/base/json.h"
 #include "engine/base/text.h"
-#include "engine/draw/image.h"
+#include "engine/draw/pictures/image.h"
 #include "social/game_platform/google_play_games_controller.h"
 #include "social/social_settings.h"
 

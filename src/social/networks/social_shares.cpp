@@ -2,7 +2,7 @@
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "data/cars/car_database.h"
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "data/events/race_event_query.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"

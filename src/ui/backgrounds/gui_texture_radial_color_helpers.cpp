@@ -1,6 +1,6 @@
 #include "ui/backgrounds/gui_texture_radial_color_helpers.h"
 
-#include "engine/draw/material.h"
+#include "engine/draw/shading/material.h"
 #include "ui/cameras/gui_camera.h"
 
 void GUITextureRadialColorHelpers::SetupRadialColor(AnchorPoint anchor, Material& material, Vector3 position,

@@ -2,7 +2,7 @@
 // different, and so do the tiles on them.
 #pragma once
 
-#include "engine/draw/material.h"
+#include "engine/draw/shading/material.h"
 #include "engine/object/component.h"
 #include "ui/stack/i_persistant_ui.h"
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/base/curve.h"
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "engine/object/component.h"
 
 class Sprite;

@@ -1,7 +1,7 @@
 // A pattern behind a whole screen, in one or two columns.
 #pragma once
 
-#include "engine/draw/material.h"
+#include "engine/draw/shading/material.h"
 #include "engine/object/component.h"
 
 class ListItem;

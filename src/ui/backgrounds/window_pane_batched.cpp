@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/draw/picture_info.h"
+#include "engine/draw/pictures/picture_info.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
 #include "ui/backgrounds/gui_texture_radial_color_helpers.h"

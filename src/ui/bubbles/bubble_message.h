@@ -4,7 +4,7 @@
 
 #include "engine/base/colour.h"
 #include "engine/base/curve.h"
-#include "engine/draw/material.h"
+#include "engine/draw/shading/material.h"
 #include "engine/object/component.h"
 #include "engine/object/event.h"
 #include "ui/input/generic_touch.h"

@@ -1,7 +1,7 @@
 #include "ui/lists/basic_menu_list_item.h"
 
 #include "core/text/localisation_manager.h"
-#include "engine/draw/material.h"
+#include "engine/draw/shading/material.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "ui/i_texture_provider.h"

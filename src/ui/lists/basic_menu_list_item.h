@@ -1,7 +1,7 @@
 // A tile with a picture and a name, and badges over the picture: a padlock, NEW, an offer.
 #pragma once
 
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "ui/lists/generic_list_item.h"
 
 class ITextureProvider;

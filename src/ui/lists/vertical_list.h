@@ -2,7 +2,7 @@
 // beyond its ends. Arrows and the wheel move it by some rows.
 #pragma once
 
-#include "engine/draw/material.h"
+#include "engine/draw/shading/material.h"
 #include "ui/input/generic_touch.h"
 #include "ui/lists/base_list.h"
 

@@ -14,7 +14,7 @@
 #include <vector>
 
 #include "core/text/localisation_manager.h"
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "engine/object/callback.h"
 #include "ui/popups/button_details.h"
 

@@ -2,7 +2,7 @@
 // comes; see screen_manager.h.
 #pragma once
 
-#include "engine/draw/material.h"
+#include "engine/draw/shading/material.h"
 #include "engine/object/component.h"
 #include "ui/backgrounds/background_type.h"
 #include "ui/stack/screen_id.h"

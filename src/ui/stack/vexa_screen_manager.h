@@ -1,7 +1,7 @@
 // The game's screen stack: knows the templates, and puts the background that a screen asks for behind it.
 #pragma once
 
-#include "engine/draw/material.h"
+#include "engine/draw/shading/material.h"
 #include "ui/backgrounds/background_type.h"
 #include "ui/stack/screen_manager.h"
 

@@ -1,7 +1,7 @@
 #include "ui/timelines/animation_triggers.h"
 
 #include "audio/audio_manager.h"
-#include "engine/draw/animation.h"
+#include "engine/draw/clips/animation.h"
 #include "engine/draw/particles.h"
 
 COMPONENT(AnimationTriggers)

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "core/singleton.h"
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "visuals/banners/banner_config.h"
 
 class BannerMaker : public Singleton<BannerMaker> {

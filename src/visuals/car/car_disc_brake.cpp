@@ -1,6 +1,6 @@
 #include "visuals/car/car_disc_brake.h"
 
-#include "engine/draw/shader.h"
+#include "engine/draw/shading/shader.h"
 #include "platform/car_quality_settings.h"
 
 COMPONENT(CarDiscBrake)

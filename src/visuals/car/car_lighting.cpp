@@ -1,7 +1,7 @@
 #include "visuals/car/car_lighting.h"
 
-#include "engine/draw/light.h"
-#include "engine/draw/material.h"
+#include "engine/draw/shading/light.h"
+#include "engine/draw/shading/material.h"
 
 COMPONENT(CarLighting)
 

@@ -1,6 +1,6 @@
 // The scene's lights and reflections, as values of the car's materials.
-#include "engine/draw/light.h"
-#include "engine/draw/material.h"
+#include "engine/draw/shading/light.h"
+#include "engine/draw/shading/material.h"
 #include "platform/car_quality_settings.h"
 #include "visuals/car/car_visuals.h"
 

@@ -1,6 +1,6 @@
 // Paint, liveries, and the stages of a car's restoration.
-#include "data/cars/car_upgrade_status.h"
-#include "engine/draw/material.h"
+#include "data/cars/upgrades/car_upgrade_status.h"
+#include "engine/draw/shading/material.h"
 #include "engine/object/time.h"
 #include "platform/car_quality_settings.h"
 #include "visuals/car/car_base_texture_baker.h"

@@ -2,8 +2,8 @@
 
 #include "engine/draw/camera.h"
 #include "engine/draw/collider.h"
-#include "engine/draw/light.h"
 #include "engine/draw/mesh_renderer.h"
+#include "engine/draw/shading/light.h"
 #include "engine/object/time.h"
 #include "platform/car_quality_settings.h"
 #include "race_scene/race_car.h"

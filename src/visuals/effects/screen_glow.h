@@ -2,7 +2,7 @@
 // when the camera is done. The lowest level of detail does without.
 #pragma once
 
-#include "engine/draw/material.h"
+#include "engine/draw/shading/material.h"
 #include "engine/object/component.h"
 
 class Camera;

@@ -1,6 +1,6 @@
 #include "visuals/environment/kill_me_on_weak_hardware.h"
 
-#include "engine/draw/shader.h"
+#include "engine/draw/shading/shader.h"
 
 COMPONENT(KillMeOnWeakHardware)
 

@@ -1,7 +1,7 @@
 // Each time it is switched on, the meshes beside and below it get this set of baked light.
 #pragma once
 
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "engine/object/component.h"
 
 class MeshRenderer;

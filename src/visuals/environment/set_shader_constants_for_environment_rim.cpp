@@ -1,7 +1,7 @@
 #include "visuals/environment/set_shader_constants_for_environment_rim.h"
 
 #include "engine/draw/draw.h"
-#include "engine/draw/light.h"
+#include "engine/draw/shading/light.h"
 #include "engine/object/time.h"
 #include "handover/race.h"
 

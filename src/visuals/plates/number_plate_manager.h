@@ -5,7 +5,7 @@
 #include <optional>
 
 #include "core/singleton.h"
-#include "engine/draw/material.h"
+#include "engine/draw/shading/material.h"
 #include "profile/number_plate.h"
 
 class TextSprite;

@@ -4,7 +4,7 @@
 
 #include <string>
 
-#include "engine/draw/cubemap.h"
+#include "engine/draw/pictures/cubemap.h"
 
 ENUM(ReflectionTexType, Showroom, Workshop, RaceDowntown, RaceMultiplayer, WorkshopMulti)
 

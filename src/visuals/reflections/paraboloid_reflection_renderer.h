@@ -2,8 +2,8 @@
 // seen from there. Shaders read them with content/shaders/Common/Paraboloid.glsl.
 #pragma once
 
-#include "engine/draw/material.h"
 #include "engine/draw/render_target.h"
+#include "engine/draw/shading/material.h"
 #include "engine/object/component.h"
 
 class MeshRenderer;

@@ -2,8 +2,8 @@
 // their own place on the screen. Its alpha is 0 where nothing is mirrored, if clearColor's is.
 #pragma once
 
-#include "engine/draw/material.h"
 #include "engine/draw/render_target.h"
+#include "engine/draw/shading/material.h"
 #include "engine/object/component.h"
 
 class ReflectionFx : public Component {

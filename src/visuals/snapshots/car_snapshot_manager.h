@@ -10,7 +10,7 @@
 #include "assets/async_switching.h"
 #include "core/singleton.h"
 #include "engine/base/background.h"
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "profile/car_garage_instance.h"
 #include "visuals/snapshots/car_snapshot_config.h"
 

@@ -1,7 +1,7 @@
 #include "visuals/snapshots/car_snapshot_visuals.h"
 
-#include "engine/draw/light.h"
-#include "engine/draw/material.h"
+#include "engine/draw/shading/light.h"
+#include "engine/draw/shading/material.h"
 #include "ui/stack/scene_load_manager.h"
 #include "visuals/car/car_visuals.h"
 #include "visuals/reflections/car_reflection_map_manager.h"

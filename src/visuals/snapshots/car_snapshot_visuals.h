@@ -3,7 +3,7 @@
 
 #include <array>
 
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "engine/object/scene_object.h"
 #include "platform/car_quality_settings.h"
 

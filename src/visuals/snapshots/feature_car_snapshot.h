@@ -3,7 +3,7 @@
 
 #include <optional>
 
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "profile/car_garage_instance.h"
 #include "visuals/snapshots/car_snapshot_config.h"
 

@@ -3,7 +3,7 @@
 #include "core/scene/animation_utils.h"
 #include "core/text/localisation_manager.h"
 #include "engine/app/screen.h"
-#include "engine/draw/animation.h"
+#include "engine/draw/clips/animation.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"

@@ -6,7 +6,7 @@
 #include "economy/fuel_manager.h"
 #include "economy/unlimited_fuel_manager.h"
 #include "engine/app/screen.h"
-#include "engine/draw/animation.h"
+#include "engine/draw/clips/animation.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"

@@ -1,6 +1,6 @@
 #include "widgets/bars/fuel_pip_anim.h"
 
-#include "engine/draw/animation.h"
+#include "engine/draw/clips/animation.h"
 #include "engine/object/time.h"
 
 COMPONENT(FuelPipAnim)

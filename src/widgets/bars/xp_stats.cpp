@@ -5,7 +5,7 @@
 #include "data/game_data_database.h"
 #include "economy/xp_database.h"
 #include "engine/app/screen.h"
-#include "engine/draw/animation.h"
+#include "engine/draw/clips/animation.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/scenes.h"

@@ -7,7 +7,7 @@
 #include <thread>
 
 #include "engine/base/file.h"
-#include "engine/draw/animation.h"
+#include "engine/draw/clips/animation.h"
 #include "engine/kit/sprite.h"
 #include "engine/object/content.h"
 #include "engine/object/frame.h"

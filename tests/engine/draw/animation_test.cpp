@@ -1,4 +1,4 @@
-#include "engine/draw/animation.h"
+#include "engine/draw/clips/animation.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #include <algorithm>
 
-#include "engine/draw/atlas.h"
 #include "engine/draw/drawing.h"
+#include "engine/draw/pictures/atlas.h"
 #include "engine/draw/quad_renderer.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "engine/draw/camera.h"
 
-#include "engine/draw/cubemap.h"
 #include "engine/draw/drawing.h"
 #include "engine/draw/lens_flare.h"
+#include "engine/draw/pictures/cubemap.h"
 
 TEST_F(Drawing, RightIsRightAndUpIsUp) {
   AddSquare({5, 0, 0}, Colours::Red);

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "engine/draw/image.h"
+#include "engine/draw/pictures/image.h"
 
 namespace {
 

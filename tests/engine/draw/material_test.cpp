@@ -1,12 +1,12 @@
-#include "engine/draw/material.h"
+#include "engine/draw/shading/material.h"
 
 #include <filesystem>
 
 #include "engine/base/file.h"
 #include "engine/base/log.h"
 #include "engine/draw/drawing.h"
-#include "engine/draw/light.h"
-#include "engine/draw/picture_info.h"
+#include "engine/draw/pictures/picture_info.h"
+#include "engine/draw/shading/light.h"
 #include "engine/object/content.h"
 #include "engine/object/template.h"
 

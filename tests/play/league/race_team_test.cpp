@@ -11,7 +11,7 @@
 #include "screens/online/team/consumable_buy_screen.h"
 #include "screens/online/team/consumable_overview_screen.h"
 #include "support/played_online.h"
-#include "support/test_store.h"
+#include "support/servers/test_store.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/panels/rp_boost_list_item.h"

@@ -7,7 +7,7 @@
 #include "economy/fuel_manager.h"
 #include "in_workshop.h"
 #include "offers/adverts/video_for_rewards_manager.h"
-#include "support/test_ad_service.h"
+#include "support/servers/test_ad_service.h"
 
 namespace {
 

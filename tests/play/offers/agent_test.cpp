@@ -16,8 +16,8 @@
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "support/played_dealer.h"
-#include "support/test_ad_service.h"
-#include "support/test_store.h"
+#include "support/servers/test_ad_service.h"
+#include "support/servers/test_store.h"
 
 namespace {
 

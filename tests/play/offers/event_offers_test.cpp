@@ -10,7 +10,7 @@
 #include "screens/shop/offers/offer_price_tag.h"
 #include "screens/shop/offers/starter_pack_controller.h"
 #include "support/played_map.h"
-#include "support/test_store.h"
+#include "support/servers/test_store.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/popups/pop_up_dialogue.h"
 

@@ -1,7 +1,7 @@
 // A feature car from its announcement to its first race, by a server's clock that the test sets.
 #include "assets/memory_asset_pool.h"
-#include "data/cars/feature_car_controller.h"
-#include "data/cars/feature_car_database.h"
+#include "data/cars/feature/feature_car_controller.h"
+#include "data/cars/feature/feature_car_database.h"
 #include "data/events/race_event_database.h"
 #include "engine/base/clock.h"
 #include "engine/kit/sprite.h"
@@ -11,7 +11,7 @@
 #include "support/played_dealer.h"
 #include "support/played_map.h"
 #include "support/played_race.h"
-#include "support/signed_answer.h"
+#include "support/servers/signed_answer.h"
 #include "ui/popups/pop_up_dialogue.h"
 
 namespace {

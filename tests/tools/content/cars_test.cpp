@@ -4,8 +4,8 @@
 #include <cmath>
 #include <map>
 
-#include "content/car_model.h"
-#include "content/shell.h"
+#include "content/cars/car_model.h"
+#include "content/cars/shell.h"
 
 namespace {
 

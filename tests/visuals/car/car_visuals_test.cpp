@@ -1,8 +1,8 @@
 #include "visuals/car/car_visuals.h"
 
 #include "engine/draw/camera.h"
-#include "engine/draw/light.h"
 #include "engine/draw/mesh_renderer.h"
+#include "engine/draw/shading/light.h"
 #include "engine/object/template.h"
 #include "platform/car_quality_settings.h"
 #include "support/test_game.h"

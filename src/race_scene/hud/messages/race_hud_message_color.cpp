@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "engine/draw/material.h"
+#include "engine/draw/shading/material.h"
 
 COMPONENT(RaceHUDMessageColor)
 

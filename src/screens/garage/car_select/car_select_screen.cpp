@@ -3,7 +3,7 @@
 #include "audio/audio_manager.h"
 #include "core/text/localisation_manager.h"
 #include "data/cars/car_database.h"
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "economy/arrival_manager.h"
 #include "engine/app/screen.h"
 #include "engine/kit/text_sprite.h"

@@ -2,7 +2,7 @@
 // has something to show only while it is in view.
 #pragma once
 
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "screens/garage/car_select/on_screen_item_pool.h"
 
 class SingleCarSelectItemGFX;

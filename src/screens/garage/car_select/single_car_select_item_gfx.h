@@ -1,7 +1,7 @@
 // What is seen of one place among the player's cars: a photograph, taped to the wall a little askew.
 #pragma once
 
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "engine/object/component.h"
 
 class Button;

@@ -2,7 +2,7 @@
 // showroom's cutscene follows.
 #pragma once
 
-#include "data/cars/car_upgrade_data.h"
+#include "data/cars/upgrades/car_upgrade_data.h"
 #include "screens/garage/car_rocking.h"
 #include "screens/garage/cutscenes/garage_cutscene.h"
 

@@ -1,7 +1,7 @@
 #include "screens/map/pane/event_pane.h"
 
 #include "audio/audio_manager.h"
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "data/currency_database.h"
 #include "economy/fuel_manager.h"
 #include "engine/draw/particles.h"

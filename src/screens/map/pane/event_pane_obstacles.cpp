@@ -1,6 +1,6 @@
 // Why the player can't race: an icon for each reason, and a bubble that explains them in turn.
 #include "core/text/localisation_manager.h"
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "data/currency_database.h"
 #include "economy/fuel_manager.h"
 #include "engine/kit/sprite.h"

@@ -1,7 +1,7 @@
 #include "screens/map/pins/event_pin.h"
 
 #include "audio/audio_manager.h"
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "engine/kit/sprite.h"
 #include "offers/special_offers_controller.h"
 #include "profile/player_profile.h"

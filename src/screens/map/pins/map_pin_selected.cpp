@@ -1,6 +1,6 @@
 #include "screens/map/pins/map_pin_selected.h"
 
-#include "engine/draw/animation.h"
+#include "engine/draw/clips/animation.h"
 #include "engine/kit/sprite.h"
 
 COMPONENT(MapPinSelected)

@@ -1,7 +1,7 @@
 // The pictures by which a kind of event is known. A pin shows them at half the size that they have in the pane.
 #pragma once
 
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 
 class RaceEventData;
 class Sprite;

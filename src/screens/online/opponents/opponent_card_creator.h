@@ -4,7 +4,7 @@
 
 #include <deque>
 
-#include "engine/draw/material.h"
+#include "engine/draw/shading/material.h"
 #include "screens/online/opponents/opponent_card.h"
 
 class CarStatsElem;

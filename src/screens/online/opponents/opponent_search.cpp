@@ -4,7 +4,7 @@
 #include "core/vexa_platform.h"
 #include "data/cars/car_database.h"
 #include "data/cars/car_rules.h"
-#include "data/cars/feature_car_controller.h"
+#include "data/cars/feature/feature_car_controller.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
 #include "net/race_server.h"

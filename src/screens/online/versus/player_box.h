@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "economy/e_car_consumables.h"
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "engine/object/component.h"
 
 class AvatarPicture;

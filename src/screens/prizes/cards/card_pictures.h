@@ -1,7 +1,7 @@
 // The backs and faces of prize cards. Leagues: 0 bronze, 1 silver, 2 gold.
 #pragma once
 
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 
 struct DerevaduradPrize;
 

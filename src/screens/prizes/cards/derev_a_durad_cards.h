@@ -3,7 +3,7 @@
 #pragma once
 
 #include "economy/derevadurad_prize.h"
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "screens/prizes/cards/projected_card.h"
 
 class Button;

@@ -3,9 +3,9 @@
 #pragma once
 
 #include "economy/derevadurad_prize.h"
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "screens/prizes/cards/projected_card.h"
-#include "screens/prizes/own_camera_shake.h"
+#include "ui/cameras/own_camera_shake.h"
 
 class TextSprite;
 

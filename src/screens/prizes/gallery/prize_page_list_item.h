@@ -3,7 +3,7 @@
 
 #include <span>
 
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "ui/lists/list_item.h"
 
 class Blockeriser;

@@ -2,8 +2,8 @@
 
 #include "core/scene/animation_utils.h"
 #include "data/derev_a_durad_data.h"
-#include "engine/draw/animation.h"
-#include "engine/draw/shader.h"
+#include "engine/draw/clips/animation.h"
+#include "engine/draw/shading/shader.h"
 #include "engine/object/template.h"
 #include "ui/timelines/tween.h"
 

@@ -2,11 +2,11 @@
 // when its reveal is played, and the last one makes it as good as new. Template: "Misc/CarPrizeScreen/Photo".
 #pragma once
 
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "profile/player_profile.h"
 #include "screens/online/car_image_request.h"
-#include "screens/prizes/own_camera_shake.h"
 #include "screens/prizes/photos/car_piece.h"
+#include "ui/cameras/own_camera_shake.h"
 #include "ui/lists/list_item.h"
 
 class Blockeriser : public ListItem {

@@ -1,7 +1,7 @@
 #include "screens/prizes/photos/car_piece.h"
 
 #include "core/scene/animation_utils.h"
-#include "engine/draw/animation.h"
+#include "engine/draw/clips/animation.h"
 #include "engine/draw/mesh_renderer.h"
 #include "ui/timelines/tween.h"
 

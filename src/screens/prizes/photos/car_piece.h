@@ -2,7 +2,7 @@
 // count from 0, column by column, the upper one first. Template: "Misc/CarPiece".
 #pragma once
 
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "engine/object/component.h"
 
 class Material;

@@ -1,7 +1,7 @@
 #include "screens/prizes/rows/prize_local.h"
 
 #include "core/scene/animation_utils.h"
-#include "engine/draw/animation.h"
+#include "engine/draw/clips/animation.h"
 #include "engine/draw/particles.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"

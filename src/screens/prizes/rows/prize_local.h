@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "screens/prizes/own_camera_shake.h"
+#include "ui/cameras/own_camera_shake.h"
 
 class FlareManager;
 class ParticleSystem;

@@ -3,7 +3,7 @@
 #include "audio/audio_manager.h"
 #include "core/scene/animation_utils.h"
 #include "core/text/localisation_manager.h"
-#include "engine/draw/animation.h"
+#include "engine/draw/clips/animation.h"
 #include "engine/draw/particles.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"

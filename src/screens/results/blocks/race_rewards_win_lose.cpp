@@ -5,7 +5,7 @@
 #include "core/text/localisation_manager.h"
 #include "data/cars/car_database.h"
 #include "engine/base/log.h"
-#include "engine/draw/animation.h"
+#include "engine/draw/clips/animation.h"
 #include "engine/draw/particles.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"

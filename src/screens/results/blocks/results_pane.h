@@ -2,8 +2,8 @@
 // when it starts, and keeps that size.
 #pragma once
 
-#include "engine/draw/material.h"
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
+#include "engine/draw/shading/material.h"
 #include "engine/kit/anchor_point.h"
 #include "engine/object/component.h"
 

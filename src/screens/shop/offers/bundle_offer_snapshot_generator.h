@@ -5,7 +5,7 @@
 #include <deque>
 
 #include "core/singleton.h"
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "profile/car_garage_instance.h"
 #include "visuals/snapshots/car_snapshot_config.h"
 

@@ -1,5 +1,5 @@
 // A pack of gold and cash: what it holds, what it saves, and how long it lasts.
-#include "engine/draw/material.h"
+#include "engine/draw/shading/material.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "offers/event_offers.h"

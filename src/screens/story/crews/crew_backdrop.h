@@ -2,7 +2,7 @@
 // crew's place, and right of it the next one's.
 #pragma once
 
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "engine/object/component.h"
 
 class CrewProgressionScreen;

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "data/cars/e_car_tier.h"
-#include "engine/draw/texture.h"
+#include "engine/draw/pictures/texture.h"
 #include "engine/object/component.h"
 
 class CrewLeaderGraphic;

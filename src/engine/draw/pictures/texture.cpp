@@ -1,0 +1,238 @@
+#include "engine/draw/pictures/texture.h"
+
+#include <epoxy/gl.h>
+
+#include <atomic>
+
+#include "engine/base/json.h"
+#include "engine/base/log.h"
+#include "engine/draw/draw.h"
+#include "engine/draw/draw_state.h"
+#include "engine/draw/pictures/cubemap.h"
+#include "engine/object/content.h"
+#include "engine/object/read_ahead.h"
+
+namespace {
+
+// What stands beside the picture.
+struct TextureSettings {
+  int Width = 0, Height = 0;
+  TextureWrap Wrap = TextureWrap::Clamp;
+  TextureFilter Filter = TextureFilter::Linear;
+};
+
+template <class E>
+void ReadChoice(const JsonDict& json, std::string_view key, E& value, const std::string& file) {
+  const JsonValue* stored = json.Find(key);
+  if (!stored) return;
+  const std::string* name = stored->As<std::string>();
+  const std::optional<E> found = name ? EnumFromName<E>(*name) : std::nullopt;
+  if (found)
+    value = *found;
+  else
+    LogError("{0}:{1}: {2} is no {3}", file, stored->Line(), stored->ToString(), std::string(key));
+}
+
+TextureSettings ReadSettings(const std::string& file) {
+  TextureSettings settings;
+  const JsonDictPtr json = Content::ReadObject(file);
+  if (!json) return settings;
+  settings.Width = json->GetInt("width");
+  settings.Height = json->GetInt("height");
+  ReadChoice(*json, "wrap", settings.Wrap, file);
+  ReadChoice(*json, "filter", settings.Filter, file);
+  return settings;
+}
+
+std::any DecodeAhead(const std::string& path) {
+  std::optional<Image> image = Image::Unpack(Content::Read("textures/" + path + ".pixels").value_or(""));
+  return image ? std::any(*std::move(image)) : std::any();
+}
+READ_AHEAD(Texture, "texture", DecodeAhead)
+
+std::shared_ptr<Resource> LoadTexture(const std::string& path) {
+  std::optional<Image> image = ReadAhead::Take<Image>("texture", path);
+  if (!image) image = Image::Load(path);
+  if (!image) return Cubemap::Load(path).Shared();
+  const TextureSettings settings = ReadSettings("textures/" + path + ".json");
+  auto texture = std::make_shared<Texture>(image->Empty() ? Texture::MissingPicture() : std::move(*image));
+  texture->SetWrap(settings.Wrap);
+  texture->SetFilter(settings.Filter);
+  if (settings.Width > 0 && settings.Height > 0) texture->SetSize(settings.Width, settings.Height);
+  return texture;
+}
+ASSET_KIND(Texture, "texture", LoadTexture)
+const bool kHasStandIn = Assets::SetStandIn(KeyOf<Texture>(), [] { return Texture::Missing().Shared(); });
+
+// An image as OpenGL is given it: all of it, or only its alpha. Valid as long as the image.
+class GivenPixels {
+ public:
+  GivenPixels(const Image& image, PixelFormat format) {
+    if (format != PixelFormat::Alpha8) {
+      Data = image.Pixels.data();
+      return;
+    }
+    mAlpha.resize(image.Pixels.size() / 4);
+    for (size_t i = 0; i < mAlpha.size(); ++i) mAlpha[i] = image.Pixels[i * 4 + 3];
+    Order = GL_RED;
+    Data = mAlpha.data();
+  }
+
+  GLenum Order = GL_RGBA;
+  const uint8_t* Data;
+
+ private:
+  std::vector<uint8_t> mAlpha;
+};
+
+// No two textures share one, so that a new texture in the memory of an old one isn't taken for it.
+uint32_t NextVersion() {
+  static std::atomic<uint32_t> sVersions = 0;
+  return ++sVersions;
+}
+
+Asset<Texture> OnePixel(Colour colour, const char* name) {
+  return std::make_shared<Texture>(Image(1, 1, colour), name);
+}
+
+}  // namespace
+
+// ---- Ready-made ones
+
+Image Texture::MissingPicture() {
+  Image image(16, 16);
+  for (int y = 0; y < 16; ++y)
+    for (int x = 0; x < 16; ++x)
+      image.Set(x, y, (x / 4 + y / 4) % 2 ? Colour(1, 0, 0.8f) : Colour(0.1f, 0.1f, 0.1f));
+  return image;
+}
+
+const Asset<Texture>& Texture::Missing() {
+  static const Asset<Texture> missing = std::make_shared<Texture>(MissingPicture(), "missing");
+  return missing;
+}
+
+Asset<Texture> Texture::Named(std::string_view name) {
+  static const Asset<Texture> white = OnePixel(Colours::White, "white"),
+                              black = OnePixel(Colours::Black, "black"),
+                              grey = OnePixel(Colours::Grey, "grey"),
+                              normal = OnePixel({0.5f, 0.5f, 1}, "normal");
+  for (const Asset<Texture>* texture : {&white, &black, &grey, &normal})
+    if ((*texture)->Name() == name) return *texture;
+  return nullptr;
+}
+
+Asset<Texture> Texture::Decode(std::string_view file, std::string name) {
+  std::optional<Image> image = Image::Decode(file);
+  if (!image) return nullptr;
+  return std::make_shared<Texture>(std::move(*image), std::move(name));
+}
+
+// ---- One
+
+Texture::Texture(Image image, std::string name, PixelFormat format)
+    : mName(std::move(name)), mFormat(format) {
+  SetPixels(std::move(image));
+}
+
+Texture::~Texture() {
+  if (mHandle) DrawState::DeleteTexture(mHandle);
+}
+
+void Texture::SetPixels(Image image) {
+  mWidth = mPixelWidth = image.Width;
+  mHeight = mPixelHeight = image.Height;
+  mImage = std::move(image);
+  mWaiting = true;
+  mVersion = NextVersion();
+}
+
+void Texture::SetPixels(const Image& part, int x, int y) {
+  const int width = std::min(part.Width, mPixelWidth - x), height = std::min(part.Height, mPixelHeight - y);
+  if (x < 0 || y < 0 || width <= 0 || height <= 0) return;
+  mVersion = NextVersion();
+  if (!mWaiting && mHandle) {
+    DrawState::BindTexture(DrawState::kSpareUnit, GL_TEXTURE_2D, mHandle);
+    const GivenPixels given(part, mFormat);
+    glPixelStorei(GL_UNPACK_ROW_LENGTH, part.Width);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, given.Order, GL_UNSIGNED_BYTE, given.Data);
+    glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
+    if (mFilter == TextureFilter::Mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+    return;
+  }
+  for (int row = 0; row < height; ++row)
+    std::memcpy(mImage.Pixel(x, y + row), part.Pixel(0, row), static_cast<size_t>(width) * 4);
+}
+
+void Texture::SetWrap(TextureWrap wrap) {
+  mWrap = wrap;
+  mSettled = false;
+}
+
+void Texture::SetFilter(TextureFilter filter) {
+  mFilter = filter;
+  mSettled = false;
+}
+
+unsigned Texture::Target() const {
+  return GL_TEXTURE_2D;
+}
+
+unsigned Texture::Handle() const {
+  if (!Draw::IsRunning()) return 0;
+  if (!mHandle) glGenTextures(1, &mHandle);
+  if (mWaiting) {
+    DrawState::BindTexture(DrawState::kSpareUnit, Target(), mHandle);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    mWaiting = mSettled = false;
+    Upload();
+  }
+  if (!mSettled) Settle();
+  return mHandle;
+}
+
+void Texture::Upload() const {
+  const GivenPixels given(mImage, mFormat);
+  glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(DrawState::StoredFormat(mFormat)), mPixelWidth,
+               mPixelHeight, 0, given.Order, GL_UNSIGNED_BYTE, given.Data);
+  mImage = {};
+}
+
+void Texture::Settle() const {
+  mSettled = true;
+  const unsigned target = Target();
+  DrawState::BindTexture(DrawState::kSpareUnit, target, mHandle);
+  constexpr GLint kWraps[] = {GL_CLAMP_TO_EDGE, GL_REPEAT, GL_MIRRORED_REPEAT};
+  const GLint wrap = kWraps[static_cast<int>(mWrap)];
+  glTexParameteri(target, GL_TEXTURE_WRAP_S, wrap);
+  glTexParameteri(target, GL_TEXTURE_WRAP_T, wrap);
+  const bool nearest = mFilter == TextureFilter::Nearest, mipmaps = mFilter == TextureFilter::Mipmaps;
+  glTexParameteri(target, GL_TEXTURE_MAG_FILTER, nearest ? GL_NEAREST : GL_LINEAR);
+  glTexParameteri(target, GL_TEXTURE_MIN_FILTER,
+                  mipmaps   ? GL_LINEAR_MIPMAP_LINEAR
+                  : nearest ? GL_NEAREST
+                            : GL_LINEAR);
+  if (mipmaps) {
+    glGenerateMipmap(target);
+    DrawState::Sharpen(target);
+  }
+  if (mFormat == PixelFormat::Alpha8) {
+    constexpr GLint kWhite[] = {GL_ONE, GL_ONE, GL_ONE, GL_RED};
+    glTexParameteriv(target, GL_TEXTURE_SWIZZLE_RGBA, kWhite);
+  }
+}
+
+Image Texture::Read() const {
+  if (mWaiting || !mHandle) return mImage;
+  Image image(mPixelWidth, mPixelHeight);
+  DrawState::BindTexture(DrawState::kSpareUnit, GL_TEXTURE_2D, mHandle);
+  glPixelStorei(GL_PACK_ALIGNMENT, 1);
+  glGetTexImage(GL_TEXTURE_2D, 0, GL_RGBA, GL_UNSIGNED_BYTE, image.Pixels.data());
+  if (mFormat == PixelFormat::Alpha8)
+    for (size_t i = 0; i < image.Pixels.size(); i += 4) {
+      image.Pixels[i + 3] = image.Pixels[i];
+      image.Pixels[i] = image.Pixels[i + 1] = image.Pixels[i + 2] = 255;
+    }
+  return image;
+}

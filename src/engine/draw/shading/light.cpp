@@ -1,0 +1,40 @@
+#include "engine/draw/shading/light.h"
+
+#include "engine/draw/draw.h"
+
+COMPONENT(Light)
+COMPONENT(Surroundings)
+
+namespace {
+
+std::vector<Light*>& ActiveLights() {
+  static auto* lights = new std::vector<Light*>;
+  return *lights;
+}
+
+}  // namespace
+
+const std::vector<Light*>& Light::All() {
+  return ActiveLights();
+}
+
+void Light::ActivityChanged() {
+  std::erase(ActiveLights(), this);
+  if (!IsDestroyed() && IsActive()) ActiveLights().push_back(this);
+}
+
+float Light::StrengthAt(Vector3 place) const {
+  const float strength = std::max({Tint.R, Tint.G, Tint.B}) * Intensity;
+  if (Kind == LightKind::Directional) return strength;
+  const float nearness = 1 - Clamp01(glm::distance(place, Owner()->Position()) / std::max(Range, 0.001f));
+  // Something large may still be lit at its edge.
+  return strength * (nearness * nearness + 0.0001f);
+}
+
+void Surroundings::Apply() {
+  const float slope = 1 / std::max(FogEnd - FogStart, 0.001f);
+  Draw::SetGlobalVector("_FogCoefs", {slope, -FogStart * slope, FogDensity, FogPower});
+  Draw::SetGlobalColour("_FogColor", FogTint);
+  Draw::SetGlobalColour("_Ambient", Ambient);
+  Draw::SetGlobalTexture("_Surroundings", Reflection);
+}

@@ -1,7 +1,0 @@
-// A car from the side, for the head of a pin on the map.
-#pragma once
-
-#include "content/car_model.h"
-#include "engine/draw/image.h"
-
-Image MakeCarPin(const CarModel& car);

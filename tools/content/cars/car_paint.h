@@ -1,0 +1,11 @@
+// The pictures of a body before it is painted.
+#pragma once
+
+#include "content/cars/car_skin.h"
+#include "engine/draw/pictures/image.h"
+
+// Red and green tell two-tone paint apart, blue is how the paint weathers, and alpha how much light reaches a
+// place: gaps between panels are dark in it.
+Image MakePaintMask(const CarSkin& skin);
+// Red is how early a place rusts, green the grain of the rust.
+Image MakeRustPicture(const CarSkin& skin);

@@ -1,0 +1,215 @@
+// Meshes written down as simple shapes. content/shapes/Race/Lamps.json becomes the mesh "Race/Lamps":
+//
+//   { "parts": [
+//     { "lathe": [[0.12, 0], [0.08, 9]], "colour": [0.2, 0.2, 0.22] },   // [radius, height] turned around y
+//     { "box": [2, 0.1, 0.3], "at": [0.9, 9, 0], "material": 1 },        // its middle stands at `at`
+//     { "profile": [[0, 0], [0, 1]], "from": 0, "to": 900 },             // [x, y] drawn out along z, seen
+//                                                                        // from its left; "closed": a ring
+//     { "quad": [3, 1], "uv": [0, 0.5, 1, 0.5] },                        // seen from -z; "uv": which part
+//     { "shape": "Race/Post", "count": 30, "step": [0, 0, 30], "both": true } ] }   // another file, also
+//                                                                                   // mirrored in x
+//
+// "turn" (degrees) and "size" place every part. "orbit" turns each copy so many degrees further around y.
+// "vary" moves, stretches and shades each copy at random. In a
+// colour, alpha is how much a surface glows by itself. Texture coordinates are metres unless "uv" is given.
+#include <algorithm>
+#include <cmath>
+
+#include "content/kind.h"
+#include "engine/base/random.h"
+#include "engine/base/text.h"
+#include "engine/draw/mesh.h"
+
+namespace {
+
+constexpr int kMaterials = 64;  // more than any renderer has
+
+struct Variation {
+  Vector3 at{0}, size{0};  // up to so much to either side; sizes as a share
+  float turn = 0, shade = 0;
+  RECORD(at, size, turn, shade)
+};
+
+struct Part {
+  Vector3 box{0};
+  std::vector<Vector2> lathe, profile;
+  int segments = 12;
+  float from = 0, to = 0;
+  int pieces = 1;  // along a profile
+  bool closed = false;
+  Vector2 quad{0};
+  std::string shape;
+  Vector3 at{0}, turn{0}, size{1, 1, 1}, step{0};
+  int count = 1;
+  float orbit = 0;
+  bool both = false;
+  Variation vary;
+  Vector4 uv{0};
+  Colour colour{-1, 0, 0, 0};
+  int material = 0;
+  RECORD(box, lathe, profile, segments, from, to, pieces, closed, quad, shape, at, turn, size, step, count,
+         orbit, both, vary, uv, colour, material)
+};
+
+struct Shape {
+  std::vector<Part> parts;
+  int seed = 1;
+  RECORD(parts, seed)
+};
+
+// Flat faces with corners of their own.
+class Faces {
+ public:
+  MeshData Mesh;
+
+  // Clockwise seen from outside. Texture coordinates follow the first side and the last.
+  void AddQuad(const std::array<Vector3, 4>& corners, const std::array<Vector2, 4>& uv,
+               const Vector3* normals = nullptr) {
+    const auto first = static_cast<uint32_t>(Mesh.Positions.size());
+    const Vector3 flat = glm::normalize(glm::cross(corners[1] - corners[0], corners[2] - corners[0]) +
+                                        glm::cross(corners[2] - corners[0], corners[3] - corners[0]));
+    for (size_t i = 0; i < 4; ++i) {
+      Mesh.Positions.push_back(corners[i]);
+      Mesh.Normals.push_back(normals ? normals[i] : flat);
+      Mesh.Uv.push_back(uv[i]);
+    }
+    Mesh.AddQuad(first, first + 1, first + 2, first + 3);
+  }
+
+  void AddBox(Vector3 size, Vector4 uv) {
+    const Vector3 half = size * 0.5f;
+    for (int axis = 0; axis < 3; ++axis)
+      for (float side : {-1.0f, 1.0f}) {
+        Vector3 out(0), right(0), up(0);
+        out[axis] = side;
+        up[axis == 1 ? 2 : 1] = 1;
+        right = glm::cross(up, -out);  // seen from outside
+        const auto corner = [&](float x, float y) { return (out + right * x + up * y) * half; };
+        const Vector2 extent(glm::dot(glm::abs(right), size), glm::dot(glm::abs(up), size));
+        AddQuad({corner(-1, -1), corner(-1, 1), corner(1, 1), corner(1, -1)}, Picture(uv, extent));
+      }
+  }
+
+  void AddProfile(const Part& part) {
+    std::vector<Vector2> line = part.profile;
+    if (part.closed) line.push_back(line.front());
+    float along = 0;
+    for (size_t i = 0; i + 1 < line.size(); ++i) {
+      const float length = glm::length(line[i + 1] - line[i]);
+      for (int k = 0; k < part.pieces; ++k) {
+        const auto z = [&](int piece) {
+          return part.from +
+                 (part.to - part.from) * static_cast<float>(piece) / static_cast<float>(part.pieces);
+        };
+        const auto corner = [&](size_t at, int piece) { return Vector3(line[at], z(piece)); };
+        AddQuad({corner(i, k), corner(i + 1, k), corner(i + 1, k + 1), corner(i, k + 1)},
+                {Vector2(z(k), along), Vector2(z(k), along + length), Vector2(z(k + 1), along + length),
+                 Vector2(z(k + 1), along)});
+      }
+      along += length;
+    }
+  }
+
+  void AddLathe(const Part& part) {
+    for (size_t i = 0; i + 1 < part.lathe.size(); ++i) {
+      const Vector2 low = part.lathe[i], high = part.lathe[i + 1], side = glm::normalize(high - low);
+      for (int k = 0; k < part.segments; ++k) {
+        const auto out = [&](int segment) {
+          const float angle = static_cast<float>(segment) / static_cast<float>(part.segments) * 2 * kPi;
+          return Vector3(std::cos(angle), 0, std::sin(angle));
+        };
+        const auto corner = [&](Vector2 at, int segment) {
+          return out(segment) * at.x + Vector3(0, at.y, 0);
+        };
+        const auto normal = [&](int segment) { return out(segment) * side.y - Vector3(0, side.x, 0); };
+        const std::array normals{normal(k), normal(k), normal(k + 1), normal(k + 1)};
+        const auto uv = [&](size_t point, int segment) {
+          const Vector2 share(static_cast<float>(segment) / static_cast<float>(part.segments),
+                              static_cast<float>(point) / static_cast<float>(part.lathe.size() - 1));
+          return Vector2(part.uv) + Vector2(part.uv.z, part.uv.w) * share;
+        };
+        AddQuad({corner(low, k), corner(high, k), corner(high, k + 1), corner(low, k + 1)},
+                {uv(i, k), uv(i + 1, k), uv(i + 1, k + 1), uv(i, k + 1)}, normals.data());
+      }
+    }
+  }
+
+  static std::array<Vector2, 4> Picture(Vector4 uv, Vector2 extent) {
+    if (uv.z == 0) uv = {0, 0, extent.x, extent.y};
+    return {Vector2(uv.x, uv.y), Vector2(uv.x, uv.y + uv.w), Vector2(uv.x + uv.z, uv.y + uv.w),
+            Vector2(uv.x + uv.z, uv.y)};
+  }
+};
+
+class ShapeKind : public Kind {
+ public:
+  std::string Name() const override { return "shapes"; }
+  Strings Sources() const override { return {"shapes/*.json"}; }
+  Strings Code() const override { return {"tools/content/places/shapes.cpp", "src/engine/draw/mesh.*"}; }
+
+  void Make(Item& item) override {
+    item.Write("meshes/" + item.Name() + ".mesh", MakeMesh(item, item.Path(), {}).ToBytes());
+    item.Define("mesh", item.Name());
+  }
+
+ private:
+  // `users` are the files that lead to this one, each through a part of the one before.
+  static MeshData MakeMesh(Item& item, const std::string& path, Strings users) {
+    if (std::ranges::find(users, path) != users.end()) throw Mistake{path, 0, "is a part of itself"};
+    users.push_back(path);
+    Shape shape;
+    ReadAs(ReadJson(item.Read(path), true), shape, item.Problems(path));
+    Random random(static_cast<uint32_t>(shape.seed));
+    MeshData mesh;
+    for (const Part& part : shape.parts) {
+      if (part.material < 0 || part.material >= kMaterials)
+        throw Mistake{path, 0, Format("there is no material {0}: they count from 0", part.material)};
+      const MeshData one = MakePart(item, part, users);
+      for (int i = 0; i < part.count; ++i) {
+        const auto vary = [&](float most) { return random.Range(-most, most); };
+        const auto varyAll = [&](Vector3 most) { return Vector3(vary(most.x), vary(most.y), vary(most.z)); };
+        const Vector3 at = part.at + part.step * static_cast<float>(i) + varyAll(part.vary.at);
+        const Vector3 size = part.size * (Vector3(1) + varyAll(part.vary.size));
+        const Matrix4 place =
+            MatrixOf(Vector3(0), FromEuler({0, part.orbit * static_cast<float>(i), 0}), Vector3(1)) *
+            MatrixOf(at, FromEuler(part.turn + Vector3(0, vary(part.vary.turn), 0)), size);
+        const size_t first = mesh.Positions.size();
+        mesh.Add(one, place,
+                 part.shape.empty() ? std::optional(static_cast<size_t>(part.material)) : std::nullopt);
+        if (part.both)
+          mesh.Add(one, MatrixOf(Vector3(0), Quaternion(1, 0, 0, 0), {-1, 1, 1}) * place,
+                   part.shape.empty() ? std::optional(static_cast<size_t>(part.material)) : std::nullopt);
+        const float shade = 1 + vary(part.vary.shade);
+        for (size_t k = first; k < mesh.Colours.size(); ++k) {
+          const Colour colour = mesh.Colours[k];
+          mesh.Colours[k] = (colour * shade).WithAlpha(colour.A);
+        }
+      }
+    }
+    return mesh;
+  }
+
+  static MeshData MakePart(Item& item, const Part& part, const Strings& users) {
+    if (!part.shape.empty()) {
+      MeshData other = MakeMesh(item, "shapes/" + part.shape + ".json", users);
+      if (part.colour.R >= 0) other.Colours.assign(other.Positions.size(), part.colour);
+      return other;
+    }
+    Faces faces;
+    if (part.box != Vector3(0)) faces.AddBox(part.box, part.uv);
+    if (!part.lathe.empty()) faces.AddLathe(part);
+    if (!part.profile.empty()) faces.AddProfile(part);
+    if (part.quad != Vector2(0)) {
+      const Vector2 half = part.quad * 0.5f;
+      faces.AddQuad(
+          {Vector3(-half.x, -half.y, 0), {-half.x, half.y, 0}, {half.x, half.y, 0}, {half.x, -half.y, 0}},
+          Faces::Picture(part.uv, part.quad));
+    }
+    faces.Mesh.Colours.assign(faces.Mesh.Positions.size(),
+                              part.colour.R < 0 ? Colour(1, 1, 1, 0) : part.colour);
+    return std::move(faces.Mesh);
+  }
+};
+const AddKind<ShapeKind> kShapes;
+
+}  // namespace

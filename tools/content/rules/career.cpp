@@ -1,0 +1,468 @@
+// The career: content/events/Tier1.json to Tier5.json (see career_file.h), Drivers.json, and Game.json with
+// the numbers of the whole game become the signed text "CareerModeJSON".
+//
+// For every event the opponent is driven down the strip with one set of upgrades after the other, until he
+// comes close to the time to beat. So the career keeps its difficulty when somebody changes a car.
+#include <algorithm>
+#include <cmath>
+#include <set>
+
+#include "content/rules/career_file.h"
+#include "content/rules/signed_texts.h"
+#include "data/events/boost_nitrous.h"
+#include "data/game_data.h"
+#include "engine/base/text.h"
+#include "race/trials/car_performance_index_calculator.h"
+#include "race/trials/test_strip.h"
+
+namespace {
+
+constexpr const char* kDrivers = "events/Drivers.json";
+constexpr const char* kGame = "events/Game.json";
+constexpr int kLevels = 5;
+constexpr size_t kCrewMembers = 4;
+
+template <class T>
+T ReadFor(Item& item, const JsonValue& json) {
+  T value;
+  ReadAs(json, value, item.Problems());
+  return value;
+}
+
+struct DriversFile {
+  std::map<std::string, DrivingStyle> Styles;
+  std::vector<CareerDriver> Drivers;
+  RECORD(Styles, Drivers)
+};
+
+// ---- What one tier becomes
+
+struct MadeTier {
+  BaseCarTierEvents Events;
+  std::vector<AIDriverData> Drivers;
+  std::vector<std::string> TooFastForRegulationRaces;
+  RECORD(Events, Drivers, TooFastForRegulationRaces)
+};
+
+// The cars of the game, and those that know how to drive them.
+struct Garage {
+  std::vector<CarInfo> Cars;
+  std::vector<AIDriverData> Drivers;
+  CarPerformanceIndexData PPData;
+
+  explicit Garage(Item& item) {
+    ReadAs(ReadJson(item.ReadBuilt("data/CarMetadata.json")), Cars);
+    ReadAs(ReadJson(item.ReadBuilt("data/CarDrivers.json")), Drivers);
+    ReadAs(ReadJson(item.ReadBuilt("data/CarPPData.json")), PPData);
+  }
+
+  const CarInfo* Find(const std::string& key) const {
+    const auto found = std::ranges::find(Cars, key, &CarInfo::Key);
+    return found == Cars.end() ? nullptr : &*found;
+  }
+  const AIDriverData& DriverOf(const std::string& key) const {
+    const auto found = std::ranges::find(Drivers, "CarSpecificDriver_" + key, &AIDriverData::AIDriverDBKey);
+    if (found == Drivers.end()) throw std::runtime_error("nobody knows how to drive " + key);
+    return *found;
+  }
+};
+
+// Seconds that a good player loses to a machine.
+constexpr float kPlayersMistakes = 0.3f;
+
+// ---- The upgrades that make a car run a time
+
+class Opponent {
+ public:
+  Opponent(const CarInfo& car, const AIDriverData& driver, bool isHalfMile)
+      : mCar(car),
+        mStrip(car),
+        mDriver(driver),
+        mDistance(isHalfMile ? PhysicsConstants::HALF_MILE_DISTANCE
+                             : PhysicsConstants::QUARTER_MILE_DISTANCE) {}
+
+  // The nearest that can be had.
+  void MatchTime(float wanted) {
+    mWanted = wanted;
+    mTime = Drive(mSetup);
+    // The car's own sets lie close together, from slow to fast.
+    size_t slowest = 0, fastest = mCar.PredefinedUpgradeSets.size();
+    while (slowest < fastest) {
+      const size_t middle = (slowest + fastest) / 2;
+      CarUpgradeSetup setup;
+      mCar.PredefinedUpgradeSets[middle].FillUpgradeSetup(mCar, setup);
+      const float time = Try(setup);
+      time > wanted ? slowest = middle + 1 : fastest = middle;
+    }
+    while (std::abs(mTime - wanted) > kCloseEnough && ChangeOneLevel()) {
+    }
+  }
+
+  float Time() const { return mTime; }
+  const CarUpgradeSetup& Setup() const { return mSetup; }
+  // Of a car in which a good player runs the same time. That of the opponent's car would make those look
+  // unbeatable who don't get the best out of theirs.
+  int PerformanceIndexToBeat(const CarPerformanceIndexData& data) {
+    mStrip.SetUp(mSetup);
+    int index;
+    CarPerformanceIndexCalculator::CalculatePerformanceIndex(data, mStrip.Drive(mDriver) - kPlayersMistakes,
+                                                             index);
+    return index;
+  }
+
+ private:
+  static constexpr float kCloseEnough = 0.02f;  // seconds
+
+  float Drive(const CarUpgradeSetup& setup) {
+    mStrip.SetUp(setup);
+    return mStrip.Drive(mDriver, mDistance);
+  }
+  float Try(const CarUpgradeSetup& setup) {
+    const float time = Drive(setup);
+    if (std::abs(time - mWanted) < std::abs(mTime - mWanted)) {
+      mTime = time;
+      mSetup = setup;
+    }
+    return time;
+  }
+  // False when none is nearer.
+  bool ChangeOneLevel() {
+    const float before = mTime;
+    const CarUpgradeSetup start = mSetup;
+    for (size_t type = 0; type < start.UpgradeStatus.size(); type++)
+      for (const int step : {-1, 1}) {
+        CarUpgradeSetup setup = start;
+        int& level = setup.UpgradeStatus[type].levelFitted;
+        level += step;
+        if (level >= 0 && level <= kLevels) Try(setup);
+      }
+    return mTime != before;
+  }
+
+  const CarInfo& mCar;
+  TestStrip mStrip;
+  const AIDriverData& mDriver;
+  float mDistance;
+  float mWanted = 0, mTime = 0;
+  CarUpgradeSetup mSetup;
+};
+
+// ---- What the player could bring
+
+class Challengers {
+ public:
+  Challengers(const Garage& garage, eCarTier tier) {
+    for (const CarInfo& car : garage.Cars) {
+      if (car.BaseCarTier != tier || !car.IsAvailableInShowroomAndUpgrade || car.Key.ends_with("Boss"))
+        continue;
+      CarUpgradeSetup setup;
+      Add(car, setup);
+      for (const PredefinedUpgradeSetsData& set : car.PredefinedUpgradeSets) {
+        set.FillUpgradeSetup(car, setup);
+        Add(car, setup);
+      }
+    }
+  }
+
+  // Seconds of the fastest car that may enter; TestStrip::kNever when none may.
+  float BestTime(const RaceEventData& event) const {
+    float best = TestStrip::kNever;
+    for (const std::unique_ptr<Car>& car : mCars) {
+      const bool mayEnter =
+          std::ranges::all_of(event.Restrictions, [&](const RaceEventRestriction& restriction) {
+            // Any car gets its last body upgrade.
+            return restriction.RestrictionType == eRaceEventRestrictionType::CAR_CONCOURSE ||
+                   restriction.IsMetBy(car->Creator);
+          });
+      if (mayEnter) best = std::min(best, event.IsHalfMile ? car->HalfMile : car->QuarterMile);
+    }
+    return best;
+  }
+
+ private:
+  struct Car {
+    explicit Car(const CarInfo& info) : Creator(info, Physics) {}
+    CarPhysics Physics;
+    CarPhysicsSetupCreator Creator;
+    float QuarterMile = 0, HalfMile = 0;
+  };
+
+  void Add(const CarInfo& info, const CarUpgradeSetup& setup) {
+    Car& car = *mCars.emplace_back(std::make_unique<Car>(info));
+    car.Creator.InitialiseCarPhysics(setup);
+    car.Creator.ApplyCarUpgrades(setup);
+    car.Creator.SetStatsAfterUpgrade();
+    TestStrip strip(info);
+    strip.SetUp(setup);
+    car.QuarterMile = strip.Drive();
+    car.HalfMile = strip.Drive(PhysicsConstants::HALF_MILE_DISTANCE);
+  }
+
+  std::vector<std::unique_ptr<Car>> mCars;
+};
+
+// ---- Making the events of a tier
+
+class TierMaker {
+ public:
+  TierMaker(Item& item, size_t number)
+      : mItem(item),
+        mText(item.Text()),
+        mNumber(number),
+        mTier(static_cast<eCarTier>(number)),
+        mGarage(item),
+        mChallengers(mGarage, mTier),
+        mDrivers(ReadFor<DriversFile>(item, ReadJson(item.Read(kDrivers), true))) {}
+
+  MadeTier Make() {
+    CareerTier file = ReadFor<CareerTier>(mItem, ReadJson(mText, true));
+    BaseCarTierEvents& events = mMade.Events;
+    if (mNumber > 0) events.UnlockEventID = BoostNitrous::FinalBossEvents[mNumber - 1];
+    CheckPlaces(file);
+    const std::string member = Format("TEXT_NAME_CREWMEMBER_TIER{0}_", mNumber + 1);
+    const std::string leader = Format("TEXT_NAME_CREWLEADER_TIER{0}", mNumber + 1);
+    for (size_t i = 0; i < file.Crew.size(); i++)
+      file.Crew[i].Name = i < kCrewMembers ? member + std::to_string(i + 1) : leader;
+    file.BossChallenge.Name = leader;
+    MakeGroup(events.CrewBattleEvents, {.Name = "Crew", .Events = file.Crew});
+    MakeGroup(events.LadderEvents, {.Name = "Ladder", .Events = file.Ladder});
+    MakeGroup(events.RegulationRaceEvents, {.Name = "Regulation", .Events = file.Regulation});
+    MakeGroup(events.DailyBattleEvents, {.Name = "Daily", .Events = file.DailyBattles});
+    for (const CareerGroup& group : file.Restrictions) MakeGroup(events.RestrictionEvents, group);
+    for (const CareerGroup& group : file.Cars) MakeGroup(events.CarSpecificEvents, group);
+    for (const CareerGroup& group : file.Manufacturers) MakeGroup(events.ManufacturerSpecificEvents, group);
+    events.WinACarEvent = MakeEvent(file.BossChallenge, {});
+    LeaveOutFastCars(file);
+    return std::move(mMade);
+  }
+
+ private:
+  void Mistake(int eventID, const std::string& text) {
+    const size_t place = mText.find("\"ID\": " + std::to_string(eventID) + ",");
+    mItem.Mistake(LineAt(mText, place), Format("event {0}: {1}", eventID, text));
+  }
+
+  // Some events are known to the game by their place or number.
+  void CheckPlaces(const CareerTier& file) {
+    if (file.Crew.size() != kCrewMembers + 3)
+      throw std::runtime_error("Crew needs four members, and their boss three times");
+    if (file.Regulation.size() != 3)
+      throw std::runtime_error("Regulation needs three races: easy, normal, hard");
+    if (file.Ladder.empty() || file.DailyBattles.empty())
+      throw std::runtime_error("Ladder and DailyBattles need an event");
+    const auto expect = [&](int is, int wanted) {
+      if (is != wanted) Mistake(is, "the game knows it as " + std::to_string(wanted));
+    };
+    expect(file.Crew.back().ID, BoostNitrous::FinalBossEvents[mNumber]);
+    expect(file.BossChallenge.ID, BoostNitrous::ChallengeBossEvents[mNumber]);
+    for (int i = 0; mNumber == 0 && i < 4; i++) expect(file.Crew[static_cast<size_t>(i)].ID, 534 + i);
+  }
+
+  void MakeGroup(RaceEventTopLevelCategory& category, const CareerGroup& from) {
+    RaceEventGroup& group = category.RaceEventGroups.emplace_back();
+    group.EventGroupName = from.Name;
+    group.GroupPriority = static_cast<int16_t>(from.Priority);
+    std::vector<RaceEventRestriction> rules = from.Rules;
+    if (!from.Car.empty())
+      rules.insert(rules.begin(),
+                   {.RestrictionType = eRaceEventRestrictionType::CAR_MODEL, .Model = from.Car});
+    if (!from.Manufacturer.empty())
+      rules.insert(rules.begin(), {.RestrictionType = eRaceEventRestrictionType::CAR_MANUFACTURER,
+                                   .Manufacturer = NameOfMaker(from.Manufacturer)});
+    for (CareerEvent event : from.Events) {
+      if (event.Car.empty()) event.Car = from.Car;
+      if (event.Name.empty() && from.Name.starts_with("TEXT_")) event.Name = from.Name;
+      RaceEventData made = MakeEvent(event, rules);
+      made.EventOrder = static_cast<int16_t>(group.RaceEvents.size());
+      if (const CarInfo* car = mGarage.Find(made.AICar);
+          car && !from.Manufacturer.empty() && car->ManufacturerID != from.Manufacturer)
+        Mistake(event.ID, car->Key + " isn't made by " + from.Manufacturer);
+      group.RaceEvents.push_back(std::move(made));
+    }
+  }
+
+  std::string NameOfMaker(const std::string& id) {
+    const auto found = std::ranges::find(mGarage.Cars, id, &CarInfo::ManufacturerID);
+    if (found == mGarage.Cars.end()) throw std::runtime_error("no car is made by " + id);
+    return found->ManufacturerName;
+  }
+
+  RaceEventData MakeEvent(const CareerEvent& from, const std::vector<RaceEventRestriction>& rules) {
+    RaceEventData event;
+    event.EventID = from.ID;
+    event.EventName = from.Name;
+    event.AICar = from.Car;
+    event.AIDriverLivery = from.Livery;
+    if (from.Paint.size() == 3) {
+      event.AIColourR = from.Paint[0];
+      event.AIColourG = from.Paint[1];
+      event.AIColourB = from.Paint[2];
+    }
+    event.IsHalfMile = from.HalfMile;
+    event.AIUpgradeOffset = static_cast<int16_t>(from.Levels);
+    event.RaceReward = {from.Gold, from.Cash, 0, 0, from.XP};
+    if (from.CashRange.size() == 2) {
+      event.RaceReward.MinCashPrize = from.CashRange[0];
+      event.RaceReward.MaxCashPrize = from.CashRange[1];
+    }
+    event.Restrictions = rules;
+    if (!from.Name.empty()) mItem.Need("text", from.Name);
+    mItem.Define("event", std::to_string(from.ID));
+    const CarInfo* car = mGarage.Find(from.Car);
+    if (!car) {
+      Mistake(from.ID, "there is no car " + from.Car);
+    } else if (from.Time > 0) {
+      FindOpponent(event, from, *car);
+    } else {  // he drives a car that is picked at random
+      event.AIDriver = "matchcar";
+      event.AIPerformancePotentialIndex = from.PP;
+    }
+    return event;
+  }
+
+  void FindOpponent(RaceEventData& event, const CareerEvent& from, const CarInfo& car) {
+    const AIDriverData driver = MakeDriver(from, car);
+    event.AIDriver = driver.AIDriverDBKey;
+    Opponent opponent(car, driver, from.HalfMile);
+    opponent.MatchTime(from.Time);
+    if (std::abs(opponent.Time() - from.Time) > 0.08f)
+      Mistake(from.ID, Format("{0} can't run {1:0.00} s: the nearest is {2:0.00}", car.Key, from.Time,
+                              opponent.Time()));
+    SetLevels(event, opponent.Setup());
+    event.AIPerformancePotentialIndex = opponent.PerformanceIndexToBeat(mGarage.PPData);
+    const float best = mChallengers.BestTime(event);
+    if (best == TestStrip::kNever)
+      Mistake(from.ID, "no car of the tier may enter");
+    else if (best > opponent.Time() - kPlayersMistakes)
+      Mistake(from.ID, Format("it can't be won: the fastest car that may enter takes {0:0.00} s", best));
+  }
+
+  static void SetLevels(RaceEventData& event, const CarUpgradeSetup& setup) {
+    const auto level = [&](eUpgradeType type) {
+      return static_cast<int16_t>(setup.StatusOf(type).levelFitted);
+    };
+    event.EngineUpgradeLevel = level(eUpgradeType::ENGINE);
+    event.TurboUpgradeLevel = level(eUpgradeType::TURBO);
+    event.IntakeUpgradeLevel = level(eUpgradeType::INTAKE);
+    event.NitrousUpgradeLevel = level(eUpgradeType::NITROUS);
+    event.BodyUpgradeLevel = level(eUpgradeType::BODY);
+    event.TyreUpgradeLevel = level(eUpgradeType::TYRES);
+    event.TransmissionUpgradeLevel = level(eUpgradeType::TRANSMISSION);
+  }
+
+  // Somebody with a name drives each car in his own way. Others are the game's drivers for the car.
+  AIDriverData MakeDriver(const CareerEvent& from, const CarInfo& car) {
+    AIDriverData driver = mGarage.DriverOf(car.Key);
+    CareerDriver who = {from.Driver, from.Style, from.Plate};
+    if (who.Name.empty()) return driver;
+    if (who.Style.empty()) {
+      const auto known = std::ranges::find(mDrivers.Drivers, who.Name, &CareerDriver::Name);
+      if (known != mDrivers.Drivers.end()) who = *known;
+    }
+    const auto style = mDrivers.Styles.find(who.Style);
+    if (style == mDrivers.Styles.end()) {
+      Mistake(from.ID, Format("{0} doesn't say how {1} drives", kDrivers, who.Name));
+      return driver;
+    }
+    driver.AIDriverDBKey = who.Name + "/" + who.Style + "/" + car.Key;
+    driver.Name = who.Name;
+    driver.NumberPlateString = who.Plate;
+    driver.TargetLaunchRPM += style->second.LaunchRPM;
+    driver.LaunchRPMVariation += style->second.LaunchSwing;
+    driver.RPMFromPeakPowerAtGearChange += style->second.EarlyGearChange;
+    if (std::ranges::find(mMade.Drivers, driver.AIDriverDBKey, &AIDriverData::AIDriverDBKey) ==
+        mMade.Drivers.end())
+      mMade.Drivers.push_back(driver);
+    return driver;
+  }
+
+  // A stock car that is much faster than the easy race wants would make it a hard one: the slowest few are met there.
+  void LeaveOutFastCars(const CareerTier& file) {
+    constexpr size_t kChoice = 3;
+    std::vector<const CarInfo*> cars;
+    for (const CarInfo& car : mGarage.Cars)
+      if (car.BaseCarTier == mTier) cars.push_back(&car);
+    std::ranges::stable_sort(cars, {}, &CarInfo::BasePerformanceIndex);
+    for (size_t i = kChoice; i < cars.size(); i++) mMade.TooFastForRegulationRaces.push_back(cars[i]->Key);
+    if (!cars.empty() && cars.front()->BasePerformanceIndex < file.Regulation.front().PP)
+      Mistake(file.Regulation.front().ID, Format("it would be called hard for a new {0}", cars.front()->Key));
+  }
+
+  Item& mItem;
+  const std::string mText;
+  const size_t mNumber;
+  const eCarTier mTier;
+  const Garage mGarage;
+  const Challengers mChallengers;
+  const DriversFile mDrivers;
+  MadeTier mMade;
+};
+
+// ---- All of it
+
+class CareerKind : public Kind {
+ public:
+  std::string Name() const override { return "career"; }
+  Strings Sources() const override { return {"events/*.json"}; }
+  Strings Code() const override {
+    return {"tools/content/career*", "tools/content/signed_texts.*", "src/data/*", "src/race/*",
+            "src/engine/base/*"};
+  }
+  bool PacksBuiltFiles() const override { return true; }
+
+  void Make(Item& item) override {
+    if (item.Path() == kDrivers) {
+      ReadFor<DriversFile>(item, item.Json());
+    } else if (item.Path() == kGame) {
+      item.Keep(WriteRecord(ReadFor<GameData>(item, item.Json())).ToString());
+    } else {
+      const std::optional<int> tier = ParseInt(item.Name().substr(item.Name().size() - 1));
+      if (!item.Name().starts_with("Tier") || !tier || *tier < 1 || *tier > 5)
+        throw std::runtime_error("a tier's file is called Tier1.json to Tier5.json");
+      item.Keep(WriteRecord(TierMaker(item, static_cast<size_t>(*tier - 1)).Make()).ToString());
+    }
+  }
+
+  void Finish(Item& all, const Strings& paths) override {
+    if (paths.empty()) return;
+    GameData data;
+    RaceEventDatabaseData& career = data.careerModeRaceEvents;
+    Read(all, kGame, data);
+    const Garage garage(all);
+    data.CarPPData = garage.PPData;
+    ReadAs(ReadJson(all.ReadBuilt("data/CarGearLightData.json")), data.CarGearLightData);
+    for (const AIDriverData& driver : garage.Drivers) data.AIDrivers.push_back(WithName(driver, data));
+
+    BaseCarTierEvents* const tiers[] = {&career.Tier1, &career.Tier2, &career.Tier3, &career.Tier4,
+                                        &career.Tier5};
+    for (size_t i = 0; i < std::size(tiers); i++) {
+      MadeTier made;
+      if (!Read(all, Format("events/Tier{0}.json", i + 1), made)) return;  // its mistakes are listed already
+      *tiers[i] = std::move(made.Events);
+      std::ranges::move(made.Drivers, std::back_inserter(data.AIDrivers));
+      for (std::string& car : made.TooFastForRegulationRaces)
+        data.CarsToExcludeFromRegulationRace.push_back({std::move(car)});
+    }
+    SignedTexts::Write(all, "CareerModeJSON", WriteRecord(data).ToString());
+  }
+
+ private:
+  template <class T>
+  static bool Read(Item& all, const std::string& path, T& record) {
+    const std::string kept = all.Kept(path);
+    if (kept.empty()) return false;
+    ReadAs(ReadJson(kept), record);
+    return true;
+  }
+
+  // The one who knows a car needs a name, and always has the same.
+  static AIDriverData WithName(AIDriverData driver, const GameData& data) {
+    size_t sum = 0;
+    for (const char letter : driver.AIDriverDBKey) sum = sum * 31 + static_cast<unsigned char>(letter);
+    if (!data.FirstNames.empty()) driver.Name = data.FirstNames[sum % data.FirstNames.size()].Name;
+    return driver;
+  }
+};
+const AddKind<CareerKind> kCareer;
+
+}  // namespace

@@ -1,0 +1,102 @@
+// Settings of the game: content/configuration/Currencies.json becomes the signed text "Currencies". Where the
+// game has a record for them, every field is checked against it.
+#include "content/rules/signed_texts.h"
+
+#include <algorithm>
+#include <set>
+
+#include "content/rules/products.h"
+#include "core/signed_text.h"
+#include "data/cars/feature/feature_car_database.h"
+#include "data/currency_data.h"
+#include "data/legal_database.h"
+#include "economy/rp_bonus_database.h"
+#include "engine/base/text.h"
+#include "offers/adverts/ad_configuration.h"
+#include "offers/agent/agent_deals_database.h"
+#include "offers/event_offers.h"
+#include "offers/iap_configuration.h"
+#include "offers/mini_store_database.h"
+#include "offers/special_offers_database.h"
+#include "online/multiplayer_configuration.h"
+#include "online/seasons/season_configuration.h"
+#include "online/seasons/season_event_metadata.h"
+#include "online/seasons/season_prize_metadata.h"
+#include "platform/signing.h"
+
+const Strings& SignedTexts::All() {
+  static const Strings all = {"CareerModeJSON",
+                              "KillSwitchConfiguration",
+                              "Prizes",
+                              "Seasons",
+                              "LiveryUnlockData",
+                              "CarLovedPrices",
+                              "RevenueTracking",
+                              "SpecialOffers",
+                              "Multiplayer",
+                              "AgentDealsConfiguration",
+                              "Currencies",
+                              "RPBonusConfiguration",
+                              "LegalConfiguration",
+                              "FeatureCars",
+                              "IAPConfiguration",
+                              "MiniStoreConfiguration",
+                              "AdConfiguration",
+                              "BundleOfferConfiguration"};
+  return all;
+}
+
+void SignedTexts::Write(Item& item, const std::string& name, const std::string& body) {
+  const Signing signing(item.Read("settings/signing.json"));
+  item.Write("data/signed/" + ToLower(name) + ".json", SignedText::Write(body, signing));
+  item.Define("signed text", name);
+}
+
+namespace {
+
+// Written as the game's record writes it: floats keep all their digits.
+template <class T>
+std::string ReadThrough(Item& item, const JsonValue& json) {
+  T record;
+  ReadAs(json, record, item.Problems());
+  if constexpr (requires { CheckRecord(item, record); }) CheckRecord(item, record);
+  return WriteRecord(record).ToString();
+}
+
+const std::map<std::string, std::string (*)(Item&, const JsonValue&)> kRecords = {
+    {"AdConfiguration", ReadThrough<AdConfiguration>},
+    {"AgentDealsConfiguration", ReadThrough<AgentDealsConfiguration>},
+    {"BundleOfferConfiguration", ReadThrough<BundleOfferConfiguration>},
+    {"MiniStoreConfiguration", ReadThrough<MiniStoreConfiguration>},
+    {"Currencies", ReadThrough<CurrencyConfiguration>},
+    {"FeatureCars", ReadThrough<FeatureCarData>},
+    {"IAPConfiguration", ReadThrough<IAPConfiguration>},
+    {"LegalConfiguration", ReadThrough<LegalConfiguration>},
+    {"Multiplayer", ReadThrough<MultiplayerConfiguration>},
+    {"Prizes", ReadThrough<SeasonPrizesMetadata>},
+    {"Screens", ReadThrough<SeasonConfiguration>},  // of each season: "Season1Screens"
+    {"Seasons", ReadThrough<SeasonEventsMetadata>},
+    {"RPBonusConfiguration", ReadThrough<RPBonusConfiguration>},
+    {"SpecialOffers", ReadThrough<SpecialOffers>}};
+
+class ConfigurationKind : public Kind {
+ public:
+  std::string Name() const override { return "configuration"; }
+  Strings Sources() const override { return {"configuration/*.json"}; }
+
+  void Make(Item& item) override {
+    const JsonValue json = item.Json();
+    const JsonDict& settings = ObjectOf(json);
+    const auto record = kRecords.find(item.Name().ends_with("Screens") ? "Screens" : item.Name());
+    SignedTexts::Write(item, item.Name(),
+                       record == kRecords.end() ? settings.ToString() : record->second(item, json));
+  }
+
+  void Finish(Item& all, const Strings& paths) override {
+    if (paths.empty()) return;  // a small folder, for a test
+    for (const std::string& name : SignedTexts::All()) all.Need("signed text", name);
+  }
+};
+const AddKind<ConfigurationKind> kConfiguration;
+
+}  // namespace
