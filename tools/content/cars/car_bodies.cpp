@@ -161,7 +161,7 @@ class CarBodies : public Kind {
   std::string Name() const override { return "car bodies"; }
   Strings Sources() const override { return {"cars/*.json"}; }
   Strings Code() const override {
-    return {"tools/content/car_*", "tools/content/shell.*", "tools/content/mesh_making.*",
+    return {"tools/content/cars/car_*", "tools/content/cars/shell.*", "tools/content/mesh_making.*",
             "src/engine/draw/mesh.*"};
   }
   void Make(Item& item) override { CarWriter(item).Write(); }

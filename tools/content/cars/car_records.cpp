@@ -89,8 +89,8 @@ class CarRecords : public Kind {
   std::string Name() const override { return "car records"; }
   Strings Sources() const override { return {"cars/*.json"}; }
   Strings Code() const override {
-    return {"tools/content/cars/car_records.cpp", "tools/content/signed_texts.*", "src/data/cars/car_*",
-            "src/race/*", "src/engine/base/*"};
+    return {"tools/content/cars/car_records.cpp", "tools/content/rules/signed_texts.*",
+            "src/data/cars/*car_*", "src/race/*", "src/engine/base/*"};
   }
 
   void Make(Item& item) override {

@@ -99,7 +99,7 @@ class Liveries : public Kind {
  public:
   std::string Name() const override { return "liveries"; }
   Strings Sources() const override { return {"cars/*.json"}; }
-  Strings Code() const override { return {"tools/content/liver*", "tools/content/car_*"}; }
+  Strings Code() const override { return {"tools/content/cars/liver*", "tools/content/cars/car_*"}; }
   bool PacksBuiltFiles() const override { return true; }
 
   void Make(Item& item) override {

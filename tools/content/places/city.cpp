@@ -384,7 +384,7 @@ class CityKind : public Kind {
  public:
   std::string Name() const override { return "city"; }
   Strings Sources() const override { return {"city/*.json"}; }
-  Strings Code() const override { return {"tools/content/city*", "src/engine/draw/mesh.*"}; }
+  Strings Code() const override { return {"tools/content/places/city*", "src/engine/draw/mesh.*"}; }
 
   void Make(Item& item) override {
     CityPlan plan;

@@ -405,7 +405,7 @@ class CareerKind : public Kind {
   std::string Name() const override { return "career"; }
   Strings Sources() const override { return {"events/*.json"}; }
   Strings Code() const override {
-    return {"tools/content/career*", "tools/content/signed_texts.*", "src/data/*", "src/race/*",
+    return {"tools/content/rules/career*", "tools/content/rules/signed_texts.*", "src/data/*", "src/race/*",
             "src/engine/base/*"};
   }
   bool PacksBuiltFiles() const override { return true; }
