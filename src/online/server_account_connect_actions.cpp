@@ -58,6 +58,12 @@ void ServerAccountConnectActions::Tell(const char* popUpName,
   mDisplayingPopup = PopUpManager::Instance()->TryShowPopUp(popUp);
 }
 
+void ServerAccountConnectActions::OnDeviceOlderThanProfileVersion() {
+  PopUp popUp = PopUp::Named("Accounts/NewerProfile");
+  popUp.ConfirmAction = {this, &ServerAccountConnectActions::OnYesSirIWillUpdate};
+  mDisplayingPopup = PopUpManager::Instance()->TryShowPopUp(popUp);
+}
+
 void ServerAccountConnectActions::OkActionResponse() {
   mShouldCheckWhenCan = mDisplayingPopup = false;
 }

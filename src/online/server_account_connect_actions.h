@@ -9,6 +9,8 @@ class ServerAccountConnectActions : public Singleton<ServerAccountConnectActions
   CLASS_ENUM(eAction, None, AllowOfflineProgress, BlockAllProgress, BlockAllProgressPromptAppStore,
              BlockAllProgressTillLatestAssetDBDownloaded)
 
+  void OnDeviceOlderThanProfileVersion();  // the only way on is the update
+
  private:
   void OnCreate() override;
   void OnFrame() override;

@@ -1,5 +1,6 @@
-// Announces a feature car with its picture and its maker's logo, or a maker's series with the logo alone. It stays
-// out of sight until these are there, and then makes an entrance.
+#include "widgets/pop_up_feature_car.h"
+
+#include "assets/asset_database_client.h"
 #include "assets/asset_provider_client.h"
 #include "data/cars/car_database.h"
 #include "data/cars/feature/feature_car_config.h"
@@ -9,35 +10,9 @@
 #include "engine/kit/text_sprite.h"
 #include "engine/object/asset_bundle.h"
 #include "ui/backgrounds/window_pane_batched.h"
-#include "ui/popups/pop_up_dialogue.h"
 #include "ui/timelines/tween.h"
 #include "visuals/snapshots/feature_car_snapshot.h"
 
-class PopUpFeatureCar : public PopUpDialogue {
- public:
-  void Setup(std::shared_ptr<const PopUp> popUp) override;
-
- private:
-  void OnFrame() override;
-  void OnDestroy() override;
-  void AdjustForBig();
-  void RequestLogo(const FeatureCarConfig& feature);
-  void LogoLoaded(const std::string& id, const BundlePtr& bundle);
-  void ShowCar();
-  void ShowWindow(bool show);
-  Routine Enter();
-
-  Ref<Sprite> Car, Logo, Background;  // a maker's series has no car
-  Ref<SceneObject> Showcase, Emblem;
-  Vector2 BigWindowSize{0};
-  float LogoScale = 0.3f, CarScale = 1;
-
-  const FeatureCarConfig* mFeature = nullptr;
-  std::string mLogoAsset;  // as it was asked for: by the end, another car may be featured
-  bool mIsLoadingLogo = false, mIsHidden = true;
-
-  FIELDS(PopUpDialogue, Car, Logo, Background, Showcase, Emblem, BigWindowSize, LogoScale, CarScale)
-};
 COMPONENT(PopUpFeatureCar)
 
 static void Move(SceneObject* object, Vector2 by) {
@@ -75,12 +50,25 @@ void PopUpFeatureCar::ShowWindow(bool show) {
 
 // ---- Its pictures
 
-void PopUpFeatureCar::RequestLogo(const FeatureCarConfig& feature) {
+// Empty for a car without a maker.
+static std::string LogoName(const FeatureCarConfig& feature) {
   const CarInfo& car = *CarDatabase::Instance().GetCar(feature.Car);
   const Manufacturer* maker =
       ManufacturerDatabase::Instance().Get(car.CategoryID.empty() ? car.ManufacturerID : car.CategoryID);
-  if (!maker) return;
-  mLogoAsset = maker->logo;
+  return maker ? maker->logo : "";
+}
+
+bool PopUpFeatureCar::GraphicsAvailableLocally() {
+  const FeatureCarConfig* feature = FeatureCarController::GetCurrentFeatureCarConfig();
+  if (!feature || !FeatureCarSnapshot::Exists()) return false;
+  const AssetDirectoryEntry* logo =
+      AssetDatabaseClient::Instance().Directory().GetAssetDirectoryEntry(LogoName(*feature));
+  return logo && logo->IsResourceLocal();
+}
+
+void PopUpFeatureCar::RequestLogo(const FeatureCarConfig& feature) {
+  mLogoAsset = LogoName(feature);
+  if (mLogoAsset.empty()) return;
   mIsLoadingLogo = true;
   if (!AssetProviderClient::Instance().RequestAsset(mLogoAsset, {this, &PopUpFeatureCar::LogoLoaded}, this))
     mIsLoadingLogo = false;

@@ -165,8 +165,9 @@ TEST_F(Catalogue, NamesCarsAndTheirMakers) {
 TEST(CarLovedPrices, AreHighForAnUnknownCar) {
   CarLovedPricesDatabase& prices = CarLovedPricesDatabase::Instance();
   prices.ProcessEventAssetDataString(
-      R"({ "Prices": [{ "car": "A", "cash": 1 }, { "car": "A", "cash": 2, "gold": 3 }] })");
+      R"({ "Prices": [{ "car": "A", "cash": 1, "gold": 3 }, { "car": "A", "cash": 2 }] })");
   EXPECT_EQ(prices.GetPrices("A").cash, 2);
+  EXPECT_EQ(prices.GetPrices("A").gold, 0) << "a price that is left out isn't that of an unknown car";
   LogCapture log;
   EXPECT_EQ(prices.GetPrices("B").cash, 999999);
   EXPECT_EQ(prices.GetPrices("B").gold, 999);

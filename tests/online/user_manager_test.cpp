@@ -209,6 +209,9 @@ TEST_F(Login, LetsTheServerHaveItsSay) {
     }
     EXPECT_EQ(PolledNetworkState::IsNetworkConnected(), isOnline);
   }
+
+  ServerAccountConnectActions::Instance().OnDeviceOlderThanProfileVersion();
+  EXPECT_TRUE(PopUpManager::Instance()->CurrentPopUpMatchesID(PopUpID::DeviceOlderThanProfileVersion));
 }
 
 }  // namespace

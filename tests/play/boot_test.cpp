@@ -1,6 +1,8 @@
 // The running game from its start to the home screen.
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "boot/vexa_initialisation.h"
 #include "boot/vexa_system_order.h"
 #include "core/text/localisation_manager.h"
@@ -8,6 +10,7 @@
 #include "engine/base/log.h"
 #include "engine/object/frame.h"
 #include "engine/object/scenes.h"
+#include "engine/object/template.h"
 #include "engine/object/time.h"
 #include "engine/object/world.h"
 #include "handover/game_systems.h"
@@ -43,6 +46,15 @@ TEST_F(Boot, LeadsFromTheLogosToTheHomeScreen) {
   EXPECT_TRUE(player->PlayerOwnsCurrentCar());
   EXPECT_TRUE(player->FuelTankIsFull());
   EXPECT_THAT(QuestionBase::Unanswered(), testing::IsEmpty());
+}
+
+TEST_F(Boot, FindsATemplateForEveryScreen) {
+  // Nobody has designed these: the results of a run without an opponent, and a choice of the data's branch.
+  const std::set<std::string> without = {"Invalid", "RaceResults", "DebugChangeBranch"};
+  for (const auto& [name, number] : EnumValues<ScreenID>()) {
+    const bool isGone = name.ends_with("__XXX_DOES_NOT_EXIST_XXX") || without.contains(name);
+    EXPECT_EQ(!Assets::Load<Template>("Screens/" + name + "Screen"), isGone) << name;
+  }
 }
 
 TEST_F(Boot, BeginsAnewInTheLanguageThatTheDeviceHasNow) {

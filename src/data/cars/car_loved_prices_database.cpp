@@ -15,5 +15,5 @@ void CarLovedPricesDatabase::ProcessEventAssetDataString(const std::string& asse
 CarLovedPriceEntry CarLovedPricesDatabase::GetPrices(const std::string& car) {
   if (const auto found = mPrices.find(car); found != mPrices.end()) return found->second;
   LogWarning("Can't find loved prices for {0}", car);
-  return {};
+  return {.car = car, .cash = 999999, .gold = 999};
 }

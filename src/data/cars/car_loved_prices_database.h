@@ -7,8 +7,7 @@
 
 struct CarLovedPriceEntry {
   std::string car;
-  int cash = 999999;
-  int gold = 999;
+  int cash = 0, gold = 0;
   RECORD(car, cash, gold)
 };
 

@@ -150,6 +150,7 @@ void CareerModeMapEventSelect::RemoveHighlight() {
 
 void CareerModeMapEventSelect::RemoveAll(bool deleteAll) {
   KillTutorialMultiplayerPinBubbles();
+  DisplayMultiplayerDisabledPins({});
   CloseTooltip();
   RemoveOld();
   for (BasePin* pin : std::exchange(mEventPins, {})) mOldPins.emplace_back(pin);

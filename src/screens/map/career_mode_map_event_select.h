@@ -2,6 +2,8 @@
 // objectives say which pins there are.
 #pragma once
 
+#include <span>
+
 #include "data/cars/e_car_tier.h"
 #include "screens/map/pins/custom_pin.h"
 #include "screens/map/pins/event_pin.h"
@@ -55,6 +57,7 @@ class CareerModeMapEventSelect : public Component {
   void PopulateMultiplayer();                          // hides those of them that are of no use to him yet
   bool ShowRaceTeamBubble(const std::string& textID);  // false without that pin, or while it has one
   void KillTutorialMultiplayerPinBubbles();
+  void DisplayMultiplayerDisabledPins(std::span<const Ref<BasePin>> pins);  // a padlock for each hidden one
 
   Ref<CareerModeMapScreen> MapScreen;
   Vector2 CustomPinMechanic{0.6f, -1};  // in UI units, unlike the other places
@@ -83,6 +86,7 @@ class CareerModeMapEventSelect : public Component {
   std::vector<Ref<EventPin>> mEventPins;
   std::vector<Ref<CustomPin>> mCustomPins;
   std::vector<Ref<BasePin>> mOldPins;
+  std::vector<Ref<SceneObject>> mDisabledPins;
   Ref<EventPin> mHighlightedPin;
   bool mHighlightNextPopulatedEvent = false;
   Ref<BubbleMessage> mFeatureCarPinTooltip, mRaceTeamBubble;

@@ -149,7 +149,7 @@ void Map::GoRaceOrGetCashZIZ() {
   const int cost = StreakManager::RefreshCostCash();
   if (Player().GetCurrentCash() >= cost) return mEventPane->StartRace();
   MiniStoreController::Instance().ShowMiniStoreNotEnoughCash(ItemTypeId("race"), {.CashCost = cost},
-                                                             "TEXT_POPUPS_INSUFFICIENT_CASH_ONLINE");
+                                                             "TEXT_POPUPS_INSUFFICIENT_CASH_PRIZE_CAR");
 }
 
 void Map::StartOnlineEvent(const RaceEventData& event) {

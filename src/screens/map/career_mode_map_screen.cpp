@@ -258,7 +258,7 @@ void Map::FixPins() {
 void Map::ShowTitles(bool isLocked) {
   DistrictText->Text = ToUpper(LocalisationManager::Translate(Format("TEXT_DISTRICT_{0}", sPanel + 1)));
   Title->Owner()->SetActive(!isLocked);
-  Title->Initialise(sPanel == kOnlinePanel ? LocalisationManager::Translate("TEXT_MULTIPLAYER_MULTIPLAYER")
+  Title->Initialise(sPanel == kOnlinePanel ? LocalisationManager::Translate("TEXT_MULTIPLAYER_TITLE")
                                            : CarInfo::TierString(carTierSelected(), true),
                     mObjective, GUICamera::ScreenWorldWidth() - mEventPane->PaneWidth() - 0.2f);
 }

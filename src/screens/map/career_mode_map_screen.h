@@ -55,6 +55,7 @@ class CareerModeMapScreen : public VexaScreen {
   // ---- Into the race (career_mode_map_start.cpp)
   void OnEventStart(const RaceEventData* event);
   void OnAutoCompletePress(const RaceEventData& event);  // for testing: counts it as won, too
+  void FitUpgradesNow();                                 // to the tuning instead, at the body
   bool GoToRaceAnimating() const { return mGoToRaceAnimating; }
 
   Ref<EventPane> eventPane() const { return mEventPane; }

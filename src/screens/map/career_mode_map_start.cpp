@@ -6,6 +6,7 @@
 #include "engine/draw/camera.h"
 #include "engine/kit/sprite.h"
 #include "engine/object/time.h"
+#include "handover/garage.h"
 #include "online/asset_background_downloader.h"
 #include "profile/player_profile_manager.h"
 #include "race/race_event_info.h"
@@ -57,6 +58,11 @@ void Map::OnAutoCompletePress(const RaceEventData& event) {
   won.RaceTime = 10;
   Player().RaceCompleted(won);
   PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
+}
+
+void Map::FitUpgradesNow() {
+  Handover::Garage.StartScreenOn = eUpgradeType::BODY;
+  VexaScreenManager::Instance()->SwapScreen(ScreenID::Tuning);
 }
 
 void Map::HandleGoToRaceAnimation() {

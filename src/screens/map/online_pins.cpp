@@ -5,6 +5,7 @@
 #include "profile/player_profile.h"
 #include "screens/map/career_mode_map_event_select.h"
 #include "ui/bubbles/bubble_manager.h"
+#include "ui/ui_cache_manager.h"
 
 using Pins = CareerModeMapEventSelect;
 using Type = CustomPin::CustomType;
@@ -43,6 +44,16 @@ void Pins::PopulateMultiplayer() {
   if (team && team->Owner()->ActiveFlag() && !player->MultiplayerTutorial_MapRaceTeamCompleted)
     player->MultiplayerTutorial_MapRaceTeamCompleted =
         player->AnyConsumablesActive() || ShowRaceTeamBubble("TEXT_TUTORIAL_MESSAGE_HIRE_TEAM_MAP");
+}
+
+void Pins::DisplayMultiplayerDisabledPins(std::span<const Ref<BasePin>> pins) {
+  for (SceneObject* padlock : std::exchange(mDisabledPins, {}))
+    UICacheManager::Instance()->ReleaseItem(padlock);
+  for (const Ref<BasePin>& pin : pins) {
+    if (pin->Owner()->ActiveFlag()) continue;
+    mDisabledPins.push_back(PlacePin("Career/Pins/DisabledPinPlaceholder", {0, 0}));
+    mDisabledPins.back()->SetPosition(pin->Owner()->Position());
+  }
 }
 
 bool Pins::ShowRaceTeamBubble(const std::string& textID) {

@@ -9,6 +9,7 @@
 #include "engine/kit/text_sprite.h"
 #include "handover/prizes.h"
 #include "profile/player_profile_manager.h"
+#include "race_scene/race_controller.h"
 #include "screens/prizes/photos/blockeriser.h"
 #include "social/social_controller.h"
 #include "ui/backgrounds/tiled_background.h"
@@ -139,6 +140,7 @@ void PrizePieceGiveScreen::OnFrame() {
   if (Blockeriser* photo = SelectedPhoto()) {
     if (std::exchange(photo->HasAnimationCompleted, false)) DoAnimationTimeline();
     Background->Window.X = -mPhotos[0]->Owner()->Position().x * kWallsPace * kPixelsPerUnit;
+    Overlay->Window.X = Background->Window.X / 2 * Overlay->Window.Width / Background->Window.Width;
   }
   const HorizontalList& list = *GetHorizontalList();
   LeftArrow->SetActive(mIsBrowsing && list.SelectedIndex() > 0);
@@ -267,6 +269,19 @@ void PrizePieceGiveScreen::OnShare() {
   SocialController::OnShareButton(SocialController::MessageType::WIN_CAR,
                                   CarDatabase::Instance().GetCarShortName(SelectedPhoto()->PrizeCarID),
                                   false);
+}
+
+void PrizePieceGiveScreen::OnContinue() {
+  if (const Ref race = RaceController::Instance()) return race->BackToFrontend();
+  const Ref screens = VexaScreenManager::Instance();
+  while (screens->NominalNextScreen() == ID() || screens->NominalNextScreen() == ScreenID::DerevADurad)
+    screens->PopScreen();
+}
+
+void PrizePieceGiveScreen::OnContinueTap() {
+  const Ref screens = VexaScreenManager::Instance();
+  screens->IsScreenOnStack(ScreenID::CareerModeMap) ? screens->PopScreen()
+                                                    : screens->SwapScreen(ScreenID::Workshop);
 }
 
 void PrizePieceGiveScreen::LeftArrowTapped() {

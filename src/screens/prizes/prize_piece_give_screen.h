@@ -42,6 +42,8 @@ class PrizePieceGiveScreen : public VexaCarouselScreen {
   void OnCarBought(Blockeriser* photo);
   void OnCollectCar();
   void OnShare();
+  void OnContinue();     // out of the prizes altogether
+  void OnContinueTap();  // to the map, or without one to the workshop
   void LeftArrowTapped();
   void RightArrowTapped();
 
@@ -50,7 +52,7 @@ class PrizePieceGiveScreen : public VexaCarouselScreen {
   Ref<SceneObject> CarRevealedButtons, CarRevealedTitles, UnlockNowParent, NoCars, LeftArrow, RightArrow;
   Ref<DummyTextButton> ConfirmButton, ShareButton, UnlockNowButton;
   Ref<TextSprite> UnlockNowText;
-  Ref<Sprite> Background;
+  Ref<Sprite> Background, Overlay;  // the curtain, and the light that falls on it
 
   std::vector<Ref<Blockeriser>> mPhotos;
   Ref<ListItem> mPreviousSelectedItem;
@@ -58,6 +60,7 @@ class PrizePieceGiveScreen : public VexaCarouselScreen {
 
   FIELDS(VexaCarouselScreen, Pips, CarName, PiecesText, NoCarsText, CongratulationsTitle,
          CongratulationsSubTitle, CarRevealedButtons, CarRevealedTitles, UnlockNowParent, NoCars, LeftArrow,
-         RightArrow, ConfirmButton, ShareButton, UnlockNowButton, UnlockNowText, Background)
-  METHODS(VexaCarouselScreen, OnBuyCar, OnCollectCar, OnShare, LeftArrowTapped, RightArrowTapped)
+         RightArrow, ConfirmButton, ShareButton, UnlockNowButton, UnlockNowText, Background, Overlay)
+  METHODS(VexaCarouselScreen, OnBuyCar, OnCollectCar, OnShare, OnContinue, OnContinueTap, LeftArrowTapped,
+          RightArrowTapped)
 };

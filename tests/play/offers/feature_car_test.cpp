@@ -12,7 +12,7 @@
 #include "support/played_map.h"
 #include "support/played_race.h"
 #include "support/servers/signed_answer.h"
-#include "ui/popups/pop_up_dialogue.h"
+#include "widgets/pop_up_feature_car.h"
 
 namespace {
 
@@ -64,7 +64,9 @@ TEST_F(FeatureCar, IsAnnouncedShownAtTheDealersPinnedOnTheMapAndRaced) {
   Announce("FordThunderbird");
   TellServerTime(0);
   EXPECT_EQ(Said(), "");
+  EXPECT_FALSE(PopUpFeatureCar::GraphicsAvailableLocally());
   TellServerTime(2);
+  EXPECT_TRUE(PopUpFeatureCar::GraphicsAvailableLocally());
   ASSERT_TRUE(PopUpManager::Instance()->CurrentPopUpMatchesID(PopUpID::FeatureCar));
   EXPECT_TRUE(Shows("Car") && Shows("Logo"));
   game.Picture("FeatureCar");

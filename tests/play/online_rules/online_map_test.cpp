@@ -1,4 +1,5 @@
 // The way into online play, and the map's panel for it.
+#include "engine/object/world.h"
 #include "guidance/objective_manager.h"
 #include "guidance/objectives/objective_chain.h"
 #include "online/multiplayer_utils.h"
@@ -81,6 +82,15 @@ TEST(OnlineMap, IsIntroducedToANewcomer) {
   game.Picture("CareerModeMap-online-first");
   EXPECT_EQ(ServicesShown(), 0);
   EXPECT_EQ(objective(), ObjectiveEnum::CompleteMultiplayerRace);
+
+  const Ref select = PlayedMap::Screen()->EventSelect;
+  const Ref<BasePin> pins[] = {select->EventPins().front(), select->GetPinFor(Pin::RPInfo)};
+  select->DisplayMultiplayerDisabledPins(pins);
+  const Ref padlock = World::Find("DisabledPinPlaceholder(Clone)");
+  EXPECT_LT(glm::distance(padlock->Position(), pins[1]->Owner()->Position()), 0.001f);
+  select->DisplayMultiplayerDisabledPins({});
+  game.Step();
+  EXPECT_FALSE(padlock);
 
   ASSERT_TRUE(online.PressRace());
   EXPECT_EQ(Said(game), "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_LEAGUE_INTRO_1_TITLE");

@@ -170,6 +170,16 @@ TEST_F(PrizePhotos, ThePinOnTheMapLeadsToThemAndACollectedCarToTheWorkshop) {
   EXPECT_EQ(Player().CurrentlySelectedCarDBKey(), kGT);
 }
 
+TEST_F(PrizePhotos, GoingOnLeavesThem) {
+  Start(SkipHelp);
+  GivePieces(kImpala, 7);
+  for (const char* way : {"OnContinue", "OnContinueTap"}) {
+    Open(ScreenID::PrizePieceGive);
+    Live<PrizePieceGiveScreen>().Call(way);
+    EXPECT_TRUE(game->Reach(ScreenID::Workshop)) << way;
+  }
+}
+
 TEST_F(PrizePhotos, PiecesThatHeLeavesBeforeTheyLandComeAgain) {
   Start(SkipHelp);
   Open(ScreenID::PrizePieceGive);

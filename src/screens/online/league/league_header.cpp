@@ -51,10 +51,17 @@ void LeagueHeader::Init(const LeagueFrameRect& frame, LeagueScreenScrollTracker*
 void LeagueHeader::ShowTotals() {
   const int first = League() * kRaces, last = first + kRaces - 1;
   RaceInfo->Text = ToUpper(LocalisationManager::Format("TEXT_LEAGUE_RACE_INFO", first + 1, last + 1));
-  RPAmount->Text = NumberFormat::Thousands(StreakManager::AccumulatedRPPrizeForStreakPosition(last));
-  CashAmount->Text = NumberFormat::Thousands(StreakManager::AccumulatedCashPrizeForStreakPosition(last));
+  SetRP(StreakManager::AccumulatedRPPrizeForStreakPosition(last));
+  SetCash(StreakManager::AccumulatedCashPrizeForStreakPosition(last));
   LocalisationManager::AdjustText(*RaceInfo,
                                   RP->Owner()->Position().x - RaceInfo->Owner()->Position().x - 0.16f);
+}
+
+void LeagueHeader::SetRP(int rp) {
+  RPAmount->Text = NumberFormat::Thousands(rp);
+}
+void LeagueHeader::SetCash(int cash) {
+  CashAmount->Text = NumberFormat::Thousands(cash);
 }
 
 void LeagueHeader::ShowCards(float delay, bool immediate) {

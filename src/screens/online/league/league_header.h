@@ -18,6 +18,8 @@ class LeagueHeader : public Component {
   void Init(const LeagueFrameRect& frame, LeagueScreenScrollTracker* tracker,
             std::vector<Ref<LeagueHeader>> lower);
   void ShowCards(float delay, bool immediate = false);
+  void SetRP(int rp);
+  void SetCash(int cash);
 
   // ---- Its moves
   Routine StartLeague(LeagueRaceHighlight* highlight);
