@@ -25,9 +25,9 @@ void NitrousTutorial::OnCreate() {
 }
 
 Ref<BubbleMessage> NitrousTutorial::BringUpBubbleMessage() {
-  return BubbleManager::Instance()->ShowMessage(
-      WatchedRace::TextWithKeys("TEXT_TRIGGER_NITROUS_DURING_RACE"), true,
-      WatchedRace::HUD()->GetNOSButtonPosition() + Vector3(0, 0.3f, 0), true, 0);
+  return BubbleManager::Instance()->ShowMessage(WatchedRace::TextWithKeys("TEXT_TRIGGER_NITROUS_DURING_RACE"),
+                                                true, {WatchedRace::HUD()->NOSButton(), {0, 0.3f, 0}}, true,
+                                                0);
 }
 
 // It may still be waiting for a race that was left before it began, with another car.

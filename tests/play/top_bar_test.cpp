@@ -73,10 +73,15 @@ TEST_F(TopBar, TheGaugeLeadsToARefillAndTheButtonLeadsBack) {
   EXPECT_EQ(UI()->Owner()->FindBelow("Pips")->Child("AnimOffset")->Children().size(), 3u);
 
   UI()->ShowBackMessage();
-  const Vector3 hint = BubbleManager::Instance()->Messages().back()->GetParentTransform()->Position();
-  EXPECT_LT(glm::distance(Vector2(hint), Vector2(UI()->NavBar()->BackButton->Owner()->Position())), 0.3f);
   game.Wait(0.3f);
   game.Picture("GetMoreFuel-hint");
+  for (const char* window : {"resize 960x720", "resize 1680x720"}) {
+    game.Play(window);
+    game.Step(2);
+    const Vector3 hint = BubbleManager::Instance()->Messages().back()->GetParentTransform()->Position();
+    EXPECT_LT(glm::distance(Vector2(hint), Vector2(UI()->NavBar()->BackButton->Owner()->Position())), 0.3f)
+        << window;
+  }
   game.Tap("BackButton");
   EXPECT_TRUE(game.Reach(ScreenID::Home));
 }

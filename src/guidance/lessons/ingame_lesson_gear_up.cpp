@@ -43,8 +43,7 @@ void IngameLessonGearUp::BringUpBubble() {
   mHasBroughtUpDialog = true;
   const Ref hud = WatchedRace::HUD();
   BubbleManager::Instance()->ShowMessage(WatchedRace::TextWithKeys("TEXT_POPUPS_TUTORIAL_GEARUP_BODY"), true,
-                                         hud->GetGearUpButtonPosition() + Vector3(0.04f, 0.36f, -1), true,
-                                         0.1f);
+                                         {hud->GearUpButton(), {0.04f, 0.36f, -1}}, true, 0.1f);
   hud->SetGearUpHightlight(true);
   Dim(true);
   PauseGame::Pause(false);

@@ -31,9 +31,9 @@ void IngameLessonThrottle::StateOnExit() {
 }
 
 void IngameLessonThrottle::ShowNotPressingThrottleBubble() {
-  const Vector3 pedal = WatchedRace::HUD()->GetThrottleButtonPosition();
+  const BubblePlace pedal(WatchedRace::HUD()->ThrottleButton(), {0, 0.44f, -0.2f});
   BubbleManager::Instance()->ShowMessage(WatchedRace::TextWithKeys("TEXT_POPUPS_TUTORIAL_THROTTLE_BODY"),
-                                         true, pedal + Vector3(0, 0.44f, -0.2f), true, 1);
+                                         true, pedal, true, 1);
   Handover::Pause.disablePause = true;
 }
 

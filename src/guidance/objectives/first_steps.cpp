@@ -109,8 +109,7 @@ void ObjectiveDeliverFirstCar::PointAtDelivery() {
   const Ref showroom = ShowroomScreen::Active();
   HoldTheChoice();
   showroom->DismissLovedOrUnlovedBubble();
-  mHint.Above(showroom->CostPlaceholder->Owner()->Position() + Vector3(0, 0.1f, -1.2f),
-              "TEXT_TAP_TO_DELIVER_CAR", 0.9f);
+  mHint.Above({showroom->CostPlaceholder->Owner(), {0, 0.1f, -1.2f}}, "TEXT_TAP_TO_DELIVER_CAR", 0.9f);
   CommonUI::Instance()->NavBar()->DisableAllButtonOperability();
   Handover::Dealer.ScreenMode = ShowroomMode::Tutorial_DeliverCar;
 }

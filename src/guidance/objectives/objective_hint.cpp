@@ -4,9 +4,9 @@
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 
-void ObjectiveHint::Show(Vector3 position, const char* text, bool pointsDown, float pointer) {
+void ObjectiveHint::Show(const BubblePlace& place, const char* text, bool pointsDown, float pointer) {
   Kill();
-  mBubble = BubbleManager::Instance()->ShowMessage(text, false, position, pointsDown, pointer);
+  mBubble = BubbleManager::Instance()->ShowMessage(text, false, place, pointsDown, pointer);
 }
 
 void ObjectiveHint::AboveTile(WorkshopScreen::MenuItems tile, const char* text, float pointer) {
@@ -15,7 +15,7 @@ void ObjectiveHint::AboveTile(WorkshopScreen::MenuItems tile, const char* text, 
 }
 
 void ObjectiveHint::BelowShopButton(const char* text) {
-  Below(CommonUI::Instance()->NavBar()->ShopButtonPosition() + Vector3(-0.16f, -0.2f, 0), text, 1);
+  Below({CommonUI::Instance()->NavBar()->Cart(), {-0.16f, -0.2f, 0}}, text, 1);
 }
 
 void ObjectiveHint::FixTo(SceneObject* object, Vector3 offset) {

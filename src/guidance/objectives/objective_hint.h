@@ -4,14 +4,13 @@
 #include "engine/base/maths.h"
 #include "engine/object/object.h"
 #include "screens/garage/workshop_screen.h"
-
-class BubbleMessage;
+#include "ui/bubbles/bubble_message.h"
 
 class ObjectiveHint {
  public:
   // `pointer`: where that sits on the bubble's edge, from 0 at the left to 1.
-  void Above(Vector3 position, const char* text, float pointer) { Show(position, text, true, pointer); }
-  void Below(Vector3 position, const char* text, float pointer) { Show(position, text, false, pointer); }
+  void Above(const BubblePlace& place, const char* text, float pointer) { Show(place, text, true, pointer); }
+  void Below(const BubblePlace& place, const char* text, float pointer) { Show(place, text, false, pointer); }
   void AboveTile(WorkshopScreen::MenuItems tile, const char* text, float pointer);  // while that is shown
   void BelowShopButton(const char* text);
 
@@ -22,7 +21,7 @@ class ObjectiveHint {
   bool IsShown() const { return mBubble != nullptr; }
 
  private:
-  void Show(Vector3 position, const char* text, bool pointsDown, float pointer);
+  void Show(const BubblePlace& place, const char* text, bool pointsDown, float pointer);
 
   Ref<BubbleMessage> mBubble;
 };

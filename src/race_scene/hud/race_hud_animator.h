@@ -23,6 +23,9 @@ class RaceHUDAnimator : public Component {
   Vector3 GetNOSButtonPosition() const { return nitrousButton->Position(); }
   Vector3 GetThrottleButtonPosition() const { return throttleButton->Position(); }
   Vector3 GetGearUpButtonPosition() const { return gearUpButton->Position(); }
+  SceneObject* NOSButton() const { return nitrousButton; }
+  SceneObject* ThrottleButton() const { return throttleButton; }
+  SceneObject* GearUpButton() const { return gearUpButton; }
   Vector3 GetWheelSpinPosition() const { return wheelspinDevice->Position(); }
   Vector3 GetEmbeddedGearChangeDevicePosition() const;
   void SetThrottleHightlight(bool on) { Highlight(throttleButton, on); }

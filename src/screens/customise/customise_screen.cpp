@@ -95,8 +95,8 @@ BasicMenuListItem* CustomiseScreen::Tile(MenuItems item) const {
   return static_cast<BasicMenuListItem*>(CarouselList()->GetItem(static_cast<int>(item)));
 }
 
-Vector3 CustomiseScreen::GetFreeLiveryToolTipPos() const {
-  return Tile(MenuItems::Livery)->Owner()->Position() + Vector3(0, 0.4f, 0);
+BubblePlace CustomiseScreen::GetFreeLiveryToolTipPos() const {
+  return {Tile(MenuItems::Livery)->Owner(), {0, 0.4f, 0}};
 }
 
 void CustomiseScreen::OnItemClick(ListItem* item) {

@@ -3,6 +3,7 @@
 
 #include "engine/draw/pictures/texture.h"
 #include "social/social_controller.h"
+#include "ui/bubbles/bubble_message.h"
 #include "ui/stack/vexa_carousel_screen.h"
 
 class BasicMenuListItem;
@@ -19,7 +20,7 @@ class CustomiseScreen : public VexaCarouselScreen {
   void OnDeactivate() override;
   void RequestBackup() override;
 
-  Vector3 GetFreeLiveryToolTipPos() const;
+  BubblePlace GetFreeLiveryToolTipPos() const;
 
  private:
   void PopulateItemLists() override;

@@ -64,8 +64,10 @@ void ShareCarButton::OnFrame() {
   if (HostScreen->CurrentAnimState == VexaScreen::AnimState::TRANS_IN) KillBubble();
   if (HostScreen->CurrentAnimState != VexaScreen::AnimState::OUT || mDueSuggestion.empty()) return;
   KillBubble();
-  mBubble = BubbleManager::Instance()->ShowMessage(std::exchange(mDueSuggestion, ""), false,
-                                                   GetTwitterPicIconPosition(false), true, 0, 0.16f, 3.5f);
+  const BubblePlace place(normalCameraButton,
+                          GetTwitterPicIconPosition(false) - normalCameraButton->Position());
+  mBubble = BubbleManager::Instance()->ShowMessage(std::exchange(mDueSuggestion, ""), false, place, true, 0,
+                                                   0.16f, 3.5f);
   mBubble->PersistThroughGarageFade = true;
   mBubble->GarageFadeZoomInPos = GetTwitterPicIconPosition(true);
 }

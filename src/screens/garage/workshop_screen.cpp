@@ -219,8 +219,8 @@ BasicMenuListItem* WorkshopScreen::Tile(MenuItems item) const {
   return static_cast<BasicMenuListItem*>(CarouselList()->GetItem(static_cast<int>(item)));
 }
 
-Vector3 WorkshopScreen::AboveTile(MenuItems item) const {
-  return Tile(item)->Owner()->Position() + Vector3(0, 0.4f, 0);
+BubblePlace WorkshopScreen::AboveTile(MenuItems item) const {
+  return {Tile(item)->Owner(), {0, 0.4f, 0}};
 }
 
 void WorkshopScreen::OnItemClick(ListItem* item) {

@@ -4,10 +4,10 @@
 
 #include "engine/draw/pictures/texture.h"
 #include "screens/garage/workshop_prompts.h"
+#include "ui/bubbles/bubble_message.h"
 #include "ui/stack/vexa_carousel_screen.h"
 
 class BasicMenuListItem;
-class BubbleMessage;
 class GarageModeSwitch;
 
 class WorkshopScreen : public VexaCarouselScreen {
@@ -23,7 +23,7 @@ class WorkshopScreen : public VexaCarouselScreen {
   Event<bool> ModeSwitchToMultiplayer;  // after each change of the garage's look
 
   // ---- Where the objectives point
-  Vector3 AboveTile(MenuItems item) const;
+  BubblePlace AboveTile(MenuItems item) const;
   SceneObject* ModeSwitchButton() const;
 
   // ---- Buttons, and answers to popups

@@ -181,7 +181,7 @@ bool RaceRewardScreen::DoTweetNagDetection() {
     SocialController::SetNewSocialNagTrigger(SocialTriggers::QrtrMileMilestone, seconds);
     mTwitterNagger = BubbleManager::Instance()->ShowMessage(
         LocalisationManager::Format("TEXT_TWEETNAG_QTRMILE", seconds), true,
-        Tile(MenuItems::Share)->Owner()->Position() + Vector3(0, 0.38f, 0), true, 0.25f);
+        {Tile(MenuItems::Share)->Owner(), {0, 0.38f, 0}}, true, 0.25f);
     return true;
   }
   return false;
@@ -198,8 +198,8 @@ void RaceRewardScreen::KillTwitterNagger() {
 void RaceRewardScreen::ShowRestartNagger() {
   if (std::exchange(Player().MultiplayerTutorial_HasSeenRestartRaceTooltip, true)) return;
   mRestartNagger = BubbleManager::Instance()->ShowMessage(
-      "TEXT_MULTIPLAYER_RESTART_RACE_TOOLTIP", false,
-      Tile(MenuItems::Restart)->Owner()->Position() + Vector3(0, 0.25f, -0.25f), true, 0.25f);
+      "TEXT_MULTIPLAYER_RESTART_RACE_TOOLTIP", false, {Tile(MenuItems::Restart)->Owner(), {0, 0.25f, -0.25f}},
+      true, 0.25f);
 }
 
 Routine RaceRewardScreen::StopRecordingIn(float seconds) {

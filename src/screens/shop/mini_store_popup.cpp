@@ -95,9 +95,9 @@ void MiniStorePopup::FillSlot(size_t slot) {
 Routine MiniStorePopup::ShowShopButtonMessage(float delay) {
   co_await Seconds(delay);
   if (PopUpManager::Instance()->GetCurrentPopUp() != popup.get()) co_return;
-  const Vector3 cart = CommonUI::Instance()->NavBar()->Owner()->FindBelow("ShopButton")->Position();
-  mShopButtonMessage = BubbleManager::Instance()->ShowMessage(
-      "TEXT_MINI_STORE_MORE_OPTIONS", false, cart + Vector3(-0.16f, -0.24f, 0), false, 1.03f);
+  const BubblePlace cart(CommonUI::Instance()->NavBar()->Cart(), {-0.16f, -0.24f, 0});
+  mShopButtonMessage =
+      BubbleManager::Instance()->ShowMessage("TEXT_MINI_STORE_MORE_OPTIONS", false, cart, false, 1.03f);
   SceneObject* bubble = mShopButtonMessage->GetParentTransform();
   bubble->SetPosition({Vector2(bubble->Position()), Owner()->Position().z - 0.3f});
 }

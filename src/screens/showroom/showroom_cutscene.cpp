@@ -32,7 +32,7 @@ Routine ShowroomCutscene::Run() {
 
 Routine ShowroomCutscene::Say(std::string text, Ref<SceneObject> anchor, float seconds) {
   constexpr float kWidth = 4;
-  mBubble = BubbleManager::Instance()->ShowMessageWithoutNipple(text, true, anchor->Position(), kWidth);
+  mBubble = BubbleManager::Instance()->ShowMessageWithoutNipple(text, true, {anchor, {}}, kWidth);
   co_await Seconds(seconds);
   if (mBubble) mBubble->Dismiss();
 }

@@ -29,6 +29,7 @@
 #include "widgets/car_info_ui.h"
 #include "widgets/colour_swatch_list_item.h"
 #include "widgets/loading/fade_quad.h"
+#include "widgets/panels/cost_container.h"
 #include "widgets/vexa_carousel_item_builder.h"
 
 COMPONENT(ShowroomScreen)
@@ -184,12 +185,12 @@ void ShowroomScreen::ShowHints() {
     ShowSideHint();
   if (IsMode(ShowroomMode::Tutorial_BuyCar) && !HasDismissedSwipeHint)
     mSwipeHint = BubbleManager::Instance()->ShowMessage("TEXT_TUTORIAL_CARSWIPE_TIP", false,
-                                                        SwipeHintPlace->Position(), true, 0.5f);
+                                                        {SwipeHintPlace, {}}, true, 0.5f);
 }
 
 void ShowroomScreen::ShowSideHint() {
-  mSideHint = BubbleManager::Instance()->ShowMessage("TEXT_LOVED_UNLOVED_TIP1", false,
-                                                     SideHintPlace->Position(), false, 0.4f);
+  mSideHint = BubbleManager::Instance()->ShowMessage("TEXT_LOVED_UNLOVED_TIP1", false, {SideHintPlace, {}},
+                                                     false, 0.4f);
 }
 
 void ShowroomScreen::DismissLovedOrUnlovedBubble() {
@@ -401,6 +402,7 @@ void ShowroomScreen::OnFrame() {
   const bool isAtRest = Rig().IsBackCamEnabled() || Rig().IsFrontCamEnabled();
   if (isAtRest && !mModelChoiceWaits && !ModelList()->IsBeingDragged())
     mIcons->TakeNext(ModelList()->SelectedIndex());
+  if (IsCarouselShowing() && CostBox()->IsActive() && DeskKeys::TakeEnter()) CostBox()->PressDefaultButton();
 }
 
 // What can be pressed follows the camera, and what he is choosing.

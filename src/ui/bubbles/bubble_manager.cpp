@@ -48,32 +48,33 @@ void BubbleManager::Forget(BubbleMessage* bubble) {
 }
 
 Ref<BubbleMessage> BubbleManager::ShowMessage(const std::string& text, bool alreadyLocalised,
-                                              Vector3 position, float fontSize) {
-  return ShowMessage(text, alreadyLocalised, position, true, 0.5f, fontSize);
+                                              const BubblePlace& place, float fontSize) {
+  return ShowMessage(text, alreadyLocalised, place, true, 0.5f, fontSize);
 }
 
 Ref<BubbleMessage> BubbleManager::ShowMessage(const std::string& text, bool alreadyLocalised,
-                                              Vector3 position, bool nipplePointingDown, float nipplePos,
-                                              float fontSize, float maxTextWidth, float extraRightHandSpace) {
+                                              const BubblePlace& place, bool nipplePointingDown,
+                                              float nipplePos, float fontSize, float maxTextWidth,
+                                              float extraRightHandSpace) {
   const Ref bubble = MakeBubble();
-  bubble->Create(text, alreadyLocalised, position, nipplePointingDown, nipplePos, fontSize, maxTextWidth,
+  bubble->Create(text, alreadyLocalised, place, nipplePointingDown, nipplePos, fontSize, maxTextWidth,
                  extraRightHandSpace);
   return bubble;
 }
 
 Routine BubbleManager::ShowMessageDelayed(float delay, std::string text, bool alreadyLocalised,
-                                          Vector3 position, bool nipplePointingDown, float nipplePos,
+                                          BubblePlace place, bool nipplePointingDown, float nipplePos,
                                           float fontSize, float maxTextWidth, float extraRightHandSpace,
                                           Callback<BubbleMessage*> onShown) {
   co_await Seconds(delay);
-  onShown(ShowMessage(text, alreadyLocalised, position, nipplePointingDown, nipplePos, fontSize, maxTextWidth,
+  onShown(ShowMessage(text, alreadyLocalised, place, nipplePointingDown, nipplePos, fontSize, maxTextWidth,
                       extraRightHandSpace));
 }
 
 Ref<BubbleMessage> BubbleManager::ShowMessageWithoutNipple(const std::string& text, bool alreadyLocalised,
-                                                           Vector3 position, float maxTextWidth,
+                                                           const BubblePlace& place, float maxTextWidth,
                                                            float extraRightHandSpace) {
-  return ShowMessage(text, alreadyLocalised, position, true, BubbleMessage::kNoNipple, DefaultFontSize,
+  return ShowMessage(text, alreadyLocalised, place, true, BubbleMessage::kNoNipple, DefaultFontSize,
                      maxTextWidth, extraRightHandSpace);
 }
 

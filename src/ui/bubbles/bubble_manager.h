@@ -1,6 +1,6 @@
 // Makes the speech bubbles that point at things on the screen, and acts on all of them at once.
 //
-//   mHint = BubbleManager::Instance()->ShowMessage("TEXT_TAP_TO_RACE", false, button->Position());
+//   mHint = BubbleManager::Instance()->ShowMessage("TEXT_TAP_TO_RACE", false, {button, {0, 0.2f, 0}});
 //   if (mHint) mHint->Dismiss();
 #pragma once
 
@@ -14,17 +14,17 @@ class BubbleManager : public Component {
   static Ref<BubbleManager> Instance();  // made when there is none yet
 
   // `nipplePos`: where the pointer sits on the edge, from 0 at the left to 1. `maxTextWidth`: 0 for none.
-  Ref<BubbleMessage> ShowMessage(const std::string& text, bool alreadyLocalised, Vector3 position,
+  Ref<BubbleMessage> ShowMessage(const std::string& text, bool alreadyLocalised, const BubblePlace& place,
                                  float fontSize = DefaultFontSize);
-  Ref<BubbleMessage> ShowMessage(const std::string& text, bool alreadyLocalised, Vector3 position,
+  Ref<BubbleMessage> ShowMessage(const std::string& text, bool alreadyLocalised, const BubblePlace& place,
                                  bool nipplePointingDown, float nipplePos, float fontSize = DefaultFontSize,
                                  float maxTextWidth = 0, float extraRightHandSpace = 0);
   // For the caller to start: no bubble comes when he has gone by then.
-  Routine ShowMessageDelayed(float delay, std::string text, bool alreadyLocalised, Vector3 position,
+  Routine ShowMessageDelayed(float delay, std::string text, bool alreadyLocalised, BubblePlace place,
                              bool nipplePointingDown, float nipplePos, float fontSize, float maxTextWidth,
                              float extraRightHandSpace, Callback<BubbleMessage*> onShown);
   Ref<BubbleMessage> ShowMessageWithoutNipple(const std::string& text, bool alreadyLocalised,
-                                              Vector3 position, float maxTextWidth = 0,
+                                              const BubblePlace& place, float maxTextWidth = 0,
                                               float extraRightHandSpace = 0);
   Ref<BubbleMessage> ShowEmptyBubble(Vector3 position, float width, float height, bool nipplePointingDown,
                                      float nipplePos, bool movableNipple);

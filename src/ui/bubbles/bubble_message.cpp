@@ -31,9 +31,12 @@ SceneObject* CopyPiece(const Sprite& piece, Vector2 centre, Vector2 size, float 
 
 }  // namespace
 
+BubblePlace::BubblePlace(SceneObject* control, Vector3 offset)
+    : Position(control->Position() + offset), Control(control), Beside(offset.x) {}
+
 // ---- Making it
 
-void BubbleMessage::Create(const std::string& text, bool alreadyLocalised, Vector3 position,
+void BubbleMessage::Create(const std::string& text, bool alreadyLocalised, const BubblePlace& place,
                            bool nipplePointingDown, float nipplePos, float fontSize, float maxTextWidth,
                            float extraRightHandSpace) {
   Text->CharacterSize = fontSize;
@@ -41,11 +44,11 @@ void BubbleMessage::Create(const std::string& text, bool alreadyLocalised, Vecto
   Text->Text = LocalisationManager::TranslateUnless(alreadyLocalised, text);
   const float width = Text->Width() + 2 * TopLeft->Width() + extraRightHandSpace;
   const float height = static_cast<float>(Text->LineCount()) * Text->LineHeight() + 2 * TopLeft->Height();
-  Create(position, width, height, nipplePointingDown, nipplePos, false);
+  Create(place, width, height, nipplePointingDown, nipplePos, false);
   SetLocalX(Text->Owner(), mWindow.Centre().x - extraRightHandSpace / 2);
 }
 
-void BubbleMessage::Create(Vector3 position, float width, float height, bool nipplePointingDown,
+void BubbleMessage::Create(const BubblePlace& place, float width, float height, bool nipplePointingDown,
                            float nipplePos, bool movableNipple) {
   for (const Sprite* piece : {TopLeft.Get(), Nipple.Get()})
     if (!piece->Shown() || piece->Width() == 0 || piece->Height() == 0)
@@ -67,8 +70,9 @@ void BubbleMessage::Create(Vector3 position, float width, float height, bool nip
   mCombinedGlow = Combine({GlowTopLeft, GlowTop, GlowLeft, nullptr, GlowNipple}, mergeNipple, "Combined Glow",
                           kGlowDepth);
 
-  GetParentTransform()->SetPosition(To2DP(position));
-  mDefaultPosition = To2DP(position);
+  mPlace = place;
+  mDefaultPosition = To2DP(place.Position);
+  ResetToDefaultPosition();
   mState = AnimState::APPEAR;
   SetDefaultOneShot(kOneShotFrequency);
   SetForFade(0);
@@ -120,6 +124,13 @@ void BubbleMessage::OnFrame() {
   if (share < 1) return;
   mAnimTime = 0;
   mState = appears ? AnimState::DISPLAY : AnimState::FINISHED;
+}
+
+void BubbleMessage::OnLateFrame() {
+  if (!mPlace.Control) return;
+  Vector3 position = GetParentTransform()->Position();
+  position.x = mDefaultPosition.x = To2DP(mPlace.Control->Position().x + mPlace.Beside);
+  GetParentTransform()->SetPosition(position);
 }
 
 void BubbleMessage::SetForFade(float interp) {

@@ -13,14 +13,26 @@ class Sprite;
 class TextSprite;
 class UiPiece;
 
+// Where a bubble points: a place in the world, or one beside a control. With a control the bubble keeps its distance
+// from side to side, as when the window changes its shape.
+struct BubblePlace {
+  BubblePlace(Vector3 position) : Position(position) {}
+  BubblePlace(SceneObject* control, Vector3 offset);
+
+  Vector3 Position;
+  Ref<SceneObject> Control;
+  float Beside = 0;
+};
+
 class BubbleMessage : public Component {
  public:
   CLASS_ENUM(AnimState, BEFORE, APPEAR, DISPLAY, HIDE, FINISHED)
   static constexpr float kNoNipple = -1;
 
-  void Create(const std::string& text, bool alreadyLocalised, Vector3 position, bool nipplePointingDown,
-              float nipplePos, float fontSize, float maxTextWidth, float extraRightHandSpace);
-  void Create(Vector3 position, float width, float height, bool nipplePointingDown, float nipplePos,
+  void Create(const std::string& text, bool alreadyLocalised, const BubblePlace& place,
+              bool nipplePointingDown, float nipplePos, float fontSize, float maxTextWidth,
+              float extraRightHandSpace);
+  void Create(const BubblePlace& place, float width, float height, bool nipplePointingDown, float nipplePos,
               bool movableNipple);
 
   void Dismiss();  // fades out, and goes
@@ -61,6 +73,7 @@ class BubbleMessage : public Component {
 
   void OnStart() override;
   void OnFrame() override;
+  void OnLateFrame() override;
   void OnDestroy() override;
   Ref<UiPiece> Combine(const Pieces& pieces, bool withNipple, const char* name, float z);
   void SetForFade(float interp);
@@ -74,6 +87,7 @@ class BubbleMessage : public Component {
   Curve AnimCurve;
 
   Ref<UiPiece> mCombinedWindow, mCombinedGlow;
+  BubblePlace mPlace{Vector3(0)};
   Rect mWindow;
   AnimState mState = AnimState::BEFORE;
   float mAnimTime = 0, mAlpha = 1;

@@ -22,8 +22,8 @@ void PopUpMultipleChoice::Setup(const PopUp& popUp) {
     if (spec.Disabled) button.SetCurrentState(BaseRuntimeControl::State::Disabled);
     if (spec.BubbleMessage.empty()) continue;
     StartRoutine(BubbleManager::Instance()->ShowMessageDelayed(
-        0.5f, spec.BubbleMessage, true, button.Owner()->Position() + Vector3(spec.BubbleOffset, -0.1f),
-        i == 0, spec.BubbleNipplePos, BubbleManager::DefaultFontSize, 0, 0,
+        0.5f, spec.BubbleMessage, true, {button.Owner(), {spec.BubbleOffset, -0.1f}}, i == 0,
+        spec.BubbleNipplePos, BubbleManager::DefaultFontSize, 0, 0,
         {this, &PopUpMultipleChoice::KeepBubble}));
   }
 }

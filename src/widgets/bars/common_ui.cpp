@@ -156,9 +156,9 @@ void CommonUI::SetSpecialOfferStickerParent(SceneObject* parent) {
 
 void CommonUI::ShowBackMessage() {
   HideBackMessage();
-  const Vector3 button = NavBar()->BackButton->Owner()->Position();
-  mBackMessage = BubbleManager::Instance()->ShowMessage("TEXT_TUTORIAL_TAPBACK_TIP_ANDROID", false,
-                                                        button + Vector3(-0.12f, -0.06f, -0.3f), false, 0);
+  const BubblePlace button(NavBar()->BackButton->Owner(), {-0.12f, -0.06f, -0.3f});
+  mBackMessage =
+      BubbleManager::Instance()->ShowMessage("TEXT_TUTORIAL_TAPBACK_TIP_ANDROID", false, button, false, 0);
 }
 
 void CommonUI::HideBackMessage() {

@@ -273,8 +273,8 @@ void FuelNavBarUI::RemoveUnlimitedFuel() {
 
 void FuelNavBarUI::ShowMessage(const std::string& textId, bool timeout) {
   ClearMessage();
-  mMessage = BubbleManager::Instance()->ShowMessage(
-      textId, false, Offset->Position() + Vector3(0.1f, -0.1f, -0.1f), false, 0.4f);
+  mMessage =
+      BubbleManager::Instance()->ShowMessage(textId, false, {Offset, {0.1f, -0.1f, -0.1f}}, false, 0.4f);
   if (timeout) mMessageLeft = kMessageTime;
 }
 

@@ -193,6 +193,6 @@ void NavigationBar::FadeOverlay() {
   Overlay_BG->Tint.A = Overlay_BackgroundCurve.At(share);
 }
 
-Vector3 NavigationBar::ShopButtonPosition() const {
-  return ShopButton->Owner()->Position();
+SceneObject* NavigationBar::Cart() const {
+  return ShopButton->Owner();
 }

@@ -35,7 +35,7 @@ class NavigationBar : public Component, public IPersistantUI {
   void EnableAllButtonOperability();
   void ForceEnableShopButtonForPopup(float targetZ, Callback<> popupCallback);  // in front of that popup
   void ResetShopButtonPosition();
-  Vector3 ShopButtonPosition() const;
+  SceneObject* Cart() const;
   void OnTap();
   void OnShop();
 

@@ -1,11 +1,16 @@
 // The whole career as a player has it: from an empty data folder to the ending, by taps and keys, with every race
 // driven. VEXA_TRACE=1 tells each step.
 #include <gtest/gtest.h>
+#include <malloc.h>
 #include <sys/mman.h>
+#include <unistd.h>
+
+#include <fstream>
 
 #include "data/events/race_event_query.h"
 #include "economy/arrival_manager.h"
 #include "engine/base/clock.h"
+#include "engine/base/file.h"
 #include "handover/game_systems.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
@@ -155,6 +160,34 @@ TEST_F(WholeCareer, IsPlayedFromTheFirstLessonToTheEnding) {
   if (mDiary.FirstEmptyTank > 0)
     EXPECT_GT(mDiary.FirstEmptyTank, 60 * 60) << "the tank stops him in his first hour";
   for (const Diary::Tier& tier : mDiary.Tiers) EXPECT_LE(tier.Waits.Longest, 125);
+}
+
+double MegabytesInUse() {
+  malloc_trim(0);
+  double pages = 0, residentPages = 0;
+  std::ifstream("/proc/self/statm") >> pages >> residentPages;
+  return residentPages * static_cast<double>(sysconf(_SC_PAGESIZE)) / 1e6;
+}
+
+// In one sitting, and drawn after each step, so that the driver has all that he has seen.
+TEST_F(WholeCareer, TakesHardlyMoreMemoryAtItsEndThanAfterTheFirstTier) {
+  if (!std::getenv("VEXA_LONG")) GTEST_SKIP() << "./check --long plays it";
+  PlayedGame game({.Headless = true, .OnlyScreenshots = true}, Guidance::Followed);
+  PlayedCareer somebody(game);
+  const auto memoryOnMapWhen = [&](const std::function<bool()>& isFarEnough) {
+    EXPECT_TRUE(somebody.PlayUntil(
+        [&] {
+          App::SaveScreenshot(DataFolder() + "/seen.png");
+          return isFarEnough() && IsOn(ScreenID::CareerModeMap);
+        },
+        5000));
+    std::printf("%.0f MB after %d races\n", MegabytesInUse(), Player().RacesEntered);
+    return MegabytesInUse();
+  };
+  const double afterFirstTier =
+      memoryOnMapWhen([] { return RaceEventQuery::HighestUnlockedClass() > TIER_1; });
+  EXPECT_LT(memoryOnMapWhen([] { return Ask::CurrentObjective() == ObjectiveEnum::Finished; }),
+            1.1 * afterFirstTier);
 }
 
 }  // namespace

@@ -150,7 +150,7 @@ TEST_F(Dealer, SavesAnOrderWithItsPaymentAndSellsTheWait) {
   EXPECT_EQ(Player().GetCurrentCash(), stored.GetCurrentCash()) << "it isn't bought again";
   EXPECT_LT(Player().GetCurrentGold(), stored.GetCurrentGold());
   game.Picture("Showroom-owned");
-  game.Tap("BlueButton");
+  game.Press("Return");
   ASSERT_TRUE(garage.ReachWorkshop());
   EXPECT_EQ(Stored().CurrentlySelectedCarDBKey(), kCar);
 }

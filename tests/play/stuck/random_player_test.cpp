@@ -57,12 +57,12 @@ using PressingAtRandom = testing::TestWithParam<Beginning>;
 
 // The game is closed and started again between his sittings.
 TEST_P(PressingAtRandom, BreaksNothingAndLeavesAWayOut) {
-  constexpr int kShortRun = 5'000, kLongestSitting = 10'000;
+  constexpr int kShortRun = 5'000, kLongRun = 200'000, kLongestSitting = 10'000;
   const int seed = Setting("VEXA_SEED", 1);
   Computer computer(Guidance::Followed);
   GetParam().Store(computer);
   Random seeds(static_cast<uint64_t>(seed) * 256 + static_cast<uint64_t>(GetParam().Name[0]));
-  int frames = Setting("VEXA_RANDOM_FRAMES", kShortRun);
+  int frames = std::getenv("VEXA_LONG") ? kLongRun : kShortRun;
   for (int sitting = 1; frames > 0 && !HasFailure(); ++sitting, frames -= kLongestSitting) {
     SCOPED_TRACE(Format("VEXA_SEED={0}, sitting {1}", seed, sitting));
     computer.Run([&, hands = seeds.Bits()](PlayedGame& game) {

@@ -69,8 +69,8 @@ Ref<BubbleMessage> GarageCutscene::Say(const std::string& text, SceneObject* anc
                                        float extraRightHandSpace) {
   constexpr float kTextWidth = 4;
   StopSaying();
-  return mBubble = BubbleManager::Instance()->ShowMessageWithoutNipple(text, true, anchor->Position(),
-                                                                       kTextWidth, extraRightHandSpace);
+  return mBubble = BubbleManager::Instance()->ShowMessageWithoutNipple(text, true, {anchor, {}}, kTextWidth,
+                                                                       extraRightHandSpace);
 }
 
 void GarageCutscene::StopSaying() {

@@ -133,8 +133,7 @@ void PlayerListScreen::ShowAllButtons() {
   HireTeamButton->Show(mayHire);
   if (!mayHire || std::exchange(Player().MultiplayerTutorial_HasSeenHireTeamTooltip, true)) return;
   BubbleManager::Instance()->ShowMessage("TEXT_MULTIPLAYER_HIRE_TEAM_TOOLTIP", false,
-                                         HireTeamButton->Owner()->Position() + Vector3(0, 0.2f, -1), true,
-                                         0.2f);
+                                         {HireTeamButton->Owner(), {0, 0.2f, -1}}, true, 0.2f);
   CallAfter(kTimeToRead,
             {BubbleManager::Instance(), &BubbleManager::DismissMessages});  // it lies over a card
 }

@@ -84,9 +84,9 @@ void ConsumableOverviewScreen::SlideCardsIn() {
 // While the cards are in their places.
 void ConsumableOverviewScreen::Introduce() {
   if (IsTrackside() && !Player().MultiplayerTutorial_VersusRaceTeamCompleted)
-    BubbleManager::Instance()->ShowMessage(
-        "TEXT_TUTORIAL_MESSAGE_COSUMABLES_SCREEN_TAP_HIRE_TUNER", false,
-        Cards[0]->GetHireButton()->Owner()->Position() + Vector3(0, 0.15f, -0.9f), true, 0.1f);
+    BubbleManager::Instance()->ShowMessage("TEXT_TUTORIAL_MESSAGE_COSUMABLES_SCREEN_TAP_HIRE_TUNER", false,
+                                           {Cards[0]->GetHireButton()->Owner(), {0, 0.15f, -0.9f}}, true,
+                                           0.1f);
   if (!IsTrackside() && !std::exchange(Player().MultiplayerTutorial_ConsumablesTimeRaceTeamCompleted, true))
     PopUpDatabase::Common.ShowStargazerPopup(
         "TEXT_MULTIPLAYER_TUTORIAL_CONSUMABLES_TIMED_POPUP_TITLE",

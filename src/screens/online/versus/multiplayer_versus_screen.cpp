@@ -234,8 +234,9 @@ void Versus::ShowTutorialBubbles() {
 }
 
 void Versus::ShowBubble(const TextId& text, const Component& over, float height, float pointer) const {
-  const Vector2 place = Vector2(over.Owner()->Position()) + Vector2(0, height);
-  BubbleManager::Instance()->ShowMessage(text, false, {place, Owner()->Position().z - 0.4f}, true, pointer);
+  BubblePlace place(over.Owner(), {0, height, 0});
+  place.Position.z = Owner()->Position().z - 0.4f;
+  BubbleManager::Instance()->ShowMessage(text, false, place, true, pointer);
 }
 
 // Three times in a career, each time in other words.

@@ -88,8 +88,8 @@ void StarterPackController::UpdateBubbleMessage() {
   const std::string text = CountdownText(AvailabilityTimer(), true);
   if (text.size() > mLastMessage.size()) DismissBubbleMessage();  // its window doesn't grow
   if (!mMessage) {
-    mMessage = BubbleManager::Instance()->ShowMessage(
-        text, true, icon->Owner()->Position() + Vector3(0, -0.16f, 0), false, 0.98f);
+    mMessage =
+        BubbleManager::Instance()->ShowMessage(text, true, {icon->Owner(), {0, -0.16f, 0}}, false, 0.98f);
   } else if (text != mLastMessage) {
     mMessage->SetText(text);
   }
