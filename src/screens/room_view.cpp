@@ -21,6 +21,11 @@ Vector2 RoomView::PartOfScreen(Vector2 pixels) {
   return pixels / Vector2(Screen::Width(), Screen::Height());
 }
 
+float RoomView::Widening() {
+  constexpr float kUsualAspect = 16.0f / 9;
+  return std::max(1.0f, kUsualAspect * GUICamera::ScreenWorldHeight() / GUICamera::ScreenWorldWidth());
+}
+
 void RoomView::ShowThroughFlatBackgrounds(bool show) {
   if (const Ref backgrounds = GUICamera::BGInstance())
     backgrounds->Get<Camera>()->Clear = show ? ClearMode::Depth : ClearMode::Colour;

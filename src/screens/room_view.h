@@ -9,6 +9,9 @@ namespace RoomView {
 Rect AboveTiles(bool biggestRowOnly);
 Vector2 PartOfScreen(Vector2 pixels);
 
+// What a field of view is multiplied by, so that a narrow window shows as much from side to side as one of 16:9.
+float Widening();
+
 // Rooms are drawn before the flat backgrounds, so that one of those can cover them.
 void ShowThroughFlatBackgrounds(bool show);
 

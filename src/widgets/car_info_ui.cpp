@@ -75,6 +75,7 @@ void CarInfoUI::OnCreate() {
   weightBar = makeBar(weightBarContainer);
   gripBar = makeBar(gripBarContainer);
   transmissionBar = makeBar(transmissionBarContainer);
+  if (Background) Background->Init();  // its start would show it again
   ShowCarStats(false);
 }
 

@@ -8,6 +8,7 @@
 #include "core/text/localisation_manager.h"
 #include "data/events/race_event_query.h"
 #include "engine/base/log.h"
+#include "engine/kit/sprite.h"
 #include "engine/object/frame.h"
 #include "engine/object/scenes.h"
 #include "engine/object/template.h"
@@ -24,6 +25,7 @@
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
+#include "widgets/car_info_ui.h"
 
 class Boot : public testing::Test {
  protected:
@@ -120,6 +122,8 @@ TEST_F(Boot, ShowsTheTitleHomeAndItsPages) {
   ASSERT_TRUE(mGame.Reach(ScreenID::Splash));
   mGame.Wait(1.5f);
   mGame.Picture("Splash");
+  for (const Sprite* piece : CarInfoUI::Instance()->Owner()->GetAllBelow<Sprite>())
+    EXPECT_FALSE(piece->IsShown()) << piece->Owner()->Name();
   ASSERT_TRUE(mGame.Reach(ScreenID::Home));
   mGame.CloseNotices();
   mGame.Picture("Home");

@@ -1,6 +1,8 @@
 #include "engine/kit/text_layout.h"
 
+#include <algorithm>
 #include <optional>
+#include <utility>
 
 #include "engine/base/text.h"
 #include "engine/kit/font.h"
@@ -100,22 +102,40 @@ class Typesetter {
     return width;
   }
 
-  void Break(const std::vector<Piece>& pieces) {
+  // The first piece of each line but the first.
+  static std::vector<size_t> FindBreaks(const std::vector<Piece>& pieces, float limit) {
+    std::vector<size_t> breaks;
     size_t first = 0, lastBreak = 0;
     float width = 0;
     for (size_t i = 0; i < pieces.size(); ++i) {
       width += pieces[i].Glyph.Advance;
       // A text must fit into the width that was measured for it.
-      const bool isTooWide = mLimit > 0 && !pieces[i].IsSpace && width > mLimit * 1.0001f;
+      const bool isTooWide = limit > 0 && !pieces[i].IsSpace && width > limit * 1.0001f;
       if (isTooWide && i > first) {
-        const size_t next = lastBreak > first ? lastBreak : i;
-        AddLine(pieces, first, next, true);
-        first = next;
-        width = 0;
-        for (size_t k = first; k <= i; ++k) width += pieces[k].Glyph.Advance;
+        first = breaks.emplace_back(lastBreak > first ? lastBreak : i);
+        width = WidthOf(pieces, first, i + 1, false);
       }
       if (pieces[i].MayBreakAfter) lastBreak = i + 1;
     }
+    return breaks;
+  }
+
+  // As narrow as they get without one more of them, so that no word is left alone in the last.
+  void EvenOut(const std::vector<Piece>& pieces, std::vector<size_t>& breaks) const {
+    constexpr float kStep = 0.98f;
+    const auto cutsWord = [&](size_t first) { return !pieces[first - 1].MayBreakAfter; };
+    for (float limit = mLimit * kStep; !breaks.empty() && limit > 1; limit *= kStep) {
+      std::vector<size_t> narrower = FindBreaks(pieces, limit);
+      if (narrower.size() > breaks.size() || std::ranges::any_of(narrower, cutsWord)) return;
+      breaks = std::move(narrower);
+    }
+  }
+
+  void Break(const std::vector<Piece>& pieces) {
+    std::vector<size_t> breaks = FindBreaks(pieces, mLimit);
+    if (mFormat.Alignment == TextAlignment::Centre) EvenOut(pieces, breaks);
+    size_t first = 0;
+    for (const size_t next : breaks) AddLine(pieces, std::exchange(first, next), next, true);
     AddLine(pieces, first, pieces.size(), false);
   }
 

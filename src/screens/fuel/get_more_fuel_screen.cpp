@@ -88,7 +88,7 @@ void GetMoreFuelScreen::ShowMechanic() {
 }
 
 void GetMoreFuelScreen::BuildScreen() {
-  constexpr float kBelowButtons = 0.02f, kMiddleOfScreen = -0.12f;
+  constexpr float kBelowButtons = 0.02f, kBelowMechanic = 0.14f, kMiddleOfScreen = -0.12f;
   UpdateWaitButton();
   NewBadge->Owner()->SetActive(IAPDatabase::Instance().Configuration.UnlimitedFuelIsNew &&
                                GetButtonState(ButtonCondition::UnlimitedFuelAvailable) == State::Active);
@@ -103,6 +103,7 @@ void GetMoreFuelScreen::BuildScreen() {
   const float top = Window->Owner()->LocalPosition().y;
   Window->Height = std::max(Window->Height, top - place.y + kBelowButtons);
   Window->Init();
+  SceneObjectHelper::SetLocalY(Mechanic->Owner(), top - Window->Height + kBelowMechanic);
   SceneObjectHelper::SetLocalY(ScreenTopLevel,
                                SceneObjectHelper::To2DP(kMiddleOfScreen + Window->Height / 2 - top));
 }

@@ -5,6 +5,7 @@
 #include "engine/object/time.h"
 #include "screens/garage/garage_camera_manager.h"
 #include "screens/garage/scene_manager_garage.h"
+#include "screens/room_view.h"
 #include "ui/input/touch_manager.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/base_screen.h"
@@ -78,14 +79,14 @@ void GarageCamBehaviour::HoldUpgradePose(CameraState& state) {
   const SceneObject& pose = *GarageCameraManager::Instance()->UpgradeScreenCameraPose;
   state.position = pose.Position() + pose.Right() * (0.1f * Swing(0.5)) + pose.Up() * (0.05f * Swing(0.71));
   state.rotation = pose.Rotation();
-  state.fov = 30;
+  state.fov = 30 * RoomView::Widening();
 }
 
 // Answers how fast it is to turn.
 Vector2 GarageCamBehaviour::FollowDirections(const GarageCameraDirections& directions, CameraState& state) {
   const float onWheel = Eased(directions.FocusOnWheelTimer);
   const float fov = Lerp(directions.CameraFov, directions.BodyCameraFov, Eased(directions.FocusOnBodyTimer));
-  state.fov = Lerp(fov, directions.WheelCameraFov, onWheel);
+  state.fov = Lerp(fov, directions.WheelCameraFov, onWheel) * RoomView::Widening();
   state.position.y = Lerp(directions.CameraHeight, directions.WheelCameraHeight, onWheel);
   if (directions.ResetCameraForWorkshop) state.position = {-2, 1.5f, 5};
   const SceneObject* wheel = RearRightWheel();

@@ -1,6 +1,7 @@
 #include "screens/results/race_summary.h"
 
 #include "core/text/localisation_manager.h"
+#include "core/text/number_format.h"
 #include "data/events/boost_nitrous.h"
 #include "guidance/crew_chatter.h"
 #include "profile/player_profile.h"
@@ -73,5 +74,6 @@ std::shared_ptr<RaceSummary> RaceSummary::Sample() {
 }
 
 std::string RaceSummary::TimeText(float seconds) {
-  return seconds > 0 ? LocalisationManager::Format("TEXT_SECONDS_SUFFIX", Format("{0:F3}", seconds)) : "-";
+  return seconds > 0 ? LocalisationManager::Format("TEXT_SECONDS_SUFFIX", NumberFormat::ThreeDP(seconds))
+                     : "-";
 }

@@ -183,9 +183,14 @@ void ShowroomScreen::ShowHints() {
   if (!mCar || IsFirstCarOnOrder()) return;
   if (!Player().HasVisitedUnlovedCar && Room().ShowingLovedCar() && !IsLessonStartingUnloved())
     ShowSideHint();
-  if (IsMode(ShowroomMode::Tutorial_BuyCar) && !HasDismissedSwipeHint)
-    mSwipeHint = BubbleManager::Instance()->ShowMessage("TEXT_TUTORIAL_CARSWIPE_TIP", false,
-                                                        {SwipeHintPlace, {}}, true, 0.5f);
+  if (IsMode(ShowroomMode::Tutorial_BuyCar) && !HasDismissedSwipeHint) ShowSwipeHint();
+}
+
+void ShowroomScreen::ShowSwipeHint() {
+  // Where the row doesn't go round, no car stands left of the first.
+  const float across = ModelList()->ShouldApplyCarouselBehaviour() ? 0 : -2 * SwipeHintPlace->Position().x;
+  mSwipeHint = BubbleManager::Instance()->ShowMessage("TEXT_TUTORIAL_CARSWIPE_TIP", false,
+                                                      {SwipeHintPlace, {across, 0, 0}}, true, 0.5f);
 }
 
 void ShowroomScreen::ShowSideHint() {

@@ -64,6 +64,7 @@ class ShowroomScreen : public VexaCarouselScreen {
   void ChooseWhatToOpenOn(bool alreadyOnStack);
   void AddCars();
   void ShowHints();
+  void ShowSwipeHint();
   void ShowSideHint();
   void KillSwipeHint();
   void StartModelChoice();

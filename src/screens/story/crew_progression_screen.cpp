@@ -188,8 +188,10 @@ void CrewProgressionScreen::ShowButton(DummyTextButton& button) {
 }
 
 void CrewProgressionScreen::MoveButton(DummyTextButton& button, float worldX) {
+  constexpr float kMargin = 0.12f;
   const Vector3 place = button.Owner()->Position();
-  button.Owner()->SetPosition({worldX, place.y, place.z});
+  const float furthest = (ScreenSizeInUnits().x - button.Width) / 2 - kMargin;
+  button.Owner()->SetPosition({std::min(worldX, furthest), place.y, place.z});
 }
 
 // The race that was won may have opened a feature, which the home screen introduces.

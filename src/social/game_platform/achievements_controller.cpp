@@ -15,10 +15,11 @@ COMPONENT(AchievementsController)
 
 static constexpr const char *kEaseIn = "ACHPosTM EaseIn", *kEaseOut = "ACHPosTM EaseOut";
 
-// Not over a race, and not in a photograph.
+// Not over a race or the story, and not in a photograph.
 static bool WouldDisturb() {
   const Ref screens = VexaScreenManager::Instance();
-  return ScreenshotCapture::IsCapturing() || (screens && screens->CurrentScreen() == ScreenID::Dummy);
+  const ScreenID screen = screens ? screens->CurrentScreen() : ScreenID::Invalid;
+  return ScreenshotCapture::IsCapturing() || screen == ScreenID::Dummy || screen == ScreenID::CrewProgression;
 }
 
 void AchievementsController::OnCreate() {

@@ -35,6 +35,7 @@ void PopUpDialogue::Setup(std::shared_ptr<const PopUp> popUp) {
   popup = std::move(popUp);
   mShownAt = Time::RealNow();
   SetupTexts();
+  if (ShrinksToBody) ShrinkToBody();
   SetupButtons();
   SetupSocial();
   SetActive(CloseButton, popup->hasCloseButton);
@@ -60,6 +61,18 @@ void PopUpDialogue::FitBody() {
   constexpr float kSmallest = 0.08f;
   while (BodyHeight > 0 && BodyText->Height() > BodyHeight && BodyText->CharacterSize > kSmallest)
     BodyText->CharacterSize *= 0.95f;
+}
+
+void PopUpDialogue::ShrinkToBody() {
+  constexpr float kAroundText = 0.2f;
+  const float half =
+      SceneObjectHelper::To2DP(std::max(0.0f, BodyHeight - BodyText->Height() - kAroundText) / 2);
+  const auto lift = [](SceneObject* part, float by) {
+    SceneObjectHelper::SetLocalY(part, part->LocalPosition().y + by);
+  };
+  for (SceneObject* part : {WindowPane->Owner(), Title->Owner(), CloseButton->Owner()}) lift(part, -half);
+  lift(ButtonHolder, half);
+  WindowPane->Height -= 2 * half;
 }
 
 void PopUpDialogue::SetupButton(DummyTextButton* button, const TextId& text, bool isTranslated) {

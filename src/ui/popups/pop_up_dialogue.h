@@ -55,12 +55,14 @@ class PopUpDialogue : public Component {
   Vector3 NoSocialButtonPos{0}, NoSocialBodyPos{0};
   bool ForceTitleUppercase = true;
   float TitleWidth = 0, BodyHeight = 0;  // what needs more room gets smaller letters; 0 for any size
+  bool ShrinksToBody = false;            // the window loses the height that a short text leaves empty
 
   std::shared_ptr<const PopUp> popup;
 
  private:
   bool IsOnScreen() const;  // and not replaced since the press
   void SetupTexts();
+  void ShrinkToBody();
   void SetupButtons();
   void SetupSocial();
   void SetupPicture();
@@ -73,7 +75,7 @@ class PopUpDialogue : public Component {
          SocialButton, SocialButtonExtras, ButtonHolder, FacebookButton, TwitterButton, CloseButton,
          StopOutsideClicksObject, Image, BackgroundObject, WindowPane, ShouldCentreButtons,
          PositionsReactToNoSocial, NoSocialButtonPos, NoSocialBodyPos, ForceTitleUppercase, TitleWidth,
-         BodyHeight)
+         BodyHeight, ShrinksToBody)
   METHODS(Component, OnConfirm, OnCancel, OnShareButton, OnCloseButton)
 };
 

@@ -54,6 +54,15 @@ TEST(TextLayout, AlignsLines) {
   EXPECT_FLOAT_EQ(centre.Letters.back().Place.x, (centre.Width - centre.LineWidths[1]) / 2);
 }
 
+TEST(TextLayout, EvensOutCentredLines) {
+  TextFormat format = FormatOf("Text");
+  format.Alignment = TextAlignment::Centre;
+  const auto width = [](const char* text) { return TextLayout::Make(text, FormatOf("Text")).Width; };
+  format.MaxWidth = width("one one one");
+  EXPECT_EQ(TextLayout::Make("one one one one", format).LineWidths, std::vector(2, width("one one")));
+  EXPECT_EQ(TextLayout::Make("oneoneone one", format).LineWidths[1], width("one")) << "no word is cut for it";
+}
+
 TEST(TextLayout, ReadsColourCodes) {
   const TextFormat format = FormatOf("Text");
   const TextLayout coloured =

@@ -217,8 +217,8 @@ TEST_F(RaceTeam, ARowOfBonusesSaysHowMuchAndForHowLong) {
     const char* Count;
   } cases[] = {{RP_BONUS_TYPE::WEEKEND_BONUS, 80 * 3600, "3 Days"},
                {RP_BONUS_TYPE::WEEKEND_BONUS, 72 * 3600 + 330, "72h 05m"},
-               {RP_BONUS_TYPE::CARD_BONUS, 90.5, "1m 30s"},
-               {RP_BONUS_TYPE::CARD_BONUS, -90, "0m 00s"},
+               {RP_BONUS_TYPE::CARD_BONUS, 90.5, "1:30"},
+               {RP_BONUS_TYPE::CARD_BONUS, -90, "0:00"},
                {RP_BONUS_TYPE::PROGRESSION_BONUS, 0, "1 boss beaten"}};
   for (const auto& [type, secondsLeft, count] : cases) {
     const Ref row = BuildTemplate("ListItems/RPBoostListItem")->Get<RPBoostListItem>();

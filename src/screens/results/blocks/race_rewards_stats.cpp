@@ -3,6 +3,7 @@
 #include "audio/audio_manager.h"
 #include "core/scene/animation_utils.h"
 #include "core/text/localisation_manager.h"
+#include "core/text/number_format.h"
 #include "engine/draw/clips/animation.h"
 #include "engine/kit/text_sprite.h"
 #include "screens/results/race_summary.h"
@@ -25,7 +26,8 @@ void RaceRewards_StatsColumn::Set(const std::string& name, const RaceResultsData
   const float speed = result.SpeedWhenCrossingFinishLine, bestSpeed = best.SpeedWhenCrossingFinishLine;
   CarStats->Set(result.CarTierEnum, result.PerformancePotential);
   Name->Text = ToUpper(LocalisationManager::Translate(name));
-  ShowValue(*FinishSpeed, Format("{0:F3} {1}", speed, LocalisationManager::Translate("TEXT_UNITS_MPH")),
+  ShowValue(*FinishSpeed,
+            NumberFormat::ThreeDP(speed) + " " + LocalisationManager::Translate("TEXT_UNITS_MPH"),
             NewFinishSpeed, bestSpeed > 0 && speed > bestSpeed);
   ShowValue(*To60, RaceSummary::TimeText(result.Nought60Time), New0to60,
             isQuicker(result.Nought60Time, best.Nought60Time));
