@@ -130,7 +130,7 @@ TEST_F(Shop, APackIsCreditedOnceAndOnlyWhenItIsPaid) {
   // He doesn't wait for the answer.
   mGame.Press("Escape");
   mGame.Tap("CashButton");
-  mGame.Press("RightArrow");
+  mGame.Play("press 20,400\nrelease\nwheel -1");
   mGame.Wait(1);
   mGame.Picture("Shop-cash");
   mGame.Play(Format("tap {0},400", Screen::Width() / 2));
@@ -144,6 +144,27 @@ TEST_F(Shop, APackIsCreditedOnceAndOnlyWhenItIsPaid) {
   PolledNetworkState::ForceOffline();
   mGame.Wait(0.5f);
   EXPECT_EQ(ShopState(), State::NoNetwork);
+}
+
+TEST_F(Shop, TheArrowsChooseAPackOnAnyPageAndEnterBuysIt) {
+  TestStore store;
+  mGame.Tap("ShopButton");
+  mGame.Press("RightArrow");
+  mGame.Press("Return");
+  for (int i = 0; i < 5; ++i) mGame.Press("RightArrow");
+  mGame.Wait(1);
+  mGame.Picture("Shop-keys");
+  mGame.Press("Return");
+  mGame.Press("Return");
+  EXPECT_THAT(store.Asked, ElementsAre("gold5"));
+  Answer(store, Result::Bought);
+  mGame.Press("Return");
+  EXPECT_THAT(store.Asked, ElementsAre("gold5")) << "that Enter was the popup's";
+
+  mGame.Play("press 20,400\nrelease\nwheel 1");
+  mGame.Wait(1);
+  mGame.Press("Return");
+  EXPECT_THAT(store.Asked, ElementsAre("gold5")) << "the chosen pack is out of sight";
 }
 
 TEST_F(Shop, OneProductIsBoughtAtOnceAndTheShopIsLeftHoweverThatEnds) {

@@ -101,16 +101,16 @@ bool FancyDebugButtonDeviceQuality::DrawPanel(GuiStyle style) {
 bool FancyDebugButtonLogChannels::DrawPanel() {
   constexpr float kRow = 20;
   const std::vector<EnumInfo::Value>& channels = EnumValues<VexaLogChannel>();
-  const float width = Area().Width, third = width / 3;
+  const float width = Area().Width, half = width / 2;
 
-  if (Gui().Toggle({0, 0, third, kRow}, mToggleAllValue, " Toggle All") != mToggleAllValue) {
+  if (Gui().Toggle({0, 0, half, kRow}, mToggleAllValue, " Toggle All") != mToggleAllValue) {
     mToggleAllValue = !mToggleAllValue;
     for (const EnumInfo::Value& channel : channels) SetChannel(channel.Number, mToggleAllValue);
   }
   VexaDebug::LogAllWarnings =
-      Gui().Toggle({third, 0, third, kRow}, VexaDebug::LogAllWarnings, " Log All Warnings");
+      Gui().Toggle({half, 0, half, kRow}, VexaDebug::LogAllWarnings, " Log All Warnings");
   VexaDebug::LogAllErrors =
-      Gui().Toggle({2 * third, 0, third, kRow}, VexaDebug::LogAllErrors, " Log All Errors");
+      Gui().Toggle({half, kRow, half, kRow}, VexaDebug::LogAllErrors, " Log All Errors");
 
   const float height = static_cast<float>(channels.size()) * kRow;
   Gui().ScrollView({0, 2 * kRow, width, Area().Height - 2 * kRow}, mScrollPosition, height, [&] {

@@ -49,7 +49,7 @@ class SportsPackScreen : public VexaScreen {
 
   void OnPlainButton();
   void OnGoodButton();
-  void OnNextButton();  // shows the two again
+  void OnNextButton();  // the disc between the two, which shows them again
   void ConfirmGetUnlovedVersion();
   void GiveLovedVersion();
   void SendMetricsEvents(bool loved) const;

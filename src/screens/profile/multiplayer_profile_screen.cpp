@@ -29,7 +29,7 @@
 COMPONENT(MultiplayerProfileScreen)
 
 static constexpr float kMargin = 0.1f;  // of the licence around its rows
-static constexpr float kRoomForText = 2.3f;
+static constexpr float kRoomForName = 2.3f, kRoomForCar = 1.5f;
 
 const PlayerInfo& MultiplayerProfileScreen::Info() {
   const auto card = IsOwnProfile ? LocalPlayerInfo : Opponent ? Opponent->PlayerReplay->playerInfo : nullptr;
@@ -88,7 +88,7 @@ void MultiplayerProfileScreen::ShowWhoItIs() {
   const CarDatabase& cars = CarDatabase::Instance();
   ShowName(IsOwnProfile ? Player().GetPlayerRaceName() : Info().DisplayName);
   if (cars.PeekGetCar(Info().CarDBKey)) BylineText->Text = cars.GetCarNiceName(Info().CarDBKey);
-  LocalisationManager::AdjustText(*BylineText, kRoomForText);
+  LocalisationManager::AdjustText(*BylineText, kRoomForCar);
   TierText->Text = CarInfo::TierStringShort(Tier(), true);
   BackgroundHeader->Tint = GetTierColour();
   if (IsOwnProfile)
@@ -100,7 +100,7 @@ void MultiplayerProfileScreen::ShowWhoItIs() {
 
 void MultiplayerProfileScreen::ShowName(const std::string& name) {
   UserNameText->Text = name;
-  LocalisationManager::AdjustText(*UserNameText, kRoomForText);
+  LocalisationManager::AdjustText(*UserNameText, kRoomForName);
 }
 
 // ---- Sharing

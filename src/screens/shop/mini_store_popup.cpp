@@ -70,7 +70,6 @@ void MiniStorePopup::OnFrame() {
 }
 
 void MiniStorePopup::FillSlot(size_t slot) {
-  const Ref highlight = Slots[slot]->FindBelow("Highlight")->Get<Sprite>();
   const MiniStoreLayout layout =
       popup->MiniStoreLayoutToShow ? *popup->MiniStoreLayoutToShow : MiniStoreLayout();
   const std::string code = slot < layout.products.size() ? layout.products[slot] : "";
@@ -78,7 +77,7 @@ void MiniStorePopup::FillSlot(size_t slot) {
     const Ref tile = UseGoldTile->Build(Slots[slot])->Get<MiniStoreUseGoldItem>();
     tile->Create(popup->MiniStoreAffordableGold);
     tile->Tap.Add(this, &MiniStorePopup::OnUseGoldItemTapped);
-    return mKeys.Add(highlight, {tile, &ShopListItem::OnClick});
+    return mKeys.Add(tile->Highlight, {tile, &ShopListItem::OnClick});
   }
   const std::optional<ProductData> gold = FindPack(code, "gold");
   std::optional<ProductData> pack = gold ? gold : FindPack(code, "cash");
@@ -87,7 +86,7 @@ void MiniStorePopup::FillSlot(size_t slot) {
   pack->Product.StickerIndex = StickerOf(layout, slot);
   tile->Create(*pack, gold ? ShopItemType::Gold : ShopItemType::Cash);
   tile->Tap.Add(this, &MiniStorePopup::OnStoreItemTapped);
-  mKeys.Add(highlight, {tile, &ShopListItem::OnClick});
+  mKeys.Add(tile->Highlight, {tile, &ShopListItem::OnClick});
   if (slot < layout.glowing.size() && layout.glowing[slot])
     Slots[slot]->Get<MiniStoreItemGlow>()->StartGlow();
 }

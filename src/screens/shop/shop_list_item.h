@@ -24,6 +24,7 @@ class ShopListItem : public Component {
   virtual void OnClick();
 
   Event<ShopListItem*> Tap;
+  Ref<Sprite> Highlight;  // shown while the keys have chosen it
 
  protected:
   void SetCorrectAnim(ShopItemType type, int frameIndex);
@@ -47,6 +48,6 @@ class ShopListItem : public Component {
   Colour mFrameTint;
 
   FIELDS(Component, TitleText, SubTitleText, BonusText, StickerText, CashOverlay, GoldOverlay, Light,
-         SilverLabel, RedLabel, WindowPane, Button)
+         SilverLabel, RedLabel, WindowPane, Button, Highlight)
   METHODS(Component, OnClick)
 };

@@ -7,6 +7,7 @@
 #include "offers/product_manager.h"
 #include "online/polled_network_state.h"
 #include "ui/cameras/gui_camera.h"
+#include "ui/controls/button_chooser.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/scene_object_helper.h"
@@ -17,6 +18,10 @@
 
 COMPONENT(ShopOverviewScreen)
 
+static Ref<DummyTextButton> ButtonOf(const ShopOverviewButton& tile) {
+  return tile.Owner()->GetBelow<DummyTextButton>(true);
+}
+
 void ShopOverviewScreen::OnActivate(bool alreadyOnStack) {
   GoldButton->Tap.Add(this, &ShopOverviewScreen::OnGold);
   CashButton->Tap.Add(this, &ShopOverviewScreen::OnCash);
@@ -25,6 +30,7 @@ void ShopOverviewScreen::OnActivate(bool alreadyOnStack) {
   SayWhatIsOnSale();
   LineUpForCurrentRes();
   Screen::Resized.Add(this, &ShopOverviewScreen::LineUpForCurrentRes);
+  Chooser->Offer({ButtonOf(*StarterPackButton), ButtonOf(*CashButton), ButtonOf(*GoldButton)}, 1);
   SetStarterPackButtonAndLogo(BundleOfferDatabase::Instance().ShowPopupIfValid());
 }
 
@@ -33,8 +39,7 @@ void ShopOverviewScreen::SayWhatIsOnSale() {
   const bool isOpen = !ProductManager::ProductsOnSale().empty();
   NoteText->Text = LocalisationManager::Translate(isOpen ? "TEXT_SHOP_NOTE_OPEN" : "TEXT_SHOP_NOTE_EMPTY");
   for (ShopOverviewButton* tile : {GoldButton, CashButton})
-    tile->Owner()->GetBelow<DummyTextButton>()->SetText(
-        isOpen ? "TEXT_SHOP_SEE_PACKS" : "TEXT_SHOP_HOW_TO_EARN", false, true);
+    ButtonOf(*tile)->SetText(isOpen ? "TEXT_SHOP_SEE_PACKS" : "TEXT_SHOP_HOW_TO_EARN", false, true);
 }
 
 void ShopOverviewScreen::SetStarterPackButtonAndLogo(bool offerAvailable) {
@@ -42,14 +47,13 @@ void ShopOverviewScreen::SetStarterPackButtonAndLogo(bool offerAvailable) {
   Logo->SetActive(!offerAvailable);
 }
 
-// Two rows and two columns, with even gaps around them.
+// Two rows and two columns, with even gaps around them; in a wide window they stay together.
 void ShopOverviewScreen::LineUpForCurrentRes() {
-  constexpr float kLeftColumn = 2.3f;
   const Vector2 screen(GUICamera::ScreenWorldWidth(), GUICamera::ScreenWorldHeight()),
       tile = GoldButton->Size();
   const float bar = CommonUI::Instance()->NavBar()->GetHeight();
-  const float gap = (screen.y - bar - 2 * tile.y) / 3, side = (screen.x - tile.x - kLeftColumn) / 3;
-  const float left = side + (kLeftColumn - screen.x) / 2, right = (screen.x - tile.x) / 2 - side;
+  const float gap = (screen.y - bar - 2 * tile.y) / 3;
+  const float right = (tile.x + std::min((screen.x - 2 * tile.x) / 3, gap)) / 2, left = -right;
   const float upper = (screen.y - tile.y) / 2 - bar - gap, lower = upper - tile.y - gap;
   const std::pair<SceneObject*, Vector2> places[] = {{Logo, {left, upper}},
                                                      {StarterPackButton->Owner(), {left, upper}},

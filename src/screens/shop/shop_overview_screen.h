@@ -3,6 +3,7 @@
 
 #include "ui/stack/vexa_screen.h"
 
+class ButtonChooser;
 class ShopOverviewButton;
 class TextSprite;
 
@@ -22,6 +23,7 @@ class ShopOverviewScreen : public VexaScreen {
   Ref<ShopOverviewButton> GoldButton, CashButton, StarterPackButton;
   Ref<SceneObject> Logo, Note;
   Ref<TextSprite> NoteText;
+  Ref<ButtonChooser> Chooser;
 
-  FIELDS(VexaScreen, GoldButton, CashButton, StarterPackButton, Logo, Note, NoteText)
+  FIELDS(VexaScreen, GoldButton, CashButton, StarterPackButton, Logo, Note, NoteText, Chooser)
 };

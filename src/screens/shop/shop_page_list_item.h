@@ -14,8 +14,9 @@ class ShopPageListItem : public ListItem {
   void Show() override { _thisIsDisabled = false; }
   void Hide() override {}
 
-  // Only while the page tells of its tap: Enter, which presses the whole page, buys nothing.
-  std::optional<ProductData> LastTappedProduct;
+  ShopListItem* Tile(size_t place) const { return ShopItems.at(place); }
+
+  std::optional<ProductData> LastTappedProduct;  // only while the page tells of its tap
 
  private:
   void OnChildTap(ShopListItem* tile);

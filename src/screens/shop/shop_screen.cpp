@@ -2,6 +2,7 @@
 
 #include "data/events/boost_nitrous.h"
 #include "engine/app/screen.h"
+#include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "handover/guidance.h"
 #include "handover/story.h"
@@ -13,6 +14,7 @@
 #include "screens/shop/shop_page_list_item.h"
 #include "ui/backgrounds/tiled_background.h"
 #include "ui/cameras/gui_camera.h"
+#include "ui/input/desk_keys.h"
 #include "ui/input/touch_manager.h"
 #include "ui/lists/horizontal_list.h"
 #include "ui/popups/pop_up_manager.h"
@@ -22,6 +24,8 @@
 COMPONENT(ShopScreen)
 
 namespace {
+
+constexpr size_t kOnPage = ShopPageListItem::NUM_ITEMS_ON_PAGE;
 
 ShopItemType Mode() {
   return Handover::Shop.ItemTypeToShow;
@@ -132,6 +136,7 @@ void ShopScreen::OnFrame() {
   VexaCarouselScreen::OnFrame();
   const bool isIdle = VexaScreenManager::Instance()->CurrentState() == ScreenManager::State::IDLE;
   if (isIdle && mState != State::None && mState != State::Purchasing) FollowStore();
+  if (isIdle && mState == State::ChooseAProduct && !mPacks.empty()) FollowKeys();
 }
 
 void ShopScreen::FollowStore() {
@@ -161,7 +166,11 @@ void ShopScreen::SetState(State state) {
   SuperNitrousUI->SetActive(showsWares && Mode() == ShopItemType::SuperNitro);
   RaceCrewUI->SetActive(showsWares && Mode() == ShopItemType::RaceCrew);
   PleaseWait->SetActive(state == State::Purchasing);
-  if (!showsWares) EmptyUIListControls();
+  if (!showsWares) {
+    EmptyUIListControls();
+    mPacks.clear();
+    mChosen.reset();
+  }
   if (showsWares && before == State::Initialisation) RebuildScreen();
 
   if (state == State::NoNetwork)
@@ -200,7 +209,6 @@ void ShopScreen::SetUpProductMenuForCurrentRes() {
 }
 
 void ShopScreen::RebuildNormalProductListMenu() {
-  constexpr size_t kOnPage = ShopPageListItem::NUM_ITEMS_ON_PAGE;
   PopulateItemLists();
   SetUpProductMenuForCurrentRes();
   HorizontalList& list = *GetHorizontalList();
@@ -208,8 +216,9 @@ void ShopScreen::RebuildNormalProductListMenu() {
   for (size_t first = 0; first < products.size(); first += kOnPage) {
     const Ref page =
         ListItemTemplates.at(static_cast<size_t>(Mode()))->Build(list.Owner())->Get<ShopPageListItem>();
-    page->Create(std::span(products).subspan(first, std::min(kOnPage, products.size() - first)), Mode(),
-                 list.ItemWidth());
+    const size_t count = std::min(kOnPage, products.size() - first);
+    page->Create(std::span(products).subspan(first, count), Mode(), list.ItemWidth());
+    for (size_t i = 0; i < count; ++i) mPacks.emplace_back(page->Tile(i));
     AddListItem(0, page);
   }
   Pips->SetNumPips(list.NumItems());
@@ -231,10 +240,28 @@ void ShopScreen::RebuildPanel() {
 }
 
 void ShopScreen::SelectedItemChanged(ListItem*) {
-  Pips->SetActivePip(GetHorizontalList()->SelectedIndex());
+  const int page = GetHorizontalList()->SelectedIndex();
+  Pips->SetActivePip(page);
+  if (mChosen && *mChosen / int{kOnPage} != page) Choose(std::nullopt);
 }
 
 // ---- Buying
+
+// The arrows go from pack to pack, and the pages follow. Until he has chosen one, Enter buys nothing.
+void ShopScreen::FollowKeys() {
+  HorizontalList& pages = *GetHorizontalList();
+  if (const int step = DeskKeys::TakeAcross()) {
+    const int last = static_cast<int>(mPacks.size()) - 1;
+    Choose(mChosen ? std::clamp(*mChosen + step, 0, last) : pages.SelectedIndex() * int{kOnPage});
+    pages.SetSelectedIndex(*mChosen / int{kOnPage});
+  }
+  if (mChosen && DeskKeys::TakeEnter()) Buy(*mPacks[static_cast<size_t>(*mChosen)]->Product());
+}
+
+void ShopScreen::Choose(std::optional<int> pack) {
+  mChosen = pack;
+  for (int place = 0; ShopListItem * tile : mPacks) tile->Highlight->SetShown(place++ == pack);
+}
 
 void ShopScreen::OnItemClick(ListItem* item) {
   if (const auto product = item->Get<ShopPageListItem>()->LastTappedProduct) Buy(*product);

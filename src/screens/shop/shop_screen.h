@@ -7,6 +7,7 @@
 #include "ui/stack/vexa_carousel_screen.h"
 
 class PipsElement;
+class ShopListItem;
 class ShopNotice;
 class TextSprite;
 
@@ -37,6 +38,8 @@ class ShopScreen : public VexaCarouselScreen {
   void RebuildNormalProductListMenu();
   void RebuildPanel();
 
+  void FollowKeys();
+  void Choose(std::optional<int> pack);
   void Buy(const ProductData& product);
   void OnPurchaseEnded(Store::Result result);
   void DisplayErrorPopup();
@@ -48,6 +51,8 @@ class ShopScreen : public VexaCarouselScreen {
 
   State mState = State::None;
   std::string mActivePurchaseTitle;
+  std::vector<Ref<ShopListItem>> mPacks;  // of all pages
+  std::optional<int> mChosen;             // by the keys
 
   FIELDS(VexaCarouselScreen, Shelves, PleaseWait, SuperNitrousUI, RaceCrewUI, Notice, Pips, Heading,
          NitrousButtonText, RaceCrewDescription, RaceCrewButtonTitle, RaceCrewButtonText)

@@ -106,6 +106,10 @@ TEST_F(PrizePhotos, TheTenthPieceCompletesACarAndEachCarGetsItsSportsPack) {
   ASSERT_TRUE(game->Reach(ScreenID::PrizePieceGive));
   fuel.SpendFuel(3);
   CollectCar();
+  const Ref disc = World::Find("Or");
+  game->Tap("Or");
+  EXPECT_EQ(disc->LocalScale().x, 0) << "the two are shown again";
+  game->Wait(1);
   game->Press("RightArrow");
   game->Picture("SportsPack-keys");
   game->Press("Return");

@@ -31,6 +31,8 @@ void LeagueRace::Init(const LeagueFrameRect& frame, int league, int raceIndex, i
   Cards->SetLeague(league);
   RaceInfo->Text =
       ToUpper(LocalisationManager::Format("TEXT_MULTIPLAYER_RPSCREEN_RACEBUTTON", raceIndex + 1));
+  const float room = RP->Owner()->Position().x - RaceInfo->Owner()->Position().x - 0.24f;
+  LocalisationManager::AdjustText(*RaceInfo, room * Height / CurrentRaceBarHeight);
   RPAmount->Text = NumberFormat::Thousands(rp);
   CashAmount->Text = NumberFormat::Thousands(cash);
 }

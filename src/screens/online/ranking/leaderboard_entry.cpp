@@ -19,6 +19,7 @@ void LeaderboardEntry::Populate(int rank, int rp, const std::string& name, int u
       std::ranges::all_of(ToCharacters(name), [&](char32_t letter) { return NameText->CanDraw(letter); });
   if (Background) Background->Owner()->SetActive(true);
   RankPosText->Text = NumberFormat::Thousands(rank);
+  ShowMedal(rank);
   RPText->Text = CurrencyUtils::GetRankPointsString(rp, true);
   NameText->Text = canDraw || userID == kNoUser ? name : "user" + std::to_string(userID);
 
@@ -35,6 +36,13 @@ void LeaderboardEntry::Populate(const EventPeerRanking* peer) {
 void LeaderboardEntry::Clear() {
   if (Background) Background->Owner()->SetActive(false);
   RankPosText->Text = RPText->Text = NameText->Text = "";
+  Medal->SetShown(false);
+}
+
+void LeaderboardEntry::ShowMedal(int rank) {
+  const bool hasOne = rank >= 1 && rank <= std::ssize(Medal->Animations.at(0).Frames);
+  Medal->SetShown(hasOne);
+  if (hasOne) Medal->ShowFrame(rank - 1);
 }
 
 void LeaderboardEntry::HideDivider() {

@@ -24,10 +24,12 @@ class LeaderboardEntry : public ListItem {
   Ref<::RankChangeArrow> RankChangeArrow;
 
  private:
-  Ref<Sprite> Background, Divider;
+  void ShowMedal(int rank);
+
+  Ref<Sprite> Background, Divider, Medal;
   Ref<AvatarPicture> Avatar;
 
   float mShift = 0;
 
-  FIELDS(ListItem, Background, Divider, RankPosText, RPText, NameText, Avatar, RankChangeArrow)
+  FIELDS(ListItem, Background, Divider, Medal, RankPosText, RPText, NameText, Avatar, RankChangeArrow)
 };

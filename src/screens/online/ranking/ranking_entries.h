@@ -1,4 +1,5 @@
 // Rows for rankings of any width: one with columns of text, the gap between two parts, and the player's own.
+// Templates: "Ranking/Entry", "Ranking/EntrySeparator" and "Ranking/EntryYou".
 #pragma once
 
 #include "engine/kit/text_layout.h"

@@ -132,7 +132,8 @@ void ConsumableItemBox::ShowWhatIsLeft() {
   const char* unit = byMinute ? "TEXT_MINUTES_REMAINING" : "TEXT_SECONDS_REMAINING";
   TimerClock->Owner()->SetActive(!byRace);
   Fit(*TimerText, std::to_string(left), byRace ? 0.34f : 0.19f, 0.28f);
-  Fit(*RemainingText, Texts::Translate(byRace ? "TEXT_CONSUMABLES_RACES_REMAINING" : unit), 0.09f, kTextRoom);
+  Fit(*RemainingText, Texts::Translate(byRace ? "TEXT_CONSUMABLES_RACES_REMAINING" : unit), 0.115f,
+      kTextRoom);
 }
 
 void ConsumableItemBox::ShowHireButton() {
