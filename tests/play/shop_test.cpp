@@ -130,7 +130,7 @@ TEST_F(Shop, APackIsCreditedOnceAndOnlyWhenItIsPaid) {
   // He doesn't wait for the answer.
   mGame.Press("Escape");
   mGame.Tap("CashButton");
-  mGame.Play("press 20,400\nrelease\nwheel -1");
+  mGame.Play("wheel -1");
   mGame.Wait(1);
   mGame.Picture("Shop-cash");
   mGame.Play(Format("tap {0},400", Screen::Width() / 2));
@@ -161,7 +161,7 @@ TEST_F(Shop, TheArrowsChooseAPackOnAnyPageAndEnterBuysIt) {
   mGame.Press("Return");
   EXPECT_THAT(store.Asked, ElementsAre("gold5")) << "that Enter was the popup's";
 
-  mGame.Play("press 20,400\nrelease\nwheel 1");
+  mGame.Play("wheel 1");
   mGame.Wait(1);
   mGame.Press("Return");
   EXPECT_THAT(store.Asked, ElementsAre("gold5")) << "the chosen pack is out of sight";

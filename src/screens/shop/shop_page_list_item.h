@@ -16,7 +16,8 @@ class ShopPageListItem : public ListItem {
 
   ShopListItem* Tile(size_t place) const { return ShopItems.at(place); }
 
-  std::optional<ProductData> LastTappedProduct;  // only while the page tells of its tap
+  // Only while the page tells of its tap: Enter, which presses the whole page, buys nothing.
+  std::optional<ProductData> LastTappedProduct;
 
  private:
   void OnChildTap(ShopListItem* tile);
