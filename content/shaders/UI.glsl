@@ -125,7 +125,7 @@ void main() {
   vec4 other = texture(_OtherTex, Uv);
   colour.a *= _MainAlpha;
   other.a *= _OtherAlpha;
-  colour = mix(other, colour, Inside(_FadePos - place.x));
+  colour = mix(colour, other, smoothstep(-0.16, 0.16, place.x - _FadePos));
 #endif
 #if CHANNELS
   vec4 painted = colour.r * _TintRed * _RedTint + colour.g * _TintGreen * _GreenTint + colour.b * _TintBlue * _BlueTint;

@@ -12,6 +12,7 @@ namespace {
 
 constexpr std::string_view kColourCode = "RGBA(";
 constexpr std::string_view kEllipsis = "…";
+constexpr const char* kClingingSigns[] = {"!", "?", ":", ";", "%", "»"};
 
 // The text without its colour codes, and where each of them stood.
 struct PlainText {
@@ -56,6 +57,12 @@ struct Piece {
   bool IsSpace, MayBreakAfter;
 };
 
+// French sets a space before some signs, and German before %. No line begins with them.
+bool MayBreakAfter(std::string_view text, size_t place) {
+  const auto follows = [rest = text.substr(place + 1)](const char* sign) { return rest.starts_with(sign); };
+  return (text[place] == ' ' || text[place] == '-') && std::ranges::none_of(kClingingSigns, follows);
+}
+
 class Typesetter {
  public:
   Typesetter(const PlainText& text, const TextFormat& format, TextLayout& layout)
@@ -84,10 +91,10 @@ class Typesetter {
       glyphs.clear();
       run.Face->Shape(run.Text, glyphs);
       for (ShapedGlyph glyph : glyphs) {
-        const char letter = run.Text[glyph.Start];
+        const size_t place = start + glyph.Start;
         glyph.Start += static_cast<uint32_t>(start + offset);
         glyph.Advance *= mFormat.CharacterSpacing;
-        pieces.push_back({run.Face, glyph, letter == ' ', letter == ' ' || letter == '-'});
+        pieces.push_back({run.Face, glyph, text[place] == ' ', MayBreakAfter(text, place)});
       }
     }
     return pieces;
@@ -123,17 +130,17 @@ class Typesetter {
   // As narrow as they get without one more of them, so that no word is left alone in the last.
   void EvenOut(const std::vector<Piece>& pieces, std::vector<size_t>& breaks) const {
     constexpr float kStep = 0.98f;
-    const auto cutsWord = [&](size_t first) { return !pieces[first - 1].MayBreakAfter; };
+    const auto cutsWord = [&](size_t first) { return !pieces[first - 1].IsSpace; };
     for (float limit = mLimit * kStep; !breaks.empty() && limit > 1; limit *= kStep) {
       std::vector<size_t> narrower = FindBreaks(pieces, limit);
-      if (narrower.size() > breaks.size() || std::ranges::any_of(narrower, cutsWord)) return;
-      breaks = std::move(narrower);
+      if (narrower.size() > breaks.size()) return;
+      if (std::ranges::none_of(narrower, cutsWord)) breaks = std::move(narrower);
     }
   }
 
   void Break(const std::vector<Piece>& pieces) {
     std::vector<size_t> breaks = FindBreaks(pieces, mLimit);
-    if (mFormat.Alignment == TextAlignment::Centre) EvenOut(pieces, breaks);
+    EvenOut(pieces, breaks);
     size_t first = 0;
     for (const size_t next : breaks) AddLine(pieces, std::exchange(first, next), next, true);
     AddLine(pieces, first, pieces.size(), false);

@@ -256,7 +256,10 @@ void Map::FixPins() {
 }
 
 void Map::ShowTitles(bool isLocked) {
+  constexpr float kDistrictSize = 0.2f, kLeftOfMiddle = 1.02f;  // the car's name hangs there
   DistrictText->Text = ToUpper(LocalisationManager::Translate(Format("TEXT_DISTRICT_{0}", sPanel + 1)));
+  DistrictText->CharacterSize = kDistrictSize;
+  LocalisationManager::AdjustText(*DistrictText, GUICamera::ScreenWorldWidth() / 2 - kLeftOfMiddle);
   Title->Owner()->SetActive(!isLocked);
   Title->Initialise(sPanel == kOnlinePanel ? LocalisationManager::Translate("TEXT_MULTIPLAYER_TITLE")
                                            : CarInfo::TierString(carTierSelected(), true),

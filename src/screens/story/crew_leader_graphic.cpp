@@ -151,5 +151,5 @@ void CrewLeaderGraphic::SetPositions(float slidOut) {
   SceneObjectHelper::SetLocalX(WindowPane->Owner(), mIsRight ? 0 : -WindowPane->Width);
   spriteText->Owner()->SetLocalPosition(
       WindowPane->Owner()->LocalPosition() +
-      Vector3(mIsRight ? besidePortrait : kPaneMargin, -kPaneMargin, -0.01f));
+      Vector3(mIsRight ? besidePortrait : kPaneMargin, 0.03f - kPaneMargin, -0.01f));
 }

@@ -29,8 +29,8 @@ void CorruptedDataPopUp::OnFrame() {
   popUp.TitleAlreadyTranslated = popUp.BodyAlreadyTranslated = popUp.ConfirmTextAlreadyTranslated = true;
   popUp.Title = "Corrupted Data";
   popUp.BodyText =
-      "A file of the game is missing or damaged. Please install the game anew. Your career is stored apart "
-      "from it, and stays as it is.";
+      "One of the game's files is missing or damaged. Please reinstall the game. Your career is stored "
+      "separately, and is safe.";
   popUp.ConfirmText = "OK";
   popUp.ConfirmAction = {this, &CorruptedDataPopUp::OnAnswer};
   if (!popUps->TryShowPopUp(popUp, PopUpPriority::SystemUrgent)) OnAnswer();  // nothing can show it

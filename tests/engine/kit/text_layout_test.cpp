@@ -54,13 +54,13 @@ TEST(TextLayout, AlignsLines) {
   EXPECT_FLOAT_EQ(centre.Letters.back().Place.x, (centre.Width - centre.LineWidths[1]) / 2);
 }
 
-TEST(TextLayout, EvensOutCentredLines) {
+TEST(TextLayout, EvensOutLines) {
   TextFormat format = FormatOf("Text");
-  format.Alignment = TextAlignment::Centre;
   const auto width = [](const char* text) { return TextLayout::Make(text, FormatOf("Text")).Width; };
   format.MaxWidth = width("one one one");
   EXPECT_EQ(TextLayout::Make("one one one one", format).LineWidths, std::vector(2, width("one one")));
   EXPECT_EQ(TextLayout::Make("oneoneone one", format).LineWidths[1], width("one")) << "no word is cut for it";
+  EXPECT_EQ(TextLayout::Make("oneoneone a ?", format).LineWidths[1], width("a ?"));
 }
 
 TEST(TextLayout, ReadsColourCodes) {

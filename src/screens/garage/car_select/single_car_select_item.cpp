@@ -60,6 +60,7 @@ void SingleCarSelectItem::Setup() {
   mIsOnOrder = ArrivalManager::Instance().isCarOnOrder(mCarKey);
   mGraphics->SetToDefaults();
   mGraphics->Padlock->SetActive(!car && !mIsOnOrder);
+  mGraphics->Truck->SetActive(mIsOnOrder);
   if (car || mIsOnOrder) mGraphics->CarName->Text = CarDatabase::Instance().GetCarShortName(mCarKey);
   if (!car) return;
   mGraphics->PPElem->Show(true);

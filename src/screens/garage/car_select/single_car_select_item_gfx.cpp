@@ -23,6 +23,7 @@ void SingleCarSelectItemGFX::SetToDefaults() {
   Patch->SetShown(false);
   LoadingSpinner->SetActive(false);
   Padlock->SetActive(false);
+  Truck->SetActive(false);
 }
 
 void SingleCarSelectItemGFX::LayOut(Vector2 size, float pictureSize) {

@@ -20,7 +20,7 @@ class SingleCarSelectItemGFX : public Component {
   Callback<> Tap;
   Ref<TextSprite> CarName, ArrivalText, DeliveryText;
   Ref<CarStatsElem> PPElem;
-  Ref<SceneObject> LoadingSpinner, Padlock;
+  Ref<SceneObject> LoadingSpinner, Padlock, Truck;
 
  private:
   void OnCreate() override;
@@ -34,7 +34,7 @@ class SingleCarSelectItemGFX : public Component {
   Ref<Sprite> mTape;
   float mTapeOffset = 0;  // as a share of the width
 
-  FIELDS(Component, CarName, ArrivalText, DeliveryText, PPElem, LoadingSpinner, Padlock, HitBox, Patch, Bg,
-         Tape)
+  FIELDS(Component, CarName, ArrivalText, DeliveryText, PPElem, LoadingSpinner, Padlock, Truck, HitBox, Patch,
+         Bg, Tape)
   METHODS(Component, OnTap)
 };
