@@ -237,6 +237,7 @@ void FancyDebugScreen::OnFrame() {
 
 void FancyDebugScreen::DrawSelectedPanel() {
   const Button button = ButtonsPressed.empty() ? BuildInfoButton : ButtonsPressed.back();
+  PanelPane->Owner()->SetActive(!IsDirectory(button));
   button->MyScreen = this;
   button->Reset();
   if (!button->DrawPanel() && !button->DrawPanel(GuiStyle())) OnPrevDirSelected();

@@ -15,7 +15,7 @@ void CareerModeMapEventSelect::PopulateFeatureCarPin() {
     feature->GetProfileData().SeenTutorial = true;
   if (!feature->ShowEventOnMap()) return;
 
-  const Vector2 position = ConvertUIPinPosition({-0.8f, -0.6f});
+  const Vector2 position = ConvertUIPinPosition({-0.83f, -0.42f});  // its name clears the objective
   BasePin* pin = nullptr;
   if (feature->PlayerCanRace() || feature->FeatureExpired()) {
     pin = CreateFeatureEventPin(*feature, position);

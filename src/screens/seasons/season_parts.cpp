@@ -54,9 +54,8 @@ void SeasonParts::TurnShine(Renderer& laurel) {
                                  static_cast<float>(std::fmod(Time::Now() * kDegreesASecond, 360)));
 }
 
-void SeasonParts::FitToScreen(SceneObject& stage) {
-  constexpr float kWidth = 6.4f;
-  stage.SetLocalScale(std::min(1.0f, GUICamera::ScreenWorldWidth() / kWidth));
+void SeasonParts::FitToScreen(SceneObject& stage, float width) {
+  stage.SetLocalScale(std::min(1.0f, GUICamera::ScreenWorldWidth() / width));
 }
 
 TimedMove SeasonParts::PopIn(Ref<DummyTextButton> button, float delay) {

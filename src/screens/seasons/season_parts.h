@@ -24,8 +24,8 @@ inline int PlacesIn(int band) {
 void StartAfresh();  // no respect, and the running season as the one last played
 
 void SetHue(Renderer& renderer, int degrees);
-void TurnShine(Renderer& laurel);      // in every frame
-void FitToScreen(SceneObject& stage);  // it is laid out for 16:9, and shrinks for less
+void TurnShine(Renderer& laurel);                   // in every frame
+void FitToScreen(SceneObject& stage, float width);  // it shrinks in a window that is narrower
 
 TimedMove PopIn(Ref<DummyTextButton> button, float delay);
 std::function<void(float)> ComeFrom(Ref<SceneObject> object, Vector3 offset);  // to where it stands now

@@ -35,7 +35,8 @@ void SeasonPosterScreen::OnDeactivate() {
 
 void SeasonPosterScreen::OnFrame() {
   VexaScreen::OnFrame();
-  FitToScreen(*Stage);
+  constexpr float kPosterWidth = 6.4f;
+  FitToScreen(*Stage, kPosterWidth);
   for (Sprite* sprite : {Background, BackgroundMask})
     sprite->SetSize(GUICamera::ScreenWorldWidth() * 1.05f,
                     GUICamera::ScreenWorldHeight() * 1.05f);  // it shakes

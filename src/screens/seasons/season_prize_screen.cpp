@@ -91,7 +91,8 @@ void SeasonPrizeScreen::OnDeactivate() {
 
 void SeasonPrizeScreen::OnFrame() {
   VexaScreen::OnFrame();
-  FitToScreen(*Stage);
+  constexpr float kCardWidth = 4.8f;
+  FitToScreen(*Stage, kCardWidth);
 }
 
 void SeasonPrizeScreen::UpdateSeasonLastPrizeCheckLeaderboardIDToCurrent() {

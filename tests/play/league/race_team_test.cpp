@@ -116,7 +116,7 @@ TEST_F(RaceTeam, EachIsHiredForARaceBesideTheStrip) {
     mGame.Confirm();
     EXPECT_EQ(Player().GetCurrentGold(),
               gold - CurrencyDatabase::GetConsumableData(member).Trackside.GoldCost);
-    EXPECT_EQ(Left(member), "1 RACES LEFT");
+    EXPECT_EQ(Left(member), "1 LEFT TO RACE");
   }
   mGame.Picture("ConsumableOverview-races");
   mGame.Tap("DoneButton");

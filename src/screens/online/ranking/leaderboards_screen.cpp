@@ -20,7 +20,7 @@ int LeaderboardsScreen::GetLeaderboardID() const {
 // Without a request, the next frame shows what the last one has brought.
 void LeaderboardsScreen::OnActivate(bool alreadyOnStack) {
   constexpr int kNoSeason = -1;
-  constexpr float kRoomForTitle = 3.7f;
+  constexpr float kRoomForTitle = 3.3f;
   LeaderboardScreenBase::OnActivate(alreadyOnStack);
   const int id = GetLeaderboardID();
   LeaderboardTitleText->Text = id == DUMMY_DATA_LEADERBOARDID ? "DUMMY DATA LEADERBOARD" : TitleOf(id);
