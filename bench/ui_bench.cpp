@@ -7,7 +7,7 @@
 #include "ui/controls/dummy_text_button.h"
 #include "ui/lists/static_list.h"
 #include "ui/ui_cache_manager.h"
-#include "widgets/vexa_carousel_item_builder.h"
+#include "widgets/tiles/vexa_carousel_item_builder.h"
 
 namespace {
 

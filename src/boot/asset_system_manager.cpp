@@ -18,7 +18,7 @@
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
-#include "widgets/loading_screen_manager.h"
+#include "widgets/loading/loading_screen_manager.h"
 
 namespace {
 
@@ -109,14 +109,11 @@ void AssetSystemManager::OnAskOverwriteProfile() {
   }
   if (profiles->RecoveredProfile()->GetPlayerLevel() < 0) return;
   mDidOverwritePopup = popUps->isShowingPopUp();
-  PopUp popUp;
-  popUp.ID = PopUpID::RestoreProfile;
-  popUp.IsProfileRestore = true;
-  popUp.Title = "TEXT_POPUPS_RESTORESAVED_TITLE";
+  PopUp popUp = PopUp::Named("Accounts/RestoreProfile");
   popUp.profiles = {profiles->ActiveProfile(), profiles->RecoveredProfile()};
   popUp.CancelAction = {this, &AssetSystemManager::OnProfileSaveNo};
   popUp.ConfirmAction = {this, &AssetSystemManager::OnProfileSaveYes};
-  popUps->TryShowPopUp(popUp, PopUpPriority::System);
+  popUps->TryShowPopUp(popUp);
 }
 
 void AssetSystemManager::OnProfileSaveYes() {

@@ -29,14 +29,10 @@ void LocaleChanged::DeferredLocaleChangedKickback() {
 void LocaleChanged::OnFrame() {
   if (!GameSystems::SystemsReady || !AssetSystemManager::SafeToKickback()) return;
   if (BasePlatform::ActivePlatform().GetTargetAppStore() == VexaAppStore::GooglePlay) {
-    PopUp popUp;
-    popUp.IsBig = true;
-    popUp.Title = "TEXT_POPUPS_LANGUAGE_CHANGE_TITLE";
-    popUp.BodyText = "TEXT_POPUPS_LANGUAGE_CHANGE_BODY";
-    popUp.ConfirmText = "TEXT_BUTTON_OK";
+    PopUp popUp = PopUp::Named("Common/LanguageChanged");
     popUp.ConfirmAction = &KickBack;
     // Behind something more urgent it waits.
-    if (!PopUpManager::Instance()->TryShowPopUp(popUp, PopUpManager::ePriority::System)) return;
+    if (!PopUpManager::Instance()->TryShowPopUp(popUp)) return;
   }
   Destroy(Owner());
 }

@@ -11,11 +11,12 @@
 #include "screens/map/map_screen_cache.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "ui/template_placeholder.h"
+#include "ui/ui_helpers.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/bars/nav_bar_animation_manager.h"
-#include "widgets/movie_poster.h"
-#include "widgets/movie_poster_piece.h"
-#include "widgets/vexa_logo.h"
+#include "widgets/title/movie_poster.h"
+#include "widgets/title/movie_poster_piece.h"
+#include "widgets/title/vexa_logo.h"
 
 COMPONENT(SplashScreen)
 
@@ -71,5 +72,5 @@ void SplashScreen::OnFrame() {
 
 void SplashScreen::SetLogoAlpha(float alpha) {
   if (const SceneObject* logo = Logo ? Logo->GetSceneObject() : nullptr)
-    for (UiPiece* piece : logo->GetAllBelow<UiPiece>(true)) piece->Tint.A = alpha;
+    UIHelpers::SetAlphaOfPieces(*logo, alpha);
 }

@@ -7,8 +7,8 @@
 #include "ui/controls/dummy_text_button.h"
 #include "ui/lists/buckle.h"
 #include "ui/lists/horizontal_list.h"
-#include "widgets/colour_swatch_list_item.h"
-#include "widgets/vexa_carousel_item_builder.h"
+#include "widgets/tiles/colour_swatch_list_item.h"
+#include "widgets/tiles/vexa_carousel_item_builder.h"
 
 class KitPage : public Component {
  private:
@@ -33,8 +33,7 @@ class KitPage : public Component {
     std::vector<BasicMenuListItem*> tiles;
     for (const Asset<Texture>& picture : Pictures)
       tiles.push_back(VexaCarouselItemBuilder::AddBasicMenuItemToList(
-          Tiles, static_cast<int>(tiles.size()), "TEXT_BUTTON_OK", picture,
-          GenericListItem::ShouldToUpper | GenericListItem::ShowRightDivider));
+          Tiles, static_cast<int>(tiles.size()), "TEXT_BUTTON_OK", picture, kDividedTile));
     tiles.at(0)->GreyOutThisItem(true);
     tiles.at(1)->Lock(true);
     tiles.at(2)->ShowNew(true);

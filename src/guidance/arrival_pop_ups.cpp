@@ -9,8 +9,8 @@
 #include "offers/adverts/vexa_ad_manager.h"
 #include "offers/adverts/video_for_rewards_manager.h"
 #include "profile/player_profile.h"
-#include "screens/garage/tuning_screen.h"
-#include "screens/showroom/scene_manager_showroom.h"
+#include "screens/garage/upgrades/tuning_screen.h"
+#include "screens/showroom/room/scene_manager_showroom.h"
 #include "social/social_controller.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -62,7 +62,7 @@ void ArrivalPopUps::NotifyUserOfDelivery(const std::vector<Arrival>& arrived) {
   for (const Arrival& arrival : arrived) {
     if (arrival.arrivalType == ArrivalType::Void) continue;
     const std::string name = CarDatabase::Instance().GetCarShortName(arrival.carId);
-    isForCurrentCar &= arrival.carId == PlayerProfile::Active()->CurrentlySelectedCarDBKey();
+    isForCurrentCar &= arrival.carId == Player().CurrentlySelectedCarDBKey();
     if (arrival.arrivalType == ArrivalType::Upgrade) {
       upgradedCars.push_back(name);
       if (!mDelegateArrival) mDelegateArrival = arrival;
@@ -74,7 +74,11 @@ void ArrivalPopUps::NotifyUserOfDelivery(const std::vector<Arrival>& arrived) {
     }
   }
   if (cars.empty() && upgradedCars.empty()) return;
+  StartRoutine(DisplayArrivalPopupRoutine(PopUpFor(cars, upgradedCars, isForCurrentCar)));
+}
 
+PopUp ArrivalPopUps::PopUpFor(const std::vector<std::string>& cars,
+                              const std::vector<std::string>& upgradedCars, bool isForCurrentCar) {
   const PopUpButtonAction confirm = {this, &ArrivalPopUps::delegateFunctionConfirm};
   const PopUpButtonAction fail = {this, &ArrivalPopUps::delegateFunctionFail};
   PopUp popUp;
@@ -95,7 +99,7 @@ void ArrivalPopUps::NotifyUserOfDelivery(const std::vector<Arrival>& arrived) {
     popUp.FillBody(ListOfAll(cars, upgradedCars));
     popUp.ConfirmAction = fail;
   }
-  StartRoutine(DisplayArrivalPopupRoutine(std::move(popUp)));
+  return popUp;
 }
 
 Routine ArrivalPopUps::DisplayArrivalPopupRoutine(PopUp popUp) {
@@ -108,12 +112,6 @@ Routine ArrivalPopUps::DisplayArrivalPopupRoutine(PopUp popUp) {
   mDeferredPopup = std::move(popUp);
 }
 
-static void GoTo(ScreenID screen) {
-  VexaScreenManager& screens = *VexaScreenManager::Instance();
-  if (screens.CurrentScreen() == screen) return;
-  screens.IsScreenOnStack(screen) ? screens.PopToScreen(screen) : screens.PushScreen(screen);
-}
-
 void ArrivalPopUps::delegateFunctionConfirm() {
   if (const Ref<SceneManagerShowroom> showroom = SceneManagerShowroom::Instance())
     showroom->RemoveFeatureCarShowroomTemplateAndBunting();
@@ -121,13 +119,13 @@ void ArrivalPopUps::delegateFunctionConfirm() {
   if (!arrival) return LogError("There is nothing to show after this delivery");
   if (arrival->arrivalType == ArrivalType::Car) {
     Handover::Garage.OnLoadCar = arrival->carId;
-    return GoTo(ScreenID::CarSelect);
+    return VexaScreenManager::Instance()->PopToOrPushScreen(ScreenID::CarSelect);
   }
   Handover::Garage.StartScreenOnCurrentOwned = true;
   Handover::Garage.StartScreenOn = arrival->upgradeType;
-  if (auto* tuning = dynamic_cast<TuningScreen*>(VexaScreenManager::Instance()->ActiveScreen()))
+  if (auto* tuning = VexaScreenManager::Live<TuningScreen>())
     return tuning->GoViewUpgrade(arrival->upgradeType);
-  GoTo(ScreenID::Tuning);
+  VexaScreenManager::Instance()->PopToOrPushScreen(ScreenID::Tuning);
 }
 void ArrivalPopUps::delegateFunctionSocial() {
   SocialController::OnShareButton(SocialController::MessageType::NEW_CAR, mTweetCar, false);

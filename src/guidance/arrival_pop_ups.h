@@ -14,6 +14,8 @@ class ArrivalPopUps : public Component {
   void OnDestroy() override;
 
   void NotifyUserOfDelivery(const std::vector<Arrival>& arrived);
+  PopUp PopUpFor(const std::vector<std::string>& cars, const std::vector<std::string>& upgradedCars,
+                 bool isForCurrentCar);
   Routine DisplayArrivalPopupRoutine(PopUp popUp);
   void delegateFunctionConfirm();
   void delegateFunctionFail() { mDelegateArrival.reset(); }

@@ -109,7 +109,7 @@ std::string LadderChatter::GetWinRace(int tier, bool isFinal) {
   const std::string id = LadderText(isFinal, Format("WIN_T{0}", tier));
   if (tier != 3) return LocalisationManager::Translate(id);
   return LocalisationManager::Format(
-      id, CarDatabase::Instance().GetCarShortName(PlayerProfile::Active()->CurrentlySelectedCarDBKey()));
+      id, CarDatabase::Instance().GetCarShortName(Player().CurrentlySelectedCarDBKey()));
 }
 
 std::string LadderChatter::GetLoseRace(bool isFinal) {

@@ -86,7 +86,7 @@ std::string CrewChatter::GetBossDefeatedMessage(int tier, int message) {
   const std::string id = getTranslationStringForBossDefeated(tier, message);
   if (tier != 4 || message != 1) return LocalisationManager::Translate(id);
   return LocalisationManager::Format(
-      id, CarDatabase::Instance().GetCarShortName(PlayerProfile::Active()->CurrentlySelectedCarDBKey()));
+      id, CarDatabase::Instance().GetCarShortName(Player().CurrentlySelectedCarDBKey()));
 }
 
 std::string CrewChatter::GetEndgameText(int index) {

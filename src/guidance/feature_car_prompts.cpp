@@ -5,7 +5,6 @@
 #include "data/cars/car_database.h"
 #include "data/cars/feature/feature_car_controller.h"
 #include "data/cars/feature/feature_car_database.h"
-#include "guidance/feature_car_prompts.h"
 #include "handover/dealer.h"
 #include "metrics/log.h"
 #include "offers/agent/agent_deals_manager.h"
@@ -24,11 +23,11 @@ static std::string NameOf(const FeatureCarConfig& feature) {
 // ---- Introductions
 
 bool FeatureCarPrompts::CanShowFeatureCarCutscene() {
-  return PlayerProfile::Active()->RacesRemainingUntilNextFeatureCarCutscene == 0;
+  return Player().RacesRemainingUntilNextFeatureCarCutscene == 0;
 }
 
 void FeatureCarPrompts::ResetRacesUntilNextCutscene() {
-  PlayerProfile::Active()->RacesRemainingUntilNextFeatureCarCutscene =
+  Player().RacesRemainingUntilNextFeatureCarCutscene =
       FeatureCarDatabase::Instance().Data().NumberOfRacesBetweenFeatureCarCutscenes;
 }
 
@@ -53,12 +52,9 @@ bool FeatureCarPrompts::ShowFeatureCarPopupAndCutscene() {
 
 FeatureCarConfig* FeatureCarPrompts::GetFutureManufacturerFeatureCarForIntro() {
   const FeatureCarConfig* current = FeatureCarController::GetCurrentFeatureCarConfig();
-  const int place = FeatureCarController::GetManufacturerFeatureIndex(current);
-  if (place < 0) return nullptr;
-  const auto features = FeatureCarController::GetManufacturerFeatures(current->ManufacturerFeature);
-  const auto next = static_cast<size_t>(place) + 1;
-  if (next >= features.size() || features[next]->GetProfileData().SeenFutureFeatureIntro) return nullptr;
-  return features[next]->IsFeatureCarEligbleForIntroductions() ? features[next] : nullptr;
+  FeatureCarConfig* next = current ? FeatureCarController::FeatureBeside(*current, 1) : nullptr;
+  if (!next || next->GetProfileData().SeenFutureFeatureIntro) return nullptr;
+  return next->IsFeatureCarEligbleForIntroductions() ? next : nullptr;
 }
 
 bool FeatureCarPrompts::ShowFutureFeatureCarPopupAndCutscene(FeatureCarConfig* feature) {

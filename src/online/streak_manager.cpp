@@ -167,6 +167,12 @@ void StreakManager::ResetBank() {
   Handover::StreakOver();
 }
 
+void StreakManager::BeginAnew() {
+  ResetBank();
+  ResetOpponentsList();
+  ResetRefreshCost();
+}
+
 void StreakManager::ResetOpponentsList() {
   DifficultyManager::OnStreakFinished();
   ResetMetricsRaceData();

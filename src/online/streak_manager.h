@@ -55,6 +55,7 @@ class StreakManager {
   static int RefreshCostCash();
   static void UpdateRefreshCost();  // the next one is dearer
   static void ResetRefreshCost() { sRefreshCount = 0; }
+  static void BeginAnew();  // with an empty bank and new opponents
   static float GetConsumableCostMultiplierForTier(eCarTier tier);
 
   // ---- Going on, and ending

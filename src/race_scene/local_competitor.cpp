@@ -27,7 +27,7 @@ LocalCompetitor::LocalCompetitor(bool uploadOnceComplete)
 void LocalCompetitor::SetUpObjectReferences(::SceneObject& car) {
   RaceCompetitor::SetUpObjectReferences(car);
   CarPhysics->GearChangeLogic.FireGearChangeUpEvent.Add(+[](GearChangeRating rating) {
-    if (const char* sound = GearChangeLogic::ShiftSound(rating)) AudioManager::Instance()->PlaySound(sound);
+    if (const char* sound = GearChangeLogic::ShiftSound(rating)) AudioManager::PlaySound(sound);
   });
 }
 

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "engine/object/time.h"
 #include "handover/game_systems.h"
@@ -29,7 +30,7 @@ bool PauseGame::Pause(bool withPopup) {
   Handover::Pause.isGamePaused = true;
   Handover::Pause.hasPopup = withPopup;
   RaceCarAudio::QuietForPause();
-  AudioManager::Instance()->PlaySound("Misc/GamePause");
+  AudioManager::PlaySound(AudioEvent::Misc_GamePause);
   Time::SetScale(0);
   if (Handover::Pause.hasPopup) VexaScreenManager::Instance()->PushScreen(ScreenID::Pause);
   return false;

@@ -20,7 +20,7 @@
 #include "ui/controls/runtime_button.h"
 #include "ui/input/key_mappings.h"
 #include "ui/popups/pop_up_manager.h"
-#include "widgets/loading_screen_manager.h"
+#include "widgets/loading/loading_screen_manager.h"
 
 COMPONENT(PauseScreen)
 

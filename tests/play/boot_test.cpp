@@ -19,6 +19,7 @@
 #include "profile/player_profile_manager.h"
 #include "race/race_event_info.h"
 #include "screens/scene_manager_frontend.h"
+#include "support/on_screen.h"
 #include "support/played_game.h"
 #include "ui/currency_utils.h"
 #include "ui/lists/static_list.h"
@@ -63,9 +64,8 @@ TEST_F(Boot, BeginsAnewInTheLanguageThatTheDeviceHasNow) {
   NativeToCSCallback::EntrypointCallback("AndroidSpecific:KickBackOnLocaleChanged");
   setenv("LANGUAGE", "de_DE", 1);
   ASSERT_TRUE(mGame.Reach(ScreenID::Splash));
-  EXPECT_FALSE(PopUpManager::Instance()->isShowingPopUp()) << "the game is starting";
-  ASSERT_TRUE(mGame.Reach(ScreenID::Home));
-  mGame.CloseNotices();
+  EXPECT_FALSE(HasPopUp()) << "the game is starting";
+  ASSERT_TRUE(mGame.ReachHome());
   ASSERT_TRUE(mGame.Reach(ScreenID::Home));
   EXPECT_TRUE(GameSystems::SystemsReady);
   EXPECT_EQ(VexaSystemOrder::reasonForShutdown, KickbackReason::OnLocaleChanged);
@@ -73,8 +73,7 @@ TEST_F(Boot, BeginsAnewInTheLanguageThatTheDeviceHasNow) {
 }
 
 TEST_F(Boot, ARaceLeadsBackToTheScreenThatWasAskedFor) {
-  ASSERT_TRUE(mGame.Reach(ScreenID::Home));
-  mGame.CloseNotices();
+  ASSERT_TRUE(mGame.ReachHome());
   VexaScreenManager& screens = *VexaScreenManager::Instance();
   screens.PushScreen(ScreenID::Legal);
   mGame.Step();
@@ -96,7 +95,7 @@ TEST_F(Boot, ARaceLeadsBackToTheScreenThatWasAskedFor) {
   mGame.Step();
   ASSERT_TRUE(PopUpManager::Instance()->CurrentPopUpMatchesID(PopUpID::DailyBattle));
   const float more = RaceEventQuery::GetDailyBattleRewardMultiplier(true);
-  EXPECT_THAT(PopUpManager::Instance()->GetCurrentPopUp()->BodyText,
+  EXPECT_THAT(PopUpBody(),
               testing::HasSubstr(CurrencyUtils::GetCostStringBrief(3 * RoundToInt(more * 1000), 0)));
 }
 
@@ -124,8 +123,7 @@ TEST_F(Boot, ShowsTheTitleHomeAndItsPages) {
   mGame.Picture("Splash");
   for (const Sprite* piece : CarInfoUI::Instance()->Owner()->GetAllBelow<Sprite>())
     EXPECT_FALSE(piece->IsShown()) << piece->Owner()->Name();
-  ASSERT_TRUE(mGame.Reach(ScreenID::Home));
-  mGame.CloseNotices();
+  ASSERT_TRUE(mGame.ReachHome());
   mGame.Picture("Home");
   for (const ScreenID page : {ScreenID::Credits, ScreenID::Legal}) {
     VexaScreenManager::Instance()->PushScreen(page);
@@ -138,8 +136,7 @@ TEST_F(Boot, ShowsTheTitleHomeAndItsPages) {
 }
 
 TEST_F(Boot, EveryLookOfAPopUpIsAnsweredWithEnter) {
-  ASSERT_TRUE(mGame.Reach(ScreenID::Home));
-  mGame.CloseNotices();
+  ASSERT_TRUE(mGame.ReachHome());
   const Asset<Texture> agent = PopUpManager::GetAdvisorTexture(PopUpManager::graphics_agentTemplate);
   int answers = 0;
   const PopUpButtonAction answer(nullptr, [&] { ++answers, PopUpManager::Instance()->KillPopUp(); });
@@ -187,7 +184,7 @@ TEST_F(Boot, EveryLookOfAPopUpIsAnsweredWithEnter) {
   mGame.Wait(0.5f);
   mGame.Press("Return");
   mGame.Picture("PopUp-waiting");
-  EXPECT_TRUE(PopUpManager::Instance()->isShowingPopUp()) << "this one has nothing to answer with";
+  EXPECT_TRUE(HasPopUp()) << "this one has nothing to answer with";
 }
 
 // Whoever hears of it may find the game's data, the texts or the screens not there yet.

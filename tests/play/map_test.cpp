@@ -12,6 +12,7 @@
 #include "screens/map/feature_cup_pop_ups.h"
 #include "screens/map/map_screen_cache.h"
 #include "screens/map/pins/map_pin_selected.h"
+#include "support/on_screen.h"
 #include "support/played_map.h"
 #include "support/played_race.h"
 #include "ui/bubbles/bubble_message.h"
@@ -26,13 +27,10 @@ using Kind = eRaceEventKind;
 using Change = std::function<void(PlayerProfile&)>;
 using enum eCarTier;
 
-struct StoredPlayer : Computer {
-  StoredPlayer(eCarTier tier, const Change& change) { PlayedMap::StorePlayer(*this, tier, change); }
-};
-
 // Somebody with a car of this tier, who has opened the map.
 struct OnTheMap {
-  explicit OnTheMap(eCarTier tier, const Change& change = {}) : computer(tier, change) {
+  explicit OnTheMap(eCarTier tier, const Change& change = {})
+      : game(PlayedMap::StorePlayer(computer, tier, change)) {
     if (!map.Enter()) throw std::runtime_error("the map doesn't open");
   }
   void ShowPanelAnew() {
@@ -40,8 +38,8 @@ struct OnTheMap {
     game.Wait(0.5f);
   }
 
-  StoredPlayer computer;
-  PlayedGame game{computer};
+  Computer computer;
+  PlayedGame game;
   PlayedMap map{game};
 };
 
@@ -60,8 +58,8 @@ bool OffersRace() {
 std::string Reason() {
   return PlayedMap::Pane()->RestrictionMessageBox()->GetTextSprite()->Text;
 }
-std::string TextOf(std::string_view name) {
-  return PlayedMap::Pane()->Owner()->FindBelow(name)->Get<TextSprite>()->Text;
+std::string OnPane(std::string_view name) {
+  return TextOf(*PlayedMap::Pane()->Owner(), name);
 }
 bool IsMarked(Kind kind) {
   return PlayedMap::Screen()->PinSelected()->CurrentPin().Get() == PlayedMap::Pin(kind).Get();
@@ -95,7 +93,7 @@ TEST(Map, APinAndEnterStartOneRaceAndTheMapOpensOnItsPinAgain) {
   at.game.Picture("CareerModeMap");
   ASSERT_TRUE(at.map.Pick(Kind::Ladder));
   EXPECT_TRUE(IsMarked(Kind::Ladder));
-  EXPECT_EQ(TextOf("NameSpriteT"), "RACE 1 OF " + std::to_string(Shown().Group->NumOfEvents()));
+  EXPECT_EQ(OnPane("NameSpriteT"), "RACE 1 OF " + std::to_string(Shown().Group->NumOfEvents()));
   const RaceEventData& event = Shown();
   const int fuelLeft = Fuel() - CurrencyDatabase::FuelCostForEvent(&event);
 
@@ -255,7 +253,7 @@ TEST(Map, AFeatureCupExplainsItselfOnceAndEndsWhileItIsShown) {
     at.game.CloseNotices();
     EXPECT_TRUE(Shown().IsFeatureCarEvent() && OffersRace());
   }
-  EXPECT_TRUE(TextOf("FeatureExpiredText").starts_with("Ends in"));
+  EXPECT_TRUE(OnPane("FeatureExpiredText").starts_with("Ends in"));
   feature.GetProfileData().FeatureExpired = true;
   at.game.Wait(0.5f);
   EXPECT_TRUE(PlayedMap::Pin(Kind::FeatureCar)->IsCompleted());
@@ -271,7 +269,7 @@ TEST(Map, TheBackKeyWorksAfterAFeatureRaceWasRefused) {
   EXPECT_EQ(Fuel(), fuel);
   at.map.Tap(*PlayedMap::Screen()->EventSelect->GetPinFor(CustomPin::CustomType::FeatureCar)->Owner());
   ASSERT_TRUE(at.game.ReachPopUp());
-  EXPECT_EQ(PopUpManager::Instance()->GetCurrentPopUp()->ConfirmText, "TEXT_MENU_ICON_SHOWROOM");
+  EXPECT_EQ(CurrentPopUp()->ConfirmText, "TEXT_MENU_ICON_SHOWROOM");
   at.game.Cancel();
   at.game.Press("Escape");
   EXPECT_TRUE(at.game.Reach(ScreenID::Workshop));

@@ -9,16 +9,15 @@
 #include "ui/input/key_mappings.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
-#include "widgets/grid.h"
-#include "widgets/grid_cells.h"
+#include "widgets/tiles/grid.h"
+#include "widgets/tiles/grid_cells.h"
 
 namespace {
 
 using Action = KeyMappings::Action;
 
 void GoToOptions(PlayedGame& game) {
-  ASSERT_TRUE(game.Reach(ScreenID::Home));
-  game.CloseNotices();
+  ASSERT_TRUE(game.ReachHome());
   game.Press("LeftArrow");
   game.Press("Return");
   ASSERT_TRUE(game.Reach(ScreenID::Options, 10));

@@ -11,10 +11,11 @@
 #include "online/polled_network_state.h"
 #include "screens/fuel/fuel_upgrade_shop_screen.h"
 #include "screens/shop/shop_screen.h"
+#include "support/on_screen.h"
 #include "support/played_game.h"
+#include "support/purse.h"
 #include "support/servers/scripted_play_games.h"
 #include "support/servers/test_store.h"
-#include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {
@@ -25,17 +26,10 @@ using testing::ElementsAre;
 
 class Shop : public testing::Test {
  protected:
-  Shop() {
-    EXPECT_TRUE(mGame.Reach(ScreenID::Home));
-    mGame.CloseNotices();
-  }
+  Shop() { EXPECT_TRUE(mGame.ReachHome()); }
   static State ShopState() {
     const auto* shop = dynamic_cast<ShopScreen*>(VexaScreenManager::Instance()->ActiveScreen());
     return shop ? shop->CurrentState() : State::None;
-  }
-  static std::string PopUpTitle() {
-    const PopUp* popUp = PopUpManager::Instance()->GetCurrentPopUp();
-    return popUp ? std::string(popUp->Title) : "";
   }
   void Open(ShopItemType type) {
     Handover::Shop.InitialiseForSelectPurchase(type);
@@ -48,10 +42,7 @@ class Shop : public testing::Test {
   }
   // He has 1000 in cash and 10 in gold.
   void TryToBuy(ItemCost cost) {
-    Player().SpendCash(Player().GetCurrentCash());
-    Player().SpendGold(Player().GetCurrentGold());
-    Player().AddCash(1000);
-    Player().AddGold(10);
+    SetMoney(1000, 10);
     Purchase purchase{.Item = ItemTypeId("test"), .Cost = cost};
     purchase.PayWith = cost.CashCost > 0 ? CostType::CASH : CostType::GOLD;
     purchase.MayUseGoldInstead = true;
@@ -78,7 +69,7 @@ TEST_F(Shop, WithoutAStoreEveryWayInSaysSoAndLeadsBack) {
   mGame.Press("Escape");
 
   TryToBuy({.GoldCost = 50});
-  EXPECT_THAT(std::string(PopUpManager::Instance()->GetCurrentPopUp()->BodyText), testing::HasSubstr("✪40"));
+  EXPECT_THAT(PopUpBody(), testing::HasSubstr("✪40"));
   mGame.Picture("NotEnoughGold");
   mGame.Confirm();
   EXPECT_EQ(mGame.CurrentScreen(), ScreenID::Home) << "he isn't led to empty shelves";
@@ -239,7 +230,7 @@ TEST_F(Shop, TheMiniStoreOffersWhatCoversTheShortage) {
   for (const auto& [cost, products] : cases) {
     TryToBuy(cost);
     ASSERT_EQ(PopUpTitle(), "TEXT_MINI_STORE_TITLE");
-    EXPECT_EQ(PopUpManager::Instance()->GetCurrentPopUp()->MiniStoreLayoutToShow->products, products);
+    EXPECT_EQ(CurrentPopUp()->MiniStoreLayoutToShow->products, products);
     mGame.Press("Escape");
     EXPECT_EQ(PopUpTitle(), "");
   }

@@ -15,6 +15,7 @@
 #include "screens/story/crew_progression_setup.h"
 #include "screens/story/pre_crew_progression_screen.h"
 #include "screens/story/states/crew_states.h"
+#include "support/on_screen.h"
 #include "support/played_race.h"
 #include "support/played_results.h"
 #include "support/played_story.h"
@@ -24,10 +25,6 @@
 namespace {
 
 using Lines = std::vector<std::string>;
-
-PlayerProfile& Player() {
-  return *PlayerProfile::Active();
-}
 
 const BaseCarTierEvents& EventsOf(int tier) {
   return *RaceEventDatabase::Instance().EventData()->GetTierEvents(static_cast<eCarTier>(tier));
@@ -62,10 +59,6 @@ int CountOnStage(std::string_view name) {
       pieces, [&](UiPiece* piece) { return piece->Owner()->Parent()->Name() == name; }));
 }
 
-std::string TextOf(std::string_view object) {
-  return VexaScreenManager::Instance()->ActiveScreen()->Owner()->FindBelow(object)->Get<TextSprite>()->Text;
-}
-
 // Somebody who has just beaten the boss of a tier, at home.
 class Story : public testing::Test {
  protected:
@@ -76,8 +69,7 @@ class Story : public testing::Test {
     });
     game.emplace(mComputer);
     story.emplace(*game);
-    ASSERT_TRUE(game->Reach(ScreenID::Home));
-    game->CloseNotices();
+    ASSERT_TRUE(game->ReachHome());
   }
 
   void OfferRematch(int tier) {
@@ -168,13 +160,14 @@ TEST_F(Story, ABeatenBossLeadsToTheNextTierAndToHisRematch) {
   game->Picture("TierUnlocked-flash");
   game->Wait(2);
   game->Picture("TierUnlocked");
-  EXPECT_EQ(TextOf("TierNumber"), "T2");
+  EXPECT_EQ(TextOf(LiveScreen(), "TierNumber"), "T2");
 
   game->Tap("ContinueButton");
   ASSERT_TRUE(game->Reach(ScreenID::HighStakesChallenge));
   game->Picture("HighStakesChallenge");
   game->Tap("BlueButton");
-  EXPECT_EQ(TextOf("Body"), LocalisationManager::Translate("TEXT_HIGHSTAKES_CHALLENGE_ACCEPTED_NONITRO"))
+  EXPECT_EQ(TextOf(LiveScreen(), "Body"),
+            LocalisationManager::Translate("TEXT_HIGHSTAKES_CHALLENGE_ACCEPTED_NONITRO"))
       << "nothing is offered that can't be bought";
   game->Picture("HighStakesChallenge-sure");
   game->Tap("BlackButton");
@@ -195,7 +188,7 @@ TEST_F(Story, TheEndingTurnsTheFirstBossIntoTheLast) {
         {19, "CrewProgression-ending"}});
   EXPECT_EQ(std::set(story->Heard.begin(), story->Heard.end()).size(), 19u);
   ASSERT_TRUE(game->Reach(ScreenID::HighStakesChallenge));
-  EXPECT_EQ(TextOf("Caption"), CrewChatter::GetLeaderName(1));
+  EXPECT_EQ(TextOf(LiveScreen(), "Caption"), CrewChatter::GetLeaderName(1));
   EXPECT_TRUE(EventsOf(4).WinACarEvent.AIDriver.starts_with("Flint/"));
   game->Picture("HighStakesChallenge-last");
   ASSERT_TRUE(story->DeclineRematch());

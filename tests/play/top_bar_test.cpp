@@ -10,6 +10,7 @@
 #include "profile/player_profile.h"
 #include "screens/level_up/level_up_screen.h"
 #include "support/played_game.h"
+#include "support/purse.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/currency_utils.h"
@@ -28,14 +29,12 @@ class TopBar : public testing::Test {
       player.SpendFuel(player.GetFuel());
       player.AddFuel(fuel);
       player.SetFuelAutoReplenishTimestampToNow();
-      player.SpendGold(player.GetCurrentGold());
-      player.AddGold(gold);
+      SetGold(gold, player);
       player.FuelRefillsBoughtWithGold = refills;
       return true;
     });
     mGame.emplace(mComputer);
-    EXPECT_TRUE(mGame->Reach(ScreenID::Home));
-    mGame->CloseNotices();
+    EXPECT_TRUE(mGame->ReachHome());
     return *mGame;
   }
   static Ref<CommonUI> UI() { return CommonUI::Instance(); }

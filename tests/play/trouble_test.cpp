@@ -8,8 +8,8 @@
 #include "engine/object/content.h"
 #include "engine/object/scenes.h"
 #include "profile/player_profile_manager.h"
+#include "support/on_screen.h"
 #include "support/played_game.h"
-#include "ui/popups/pop_up_manager.h"
 
 using testing::HasSubstr;
 using testing::ThrowsMessage;
@@ -42,8 +42,7 @@ INSTANTIATE_TEST_SUITE_P(
 
 TEST(Trouble, AProfileThatCannotBeWrittenIsToldOnceAndWrittenLater) {
   PlayedGame game;
-  ASSERT_TRUE(game.Reach(ScreenID::Home));
-  game.CloseNotices();
+  ASSERT_TRUE(game.ReachHome());
   game.ExpectError("Can't");
   const std::string folder = PersistentFolder() + "/pp";
   std::filesystem::remove_all(folder);
@@ -52,7 +51,7 @@ TEST(Trouble, AProfileThatCannotBeWrittenIsToldOnceAndWrittenLater) {
   const int cash = PlayerProfile::Active()->GetCurrentCash();
   PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   ASSERT_TRUE(game.ReachPopUp());
-  EXPECT_THAT(PopUpManager::Instance()->GetCurrentPopUp()->BodyText, HasSubstr(DataFolder()));
+  EXPECT_THAT(PopUpBody(), HasSubstr(DataFolder()));
   game.Picture("PopUp-cannot-save");
   game.Confirm();
   EXPECT_FALSE(game.ReachPopUp(900));

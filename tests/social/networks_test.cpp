@@ -15,7 +15,7 @@
 #include "support/servers/scripted_play_games.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
-#include "widgets/avatar_picture.h"
+#include "widgets/pictures/avatar_picture.h"
 
 namespace {
 

@@ -6,6 +6,7 @@
 #include "race_scene/race_controller.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "screens/showroom/showroom_screen.h"
+#include "support/on_screen.h"
 #include "support/played_dealer.h"
 #include "support/played_garage.h"
 #include "support/played_map.h"
@@ -28,10 +29,6 @@ static const PopUp* ShownPopUp() {
 
 bool PlayedCareer::IsSaid(const std::string& popUp) {
   return ShownPopUp() && ShownPopUp()->BodyText == PopUp::Named(popUp).BodyText;
-}
-
-bool PlayedCareer::IsNagged() {
-  return ShownPopUp() && ShownPopUp()->Title == PopUp::Named("Agent/UpgradeAffordable").Title;
 }
 
 bool PlayedCareer::IsPointedAt(const std::string& textId) {
@@ -112,7 +109,7 @@ void PlayedCareer::GoOn() {
   if (mGame.HasKeyboard) return mGame.Press("Return");
   if (PlayedGame::CurrentScreen() == ScreenID::RaceRewards) return LeaveResults();
   if (PlayedGame::CurrentScreen() == ScreenID::LevelUp) return mGame.Tap("CollectButton");
-  const auto& screen = dynamic_cast<VexaCarouselScreen&>(*VexaScreenManager::Instance()->ActiveScreen());
+  const auto& screen = Live<VexaCarouselScreen>();
   PlayedMap(mGame).Tap(*screen.CarouselList()->SelectedItem()->Owner());
 }
 

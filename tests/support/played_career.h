@@ -31,7 +31,6 @@ class PlayedCareer {
   bool PlayTo(ObjectiveEnum objective, int mostSteps = 200);  // or a later one
 
   static bool IsSaid(const std::string& popUp);  // "Objectives/Welcome" is on the screen
-  static bool IsNagged();                        // about an upgrade that he could afford
   static bool IsPointedAt(const std::string& textId);
   static std::string Where();  // objective, screen and popup, for a message
 

@@ -11,7 +11,7 @@
 #include "handover/story.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
-#include "screens/garage/tuning_screen.h"
+#include "screens/garage/upgrades/tuning_screen.h"
 #include "screens/showroom/showroom_screen.h"
 #include "support/played_career.h"
 #include "support/played_dealer.h"

@@ -3,9 +3,10 @@
 #include "data/cars/car_database.h"
 #include "data/cars/manufacturer_database.h"
 #include "economy/arrival_manager.h"
-#include "screens/showroom/scene_manager_showroom.h"
-#include "screens/showroom/showroom_camera_manager.h"
+#include "screens/showroom/room/scene_manager_showroom.h"
+#include "screens/showroom/room/showroom_camera_manager.h"
 #include "screens/showroom/showroom_screen.h"
+#include "support/on_screen.h"
 #include "support/played_garage.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/lists/horizontal_list.h"
@@ -19,7 +20,7 @@ constexpr int kMostTiles = 40;
 constexpr const char* kWait = "Choice2";
 
 bool IsChosenTile(const std::string& label) {
-  const auto& screen = dynamic_cast<VexaCarouselScreen&>(*VexaScreenManager::Instance()->ActiveScreen());
+  const auto& screen = Live<VexaCarouselScreen>();
   return screen.CarouselList()->SelectedItem()->Owner()->Name() == "Item: <" + label + ">";
 }
 

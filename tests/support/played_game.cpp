@@ -11,6 +11,7 @@
 #include "engine/object/scenes.h"
 #include "profile/player_profile_file.h"
 #include "support/career_player.h"
+#include "support/on_screen.h"
 #include "support/played_objectives.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -79,7 +80,7 @@ AppOptions Computer::Options() const {
   return options;
 }
 
-void Computer::StoreCareerUntil(const std::function<bool(PlayerProfile&)>& isFarEnough) {
+Computer& Computer::StoreCareerUntil(const std::function<bool(PlayerProfile&)>& isFarEnough) {
   InProcessOfItsOwn([&] {
     TestPlayer game({.Headless = true, .Drawing = false, .DataFolder = mFolder});
     CareerPlayer::LoadRules(game);
@@ -94,10 +95,11 @@ void Computer::StoreCareerUntil(const std::function<bool(PlayerProfile&)>& isFar
     PlayerProfileFile::FinishWriting();
     StoreClock();
   });
+  return *this;
 }
 
-void Computer::StoreCareerUpTo(eCarTier tier) {
-  StoreCareerUntil(
+Computer& Computer::StoreCareerUpTo(eCarTier tier) {
+  return StoreCareerUntil(
       [tier](PlayerProfile& player) { return player.GetCurrentCar()->CarInfo()->BaseCarTier >= tier; });
 }
 
@@ -134,6 +136,12 @@ bool PlayedGame::Reach(ScreenID screen, int mostFrames) {
       mostFrames);
 }
 
+bool PlayedGame::ReachHome() {
+  if (!Reach(ScreenID::Home)) return false;
+  CloseNotices();
+  return true;
+}
+
 bool PlayedGame::ReachPopUp(int mostFrames) {
   if (!StepUntil([] { return PopUpManager::Instance()->PopUpScreenInstance() != nullptr; }, mostFrames))
     return false;
@@ -163,11 +171,10 @@ void PlayedGame::Press(std::string_view key) {
 
 void PlayedGame::CloseNotices() {
   for (int notices = 0; ReachPopUp(); ++notices) {
-    const PopUp* shown = PopUpManager::Instance()->GetCurrentPopUp();
+    const PopUp* shown = CurrentPopUp();
     if (!shown) return;  // it has gone with its scene
     ASSERT_LT(notices, 10) << "there is no end to " << shown->ToString();
-    const bool leadsAway = shown->Title == PopUp::Named("Agent/UpgradeAffordable").Title;
-    leadsAway ? Cancel() : Confirm();
+    IsNagged() ? Cancel() : Confirm();
   }
 }
 

@@ -1,8 +1,7 @@
 // The real game, booted as ./play does, and somebody who does only what a player can.
 //
 //   PlayedGame game;                                // from nothing
-//   ASSERT_TRUE(game.Reach(ScreenID::Home));
-//   game.CloseNotices();
+//   ASSERT_TRUE(game.ReachHome());
 //   game.Picture("Home");
 //
 // A test that starts from a stored player, or closes the game and starts it again, has a Computer:
@@ -37,8 +36,8 @@ class Computer {
 
   // Somebody plays the career by its rules, with his first car bought, until this holds. The function may also
   // change him: he is stored as it leaves him, and with the introductions behind him unless it says otherwise.
-  void StoreCareerUntil(const std::function<bool(PlayerProfile&)>& isFarEnough);
-  void StoreCareerUpTo(eCarTier tier);  // until he has a car of that tier
+  Computer& StoreCareerUntil(const std::function<bool(PlayerProfile&)>& isFarEnough);
+  Computer& StoreCareerUpTo(eCarTier tier);  // until he has a car of that tier
   void Run(const std::function<void(PlayedGame&)>& play);
 
   const std::string& Folder() const { return mFolder; }
@@ -57,6 +56,7 @@ class PlayedGame : public TestGame {
 
   // ---- Waiting. False when it doesn't come about.
   bool Reach(ScreenID screen, int mostFrames = 1500);  // and it has come to stay
+  bool ReachHome();                                    // from the start, past what is said there
   bool ReachPopUp(int mostFrames = 90);
   void Wait(float seconds);
   void LeaveFor(double seconds);  // only the clocks go on

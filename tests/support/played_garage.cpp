@@ -2,28 +2,22 @@
 
 #include "profile/player_profile.h"
 #include "screens/garage/scene_manager_garage.h"
-#include "screens/garage/tuning_screen.h"
+#include "screens/garage/upgrades/tuning_screen.h"
+#include "support/on_screen.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/lists/base_list.h"
 #include "ui/lists/list_item.h"
-#include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 
-template <class Screen>
-static Screen& Active() {
-  return dynamic_cast<Screen&>(*VexaScreenManager::Instance()->ActiveScreen());
-}
-
-void PlayedGarage::StorePlayer(Computer& computer, const std::function<void(PlayerProfile&)>& change) {
-  computer.StoreCareerUntil([&](PlayerProfile& player) {
+Computer& PlayedGarage::StorePlayer(Computer& computer, const std::function<void(PlayerProfile&)>& change) {
+  return computer.StoreCareerUntil([&](PlayerProfile& player) {
     if (change) change(player);
     return true;
   });
 }
 
 bool PlayedGarage::Enter() {
-  if (!mGame.Reach(ScreenID::Home)) return false;
-  mGame.CloseNotices();
+  if (!mGame.ReachHome()) return false;
   mGame.Press("Return");
   return ReachWorkshop();
 }
@@ -43,16 +37,15 @@ bool PlayedGarage::EnterUpgrades(eUpgradeType type) {
 }
 
 bool PlayedGarage::TurnTo(eUpgradeType type) {
-  for (int i = 0; i < CarUpgradeData::NUM_UPGRADETYPES && Active<TuningScreen>().CurrentType() != type; ++i)
-    mGame.Press(Active<TuningScreen>().CurrentType() < type ? "RightArrow" : "LeftArrow");
+  for (int i = 0; i < CarUpgradeData::NUM_UPGRADETYPES && Live<TuningScreen>().CurrentType() != type; ++i)
+    mGame.Press(Live<TuningScreen>().CurrentType() < type ? "RightArrow" : "LeftArrow");
   mGame.Wait(0.5f);
-  return Active<TuningScreen>().CurrentType() == type;
+  return Live<TuningScreen>().CurrentType() == type;
 }
 
 void PlayedGarage::PressTile(WorkshopScreen::MenuItems tile) {
-  const PopUp* said = PopUpManager::Instance()->GetCurrentPopUp();
-  if (said && said->Title == PopUp::Named("Agent/UpgradeAffordable").Title) mGame.CloseNotices();
-  const ListItem* item = Active<WorkshopScreen>().CarouselList()->GetItem(static_cast<int>(tile));
+  if (IsNagged()) mGame.CloseNotices();
+  const ListItem* item = Live<WorkshopScreen>().CarouselList()->GetItem(static_cast<int>(tile));
   const Vector2 place = GUICamera::Instance()->WorldToScreenSpace(item->Owner()->Position());
   mGame.Tap(Format("{0},{1}", RoundToInt(place.x), RoundToInt(place.y)));
 }

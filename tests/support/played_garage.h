@@ -17,7 +17,7 @@ class PlayedGarage {
   explicit PlayedGarage(PlayedGame& game) : mGame(game) {}
 
   // One who has just bought his first car, as the function leaves him.
-  static void StorePlayer(Computer& computer, const std::function<void(PlayerProfile&)>& change = {});
+  static Computer& StorePlayer(Computer& computer, const std::function<void(PlayerProfile&)>& change = {});
 
   // ---- False when it doesn't come about
   bool Enter();

@@ -1,13 +1,12 @@
 #include "support/played_lessons.h"
 
 #include "data/events/race_event_database.h"
-#include "guidance/ingame_tutorial.h"
+#include "guidance/lessons/ingame_tutorial.h"
 #include "race/race_event_info.h"
 #include "screens/scene_manager_frontend.h"
 
 void PlayedLessons::Start() {
-  ASSERT_TRUE(mGame.Reach(ScreenID::Home));
-  mGame.CloseNotices();
+  ASSERT_TRUE(mGame.ReachHome());
   RaceEventInfo::Instance().PopulateForTutorial(RaceEventDatabase::Instance().EventData()->Tutorial, "");
   IngameTutorial::Instance()->StartTutorial();
   SceneManagerFrontend::ButtonStart();

@@ -5,9 +5,9 @@
 #include "support/played_garage.h"
 #include "ui/cameras/gui_camera.h"
 
-void PlayedMap::StorePlayer(Computer& computer, eCarTier tier,
-                            const std::function<void(PlayerProfile&)>& change) {
-  computer.StoreCareerUntil([&](PlayerProfile& player) {
+Computer& PlayedMap::StorePlayer(Computer& computer, eCarTier tier,
+                                 const std::function<void(PlayerProfile&)>& change) {
+  return computer.StoreCareerUntil([&](PlayerProfile& player) {
     if (player.GetCurrentCar()->GetBaseCarTier() < tier) return false;
     for (int beaten = 0; beaten < static_cast<int>(tier); ++beaten)
       player.SetBossChallengeState(static_cast<eCarTier>(beaten), BossChallengeStateEnum::FINISHED);

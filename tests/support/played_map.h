@@ -18,8 +18,8 @@ class PlayedMap {
   explicit PlayedMap(PlayedGame& game) : mGame(game) {}
 
   // One who has just got his first car of this tier, and whom nobody waits for; as the function leaves him.
-  static void StorePlayer(Computer& computer, eCarTier tier,
-                          const std::function<void(PlayerProfile&)>& change = {});
+  static Computer& StorePlayer(Computer& computer, eCarTier tier,
+                               const std::function<void(PlayerProfile&)>& change = {});
 
   // ---- False when it doesn't come about. He confirms whatever he is told on the way.
   bool Enter();

@@ -48,8 +48,8 @@ PlayedOnline::PlayedOnline(PlayedGame& game) : mGame(game) {
   KillSwitchDatabase::SwitchedOnForTests.insert(KillSwitchDatabase::KS_MULTIPLAYER);
 }
 
-void PlayedOnline::StoreNewcomer(Computer& computer, const std::function<void(PlayerProfile&)>& change) {
-  PlayedMap::StorePlayer(computer, eCarTier::TIER_2, [&](PlayerProfile& player) {
+Computer& PlayedOnline::StoreNewcomer(Computer& computer, const std::function<void(PlayerProfile&)>& change) {
+  return PlayedMap::StorePlayer(computer, eCarTier::TIER_2, [&](PlayerProfile& player) {
     PlayedObjectives::SkipIntroductions(player);
     player.AddCash(20000);
     player.AddGold(50);
@@ -57,8 +57,8 @@ void PlayedOnline::StoreNewcomer(Computer& computer, const std::function<void(Pl
   });
 }
 
-void PlayedOnline::StorePlayer(Computer& computer, const std::function<void(PlayerProfile&)>& change) {
-  StoreNewcomer(computer, [&](PlayerProfile& player) {
+Computer& PlayedOnline::StorePlayer(Computer& computer, const std::function<void(PlayerProfile&)>& change) {
+  return StoreNewcomer(computer, [&](PlayerProfile& player) {
     ExplainEverything(player);
     player.OnlineRacesWon = 9;
     player.OnlineRacesLost = 3;

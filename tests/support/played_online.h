@@ -1,9 +1,6 @@
 // Somebody for whom online play is switched on, and a server that answers him (scripted_server.h).
 //
-//   Computer computer;
-//   PlayedOnline::StorePlayer(computer, [](PlayerProfile& player) { player.AddGold(100); });
-//   PlayedGame game(computer);
-//   PlayedOnline online(game);                        // before the first frame
+//   auto [computer, game, online] = OnlinePlayer([](PlayerProfile& player) { player.AddGold(100); });
 //   online.Server.Opponents = ScriptedServer::Fast;
 //   ASSERT_TRUE(online.EnterMap());                   // logged in, on the map's online panel
 //   ASSERT_TRUE(online.PressRace());                  // the league's screen; or PressPin(CustomType::SeasonInfo)
@@ -22,12 +19,12 @@ class PlayedOnline {
  public:
   using CustomType = CustomPin::CustomType;
 
-  explicit PlayedOnline(PlayedGame& game);
+  explicit PlayedOnline(PlayedGame& game);  // before its first frame
 
   // One with a car of the second tier and money to spare, as the function leaves him. The first has raced
   // online, and has had all of it explained; the other has never heard of it.
-  static void StorePlayer(Computer& computer, const std::function<void(PlayerProfile&)>& change = {});
-  static void StoreNewcomer(Computer& computer, const std::function<void(PlayerProfile&)>& change = {});
+  static Computer& StorePlayer(Computer& computer, const std::function<void(PlayerProfile&)>& change = {});
+  static Computer& StoreNewcomer(Computer& computer, const std::function<void(PlayerProfile&)>& change = {});
 
   // ---- False when it doesn't come about. He confirms whatever he is told, but not where a press has led.
   bool LogIn();          // from the start of the game to the workshop; the server has told of its seasons
@@ -44,4 +41,14 @@ class PlayedOnline {
 
  private:
   PlayedGame& mGame;
+};
+
+// All of it, before the first frame. A fixture derives from it.
+struct OnlinePlayer {
+  explicit OnlinePlayer(const std::function<void(PlayerProfile&)>& change = {})
+      : game(PlayedOnline::StorePlayer(computer, change)) {}
+
+  Computer computer;
+  PlayedGame game;
+  PlayedOnline online{game};
 };

@@ -3,7 +3,7 @@
 #include "data/events/race_event_database.h"
 #include "race/race_event_info.h"
 #include "ui/stack/vexa_screen_manager.h"
-#include "widgets/loading_screen_manager.h"
+#include "widgets/loading/loading_screen_manager.h"
 
 void PlayedOpponents::Open() {
   const RaceEventGroup& events = *RaceEventDatabase::Instance().EventData()->ZaduVadOvuzaEvents.FirstGroup();

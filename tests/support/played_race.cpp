@@ -25,8 +25,7 @@ static constexpr uint64_t kStepsToReact = 8;
 
 void PlayedRace::ReachHome() {
   if (GameSystems::SystemsReady) return;
-  ASSERT_TRUE(mGame.Reach(ScreenID::Home));
-  mGame.CloseNotices();
+  ASSERT_TRUE(mGame.ReachHome());
 }
 
 const RaceEventData& PlayedRace::FirstLadderRace() {

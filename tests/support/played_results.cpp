@@ -2,15 +2,15 @@
 
 #include "handover/frontend.h"
 #include "screens/level_up/level_up_screen.h"
+#include "support/on_screen.h"
 #include "support/played_race.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/lists/basic_menu_list_item.h"
-#include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 bool PlayedResults::Skip() {
   if (!mGame.Reach(ScreenID::RaceRewards)) return false;
-  if (PopUpManager::Instance()->isShowingPopUp()) mGame.CloseNotices();
+  if (HasPopUp()) mGame.CloseNotices();
   mGame.Tap("Anywhere");
   mGame.Wait(0.5f);  // the top bar counts, and may find a new level
   if (const auto* levelUp = dynamic_cast<LevelUpScreen*>(VexaScreenManager::Instance()->ActiveScreen())) {
@@ -38,8 +38,7 @@ bool PlayedResults::Restart() {
 }
 
 void PlayedResults::DeclineAdvice() {
-  if (PlayedGame::CurrentScreen() == ScreenID::RaceRewards && PopUpManager::Instance()->isShowingPopUp() &&
-      mGame.ReachPopUp())
+  if (PlayedGame::CurrentScreen() == ScreenID::RaceRewards && HasPopUp() && mGame.ReachPopUp())
     mGame.Cancel();
 }
 

@@ -1,4 +1,4 @@
-#include "widgets/asset_texture_provider.h"
+#include "widgets/pictures/asset_texture_provider.h"
 
 #include <gtest/gtest.h>
 
@@ -25,4 +25,18 @@ TEST(AssetTextureProviderTest, GivesTheSecondThingInABundleOrTheOnlyOne) {
   EXPECT_EQ(fetch("Badge", false), "Only");
   EXPECT_EQ(fetch("Badge", true), "no answer");
   EXPECT_EQ(fetch("Unknown", false), "no answer");
+}
+
+TEST(AssetTextureProviderTest, LetsGoOfWhoAskedOnceThereIsNothingMoreToTell) {
+  TestGame game;
+  TestAssets assets;
+  assets.AddPictures("Badge", {"Only"}).Write();
+  (new SceneObject("Provider"))->Add<AssetProviderClient>();
+  for (const char* id : {"Badge", "Unknown"}) {
+    const auto held = std::make_shared<int>();
+    AssetTextureProvider provider(id);
+    provider.StartFetch({nullptr, [held](Asset<Texture>) {}});
+    game.Step(30);
+    EXPECT_EQ(held.use_count(), 1) << id;
+  }
 }

@@ -8,8 +8,8 @@
 #include "support/test_game.h"
 #include "ui/stack/scene_load_manager.h"
 #include "widgets/loading/fade_quad.h"
+#include "widgets/loading/loading_screen_manager.h"
 #include "widgets/loading/tips_manager.h"
-#include "widgets/loading_screen_manager.h"
 
 namespace {
 

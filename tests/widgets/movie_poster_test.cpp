@@ -1,10 +1,10 @@
-#include "widgets/movie_poster.h"
+#include "widgets/title/movie_poster.h"
 
 #include <gtest/gtest.h>
 
 #include "engine/object/template.h"
 #include "support/test_game.h"
-#include "widgets/movie_poster_piece.h"
+#include "widgets/title/movie_poster_piece.h"
 
 namespace {
 

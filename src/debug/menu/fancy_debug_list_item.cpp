@@ -1,5 +1,6 @@
 #include "debug/menu/fancy_debug_list_item.h"
 
+#include "core/text/localisation_manager.h"
 #include "debug/menu/fancy_debug_button.h"
 #include "engine/kit/text_sprite.h"
 #include "ui/controls/dummy_text_button.h"
@@ -17,8 +18,7 @@ void FancyDebugListItem::SetupButton(Button button, OnButtonPressed onPressed, f
   TextButton->SetCallback(this, "OnButtonPress");
   TextButton->ForceAwake();
   TextButton->SetText(mButton->GetButtonText(), true, false);
-  TextSprite& label = *TextButton->GetTextSprite();
-  if (label.Width() > width - kMargins) label.CharacterSize *= (width - kMargins) / label.Width();
+  LocalisationManager::AdjustText(*TextButton->GetTextSprite(), width - kMargins);
 }
 
 void FancyDebugListItem::AdjustToBe(BaseRuntimeControl::State state) {

@@ -9,7 +9,7 @@
 #include "engine/object/template.h"
 #include "race_scene/hud/race_hud_animator.h"
 #include "race_scene/hud/race_hud_controller.h"
-#include "screens/garage/garage_camera_manager.h"
+#include "screens/garage/camera/garage_camera_manager.h"
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/controls/dummy_text_button.h"

@@ -5,7 +5,7 @@
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
-#include "screens/showroom/showroom_car_visuals.h"
+#include "screens/showroom/room/showroom_car_visuals.h"
 #include "visuals/car/car_visuals.h"
 #include "visuals/snapshots/car_snapshot_manager.h"
 

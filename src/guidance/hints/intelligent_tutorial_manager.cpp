@@ -5,7 +5,7 @@
 #include "engine/base/random.h"
 #include "engine/object/time.h"
 #include "guidance/hints/race_hint.h"
-#include "guidance/ingame_tutorial.h"
+#include "guidance/lessons/ingame_tutorial.h"
 #include "guidance/lessons/lesson_pop_up.h"
 #include "guidance/lessons/watched_race.h"
 #include "handover/race.h"

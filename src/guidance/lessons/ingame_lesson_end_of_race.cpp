@@ -2,7 +2,7 @@
 
 #include "data/events/race_event_database.h"
 #include "engine/base/log.h"
-#include "guidance/ingame_tutorial.h"
+#include "guidance/lessons/ingame_tutorial.h"
 #include "metrics/log.h"
 #include "race/race_event_info.h"
 #include "race_scene/cameras/quibs_flag.h"

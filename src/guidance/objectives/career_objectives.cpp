@@ -9,7 +9,7 @@
 #include "online/multiplayer_utils.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
-#include "screens/garage/tuning_screen.h"
+#include "screens/garage/upgrades/tuning_screen.h"
 #include "social/social_controller.h"
 #include "ui/currency_utils.h"
 #include "ui/popups/pop_up_manager.h"

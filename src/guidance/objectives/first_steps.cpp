@@ -2,7 +2,7 @@
 
 #include "data/events/race_event_database.h"
 #include "guidance/crew_chatter.h"
-#include "guidance/ingame_tutorial.h"
+#include "guidance/lessons/ingame_tutorial.h"
 #include "guidance/objectives/objective_map.h"
 #include "handover/dealer.h"
 #include "online/asset_background_downloader.h"
@@ -203,7 +203,7 @@ bool ObjectiveIntroduceGarage::GarageCanLeaveScreen() {
 
 void ObjectiveOfferFreeLivery::ScreenHasChanged(ScreenID newScreen) {
   mHint.Kill();
-  if (const auto* menu = dynamic_cast<CustomiseScreen*>(VexaScreenManager::Instance()->ActiveScreen()))
+  if (const auto* menu = VexaScreenManager::Live<CustomiseScreen>())
     mHint.Above(menu->GetFreeLiveryToolTipPos(), "TEXT_FREELIVERY_TIP", 0.5f);
   if (newScreen != ScreenID::Workshop) return;
   const Callback<> point(this, &ObjectiveOfferFreeLivery::PointAtCustomising);

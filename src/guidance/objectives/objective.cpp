@@ -31,10 +31,6 @@ void Objective::Show(PopUp popUp, Callback<> onConfirm, Callback<> onCancel) {
   PopUpManager::Instance()->TryShowPopUp(popUp);
 }
 
-Callback<> Objective::Logs(Events event, Callback<> andThen) {
-  return Callback<>(nullptr, [event] { Log::AnEvent(event); }) += andThen;
-}
-
 void ObjectiveWaitsForMilestone::ScreenHasChanged(ScreenID newScreen) {
   if (newScreen == ScreenID::Workshop && ProfileShowsItDone()) ObjectiveCompleted();
 }

@@ -7,7 +7,7 @@
 #include "data/cars/e_car_tier.h"
 #include "engine/object/component.h"
 #include "guidance/objectives/objective_chain.h"
-#include "metrics/log.h"
+#include "metrics/log_later.h"
 #include "ui/stack/screen_id.h"
 
 class CareerModeMapEventSelect;
@@ -48,7 +48,6 @@ class Objective : public Component {
 
   // ---- Popups, and what their buttons do
   static void Show(PopUp popUp, Callback<> onConfirm = {}, Callback<> onCancel = {});
-  static Callback<> Logs(Events event, Callback<> andThen = {});
   Callback<> Completes() { return {this, &Objective::ObjectiveCompleted}; }
 
   static bool IsFirstTime(bool& hasHappened) { return !std::exchange(hasHappened, true); }

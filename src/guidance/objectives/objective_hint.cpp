@@ -10,7 +10,7 @@ void ObjectiveHint::Show(const BubblePlace& place, const char* text, bool points
 }
 
 void ObjectiveHint::AboveTile(WorkshopScreen::MenuItems tile, const char* text, float pointer) {
-  if (const auto* workshop = dynamic_cast<WorkshopScreen*>(VexaScreenManager::Instance()->ActiveScreen()))
+  if (const auto* workshop = VexaScreenManager::Live<WorkshopScreen>())
     Above(workshop->AboveTile(tile), text, pointer);
 }
 
@@ -28,9 +28,9 @@ void ObjectiveHint::MoveTo(Vector3 position) {
 }
 
 void ObjectiveHint::Dismiss() {
-  if (const Ref bubble = std::exchange(mBubble, nullptr)) bubble->Dismiss();
+  DismissHint(mBubble);
 }
 
 void ObjectiveHint::Kill() {
-  if (const Ref bubble = std::exchange(mBubble, nullptr)) bubble->KillNow();
+  KillHint(mBubble);
 }

@@ -7,10 +7,6 @@
 #include "screens/map/pane/go_race_button.h"
 #include "ui/stack/vexa_screen_manager.h"
 
-static CareerModeMapScreen* ShownMap() {
-  return dynamic_cast<CareerModeMapScreen*>(VexaScreenManager::Instance()->ActiveScreen());
-}
-
 Ref<EventPin> ObjectiveMap::Place(CareerModeMapEventSelect& pins, ObjectivePin kind, eCarTier tier) {
   switch (kind) {
     case ObjectivePin::None:
@@ -48,26 +44,26 @@ void ObjectiveMap::RemoveHighlight(CareerModeMapEventSelect& pins) {
 
 // The online panel has no pin of an objective's: that one is left from an earlier visit.
 void ObjectiveMap::Select(EventPin& pin) {
-  CareerModeMapScreen* map = ShownMap();
+  auto* map = VexaScreenManager::Live<CareerModeMapScreen>();
   if (!map || CareerModeMapScreen::mapPaneSelected() == CareerModeMapScreen::kOnlinePanel) return;
   if (pin.EventData() && !pin.IsCompleted()) map->OnEventSelected(*pin.EventData());
 }
 
 bool ObjectiveMap::SelectTier(eCarTier tier) {
-  CareerModeMapScreen* map = ShownMap();
+  auto* map = VexaScreenManager::Live<CareerModeMapScreen>();
   if (map) map->OnTierSelected(tier);
   return map != nullptr;
 }
 
 void ObjectiveMap::GreyOutRegulationPin() {
-  const CareerModeMapScreen* map = ShownMap();
+  const auto* map = VexaScreenManager::Live<CareerModeMapScreen>();
   const Ref pin = map ? map->EventSelect->GetRRPin() : nullptr;
   if (pin && !pin->IsCompleted()) pin->SetupCompleted(false);
 }
 
 // From the left, where it leaves the prize to be read.
 void ObjectiveMap::PointAtRaceButton(ObjectiveHint& hint, const char* text) {
-  const CareerModeMapScreen* map = ShownMap();
+  const auto* map = VexaScreenManager::Live<CareerModeMapScreen>();
   if (!map) return;
   hint.Above(Vector3(0), text, 1);
   hint.FixTo(map->eventPane()->RaceButton->Owner(), {-0.3f, 0.26f, 0});
@@ -75,7 +71,7 @@ void ObjectiveMap::PointAtRaceButton(ObjectiveHint& hint, const char* text) {
 
 // It is fixed to the panel, and not to the pin, which is made anew with every change of the map.
 void ObjectiveMap::PointAtMechanic(ObjectiveHint& hint, const char* text) {
-  const CareerModeMapScreen* map = ShownMap();
+  const auto* map = VexaScreenManager::Live<CareerModeMapScreen>();
   const Ref pin = map ? map->EventSelect->GetPinFor(CustomPin::CustomType::Mechanic) : nullptr;
   if (!pin) return;
   hint.Below(Vector3(0), text, 0.2f);

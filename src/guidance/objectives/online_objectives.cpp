@@ -15,10 +15,6 @@ COMPONENT(ObjectivePressOnlineNext)
 COMPONENT(ObjectiveCompleteMultiplayerRace)
 COMPONENT(ObjectiveWinMultiplayerRace)
 
-static WorkshopScreen* ShownWorkshop() {
-  return dynamic_cast<WorkshopScreen*>(VexaScreenManager::Instance()->ActiveScreen());
-}
-
 bool OnlineObjective::VerazazSays(const char* topic, const Callback<>& onDismissed) {
   const auto text = [&](const char* part) { return Format("TEXT_POPUPS_MULTIPLAYER_{0}_{1}", topic, part); };
   return PopUpDatabase::Common.ShowStargazerPopup(text("TITLE"), text("BODY"), onDismissed);
@@ -51,7 +47,7 @@ void ObjectivePressOnlineWorld::Reset() {
 
 void ObjectivePressOnlineWorld::ScreenHasChanged(ScreenID newScreen) {
   if (newScreen != ScreenID::Workshop || Rule().CompletionState() == eObjectiveState::Disabled) return;
-  WorkshopScreen* workshop = ShownWorkshop();
+  auto* workshop = VexaScreenManager::Live<WorkshopScreen>();
   if (!workshop) return ObjectiveCompleted();
   workshop->ModeSwitchToMultiplayer.Add(this, &ObjectivePressOnlineWorld::OnModeSwitch);
   SceneObject* button = workshop->ModeSwitchButton();
@@ -77,7 +73,7 @@ void ObjectivePressOnlineNext::ScreenHasChanged(ScreenID newScreen) {
     Log::AnEvent(Events::TapsGarageNextToOnline);
     ObjectiveCompleted();
   } else if (newScreen == ScreenID::Workshop) {
-    if (!ShownWorkshop()) return ObjectiveCompleted();
+    if (!VexaScreenManager::Live<WorkshopScreen>()) return ObjectiveCompleted();
     mHint.AboveTile(WorkshopScreen::MenuItems::Race, "TEXT_TAP_TO_GOTO_MAP", 1);
   }
 }

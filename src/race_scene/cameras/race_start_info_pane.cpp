@@ -1,6 +1,7 @@
 #include "race_scene/cameras/race_start_info_pane.h"
 
 #include "engine/kit/text_sprite.h"
+#include "ui/ui_helpers.h"
 #include "widgets/panels/car_stats_elem.h"
 
 COMPONENT(RaceStartInfoPane)
@@ -23,6 +24,6 @@ void RaceStartInfoPane::Populate(const std::string& name, const std::string& car
 
 void RaceStartInfoPane::SetAlpha(float alpha) {
   Name->Tint.A = Car->Tint.A = alpha;
-  for (UiPiece* piece : Background->GetAllBelow<UiPiece>(true)) piece->Tint.A = 0.8f * alpha;
+  UIHelpers::SetAlphaOfPieces(*Background, 0.8f * alpha);
   CarStats->SetAlpha(alpha);
 }

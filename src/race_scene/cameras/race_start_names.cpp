@@ -3,7 +3,7 @@
 #include "data/cars/car_database.h"
 #include "engine/base/log.h"
 #include "engine/object/time.h"
-#include "guidance/ingame_tutorial.h"
+#include "guidance/lessons/ingame_tutorial.h"
 #include "profile/car_garage_instance.h"
 #include "profile/player_profile.h"
 #include "profile/player_profile_manager.h"

@@ -48,7 +48,7 @@ void RaceHUDBanner::Show() {
   const auto write = [this](TextSprite* line, const std::string& text, Colour colour) {
     line->Text = text;
     line->Tint = colour;
-    if (line->Width() > WidestText) line->CharacterSize *= WidestText / line->Width();
+    LocalisationManager::AdjustText(*line, WidestText);
   };
   write(TopText, mChampionship, mConfig->ChampionshipTextColour);
   write(TopTextShadow, mChampionship, mConfig->ChampionshipShadowColour);

@@ -11,7 +11,3 @@ inline Ref<BubbleMessage> ShowGearLightsHint(const TextId& text, float raisedBy,
   return BubbleManager::Instance()->ShowMessage(text, false, lights + Vector3(0, raisedBy, 0), pointsDown,
                                                 0.5f, fontSize);
 }
-
-inline void DismissHint(Ref<BubbleMessage>& hint) {
-  if (const Ref shown = std::exchange(hint, nullptr)) shown->Dismiss();
-}

@@ -1,6 +1,6 @@
 #include "race_scene/states/race_state_countdown.h"
 
-#include "guidance/nitrous_tutorial.h"
+#include "guidance/hints/nitrous_tutorial.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "race_scene/cameras/race_start_names.h"

@@ -3,7 +3,7 @@
 #include "audio/audio_manager.h"
 #include "engine/object/time.h"
 #include "guidance/chatter.h"
-#include "guidance/nitrous_tutorial.h"
+#include "guidance/hints/nitrous_tutorial.h"
 #include "guidance/objective_manager.h"
 #include "profile/player_profile_manager.h"
 #include "race/race_event_info.h"

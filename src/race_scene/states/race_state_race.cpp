@@ -4,7 +4,7 @@
 #include "data/events/boost_nitrous.h"
 #include "engine/base/text.h"
 #include "engine/object/time.h"
-#include "guidance/ingame_tutorial.h"
+#include "guidance/lessons/ingame_tutorial.h"
 #include "metrics/log.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"

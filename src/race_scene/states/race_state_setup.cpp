@@ -3,7 +3,7 @@
 #include "data/cars/car_database.h"
 #include "engine/base/log.h"
 #include "engine/draw/camera.h"
-#include "guidance/nitrous_tutorial.h"
+#include "guidance/hints/nitrous_tutorial.h"
 #include "race_scene/cameras/quibs_flag.h"
 #include "race_scene/competitor_manager.h"
 #include "race_scene/hud/race_hud_controller.h"

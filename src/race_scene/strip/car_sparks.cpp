@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "engine/draw/particles.h"
 #include "engine/object/time.h"
@@ -58,5 +59,5 @@ void CarSparks::Burst() {
   mParticles->Emit(GameRandom().Range(MinSparks, MaxSparks + 1));
   const Ref screens = VexaScreenManager::Instance();
   if (screens && screens->CurrentScreen() == ScreenID::Dummy)
-    AudioManager::PlaySound("CarEffects/Sparks", Owner());
+    AudioManager::PlaySound(AudioEvent::CarEffects_Sparks, Owner());
 }

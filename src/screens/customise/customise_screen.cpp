@@ -3,13 +3,13 @@
 #include "handover/guidance.h"
 #include "offers/special_offers_controller.h"
 #include "profile/player_profile.h"
-#include "screens/garage/garage_camera_manager.h"
+#include "screens/garage/camera/garage_camera_manager.h"
 #include "screens/garage/share_car_button.h"
 #include "ui/lists/static_list.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/snapshots/car_snapshot_manager.h"
 #include "widgets/bars/common_ui.h"
-#include "widgets/vexa_carousel_item_builder.h"
+#include "widgets/tiles/vexa_carousel_item_builder.h"
 
 COMPONENT(CustomiseScreen)
 
@@ -20,11 +20,10 @@ struct TileSpec {
   GenericListItem::Options Options;
   ScreenID LeadsTo;
 };
-constexpr auto kDivided = GenericListItem::ShouldToUpper | GenericListItem::ShowRightDivider;
 constexpr TileSpec kTiles[] = {
-    {"TEXT_MENU_ICON_PAINTSHOP", kDivided | GenericListItem::ShowLeftDivider, ScreenID::PaintCustomise},
-    {"TEXT_MENU_ICON_PAINT", kDivided | GenericListItem::ShowLeftDivider, ScreenID::LiveryCustomise},
-    {"TEXT_MENU_ICON_NUMBERPLATE", kDivided, ScreenID::NumberPlate},
+    {"TEXT_MENU_ICON_PAINTSHOP", kDividedTile | GenericListItem::ShowLeftDivider, ScreenID::PaintCustomise},
+    {"TEXT_MENU_ICON_PAINT", kDividedTile | GenericListItem::ShowLeftDivider, ScreenID::LiveryCustomise},
+    {"TEXT_MENU_ICON_NUMBERPLATE", kDividedTile, ScreenID::NumberPlate},
 };
 
 CustomiseScreen::MenuItems FirstTile() {
@@ -38,8 +37,7 @@ CustomiseScreen::MenuItems FirstTile() {
 void CustomiseScreen::OnActivate(bool alreadyOnStack) {
   if (!alreadyOnStack) mLastTile = FirstTile();
   VexaCarouselScreen::OnActivate(alreadyOnStack);
-  const Ref camera = GarageCameraManager::Instance();
-  camera->SuppressAutoCams = camera->SuppressZoomView = false;
+  GarageCameraManager::Hold(Holding::Nothing);
   mLastKnownTrigger = SocialController::CurrentSocialNag();
   ShowBadges();
   if (ShowBackMessage) CommonUI::Instance()->ShowBackMessage();

@@ -21,9 +21,9 @@
 #include "ui/template_placeholder.h"
 #include "visuals/car/car_visuals.h"
 #include "widgets/bars/common_ui.h"
-#include "widgets/colour_swatch_list_item.h"
 #include "widgets/panels/cost_container.h"
-#include "widgets/vexa_carousel_item_builder.h"
+#include "widgets/tiles/colour_swatch_list_item.h"
+#include "widgets/tiles/vexa_carousel_item_builder.h"
 
 COMPONENT(LiveryCustomiseScreen)
 
@@ -89,13 +89,12 @@ void LiveryCustomiseScreen::OnFrame() {
 void LiveryCustomiseScreen::PopulateItemLists() {
   RepaintScreen::PopulateItemLists();
   mLiveries = OfferedFor(Car(), IsOneFree());
-  constexpr auto kDivided = GenericListItem::ShouldToUpper | GenericListItem::ShowRightDivider;
   VexaCarouselItemBuilder::AddBasicMenuItemToList(LiveryList(), 0, "TEXT_MENU_ICON_NONE", NoneLiveryIcon,
-                                                  kDivided | GenericListItem::RoundLeft);
+                                                  kDividedTile | GenericListItem::RoundLeft);
   for (size_t i = 1; i < mLiveries.size(); ++i)
     VexaCarouselItemBuilder::AddBasicMenuItemToList(
         LiveryList(), static_cast<int>(i), "TEXT_EMPTY_STRING", mLiveries[i] + "_icon",
-        i + 1 == mLiveries.size() ? kDivided | GenericListItem::RoundRight : kDivided);
+        i + 1 == mLiveries.size() ? kDividedTile | GenericListItem::RoundRight : kDividedTile);
   MarkLockedAndNew();
   const auto worn = std::ranges::find(mLiveries, mCurrentLivery);
   LiveryList()->SetSelectedIndex(worn == mLiveries.end() ? 0 : static_cast<int>(worn - mLiveries.begin()));

@@ -1,5 +1,6 @@
 #include "screens/customise/number_plate_screen.h"
 
+#include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "data/currency_database.h"
 #include "economy/purchase.h"
@@ -7,7 +8,7 @@
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
 #include "offers/special_offers_controller.h"
-#include "screens/garage/garage_camera_manager.h"
+#include "screens/garage/camera/garage_camera_manager.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "social/achievement_checks.h"
 #include "social/social_controller.h"
@@ -57,8 +58,7 @@ void ShowNumberPlatePopUp(const std::string& text, int price, int discount) {
   popUp.ConfirmAction = popUp.CancelAction = popUp.KillAction = hideSticker;
   popUp.ConfirmAction += {nullptr, [text, price] { BuyNumberPlate(text, price); }};
   if (PopUpManager::Instance()->TryShowPopUp(popUp) && discount != 0)
-    CommonUI::Instance()->ShowSpecialOfferSticker(
-        {-1.48f, 0.82f, -1}, LocalisationManager::Format("TEXT_STICKER_DISCOUNT", discount));
+    CommonUI::Instance()->ShowDiscountSticker({-1.48f, 0.82f, -1}, discount);
 }
 
 }  // namespace
@@ -93,7 +93,7 @@ void NumberPlateScreen::OnFrame() {
   VexaScreen::OnFrame();
   ShowText();
   if (Keyboard->IsKeyboardActive() || mIsLeaving) return;
-  AudioManager::Instance()->PlaySound("Frontend/Back");
+  AudioManager::PlaySound(AudioEvent::Frontend_Back);
   LeaveScreen();
 }
 

@@ -7,8 +7,8 @@
 #include "ui/lists/horizontal_list.h"
 #include "ui/popups/pop_up_manager.h"
 #include "visuals/car/car_visuals.h"
-#include "widgets/colour_swatch_list_item.h"
-#include "widgets/vexa_carousel_item_builder.h"
+#include "widgets/tiles/colour_swatch_list_item.h"
+#include "widgets/tiles/vexa_carousel_item_builder.h"
 
 COMPONENT(PaintCustomiseScreen)
 

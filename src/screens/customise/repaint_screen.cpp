@@ -6,7 +6,7 @@
 #include "engine/draw/draw.h"
 #include "engine/object/time.h"
 #include "profile/player_profile.h"
-#include "screens/garage/garage_camera_manager.h"
+#include "screens/garage/camera/garage_camera_manager.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "ui/lists/horizontal_list.h"
 #include "visuals/car/car_visuals.h"
@@ -17,8 +17,7 @@
 void RepaintScreen::OnActivate(bool alreadyOnStack) {
   const Ref camera = GarageCameraManager::Instance();
   if (!camera->IsCurrentlySwiping()) camera->SwitchToSwiping();
-  camera->SuppressAutoCams = true;
-  camera->SuppressZoomView = false;
+  GarageCameraManager::Hold(Holding::Film);
   mIgnoreSelection = true;
   VexaCarouselScreen::OnActivate(alreadyOnStack);
   mIgnoreSelection = false;
@@ -27,8 +26,7 @@ void RepaintScreen::OnActivate(bool alreadyOnStack) {
 }
 
 void RepaintScreen::OnDeactivate() {
-  if (const Ref camera = GarageCameraManager::Instance())
-    camera->SuppressAutoCams = camera->SuppressZoomView = false;
+  GarageCameraManager::Hold(Holding::Nothing);
   RenewCarPicture();
   CommonUI::Instance()->HideBackMessage();
   VexaCarouselScreen::OnDeactivate();

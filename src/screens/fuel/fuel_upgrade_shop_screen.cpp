@@ -20,7 +20,7 @@ void FuelUpgradeShopScreen::PushWithProduct(ProductType product) {
 }
 
 bool FuelUpgradeShopScreen::IsForSale() {
-  return IsTank() ? !PlayerProfile::Active()->HasUpgradedFuelTank : !UnlimitedFuelManager::IsActive();
+  return IsTank() ? !Player().HasUpgradedFuelTank : !UnlimitedFuelManager::IsActive();
 }
 
 std::string FuelUpgradeShopScreen::ProductCode() {

@@ -1,5 +1,6 @@
 #include "screens/fuel/get_more_fuel_screen.h"
 
+#include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "data/currency_database.h"
 #include "economy/fuel_manager.h"
@@ -141,8 +142,7 @@ void GetMoreFuelScreen::ShowOffer() {
   if (mDiscount == 0) return;
   const Vector3 beside =
       FillTankButton->Owner()->Position() + Vector3(FillTankButton->Width / 2 - 0.04f, 0.12f, -0.5f);
-  CommonUI::Instance()->ShowSpecialOfferSticker(
-      beside, LocalisationManager::Format("TEXT_STICKER_DISCOUNT", mDiscount));
+  CommonUI::Instance()->ShowDiscountSticker(beside, mDiscount);
 }
 
 void GetMoreFuelScreen::UpdateWaitButton() {
@@ -247,7 +247,7 @@ void GetMoreFuelScreen::OnTutorialClickButton() {
   FuelManager::Instance().StopFuelRefills = false;
   mInTutorial = false;
   FillTank();
-  AudioManager::Instance()->PlaySound("Frontend/FuelRefill");
+  AudioManager::PlaySound(AudioEvent::Frontend_FuelRefill);
   PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   CommonUI::Instance()->NavBar()->DisableAllButtonOperability();
   Advise("Fuel/Filled", &GetMoreFuelScreen::RequestBackup);

@@ -7,7 +7,7 @@
 #include "online/multiplayer_database.h"
 #include "online/multiplayer_utils.h"
 #include "screens/background_manager.h"
-#include "screens/garage/garage_camera_manager.h"
+#include "screens/garage/camera/garage_camera_manager.h"
 #include "screens/garage/garage_car_visuals.h"
 #include "screens/garage/garage_car_visuals_settings.h"
 #include "screens/garage/scene_manager_garage.h"

@@ -3,7 +3,7 @@
 #include "engine/object/template.h"
 #include "handover/garage.h"
 #include "profile/player_profile_manager.h"
-#include "screens/garage/garage_camera_manager.h"
+#include "screens/garage/camera/garage_camera_manager.h"
 #include "screens/garage/garage_car_loader.h"
 #include "screens/garage/garage_car_visuals.h"
 #include "screens/room_view.h"
@@ -12,7 +12,7 @@
 #include "visuals/car/car_visuals.h"
 #include "visuals/plates/number_plate_manager.h"
 #include "visuals/snapshots/car_snapshot_manager.h"
-#include "widgets/loading_screen_manager.h"
+#include "widgets/loading/loading_screen_manager.h"
 
 COMPONENT(SceneManagerGarage)
 

@@ -2,7 +2,7 @@
 
 #include "engine/kit/button.h"
 #include "platform/base_platform.h"
-#include "screens/garage/garage_camera_manager.h"
+#include "screens/garage/camera/garage_camera_manager.h"
 #include "social/screenshot_capture.h"
 #include "social/social_controller.h"
 #include "ui/bubbles/bubble_manager.h"
@@ -73,6 +73,5 @@ void ShareCarButton::OnFrame() {
 }
 
 void ShareCarButton::KillBubble() {
-  if (mBubble) mBubble->KillNow();
-  mBubble = nullptr;
+  KillHint(mBubble);
 }

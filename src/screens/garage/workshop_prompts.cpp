@@ -17,7 +17,7 @@
 #include "platform/base_platform.h"
 #include "profile/player_profile_manager.h"
 #include "screens/fuel/get_more_fuel_screen.h"
-#include "screens/garage/garage_camera_manager.h"
+#include "screens/garage/camera/garage_camera_manager.h"
 #include "screens/home/home_screen.h"
 #include "ui/currency_utils.h"
 #include "ui/popups/pop_up_manager.h"
@@ -130,7 +130,7 @@ static PopUp MakerCompletedPopUp(const FeatureCarConfig& last) {
 
 static PopUp NextOfMakerPopUp(FeatureCarConfig& next) {
   const std::string name = CarDatabase::Instance().GetCarNiceName(next.Car);
-  const int discount = std::max(next.FeatureCarPriceDiscount, next.FeatureCarLovedPriceDiscount);
+  const int discount = next.BestDiscount();
   PopUp popUp = PopUp::Named("Workshop/NextOfMaker");
   popUp.BodyAlreadyTranslated = true;
   if (FeatureCarController::IsDiscountedFeatureCar(next.Car, false)) {
@@ -151,14 +151,9 @@ static PopUp NextOfMakerPopUp(FeatureCarConfig& next) {
 
 // The prize for a maker's last car stays on offer until it is taken.
 void WorkshopPrompts::TellOfFinishedFeature(FeatureCarConfig& finished) {
-  const auto features = FeatureCarController::GetManufacturerFeatures(finished.ManufacturerFeature);
-  const int next = FeatureCarController::GetManufacturerFeatureIndex(&finished) + 1;
-  if (next == std::ssize(features)) {
-    PopUpManager::Instance()->TryShowPopUp(MakerCompletedPopUp(finished));
-    return;
-  }
-  Handover::Garage.PendingPopupManufacturerFeatureCar = nullptr;
-  PopUpManager::Instance()->TryShowPopUp(NextOfMakerPopUp(*features.at(static_cast<size_t>(next))));
+  FeatureCarConfig* next = FeatureCarController::FeatureBeside(finished, 1);
+  if (next) Handover::Garage.PendingPopupManufacturerFeatureCar = nullptr;
+  PopUpManager::Instance()->TryShowPopUp(next ? NextOfMakerPopUp(*next) : MakerCompletedPopUp(finished));
 }
 
 // ---- Pictures to share

@@ -1,5 +1,6 @@
 #include "screens/garage/workshop_screen.h"
 
+#include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "data/cars/car_info.h"
 #include "data/cars/car_stats_calculator.h"
@@ -18,7 +19,7 @@
 #include "online/seasons/season_flow_manager.h"
 #include "platform/base_platform.h"
 #include "profile/player_profile.h"
-#include "screens/garage/garage_camera_manager.h"
+#include "screens/garage/camera/garage_camera_manager.h"
 #include "screens/garage/garage_car_visuals_settings.h"
 #include "screens/garage/garage_mode_switch.h"
 #include "screens/garage/scene_manager_garage.h"
@@ -31,8 +32,8 @@
 #include "widgets/bars/common_ui.h"
 #include "widgets/car_info_ui.h"
 #include "widgets/loading/fade_quad.h"
-#include "widgets/loading_screen_manager.h"
-#include "widgets/vexa_carousel_item_builder.h"
+#include "widgets/loading/loading_screen_manager.h"
+#include "widgets/tiles/vexa_carousel_item_builder.h"
 
 COMPONENT(WorkshopScreen)
 
@@ -40,12 +41,11 @@ namespace {
 
 using Item = WorkshopScreen::MenuItems;
 
-constexpr auto kDivided = GenericListItem::ShouldToUpper | GenericListItem::ShowRightDivider;
 constexpr std::pair<const char*, GenericListItem::Options> kTiles[] = {
-    {"TEXT_MENU_ICON_SHOWROOM", kDivided | GenericListItem::RoundLeft},
-    {"TEXT_MENU_ICON_UPGRADE", kDivided},
-    {"TEXT_MENU_ICON_CUSTOMISE", kDivided},
-    {"TEXT_MENU_ICON_MYCARS", kDivided},
+    {"TEXT_MENU_ICON_SHOWROOM", kDividedTile | GenericListItem::RoundLeft},
+    {"TEXT_MENU_ICON_UPGRADE", kDividedTile},
+    {"TEXT_MENU_ICON_CUSTOMISE", kDividedTile},
+    {"TEXT_MENU_ICON_MYCARS", kDividedTile},
     {"TEXT_MENU_ICON_NEXT", GenericListItem::ShouldToUpper | GenericListItem::RoundRight},
 };
 
@@ -66,11 +66,6 @@ bool WantFeatureCarPopup() {
   return feature->GetProfileData().SeenTutorial && !feature->GetProfileData().ClickedPin &&
          objectives->CurrentSinglePlayerObjectiveEnum() != ObjectiveEnum::IntroduceMap &&
          online != ObjectiveEnum::PressOnlineWorld && online != ObjectiveEnum::PressOnlineNext;
-}
-
-void Kill(Ref<BubbleMessage>& bubble) {
-  if (bubble) bubble->KillNow();
-  bubble = nullptr;
 }
 
 }  // namespace
@@ -139,7 +134,7 @@ void WorkshopScreen::ReportNewColours() {
                   {Parameters::Itm, itemClass + "_" + std::to_string(std::exchange(colour, -1))}});
   };
   if (Handover::Garage.NewPaintColor != -1) AchievementChecks::ReportColourChangeAchievement();
-  report(Handover::Garage.NewPaintColor, "liv_clr");
+  report(Handover::Garage.NewPaintColor, "liv_clr");  // crossed over, as the reports are read
   report(Handover::Garage.NewLiveryColor, "clr");
 }
 
@@ -150,15 +145,14 @@ void WorkshopScreen::OnDeactivate() {
     garage->OnLoadCar.Remove(this, &WorkshopScreen::OnCarLoad);
     garage->UnloadFeatureCarTemplate();
     // What this screen was waiting for must not hold the camera on the next one.
-    GarageCameraManager::Instance()->SuppressAutoCams = GarageCameraManager::Instance()->SuppressZoomView =
-        false;
+    GarageCameraManager::Hold(Holding::Nothing);
   }
   if (SocialController::CurrentSocialNag() == SocialTriggers::FeatureLivery)
     SocialController::ClearSocialNagTrigger();
 }
 
 void WorkshopScreen::OnDestroy() {
-  Kill(mFeatureCarTooltip);
+  KillHint(mFeatureCarTooltip);
 }
 
 // ---- Each frame
@@ -185,7 +179,7 @@ void WorkshopScreen::UpdateZoomHint() {
 }
 
 void WorkshopScreen::UpdateFeatureCarTooltip() {
-  if (!WantFeatureCarPopup()) return Kill(mFeatureCarTooltip);
+  if (!WantFeatureCarPopup()) return KillHint(mFeatureCarTooltip);
   if (!mFeatureCarTooltip)
     mFeatureCarTooltip =
         BubbleManager::Instance()->ShowMessage("TEXT_FCAR_TOOLTIP_1", false, AboveTile(Item::Race), true, 1);
@@ -248,14 +242,13 @@ void WorkshopScreen::GoTo(ScreenID screen) {
 Routine WorkshopScreen::FadeToUpgrades() {
   mSwitchingScreen = true;
   GarageCameraManager::Instance()->SuppressZoomView = true;
-  FadeQuad::Instance()->FadeTo(0, 0, 0, 1, GarageCameraManager::FadeToBlackTime);
-  co_await Until([] { return FadeQuad::Instance()->Completed(); });
+  co_await FadeQuad::FadeToBlack(GarageCameraManager::FadeToBlackTime);
   GoTo(ScreenID::Tuning);
 }
 
 void WorkshopScreen::GoToMap() {
-  AudioManager::Instance()->PlaySound("Frontend/GarageToMap");
-  AudioManager::Instance()->PlaySound("Frontend/Forward");
+  AudioManager::PlaySound(AudioEvent::Frontend_GarageToMap);
+  AudioManager::PlaySound(AudioEvent::Frontend_Forward);
   const Ref objectives = ObjectiveManager::Instance();
   if (objectives->CurrentSinglePlayerObjectiveEnum() == ObjectiveEnum::OfferFreeLivery)
     return objectives->ShowFreeLiveryAreYouSurePopup();
@@ -289,10 +282,10 @@ SceneObject* WorkshopScreen::ModeSwitchButton() const {
 }
 
 void WorkshopScreen::OnModeSwitch() {
-  AudioManager::Instance()->PlaySound("Frontend/GarageToggle");
+  AudioManager::PlaySound(AudioEvent::Frontend_GarageToggle);
   if (!MultiplayerUtils::IsMultiplayerUnlocked()) return GarageModeSwitch::ExplainLock();
   if (mSwitchingScreen) return;
-  AudioManager::Instance()->PlaySound("Crew/TextSlide");
+  AudioManager::PlaySound(AudioEvent::Crew_TextSlide);
   StartRoutine(SwitchGameMode());
 }
 

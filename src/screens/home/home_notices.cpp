@@ -108,8 +108,7 @@ void HomeNotices::LegalMigrationPopupComplete() {
 // ---- How the game is stored
 
 bool HomeNotices::ShowCloudSavePopup() {
-  if (seenCloudSavePopup || PlayerProfile::Active()->CloudSaveOffPopupCount >= SHOW_CLOUD_SAVE_POPUP)
-    return false;
+  if (seenCloudSavePopup || Player().CloudSaveOffPopupCount >= SHOW_CLOUD_SAVE_POPUP) return false;
   PopUp popUp = PopUp::Named("Home/CloudSave");
   popUp.ConfirmAction = {this, &HomeNotices::OnClickedCloudSave};
   PopUpManager::Instance()->TryShowPopUp(popUp);
@@ -117,7 +116,7 @@ bool HomeNotices::ShowCloudSavePopup() {
 }
 
 void HomeNotices::OnClickedCloudSave() {
-  ++PlayerProfile::Active()->CloudSaveOffPopupCount;
+  ++Player().CloudSaveOffPopupCount;
   SaveNow();
 }
 
@@ -143,5 +142,5 @@ void HomeNotices::CheckForWelcomeMessage() {
 }
 
 void HomeNotices::OnClickedWelcomeMessage() {
-  ++PlayerProfile::Active()->WelcomeMessageCount;
+  ++Player().WelcomeMessageCount;
 }

@@ -35,10 +35,10 @@
 #include "ui/template_placeholder.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/bars/nav_bar_animation_manager.h"
-#include "widgets/movie_poster.h"
-#include "widgets/movie_poster_piece.h"
-#include "widgets/vexa_carousel_item_builder.h"
-#include "widgets/vexa_logo.h"
+#include "widgets/tiles/vexa_carousel_item_builder.h"
+#include "widgets/title/movie_poster.h"
+#include "widgets/title/movie_poster_piece.h"
+#include "widgets/title/vexa_logo.h"
 
 COMPONENT(HomeScreen)
 
@@ -63,39 +63,26 @@ const Tile kTiles[] = {
 
 }  // namespace
 
+// None before the first race of a visit.
+static void PutOffAgentsDeal() {
+  PlayerProfile* profile = PlayerProfile::Active();
+  if (!profile) return;
+  const int interval = AgentDealsDatabase::Instance().Configuration.RaceIntervalAgentDealOpportunity;
+  int& races = profile->NumberOfRacesSinceLastAgentDealOpportunity;
+  races = std::min(races, interval - 1);
+}
+
 void HomeScreen::OnActivate(bool alreadyOnStack) {
   BackgroundManager::Instance()->ShowBackground(ScreenBackground, true);
   VexaCarouselScreen::OnActivate(alreadyOnStack);
   if (const Ref poster = MoviePoster->GetBehaviourOnTemplate<::MoviePoster>()) poster->AdjustPosition();
   if (const Ref logo = Logo->GetBehaviourOnTemplate<VexaLogo>()) logo->MakeStatic(1);
   SocialController::DoesTwitterUserFollowUsEvent.Add(this, &HomeScreen::TwitterUserFollowedUsCallback);
-  if (alreadyOnStack) {
-    CurrentAnimState = AnimState::IN;
-    NavBarAnimationManager::Instance()->ShowNow();
-    mHasShownProgress = true;
-  } else {
-    // The tiles slide in; what is to be said comes when they stand.
-    mTriggerStoryOnAnimationCompleted = true;
-    NavBarAnimationManager::Instance()->HideNow();
-    CurrentAnimState = AnimState::OUT;
-    StartAnimIn();
-    NavBarAnimationManager::Instance()->ShowAnimate();
-    CommonUI::Instance()->GetXPStats()->SetToCurrentKnown();
-    CommonUI::Instance()->TriggerShowFirstTime();
-    const int interval = AgentDealsDatabase::Instance().Configuration.RaceIntervalAgentDealOpportunity;
-    if (PlayerProfile* profile = PlayerProfile::Active();
-        profile && profile->NumberOfRacesSinceLastAgentDealOpportunity >= interval)
-      profile->NumberOfRacesSinceLastAgentDealOpportunity = interval - 1;
-  }
+  alreadyOnStack ? StandAtOnce() : SlideIn();
   iOSEvents::fbDidLoginEvent.Add(this, &HomeScreen::DisplayFacebookButtonsAndText);
   iOSEvents::fbDidLogoutEvent.Add(this, &HomeScreen::DisplayFacebookButtonsAndText);
   ObjectiveManager::Instance()->OnHomeScreenNextOverride();
-  if (KillSwitchDatabase::Instance().IsSwitchedOffAtBootTime(KillSwitchDatabase::KS_FACEBOOK) &&
-      SocialController::LoggedIntoFacebook)
-    BasePlatform::ActivePlatform().FacebookLogout();
-  SetUpSignInButtons();
-  OnFrame();
-  if (std::exchange(TriggerFacebookSignInOnLoad, false)) OnFacebookLogin();
+  SetUpNetworks();
   HomeNotices::Instance().CheckForWelcomeMessage();
   if (!alreadyOnStack) {
     SpecialOffersController::UpdateAllOffers();
@@ -106,6 +93,33 @@ void HomeScreen::OnActivate(bool alreadyOnStack) {
       profile && !profile->HasFollowedUsOnTwitter && SocialController::TwitterSupportedAndLoggedIn())
     SocialController::CheckHasFollowedUsOnTwitter({this, &HomeScreen::TwitterUserFollowedUsCallback});
   VexaAdManager::Instance()->Precache(AdManager::AdSpace::MOTD);
+}
+
+void HomeScreen::StandAtOnce() {
+  CurrentAnimState = AnimState::IN;
+  NavBarAnimationManager::Instance()->ShowNow();
+  mHasShownProgress = true;
+}
+
+// What is to be said comes when the tiles stand.
+void HomeScreen::SlideIn() {
+  mTriggerStoryOnAnimationCompleted = true;
+  NavBarAnimationManager::Instance()->HideNow();
+  CurrentAnimState = AnimState::OUT;
+  StartAnimIn();
+  NavBarAnimationManager::Instance()->ShowAnimate();
+  CommonUI::Instance()->GetXPStats()->SetToCurrentKnown();
+  CommonUI::Instance()->TriggerShowFirstTime();
+  PutOffAgentsDeal();
+}
+
+void HomeScreen::SetUpNetworks() {
+  if (KillSwitchDatabase::Instance().IsSwitchedOffAtBootTime(KillSwitchDatabase::KS_FACEBOOK) &&
+      SocialController::LoggedIntoFacebook)
+    BasePlatform::ActivePlatform().FacebookLogout();
+  SetUpSignInButtons();
+  OnFrame();
+  if (std::exchange(TriggerFacebookSignInOnLoad, false)) OnFacebookLogin();
 }
 
 void HomeScreen::OnDeactivate() {
@@ -160,8 +174,7 @@ bool HomeScreen::ShouldShowFeatureCarPopup() {
       !feature->IsFeatureCarEligbleForIntroductions())
     return false;
   // Later cars of a maker need no introduction to who has them.
-  if (FeatureCarController::GetManufacturerFeatureIndex(feature) != 0 &&
-      PlayerProfile::Active()->IsCarOwned(feature->Car)) {
+  if (FeatureCarController::GetManufacturerFeatureIndex(feature) != 0 && Player().IsCarOwned(feature->Car)) {
     feature->GetProfileData().SeenTutorial = true;
     return false;
   }

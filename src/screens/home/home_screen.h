@@ -36,6 +36,9 @@ class HomeScreen : public VexaCarouselScreen {
   void OnFrame() override;
 
  private:
+  void StandAtOnce();
+  void SlideIn();
+  void SetUpNetworks();
   bool OnTryCanLeaveScreen();
   void TriggerShowProgress();
   void ShowFeatureCars();

@@ -1,5 +1,6 @@
 #include "screens/level_up/level_up_screen.h"
 
+#include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "core/scene/animation_utils.h"
 #include "core/text/localisation_manager.h"
@@ -11,8 +12,6 @@
 #include "handover/level_up.h"
 #include "metrics/log.h"
 #include "social/social_controller.h"
-#include "ui/cameras/gui_camera.h"
-#include "ui/cameras/gui_camera_shake.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/scene_object_helper.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -38,7 +37,7 @@ void LevelUpScreen::OnActivate(bool alreadyOnStack) {
 
 void LevelUpScreen::OnDeactivate() {
   VexaScreen::OnDeactivate();
-  if (mShake) mShake->ShakeOver();
+  mShake.End();
   CommonUI::Instance()->NavBar()->EnableAllButtonOperability();
   XPStats::DetectedLevelUp = false;  // a level that he hasn't collected is celebrated again
 }
@@ -69,7 +68,7 @@ void LevelUpScreen::SetShareButtonString() {
 // ---- The show
 
 Routine LevelUpScreen::Celebrate() {
-  AudioManager::Instance()->PlaySound("Misc/LevelUp");
+  AudioManager::PlaySound(AudioEvent::Misc_LevelUp);
   mState = LevelUpState::ProgressBar;
   co_await FillBar();
   mState = LevelUpState::HideNumber;
@@ -116,8 +115,7 @@ void LevelUpScreen::Explode() {
   SubTitle->Text = LocalisationManager::Translate("TEXT_LEVEL_UP_CONGRATULATIONS_SUB_TITLE_2");
   Flash->SwitchToExplosionState();
   Flash->StartFlashAnimation();
-  mShake = GUICamera::Instance()->Add<GUICameraShake>();
-  mShake->SetCurve(CurveControlShake);
+  mShake.Start(CurveControlShake);
   Coin->Owner()->SetActive(true);
   AnimationUtils::PlayAnim(Coin);
   for (ParticleSystem* explosion : Explosions) explosion->Play();
@@ -151,7 +149,7 @@ void LevelUpScreen::CollectRewardAction() {
   CommonUI::Instance()->GetXPStats()->StopGlowPulse();
   int gold = 0;
   XPDatabase::Instance().LevelUpPlayerToXP(gold);
-  AudioManager::Instance()->PlaySound("Frontend/Purchase");
+  AudioManager::PlaySound(AudioEvent::Frontend_Purchase);
   Log::AnEvent(Events::LevelUp, {{Parameters::DGld, std::to_string(gold)}});
   VexaScreenManager::Instance()->PopScreen();
 }

@@ -3,13 +3,13 @@
 #pragma once
 
 #include "engine/base/curve.h"
+#include "ui/cameras/own_camera_shake.h"
 #include "ui/stack/vexa_screen.h"
 
 class Animation;
 class DummyTextButton;
 class FlareManager;
 class FullScreenFlash;
-class GUICameraShake;
 class ParticleSystem;
 class Sprite;
 class TextSprite;
@@ -55,7 +55,7 @@ class LevelUpScreen : public VexaScreen {
   float WaitHide = 0.2f, WaitBeforeExplosion = 0.5f;
 
   LevelUpState mState = LevelUpState::Initial;
-  Ref<GUICameraShake> mShake;
+  OwnCameraShake mShake;
 
   FIELDS(VexaScreen, Title, SubTitle, LevelText, ChangingNumber, GoldNumber, CoinNumber, ProgressBar, Bar,
          Front, CollectButton, TwitterButton, Coin, LevelUpAnimation, Flare, Flash, BarParticles, Explosions,

@@ -38,13 +38,6 @@ bool Map::OpensOnline() {
   return MultiplayerUtils::GarageInMultiplayerMode && MultiplayerUtils::IsMultiplayerUnlocked();
 }
 
-void Map::ResetStreak() {
-  StreakManager::ResetBank();
-  StreakManager::ResetOpponentsList();
-  StreakManager::ResetRefreshCost();
-  StreakManager::SetCurrentLeague(0);
-}
-
 void Map::MultiplayerPanelSetup() {
   if (!mIsEntering && !MultiplayerUtils::DisableMultiplayer)
     Log::AnEvent(Events::SwitchPlayMode, {{Parameters::ModeSwitch, "SingleToMulti"}});

@@ -15,6 +15,7 @@
 #include "handover/frontend.h"
 #include "metrics/log.h"
 #include "online/multiplayer_utils.h"
+#include "online/streak_manager.h"
 #include "profile/player_profile.h"
 #include "race/physics/car_physics_setup_creator.h"
 #include "screens/clean_down_manager.h"
@@ -35,8 +36,7 @@ COMPONENT(CareerModeMapScreen)
 
 AT_START {
   Ask::IsMapStartingRace.AnswerWith([] {
-    const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
-    const auto* map = dynamic_cast<const CareerModeMapScreen*>(screens ? screens->ActiveScreen() : nullptr);
+    const auto* map = VexaScreenManager::Live<CareerModeMapScreen>();
     return map && map->GoToRaceAnimating();
   });
 }
@@ -62,7 +62,8 @@ void KillRespectBubble() {
 void Map::OnActivate(bool alreadyOnStack) {
   VexaScreen::OnActivate(alreadyOnStack);
   mScreenConditional.EvaluateAll();
-  ResetStreak();
+  StreakManager::BeginAnew();
+  StreakManager::SetCurrentLeague(0);
   AttachCity();
   MakePaneAndMarker();
   FitToScreen();

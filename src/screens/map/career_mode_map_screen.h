@@ -104,7 +104,6 @@ class CareerModeMapScreen : public VexaScreen {
 
   // ---- Online (career_mode_map_online.cpp)
   static bool OpensOnline();
-  void ResetStreak();
   void MultiplayerPanelSetup();
   bool ExplainWhyOffline();
   void GreetOnline();

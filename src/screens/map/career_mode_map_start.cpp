@@ -19,6 +19,7 @@
 #include "screens/story/crew_progression_setup.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
+#include "widgets/bars/fuel_nav_bar_ui.h"
 
 using Map = CareerModeMapScreen;
 
@@ -66,7 +67,7 @@ void Map::FitUpgradesNow() {
 }
 
 void Map::HandleGoToRaceAnimation() {
-  constexpr float kDuration = 1.65f;
+  constexpr float kDuration = FuelNavBarUI::kSpendingTime;
   if (mGoToRaceAnimationTimer > kDuration) return;
   mGoToRaceAnimationTimer += Time::Delta();
   ShowGoToRace(Clamp01(mGoToRaceAnimationTimer / kDuration));

@@ -39,7 +39,7 @@ BasePin* CareerModeMapEventSelect::CreateFeatureEventPin(FeatureCarConfig& featu
   pin->Setup(*event, false, MapScreen);
   const bool isOver = feature.FeatureExpired();
   if (isOver || !next) pin->SetupCompleted(!isOver);
-  if (isOver || next || FeatureCupPopUps::NextOfSeries(feature)) {
+  if (isOver || next || FeatureCarController::FeatureBeside(feature, 1)) {
     pin->AddCallback({this, &CareerModeMapEventSelect::OnFeatureCarPressed});
     pin->AddCallback({pin, &EventPin::PlayButtonSound});
   }
@@ -47,7 +47,7 @@ BasePin* CareerModeMapEventSelect::CreateFeatureEventPin(FeatureCarConfig& featu
 }
 
 void CareerModeMapEventSelect::CloseTooltip() {
-  if (const Ref tooltip = std::exchange(mFeatureCarPinTooltip, nullptr)) tooltip->KillNow();
+  KillHint(mFeatureCarPinTooltip);
 }
 
 void CareerModeMapEventSelect::OnFeatureCarPressed() {

@@ -42,7 +42,8 @@ PopUp CupPopUp(FeatureCarConfig& feature) {
 }
 
 void ShowOver(FeatureCarConfig& feature) {
-  const bool endsSeries = !feature.ManufacturerFeature.empty() && !FeatureCupPopUps::NextOfSeries(feature);
+  const bool endsSeries =
+      !feature.ManufacturerFeature.empty() && !FeatureCarController::FeatureBeside(feature, 1);
   const std::string name =
       endsSeries ? feature.LocalisedManufacturerName() : CarDatabase::Instance().GetCarShortName(feature.Car);
   Show(endsSeries ? PopUp::Named("Map/FeatureSeries") : CupPopUp(feature),
@@ -85,7 +86,7 @@ void ShowCup(FeatureCarConfig& feature) {
 }  // namespace
 
 bool FeatureCupPopUps::ShowOrAllowRace(FeatureCarConfig& feature) {
-  const FeatureCarConfig* next = NextOfSeries(feature);
+  const FeatureCarConfig* next = FeatureCarController::FeatureBeside(feature, 1);
   if (feature.FeatureExpired()) {
     ShowOver(feature);
     return false;
@@ -96,14 +97,6 @@ bool FeatureCupPopUps::ShowOrAllowRace(FeatureCarConfig& feature) {
   }
   ShowCup(feature);
   return feature.PlayerCanRace();
-}
-
-FeatureCarConfig* FeatureCupPopUps::NextOfSeries(const FeatureCarConfig& feature) {
-  const int index = FeatureCarController::GetManufacturerFeatureIndex(&feature);
-  if (index < 0) return nullptr;
-  const std::vector series = FeatureCarController::GetManufacturerFeatures(feature.ManufacturerFeature);
-  const size_t next = static_cast<size_t>(index) + 1;
-  return next < series.size() ? series[next] : nullptr;
 }
 
 std::string FeatureCupPopUps::TimeLeftText(int seconds) {

@@ -7,8 +7,7 @@ class FeatureCarConfig;
 
 namespace FeatureCupPopUps {
 
-bool ShowOrAllowRace(FeatureCarConfig& feature);                  // true when its next race may be chosen
-FeatureCarConfig* NextOfSeries(const FeatureCarConfig& feature);  // null for a single one, or the last
+bool ShowOrAllowRace(FeatureCarConfig& feature);  // true when its next race may be chosen
 
 std::string TimeLeftText(int seconds);
 std::string NextCarText(const std::string& maker, int secondsToStart);

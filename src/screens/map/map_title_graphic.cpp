@@ -4,6 +4,7 @@
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "ui/scene_object_helper.h"
+#include "widgets/texts/fit_text.h"
 
 COMPONENT(MapTitleGraphic)
 
@@ -11,9 +12,7 @@ void MapTitleGraphic::Initialise(const std::string& tier, const std::string& obj
   constexpr float kCentre = 0.8f, kCap = 0.08f, kTab = kCentre / 2;
   TierString->Text = ToUpper(tier);
   LocalisationManager::AdjustText(*TierString, kCentre);
-  ObjectiveString->Text = objective;
-  ObjectiveString->CharacterSize = ObjectiveSize;
-  LocalisationManager::AdjustText(*ObjectiveString, maxWidth);
+  FitText(*ObjectiveString, objective, ObjectiveSize, maxWidth);
 
   const float extender =
       std::max(2 * SceneObjectHelper::To2DP((ObjectiveString->Width() - kCentre - 0.1f) / 4), 0.0f);

@@ -66,5 +66,5 @@ bool Pins::ShowRaceTeamBubble(const std::string& textID) {
 }
 
 void Pins::KillTutorialMultiplayerPinBubbles() {
-  if (const Ref bubble = std::exchange(mRaceTeamBubble, nullptr)) bubble->KillNow();
+  KillHint(mRaceTeamBubble);
 }

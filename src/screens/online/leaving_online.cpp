@@ -18,7 +18,7 @@ static void ReturnToCareer() {
   if (SceneManagerGarage::Instance()) GarageModeSwitch::ChangeRoom();
 
   const Ref screens = VexaScreenManager::Instance();
-  if (auto* map = dynamic_cast<CareerModeMapScreen*>(screens->ActiveScreen())) return map->GoToTier1();
+  if (auto* map = VexaScreenManager::Live<CareerModeMapScreen>()) return map->GoToTier1();
   if (!screens->IsScreenOnStack(ScreenID::Workshop)) return;
   if (SceneLoadManager::Instance().CurrentScene() == SceneLoadManager::Scene::Race)
     RaceReCommon::GoBackToFrontEnd();

@@ -1,5 +1,6 @@
 #include "screens/options/key_remap_action.h"
 
+#include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "core/text/localisation_manager.h"
 #include "engine/kit/text_sprite.h"
@@ -28,7 +29,7 @@ Routine KeyRemapAction::Remap() {
   SetArmed(true);
   for (;;) {
     co_await keys->RemapAction(mAction);
-    AudioManager::Instance()->PlaySound("Frontend/Forward");
+    AudioManager::PlaySound(AudioEvent::Frontend_Forward);
     const bool isTheWayBack = keys->GetMapping(mAction) == Key::Escape && mAction != Action::PAUSE;
     if (!isTheWayBack && !DoesClashWithPreviousMappings()) break;
     keys->SetMapping(mAction, former);

@@ -1,5 +1,6 @@
 // Music, sound and the window, and the ways to the keys, the statistics, the credits and the legal notices.
 #include "assets/asset_database_client.h"
+#include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "core/application_version.h"
 #include "core/date_time_utils.h"
@@ -105,8 +106,7 @@ void OptionsScreen::OnMuteMusic() {
 void OptionsScreen::OnMuteSFX() {
   mMutedSfx = !mMutedSfx;
   ApplySwitches();
-  if (!mMutedSfx)
-    AudioManager::Instance()->PlaySound("Frontend/Forward");  // the button's own click was muted
+  if (!mMutedSfx) AudioManager::PlaySound(AudioEvent::Frontend_Forward);  // the button's own click was muted
 }
 
 void OptionsScreen::OnNotifications() {

@@ -91,7 +91,7 @@ void SocialInviteScreen::OnTwitterCompleted(bool success) {
   Log::AnEvent(Events::SocialInteraction, {{Parameters::Pltfrm, "Twitter"},
                                            {Parameters::Intfrm, "Invite"},
                                            {Parameters::Dfuel, std::to_string(pips)}});
-  ++PlayerProfile::Active()->CumulativeTweets;
+  ++Player().CumulativeTweets;
   if (!CanGiveTwitterReward()) return NoRewardThankTwitter();
   PopUp popUp = PopUp::Named("Invitations/Fuel");
   popUp.FillBody(pips);
@@ -111,7 +111,7 @@ bool SocialInviteScreen::CanGiveTwitterReward() {
 }
 
 void SocialInviteScreen::NoRewardThankTwitter() {
-  const TimeSpan since = VexaDateTime::UtcNow() - PlayerProfile::Active()->TwitterInviteFuelRewardsTime;
+  const TimeSpan since = VexaDateTime::UtcNow() - Player().TwitterInviteFuelRewardsTime;
   PopUp popUp = PopUp::Named("Invitations/NoFuel");
   popUp.FillBody(std::max(1, 24 - static_cast<int>(std::floor(since.TotalHours()))));
   PopUpManager::Instance()->TryShowPopUp(popUp);
@@ -126,6 +126,6 @@ void SocialInviteScreen::GiveReward(int pips) {
 
 void SocialInviteScreen::TwitterUserFollowedUsCallback(bool didFollow) {
   if (!didFollow) return;
-  if (!PlayerProfile::Active()->HasFollowedUsOnTwitter) SocialUtils::ShowTwitterFollowFuelAwardPopUp();
+  if (!Player().HasFollowedUsOnTwitter) SocialUtils::ShowTwitterFollowFuelAwardPopUp();
   if (TwitterFollowButton) TwitterFollowButton->SetCurrentState(State::Disabled);
 }

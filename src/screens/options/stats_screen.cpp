@@ -4,8 +4,9 @@
 #include "profile/player_profile.h"
 #include "ui/currency_utils.h"
 #include "ui/stack/vexa_screen.h"
-#include "widgets/grid.h"
-#include "widgets/grid_cells.h"
+#include "widgets/texts/time_texts.h"
+#include "widgets/tiles/grid.h"
+#include "widgets/tiles/grid_cells.h"
 
 class StatsScreen : public VexaScreen {
  public:
@@ -27,8 +28,7 @@ static std::string None() {
   return LocalisationManager::Translate("TEXT_NOT_APPLICABLE_ABBREVIATION");
 }
 static std::string BestTime(float seconds) {
-  return seconds == 0 ? None()
-                      : LocalisationManager::Format("TEXT_SECONDS_SUFFIX", NumberFormat::ThreeDP(seconds));
+  return seconds == 0 ? None() : SecondsText(seconds);
 }
 static std::string Duration(int minutes) {
   return LocalisationManager::Format("TEXT_UNITS_TIME_HOURS_AND_MINUTES", minutes / 60, minutes % 60);

@@ -7,6 +7,7 @@
 #include "engine/kit/text_sprite.h"
 #include "engine/object/template.h"
 #include "metrics/log.h"
+#include "metrics/log_later.h"
 #include "online/seasons/season_flow_manager.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile_manager.h"
@@ -30,10 +31,6 @@ using CardType = DerevADuradCards::CardType;
 
 DerevADuradRewardsManager& Rewards() {
   return DerevADuradRewardsManager::Instance();
-}
-
-Until NoPopUp() {
-  return {[] { return !PopUpManager::Instance()->isShowingPopUp(); }};
 }
 
 void UnlockReadouts() {
@@ -88,7 +85,7 @@ void DerevADuradScreen::SetUpBoard() {
 }
 
 void DerevADuradScreen::ExplainCards(int count) {
-  const Callback<> dismissed(this, [] { Log::AnEvent(Events::HeresYourCards); });
+  const Callback<> dismissed = Logs(Events::HeresYourCards);
   if (count == 1 && !std::exchange(Player().MultiplayerTutorial_FirstSinglePrizeCompleted, true))
     PopUpDatabase::Common.ShowStargazerPopup("TEXT_POPUPS_MULTIPLAYER_TUTORIAL_DEREVADURAD_1CARD_INTRO_TITLE",
                                              "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_DEREVADURAD_1CARD_BODY",
@@ -142,7 +139,7 @@ Routine DerevADuradScreen::PlayRound() {
   const Ref audio = AudioManager::Instance();
   audio->FadeMusicForSFX(1, audio->DerevADuradMusicFadeDuration, 0);
   mHasFadedMusic = false;
-  co_await NoPopUp();
+  co_await PopUpManager::NoPopUp();
   OnComplete();
 }
 
@@ -158,13 +155,13 @@ Routine DerevADuradScreen::PrecacheCarPrizeSnapshots() {
 
 Routine DerevADuradScreen::Deal() {
   constexpr float kBetweenCards = 0.4f, kFromHowNear = 6;
-  co_await NoPopUp();
+  co_await PopUpManager::NoPopUp();
   const Ref audio = AudioManager::Instance();
   audio->FadeMusicForSFX(audio->DerevADuradMusicFadeLevel, audio->DerevADuradMusicFadeDuration,
                          audio->DerevADuradMusicFadeDelay);
   mHasFadedMusic = true;
   for (size_t place = 0; place < mCards.size(); ++place) {
-    co_await NoPopUp();
+    co_await PopUpManager::NoPopUp();
     co_await mCards[place]->Deal(place == 0 ? 0 : kBetweenCards, kFromHowNear * mCards[place]->Scale);
     mShake.Start(CameraShakeCardSlam, 1, CameraShakeCardSlamDuration);
     Flash->StartFlashAnimation();
@@ -205,7 +202,7 @@ void DerevADuradScreen::OnComplete() {
                                               "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_DEREVADURAD_OUTRO_BODY");
   outro.KillAction = {this, &DerevADuradScreen::BackOutOfScreen};
   outro.ConfirmAction = outro.KillAction;
-  outro.ConfirmAction += Callback<>(this, [] { Log::AnEvent(Events::FirstCarPartPrize); });
+  outro.ConfirmAction += Logs(Events::FirstCarPartPrize);
   if (!PopUpManager::Instance()->TryShowPopUp(outro)) BackOutOfScreen();
 }
 
@@ -246,7 +243,7 @@ void DerevADuradScreen::FollowMouseAndKeys() {
     const auto count = std::ssize(faceDown),
                from = std::ranges::find(faceDown, mChosen.Get()) - faceDown.begin();
     mChosen = faceDown[static_cast<size_t>(!mChosen && step > 0 ? 0 : (from + step + count) % count)];
-    AudioManager::PlaySound("Multiplayer/CardSlide");
+    AudioManager::PlaySound(AudioEvent::Multiplayer_CardSlide);
   }
   if (DeskKeys::TakeEnter()) OnCardPressed(mChosen ? mChosen.Get() : faceDown.front());
 }

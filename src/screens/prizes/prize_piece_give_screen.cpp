@@ -1,5 +1,6 @@
 #include "screens/prizes/prize_piece_give_screen.h"
 
+#include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "data/cars/car_database.h"
 #include "economy/purchase.h"
@@ -8,6 +9,7 @@
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "handover/prizes.h"
+#include "metrics/log_later.h"
 #include "profile/player_profile_manager.h"
 #include "race_scene/race_controller.h"
 #include "screens/prizes/photos/blockeriser.h"
@@ -65,7 +67,7 @@ void PrizePieceGiveScreen::OnDeactivate() {
 }
 
 void PrizePieceGiveScreen::OnAndroidBackButton() {
-  AudioManager::PlaySound("Frontend/Back");
+  AudioManager::PlaySound(AudioEvent::Frontend_Back);
   RequestBackup();
 }
 
@@ -128,7 +130,7 @@ Blockeriser* PrizePieceGiveScreen::SelectedPhoto() const {
 
 void PrizePieceGiveScreen::SelectedItemChanged(ListItem* item) {
   const Ref<ListItem> previous = std::exchange(mPreviousSelectedItem, item);
-  if (previous && previous != item) AudioManager::PlaySound("Frontend/MapScroll");
+  if (previous && previous != item) AudioManager::PlaySound(AudioEvent::Frontend_MapScroll);
   if (mPhotos.empty()) return;
   CarName->Text = ToUpper(CarDatabase::Instance().GetCarNiceName(SelectedPhoto()->PrizeCarID));
   Pips->SetActivePip(GetHorizontalList()->SelectedIndex());
@@ -208,7 +210,7 @@ void PrizePieceGiveScreen::ExplainPieces() {
   if (std::exchange(Player().MultiplayerTutorial_FirstCarPartCompleted, true)) return;
   PopUpDatabase::Common.ShowStargazerPopup("TEXT_POPUPS_MULTIPLAYER_TUTORIAL_FIRST_CAR_PIECE_TITLE",
                                            "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_FIRST_CAR_PIECE_BODY",
-                                           {this, [] { Log::AnEvent(Events::ComeBackSoon); }});
+                                           Logs(Events::ComeBackSoon));
   PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
 
@@ -285,11 +287,11 @@ void PrizePieceGiveScreen::OnContinueTap() {
 }
 
 void PrizePieceGiveScreen::LeftArrowTapped() {
-  AudioManager::PlaySound("Frontend/Back");
+  AudioManager::PlaySound(AudioEvent::Frontend_Back);
   GetHorizontalList()->SetSelectedIndex(GetHorizontalList()->SelectedIndex() - 1);
 }
 
 void PrizePieceGiveScreen::RightArrowTapped() {
-  AudioManager::PlaySound("Frontend/Forward");
+  AudioManager::PlaySound(AudioEvent::Frontend_Forward);
   GetHorizontalList()->SetSelectedIndex(GetHorizontalList()->SelectedIndex() + 1);
 }

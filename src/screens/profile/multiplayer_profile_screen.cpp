@@ -23,8 +23,8 @@
 #include "ui/lists/vertical_list.h"
 #include "ui/scene_object_helper.h"
 #include "ui/ui_colours.h"
-#include "widgets/avatar_picture.h"
 #include "widgets/panels/big_rank_text.h"
+#include "widgets/pictures/avatar_picture.h"
 
 COMPONENT(MultiplayerProfileScreen)
 

@@ -6,6 +6,7 @@
 #include "engine/kit/text_sprite.h"
 #include "engine/object/template.h"
 #include "race/player_info.h"
+#include "widgets/texts/time_texts.h"
 
 COMPONENT(StatBox)
 COMPONENT(WinLoseDial)
@@ -16,9 +17,6 @@ using Card = const PlayerInfo&;
 
 constexpr float kRoomForText = 1.45f;
 
-std::string SecondsText(float time) {
-  return LocalisationManager::Format("TEXT_SECONDS_SUFFIX", NumberFormat::ThreeDP(time));
-}
 std::string RatioText(Card card) {
   return NumberFormat::Thousands(card.TotalOnlineRacesWon) + " / " +
          NumberFormat::Thousands(card.TotalOnlineRacesLost);

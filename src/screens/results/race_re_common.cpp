@@ -37,12 +37,11 @@
 #include "ui/stack/scene_load_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
+#include "widgets/bars/fuel_nav_bar_ui.h"
 
 COMPONENT(RaceReCommon)
 
 namespace {
-
-constexpr float kFuelAnimTime = 1.65f;
 
 int FuelCost() {
   return CurrencyDatabase::FuelCostForEvent(RaceEventInfo::Instance().CurrentEvent);
@@ -233,7 +232,7 @@ void RaceReCommon::TakeRestartMoneyCost() {
 // Another screen would end the wait, and the fuel would be gone for nothing: the top bar leads nowhere meanwhile.
 void RaceReCommon::TakeRestartFuelCost() {
   FuelManager::Instance().SpendFuel(FuelCost());
-  mWaitingForFuelAnimTime = kFuelAnimTime;
+  mWaitingForFuelAnimTime = FuelNavBarUI::kSpendingTime;
   mWaitingForFuelAnim = true;
   CommonUI::Instance()->NavBar()->DisableAllButtonOperability();
 }

@@ -117,7 +117,7 @@ void RaceRewardScreen::OnDestroy() {
   if (mRace) RaceBooking::Reveal(*mRace);
   if (const Ref camera = Camera::Main(); camera && mLayersOfRace) camera->Layers = *mLayersOfRace;
   DismissTwitterNagger();
-  if (mRestartNagger) mRestartNagger->KillNow();
+  KillHint(mRestartNagger);
   VexaPostRaceScreen::OnDestroy();
 }
 
@@ -188,11 +188,11 @@ bool RaceRewardScreen::DoTweetNagDetection() {
 }
 
 void RaceRewardScreen::DismissTwitterNagger() {
-  if (const Ref bubble = std::exchange(mTwitterNagger, nullptr)) bubble->Dismiss();
+  DismissHint(mTwitterNagger);
 }
 
 void RaceRewardScreen::KillTwitterNagger() {
-  if (const Ref bubble = std::exchange(mTwitterNagger, nullptr)) bubble->KillNow();
+  KillHint(mTwitterNagger);
 }
 
 void RaceRewardScreen::ShowRestartNagger() {

@@ -9,6 +9,7 @@
 #include "race/race_results_tracker.h"
 #include "social/kettleby_game_center_controller.h"
 #include "social/social_game_platform_selector.h"
+#include "widgets/texts/time_texts.h"
 
 namespace {
 
@@ -74,6 +75,5 @@ std::shared_ptr<RaceSummary> RaceSummary::Sample() {
 }
 
 std::string RaceSummary::TimeText(float seconds) {
-  return seconds > 0 ? LocalisationManager::Format("TEXT_SECONDS_SUFFIX", NumberFormat::ThreeDP(seconds))
-                     : "-";
+  return seconds > 0 ? SecondsText(seconds) : "-";
 }

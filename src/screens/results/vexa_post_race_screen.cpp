@@ -19,7 +19,7 @@
 #include "ui/stack/scene_load_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
-#include "widgets/vexa_carousel_item_builder.h"
+#include "widgets/tiles/vexa_carousel_item_builder.h"
 
 COMPONENT(VexaPostRaceScreen)
 
@@ -30,16 +30,15 @@ using MessageType = SocialController::MessageType;
 
 constexpr float kShareRewardAfterRace = 0.1f;
 
-constexpr auto kDivided = GenericListItem::ShouldToUpper | GenericListItem::ShowRightDivider;
 constexpr struct {
   MenuItems Item;
   const char* Text;
   GenericListItem::Options Options;
 } kTiles[] = {
-    {MenuItems::Restart, "TEXT_BUTTON_RESTART", kDivided | GenericListItem::RoundLeft},
-    {MenuItems::Share, "TEXT_MENU_ICON_SHARE", kDivided},
-    {MenuItems::Analysis, "TEXT_MENU_ICON_MYPROFILE", kDivided},
-    {MenuItems::Tune, "TEXT_MENU_ICON_MECHANIC", kDivided},
+    {MenuItems::Restart, "TEXT_BUTTON_RESTART", kDividedTile | GenericListItem::RoundLeft},
+    {MenuItems::Share, "TEXT_MENU_ICON_SHARE", kDividedTile},
+    {MenuItems::Analysis, "TEXT_MENU_ICON_MYPROFILE", kDividedTile},
+    {MenuItems::Tune, "TEXT_MENU_ICON_MECHANIC", kDividedTile},
     {MenuItems::Next, "TEXT_MENU_ICON_NEXT", GenericListItem::ShouldToUpper},
 };
 

@@ -67,6 +67,7 @@ void SeasonInfoPrizeBar::AddPicture(const SeasonPrizeMetadata& prize, const Seas
   const float size = PrizeBar->Height();
   if (prize.Type != Type::Car) {
     const bool isGold = prize.Type == Type::Gold, isCash = prize.Type == Type::Cash;
+    // The layouts that the server hands out have these two names the wrong way round.
     const float side = size * (isGold ? layout.PrizeBarCashScale : isCash ? layout.PrizeBarGoldScale : 1);
     sprite->Picture = Texture::Load(isGold ? "Shop/Gold1" : isCash ? "Shop/Cash1" : "Seasons/Plate");
     return sprite->SetSize(side, side * sprite->Height() / sprite->Width());

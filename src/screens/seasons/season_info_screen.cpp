@@ -81,30 +81,32 @@ class SeasonInfoScreen : public SeasonPosterScreen {
     const Vector3 left(-GUICamera::ScreenWorldWidth() / Stage->LocalScale().x, 0, 0);
     std::vector<TimedMove> states = {
         LandBackground({Background, BackgroundMask}),
-        {.OnEnd = Plays(AudioEvent::Multiplayer_ResultsStatsBlock, 0.4f)},
+        {.OnEnd = Tween::Plays(AudioEvent::Multiplayer_ResultsStatsBlock, 0.4f)},
         {.Delay = DELAY_FIRST_OBJECTS_MOVEMENT_DURATION,
          .Length = FIRST_OBJECTS_MOVEMENT_DURATION,
          .Ease = Easing::SineIn,
-         .Apply = Together({Tween::Scale(TitleText->Owner(), TITLE_SCALE_START, 1),
-                            Tween::Fade(TimeRemainingText, 0, 1),
-                            ComeFrom(TitleText->Owner(), {0, GUICamera::ScreenWorldHeight() / 2, 0}),
-                            ComeFrom(CarNameBar, left)}),
-         .OnEnd = Plays(AudioEvent::Multiplayer_ResultsBonusBlock, DELAY_SECOND_OBJECTS_MOVEMENT_DURATION)},
+         .Apply = Tween::Together(
+             {Tween::Scale(TitleText->Owner(), TITLE_SCALE_START, 1), Tween::Fade(TimeRemainingText, 0, 1),
+              Tween::ComeFrom(TitleText->Owner(), {0, GUICamera::ScreenWorldHeight() / 2, 0}),
+              Tween::ComeFrom(CarNameBar, left)}),
+         .OnEnd =
+             Tween::Plays(AudioEvent::Multiplayer_ResultsBonusBlock, DELAY_SECOND_OBJECTS_MOVEMENT_DURATION)},
         {.Delay = DELAY_SECOND_OBJECTS_MOVEMENT_DURATION,
          .Length = SECOND_OBJECTS_MOVEMENT_DURATION,
          .Ease = Easing::SineIn,
-         .Apply = Together({ComeFrom(CarSprite->Owner(), left), ComeFrom(InfoText->Owner(), left / 2.0f)}),
-         .OnEnd = Plays(AudioEvent::Multiplayer_SwooshGleam, 0.1f)},
+         .Apply = Tween::Together(
+             {Tween::ComeFrom(CarSprite->Owner(), left), Tween::ComeFrom(InfoText->Owner(), left / 2.0f)}),
+         .OnEnd = Tween::Plays(AudioEvent::Multiplayer_SwooshGleam, 0.1f)},
         {.Length = CAR_DETAILS_FADEIN_DURATION,
          .Ease = Easing::SineIn,
-         .Apply = Together({Tween::Fade(CarManufacturerLogo, 0, 1), Tween::Fade(CarNameText, 0, 1)})}};
+         .Apply = Tween::Together({Tween::Fade(CarManufacturerLogo, 0, 1), Tween::Fade(CarNameText, 0, 1)})}};
     for (const Ref<SeasonInfoPrizeBar>& bar : mBars) {
-      states.push_back({.OnEnd = Plays(AudioEvent::Multiplayer_ResultsWinLosePane, 0.25f)});
+      states.push_back({.OnEnd = Tween::Plays(AudioEvent::Multiplayer_ResultsWinLosePane, 0.25f)});
       states.push_back({.Delay = bar == mBars.front() ? DELAY_INITIAL_PRIZE_BAR_MOVEMENT_DURATION
                                                       : DELAY_PRIZE_BAR_INTERVAL_DURATION,
                         .Length = PRIZE_BAR_MOVEMENT_DURATION,
                         .Ease = Easing::SineIn,
-                        .Apply = ComeFrom(bar->Owner(), -left),
+                        .Apply = Tween::ComeFrom(bar->Owner(), -left),
                         .OnEnd = [this] { Shake(); }});
     }
     states.push_back(

@@ -41,22 +41,24 @@ void SeasonIntroScreen::Enter() {
         {.Length = LAUREL_FADE_IN_DURATION,
          .Ease = Easing::SineIn,
          .Apply = Tween::Fade(Laurel, 0, 1),
-         .OnEnd = Plays(AudioEvent::Multiplayer_ResultsStatsBlock, DELAY_TITLE_MOVE_IN + 0.2f)},
+         .OnEnd = Tween::Plays(AudioEvent::Multiplayer_ResultsStatsBlock, DELAY_TITLE_MOVE_IN + 0.2f)},
         {.Delay = DELAY_TITLE_MOVE_IN,
          .Length = TITLE_MOVE_IN_DURATION,
          .Ease = Easing::SineIn,
-         .Apply = Together({Tween::Scale(TitleText->Owner(), TITLE_SCALE_START, 1),
-                            ComeFrom(TitleText->Owner(), {0, GUICamera::ScreenWorldHeight() / 2, 0})}),
+         .Apply = Tween::Together(
+             {Tween::Scale(TitleText->Owner(), TITLE_SCALE_START, 1),
+              Tween::ComeFrom(TitleText->Owner(), {0, GUICamera::ScreenWorldHeight() / 2, 0})}),
          .OnEnd =
              [this] {
-               Plays(AudioEvent::Multiplayer_ResultsBonusBlock, 0.2f)();
+               Tween::Plays(AudioEvent::Multiplayer_ResultsBonusBlock, 0.2f)();
                StartRoutine(Tween::Play(PopIn(ContinueButton, 0.5f)));
              }},
         {.Delay = DELAY_EVERYTHING_MOVE_IN,
          .Length = FINISH_MOVE_EVERYTHING_IN_DURATION,
          .Ease = Easing::SineIn,
-         .Apply = Together({ComeFrom(CarSprite->Owner(), left), ComeFrom(CarNameBar, left),
-                            ComeFrom(IntroText->Owner(), -left / 2.0f)}),
+         .Apply =
+             Tween::Together({Tween::ComeFrom(CarSprite->Owner(), left), Tween::ComeFrom(CarNameBar, left),
+                              Tween::ComeFrom(IntroText->Owner(), -left / 2.0f)}),
          .OnEnd = [this] { CarSparkParticles->Play(); }}});
 }
 
@@ -71,7 +73,7 @@ void SeasonIntroScreen::OnConfirm() {
 
 void SeasonIntroScreen::MoveToNextScreen() {
   const Ref screens = VexaScreenManager::Instance();
-  if (screens->IsScreenOnStack(ScreenID::FancyDebug)) return screens->PopToScreen(ScreenID::FancyDebug);
+  if (VexaScreenManager::IsPreview()) return screens->PopToScreen(ScreenID::FancyDebug);
   if (SeasonServerDatabase::GetMostRecentCompetedSeasonStandingsLeaderboardID() == -1) StartAfresh();
   screens->PopToScreen(ScreenID::CareerModeMap);
 }

@@ -9,11 +9,11 @@
 #include "online/seasons/season_event_database.h"
 #include "online/seasons/season_server_database.h"
 #include "profile/player_profile.h"
-#include "screens/online/car_image_request.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/controls/dummy_text_button.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/bars/rp_stats.h"
+#include "widgets/pictures/car_image_request.h"
 
 void SeasonParts::RequestCarPicture(const std::string& carDBKey, int size, bool loved,
                                     Callback<Asset<Texture>> whenTaken) {
@@ -65,22 +65,6 @@ TimedMove SeasonParts::PopIn(Ref<DummyTextButton> button, float delay) {
           .Apply = Tween::Scale(button->Owner(), 0, 1),
           .OnBegin = [=] {
             button->SetCurrentState(BaseRuntimeControl::State::Active);
-            Plays(AudioEvent::Reward_MedalTally, 0.1f)();
+            AudioManager::Instance()->PlaySoundDelayed(0.1f, AudioEvent::Reward_MedalTally);
           }};
-}
-
-std::function<void(float)> SeasonParts::ComeFrom(Ref<SceneObject> object, Vector3 offset) {
-  return Tween::Slide(object, object->LocalPosition() + offset, object->LocalPosition());
-}
-
-std::function<void(float)> SeasonParts::Together(std::vector<std::function<void(float)>> moves) {
-  return [moves = std::move(moves)](float share) {
-    for (const auto& move : moves) move(share);
-  };
-}
-
-std::function<void()> SeasonParts::Plays(const char* event, float delay) {
-  return [=] {
-    delay > 0 ? AudioManager::Instance()->PlaySoundDelayed(delay, event) : AudioManager::PlaySound(event);
-  };
 }

@@ -28,8 +28,5 @@ void TurnShine(Renderer& laurel);                   // in every frame
 void FitToScreen(SceneObject& stage, float width);  // it shrinks in a window that is narrower
 
 TimedMove PopIn(Ref<DummyTextButton> button, float delay);
-std::function<void(float)> ComeFrom(Ref<SceneObject> object, Vector3 offset);  // to where it stands now
-std::function<void(float)> Together(std::vector<std::function<void(float)>> moves);
-std::function<void()> Plays(const char* event, float delay = 0);
 
 }  // namespace SeasonParts

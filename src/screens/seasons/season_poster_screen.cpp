@@ -12,9 +12,9 @@
 #include "online/seasons/season_server_database.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/controls/dummy_text_button.h"
-#include "widgets/asset_texture_provider.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/flares/full_screen_flash.h"
+#include "widgets/pictures/asset_texture_provider.h"
 
 using namespace SeasonParts;
 
@@ -30,6 +30,7 @@ void SeasonPosterScreen::OnActivate(bool alreadyOnStack) {
 void SeasonPosterScreen::OnDeactivate() {
   VexaScreen::OnDeactivate();
   mShake.End();
+  mBadge.reset();  // it may still be on its way
   CommonUI::Instance()->ShowAll();
 }
 
@@ -106,8 +107,8 @@ TimedMove SeasonPosterScreen::LandBackground(std::vector<Ref<Sprite>> sprites) {
   }
   return {.Length = BACKGROUND_SCALE_DOWN_DURATION,
           .Ease = Easing::SineIn,
-          .Apply = Together(std::move(moves)),
-          .OnBegin = Plays(AudioEvent::Multiplayer_PrizeCardSlam),
+          .Apply = Tween::Together(std::move(moves)),
+          .OnBegin = Tween::Plays(AudioEvent::Multiplayer_PrizeCardSlam),
           .OnEnd = [this] {
             Shake();
             Flash->StartFlashAnimation();

@@ -57,7 +57,7 @@ TimedMove FromTheSide(Ref<TextSprite> text, float delay, Vector3 offset) {
   return {.Delay = delay,
           .Length = 0.3f,
           .Ease = Easing::CubicOut,
-          .Apply = Together({Tween::Fade(text, 0, 1), ComeFrom(text->Owner(), offset)}),
+          .Apply = Tween::Together({Tween::Fade(text, 0, 1), Tween::ComeFrom(text->Owner(), offset)}),
           .OnBegin = SlidesIn(text->Owner())};
 }
 
@@ -71,7 +71,7 @@ void LogPrize(const SeasonPrizeIdentifier& prize) {
 }  // namespace
 
 bool SeasonPrizeScreen::HasBackButton() const {
-  return VexaScreenManager::Instance()->IsScreenOnStack(ScreenID::FancyDebug);
+  return VexaScreenManager::IsPreview();
 }
 
 void SeasonPrizeScreen::OnActivate(bool alreadyOnStack) {
@@ -162,14 +162,14 @@ void SeasonPrizeScreen::ShowResults() {
   StartRoutine(Tween::Play({
       {.Length = 0.4f,
        .Ease = Easing::SineOut,
-       .Apply = ComeFrom(BackgroundCard, {0, 3, 0}),
-       .OnBegin = Plays(AudioEvent::Multiplayer_PrizeCardSlam)},
+       .Apply = Tween::ComeFrom(BackgroundCard, {0, 3, 0}),
+       .OnBegin = Tween::Plays(AudioEvent::Multiplayer_PrizeCardSlam)},
       {.Delay = 0.3f,
        .Length = 0.2f,
-       .Apply = Together(
+       .Apply = Tween::Together(
            {Tween::Scale(CongratulationsText->Owner(), 3, 1), Tween::Fade(CongratulationsText, 0, 1)}),
        .OnBegin = SlidesIn(CongratulationsText->Owner()),
-       .OnEnd = [this] { mShake.Start(CameraShakeCurve, 0.4f); }},
+       .OnEnd = [this] { mShake.Start(CameraShakeCurve); }},
       {.Delay = 0.5f,
        .Length = 0.5f,
        .Apply =
@@ -181,8 +181,8 @@ void SeasonPrizeScreen::ShowResults() {
       FromTheSide(YouFinishedText, 1.3f, kLeft),
       {.Delay = 1.6f,
        .Length = 0.15f,
-       .Apply = Together(
-           {Tween::Scale(FinishingPositionGroup, 5, 1), ComeFrom(FinishingPositionGroup, {-4, 3, 0})}),
+       .Apply = Tween::Together(
+           {Tween::Scale(FinishingPositionGroup, 5, 1), Tween::ComeFrom(FinishingPositionGroup, {-4, 3, 0})}),
        .OnBegin = SlidesIn(FinishingPositionGroup)},
       FromTheSide(SeasonText, 1.9f, -kLeft),
       PopIn(ContinueButton, 2.1f),
@@ -195,10 +195,10 @@ void SeasonPrizeScreen::OnContinue() {
   StartRoutine(Tween::Play(
       {.Length = 0.5f,
        .Ease = Easing::CubicOut,
-       .Apply = Together({Tween::Slide(SeasonResultsGroup, place, place + kLeft),
-                          Tween::Fade(YouFinishedText, 1, 0), Tween::Fade(FinishingPositionText, 1, 0),
-                          Tween::Fade(SeasonText, 1, 0)}),
-       .OnBegin = Plays(AudioEvent::Multiplayer_ResultsWinLosePane),
+       .Apply = Tween::Together({Tween::Slide(SeasonResultsGroup, place, place + kLeft),
+                                 Tween::Fade(YouFinishedText, 1, 0), Tween::Fade(FinishingPositionText, 1, 0),
+                                 Tween::Fade(SeasonText, 1, 0)}),
+       .OnBegin = Tween::Plays(AudioEvent::Multiplayer_ResultsWinLosePane),
        .OnEnd = [this, place] {
          SeasonResultsGroup->SetActive(false);
          SeasonResultsGroup->SetLocalPosition(place);
@@ -238,13 +238,13 @@ void SeasonPrizeScreen::RevealPrize() {
   StartRoutine(Tween::Play({
       {.Length = 0.5f,
        .Ease = Easing::ExpoOut,
-       .Apply = ComeFrom(shown, kLeft),
-       .OnBegin = Plays(Prize().Type == Type::Car ? AudioEvent::Frontend_CarArrived
-                                                  : AudioEvent::Multiplayer_CashGleam)},
+       .Apply = Tween::ComeFrom(shown, kLeft),
+       .OnBegin = Tween::Plays(Prize().Type == Type::Car ? AudioEvent::Frontend_CarArrived
+                                                         : AudioEvent::Multiplayer_CashGleam)},
       {.Delay = 0.75f,
        .Length = 0.25f,
        .Ease = Tween::BackOut,
-       .Apply = Together({ComeFrom(caption, kLeft), ComeFrom(name, -kLeft)}),
+       .Apply = Tween::Together({Tween::ComeFrom(caption, kLeft), Tween::ComeFrom(name, -kLeft)}),
        .OnBegin =
            [=] {
              name->SetActive(true);
@@ -267,6 +267,5 @@ void SeasonPrizeScreen::OnClaimPrize() {
   }
   GetNextPrizeToAward();
   if (mPrize) return StartShowingPrize();
-  const Ref screens = VexaScreenManager::Instance();
-  screens->PopToScreen(screens->IsScreenOnStack(ScreenID::Workshop) ? ScreenID::Workshop : ScreenID::Home);
+  VexaScreenManager::Instance()->PopToWorkshop();
 }

@@ -12,6 +12,7 @@
 #include "screens/seasons/season_parts.h"
 #include "ui/cameras/own_camera_shake.h"
 #include "ui/controls/dummy_text_button.h"
+#include "ui/currency_utils.h"
 #include "ui/stack/vexa_screen.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
@@ -51,7 +52,9 @@ class SeasonRPChangeScreen : public VexaScreen {
   }
 
  private:
-  static std::string RPText(int rp) { return NumberFormat::Thousands(rp) + " Ⓡ"; }
+  static std::string RPText(int rp) {
+    return NumberFormat::Thousands(rp) + " " + CurrencyUtils::Vexa_RPSymbol;
+  }
 
   // The nearest one that is known here, or -1.
   static int EventBefore(int eventID) {
@@ -88,51 +91,51 @@ class SeasonRPChangeScreen : public VexaScreen {
       };
     };
     const Ref<SceneObject> title = OldSeasonTitleText->Owner(), rp = OldSeasonRPText->Owner();
-    return {
-        {.Length = 0.4f,
-         .Ease = Easing::CubicIn,
-         .Apply = Together({Tween::Scale(OldSeasonGroup->Owner(), 2, 1), Tween::Fade(OldSeasonGroup, 0, 1),
-                            Tween::Fade(OldStripeOverlay, 0, 1), Tween::Fade(OldWreathOverlay, 0, 0.5f)}),
-         .OnBegin = appear(OldSeasonGroup->Owner(), AudioEvent::Multiplayer_PrizeCardSlam),
-         .OnEnd =
-             [this] {
-               mShake.Start(CameraShakeCurve, 0.4f);
-               Flash->StartFlashAnimation();
-             }},
-        {.Delay = 0.1f,
-         .Length = 0.2f,
-         .Ease = Easing::CubicIn,
-         .Apply = Together({Tween::Scale(title, 1.6f, 1), ComeFrom(title, {0, 1, 0})}),
-         .OnBegin = appear(title, AudioEvent::Multiplayer_ResultsStatsBlock)},
-        {.Delay = 0.2f,
-         .Length = 0.3f,
-         .Ease = Easing::ExpoOut,
-         .Apply = Tween::Scale(rp, 0, 1),
-         .OnBegin = appear(rp, AudioEvent::Multiplayer_SwooshGleam)},
-        {.Delay = 0.2f,
-         .Length = std::clamp(static_cast<float>(mOldSeasonRP) / 1000, 0.0f, 1.5f),
-         .Apply = [this](float share) { Count(share); }},
-        {.Length = 0.2f,
-         .Ease = Easing::ExpoOut,
-         .Apply = Tween::Scale(rp, 1.1f, 1),
-         .OnBegin = Plays(AudioEvent::Multiplayer_RpGleam),
-         .OnEnd =
-             [this] {
-               StartRoutine(Tween::Play(
-                   {.Delay = 0.5f, .Length = 0.5f, .Apply = Tween::Fade(FullScreenDimmer, 0, 0.4f)}));
-             }},
-        {.Delay = 0.75f,
-         .Length = 0.4f,
-         .Ease = Easing::CubicIn,
-         .Apply = Together({Tween::Scale(StampObject->Owner(), 3, 1), Tween::Fade(StampObject, 0, 1),
-                            Tween::Fade(StampText, 0, 1)}),
-         .OnBegin = appear(StampObject->Owner(), AudioEvent::Multiplayer_ResultsWonSlam),
-         .OnEnd = [this] { StampDustParticles->Play(); }},
-        {.Delay = 0.1f,
-         .Length = 0.5f,
-         .Ease = Easing::CubicIn,
-         .Apply = [this](float share) { OldSeasonRPText->Tint = {0, 0, 0, 1 - share}; }},
-        PopIn(ContinueButton, 0.2f)};
+    return {{.Length = 0.4f,
+             .Ease = Easing::CubicIn,
+             .Apply = Tween::Together({Tween::Scale(OldSeasonGroup->Owner(), 2, 1),
+                                       Tween::Fade(OldSeasonGroup, 0, 1), Tween::Fade(OldStripeOverlay, 0, 1),
+                                       Tween::Fade(OldWreathOverlay, 0, 0.5f)}),
+             .OnBegin = appear(OldSeasonGroup->Owner(), AudioEvent::Multiplayer_PrizeCardSlam),
+             .OnEnd =
+                 [this] {
+                   mShake.Start(CameraShakeCurve);
+                   Flash->StartFlashAnimation();
+                 }},
+            {.Delay = 0.1f,
+             .Length = 0.2f,
+             .Ease = Easing::CubicIn,
+             .Apply = Tween::Together({Tween::Scale(title, 1.6f, 1), Tween::ComeFrom(title, {0, 1, 0})}),
+             .OnBegin = appear(title, AudioEvent::Multiplayer_ResultsStatsBlock)},
+            {.Delay = 0.2f,
+             .Length = 0.3f,
+             .Ease = Easing::ExpoOut,
+             .Apply = Tween::Scale(rp, 0, 1),
+             .OnBegin = appear(rp, AudioEvent::Multiplayer_SwooshGleam)},
+            {.Delay = 0.2f,
+             .Length = std::clamp(static_cast<float>(mOldSeasonRP) / 1000, 0.0f, 1.5f),
+             .Apply = [this](float share) { Count(share); }},
+            {.Length = 0.2f,
+             .Ease = Easing::ExpoOut,
+             .Apply = Tween::Scale(rp, 1.1f, 1),
+             .OnBegin = Tween::Plays(AudioEvent::Multiplayer_RpGleam),
+             .OnEnd =
+                 [this] {
+                   StartRoutine(Tween::Play(
+                       {.Delay = 0.5f, .Length = 0.5f, .Apply = Tween::Fade(FullScreenDimmer, 0, 0.4f)}));
+                 }},
+            {.Delay = 0.75f,
+             .Length = 0.4f,
+             .Ease = Easing::CubicIn,
+             .Apply = Tween::Together({Tween::Scale(StampObject->Owner(), 3, 1),
+                                       Tween::Fade(StampObject, 0, 1), Tween::Fade(StampText, 0, 1)}),
+             .OnBegin = appear(StampObject->Owner(), AudioEvent::Multiplayer_ResultsWonSlam),
+             .OnEnd = [this] { StampDustParticles->Play(); }},
+            {.Delay = 0.1f,
+             .Length = 0.5f,
+             .Ease = Easing::CubicIn,
+             .Apply = [this](float share) { OldSeasonRPText->Tint = {0, 0, 0, 1 - share}; }},
+            PopIn(ContinueButton, 0.2f)};
   }
 
   void Count(float share) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "engine/kit/sprite.h"
 #include "ui/input/desk_keys.h"
@@ -18,6 +19,6 @@ void ChoiceByKeys::Follow() {
     for (int place = 0; const Choice& choice : mChoices) choice.Highlight->SetShown(place++ == mChosen);
   }
   if (!mChosen || !DeskKeys::TakeEnterForPopUp()) return;
-  AudioManager::PlaySound("Frontend/Forward");
+  AudioManager::PlaySound(AudioEvent::Frontend_Forward);
   mChoices[static_cast<size_t>(*mChosen)].Take();
 }

@@ -1,5 +1,6 @@
 #include "screens/shop/mini_store_popup.h"
 
+#include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "engine/kit/button.h"
 #include "engine/kit/sprite.h"
@@ -61,7 +62,7 @@ void MiniStorePopup::Setup(std::shared_ptr<const PopUp> popUp) {
 void MiniStorePopup::OnDestroy() {
   mKeys = {};
   if (const Ref bars = CommonUI::Instance()) bars->NavBar()->ResetShopButtonPosition();
-  if (mShopButtonMessage) mShopButtonMessage->Dismiss();
+  DismissHint(mShopButtonMessage);
 }
 
 void MiniStorePopup::OnFrame() {
@@ -132,7 +133,7 @@ void MiniStorePopup::OnShopButtonTapped() {
 void MiniStorePopup::OnCloseButton() {
   PopUpDialogue::OnCloseButton();
   LogMetric("None", 0);
-  AudioManager::Instance()->PlaySound("Frontend/Back");
+  AudioManager::PlaySound(AudioEvent::Frontend_Back);
   CloseAndRun(popup->MiniStoreCloseButtonAction);
 }
 

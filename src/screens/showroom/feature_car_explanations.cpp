@@ -48,12 +48,12 @@ void PromiseNextCar(FeatureCarConfig& feature) {
       std::exchange(gSeen.NextCar, true))
     return;
   ++times;
-  const FeatureCarConfig* next = ShowroomStock::FeatureBeside(feature, 1);
+  const FeatureCarConfig* next = FeatureCarController::FeatureBeside(feature, 1);
   PopUp popUp = PopUp::Named(next ? "Dealer/FeatureNext" : "Dealer/FeatureLast");
   if (next) {
     popUp.Title = Format("TEXT_FMCAR_CAR{0}_INCENTIVE_TITLE",
                          FeatureCarController::GetManufacturerFeatureIndex(&feature) + 1);
-    popUp.FillBody(ShortName(feature), ShortName(*next), ShowroomStock::BestDiscount(*next), NiceName(*next));
+    popUp.FillBody(ShortName(feature), ShortName(*next), next->BestDiscount(), NiceName(*next));
   } else {
     popUp.FillBody(NiceName(feature), feature.LocalisedManufacturerName());
   }
@@ -61,12 +61,12 @@ void PromiseNextCar(FeatureCarConfig& feature) {
 }
 
 void ExplainWayToDiscount(FeatureCarConfig& feature) {
-  const FeatureCarConfig* before = ShowroomStock::FeatureBeside(feature, -1);
+  const FeatureCarConfig* before = FeatureCarController::FeatureBeside(feature, -1);
   if (!before || !feature.StartDateElapsed() || feature.FeatureExpired() || feature.IsBringback ||
       Player().IsCarOwned(feature.Car) || std::exchange(gSeen.Discount, true))
     return;
   PopUp popUp = PopUp::Named("Dealer/FeatureNotYet");
-  popUp.FillBody(NiceName(*before), ShowroomStock::BestDiscount(feature));
+  popUp.FillBody(NiceName(*before), feature.BestDiscount());
   Show(popUp);
 }
 

@@ -14,10 +14,10 @@
 #include "ui/lists/horizontal_list.h"
 #include "ui/stack/vexa_carousel_screen.h"
 #include "ui/stack/vexa_screen_manager.h"
-#include "widgets/asset_texture_provider.h"
 #include "widgets/car_info_ui.h"
 #include "widgets/panels/tier_icon_large.h"
-#include "widgets/vexa_carousel_item_builder.h"
+#include "widgets/pictures/asset_texture_provider.h"
+#include "widgets/tiles/vexa_carousel_item_builder.h"
 
 class ManufacturerScreen : public VexaCarouselScreen {
  public:

@@ -12,8 +12,8 @@
 #include "screens/clean_down_manager.h"
 #include "screens/showroom/car_icons.h"
 #include "screens/showroom/feature_car_explanations.h"
-#include "screens/showroom/scene_manager_showroom.h"
-#include "screens/showroom/showroom_camera_manager.h"
+#include "screens/showroom/room/scene_manager_showroom.h"
+#include "screens/showroom/room/showroom_camera_manager.h"
 #include "screens/showroom/showroom_stock.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/cameras/gui_camera.h"
@@ -27,10 +27,10 @@
 #include "visuals/car/car_visuals.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/car_info_ui.h"
-#include "widgets/colour_swatch_list_item.h"
 #include "widgets/loading/fade_quad.h"
 #include "widgets/panels/cost_container.h"
-#include "widgets/vexa_carousel_item_builder.h"
+#include "widgets/tiles/colour_swatch_list_item.h"
+#include "widgets/tiles/vexa_carousel_item_builder.h"
 
 COMPONENT(ShowroomScreen)
 
@@ -81,8 +81,7 @@ void ShowBadges(BasicMenuListItem& tile, const CarInfo& car) {
 }  // namespace
 
 Ref<ShowroomScreen> ShowroomScreen::Active() {
-  const Ref screens = VexaScreenManager::Instance();
-  return screens ? dynamic_cast<ShowroomScreen*>(screens->ActiveScreen()) : nullptr;
+  return VexaScreenManager::Live<ShowroomScreen>();
 }
 
 HorizontalList* ShowroomScreen::ModelList() const {
@@ -169,8 +168,8 @@ void ShowroomScreen::OnDeactivate() {
   SpecialOffersController::UnlockClock();
   CommonUI::Instance()->HideSpecialOfferSticker();
   if (mHoldsLevelUp) CommonUI::Instance()->GetXPStats()->LevelUpLockedState(false);
-  for (BubbleMessage* hint : {mSideHint, mSwipeHint})
-    if (hint) hint->KillNow();
+  KillHint(mSideHint);
+  KillHint(mSwipeHint);
   if (!VexaScreenManager::Instance()->IsScreenOnStack(ID())) Handover::Dealer.FeatureCarOverride = nullptr;
   if (!PlayerProfile::Active() || !Player().PlayerOwnsCurrentCar()) return;
   Player().UpdateCurrentPhysicsSetup();
@@ -199,12 +198,12 @@ void ShowroomScreen::ShowSideHint() {
 }
 
 void ShowroomScreen::DismissLovedOrUnlovedBubble() {
-  if (const Ref hint = std::exchange(mSideHint, nullptr)) hint->Dismiss();
+  DismissHint(mSideHint);
 }
 
 void ShowroomScreen::KillSwipeHint() {
   if (!mSwipeHint) return;
-  std::exchange(mSwipeHint, nullptr)->KillNow();
+  KillHint(mSwipeHint);
   HasDismissedSwipeHint = true;
 }
 

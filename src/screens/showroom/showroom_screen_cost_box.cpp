@@ -6,7 +6,7 @@
 #include "offers/special_offers_controller.h"
 #include "online/seasons/season_utilities.h"
 #include "screens/showroom/feature_car_explanations.h"
-#include "screens/showroom/scene_manager_showroom.h"
+#include "screens/showroom/room/scene_manager_showroom.h"
 #include "screens/showroom/showroom_screen.h"
 #include "screens/showroom/showroom_stock.h"
 #include "ui/currency_utils.h"
@@ -14,6 +14,7 @@
 #include "ui/template_placeholder.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/panels/cost_container.h"
+#include "widgets/texts/time_texts.h"
 
 namespace {
 
@@ -30,8 +31,7 @@ std::string Discount(int perCent) {
 std::string Countdown(const CarInfo& car) {
   int minutes = 0, seconds = 0;
   ArrivalManager::Instance().GetTimeUntilDelivery(car.Key, minutes, seconds);
-  return LocalisationManager::Translate("TEXT_COST_BOX_HEADING_ARRIVES_IN:") + " " +
-         LocalisationManager::Format("TEXT_UNITS_TIME_MINUTES_AND_SECONDS", minutes, seconds);
+  return ArrivesInText(minutes, seconds);
 }
 
 const char* SeasonNotice(const CarInfo& car) {
@@ -72,8 +72,7 @@ void ShowroomScreen::UpdateStickers() {
   const int offer =
       isForSale && !isFeatureSale ? SpecialOffersController::GetCarDiscount(mCar, IsLoved()) : 0;
   if (offer == 0) return CommonUI::Instance()->HideSpecialOfferSticker();
-  CommonUI::Instance()->ShowSpecialOfferSticker(Vector3(Vector2(SaleSticker->Position()), -0.02f),
-                                                Discount(offer));
+  CommonUI::Instance()->ShowDiscountSticker(Vector3(Vector2(SaleSticker->Position()), -0.02f), offer);
 }
 
 void ShowroomScreen::UpdateUI() {

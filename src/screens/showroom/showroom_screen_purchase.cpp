@@ -10,7 +10,7 @@
 #include "handover/dealer.h"
 #include "handover/prizes.h"
 #include "profile/player_profile_manager.h"
-#include "screens/showroom/scene_manager_showroom.h"
+#include "screens/showroom/room/scene_manager_showroom.h"
 #include "screens/showroom/showroom_screen.h"
 #include "screens/showroom/showroom_stock.h"
 #include "social/achievement_checks.h"

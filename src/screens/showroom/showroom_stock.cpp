@@ -80,18 +80,6 @@ bool ShowroomStock::IsFeatured(const CarInfo& car) {
   return feature && feature->Car == car.Key && !feature->FeatureExpired();
 }
 
-const FeatureCarConfig* ShowroomStock::FeatureBeside(const FeatureCarConfig& feature, int places) {
-  const int own = FeatureCarController::GetManufacturerFeatureIndex(&feature);
-  const auto features = FeatureCarController::GetManufacturerFeatures(feature.ManufacturerFeature);
-  const int place = own + places;
-  return own >= 0 && place >= 0 && place < std::ssize(features) ? features[static_cast<size_t>(place)]
-                                                                : nullptr;
-}
-
-int ShowroomStock::BestDiscount(const FeatureCarConfig& feature) {
-  return std::max(feature.FeatureCarPriceDiscount, feature.FeatureCarLovedPriceDiscount);
-}
-
 std::vector<std::string> ShowroomStock::NamedByOffer() {
   using enum SpecialOffer::OfferType;
   const SpecialOffer* offer = SpecialOffersController::GetCurrentOffer();

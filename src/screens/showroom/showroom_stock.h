@@ -17,9 +17,6 @@ Cars OfCurrentMode();  // as Handover::Dealer says
 FeatureCarConfig*
 FeatureInForce();  // the one that the screen was opened for, or else the current one; or null
 bool IsFeatured(const CarInfo& car);  // by that one, and still
-// Of the same maker, so many places further on; null when there is none.
-const FeatureCarConfig* FeatureBeside(const FeatureCarConfig& feature, int places);
-int BestDiscount(const FeatureCarConfig& feature);  // of the two sides, in per cent
 
 // Cars or makers, in lower case, that the running special offer names.
 std::vector<std::string> NamedByOffer();

@@ -10,6 +10,7 @@
 #include "screens/story/crew_progression_screen.h"
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/scene_object_helper.h"
+#include "ui/ui_helpers.h"
 
 COMPONENT(CrewLeaderGraphic)
 
@@ -76,7 +77,7 @@ void CrewLeaderGraphic::SetName(const std::string& name) {
 void CrewLeaderGraphic::SetAlpha(float alpha) {
   if (mPortrait) mPortrait->Tint.A = alpha;
   if (!Name) return;
-  for (UiPiece* piece : Name->Owner()->GetAllBelow<UiPiece>(true)) piece->Tint.A = alpha;  // with its plate
+  UIHelpers::SetAlphaOfPieces(*Name->Owner(), alpha);  // with its plate
 }
 
 void CrewLeaderGraphic::SetGreyness(float greyness) {

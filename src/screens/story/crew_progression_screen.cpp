@@ -82,7 +82,7 @@ void CrewProgressionScreen::RunStep() {
 static void NoteFirstCrewRace() {
   const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
   if (event && event->Tier == eCarTier::TIER_1 && event->IsFirstCrewMemberRace() &&
-      !std::exchange(PlayerProfile::Active()->AttemptedFirstCrewRace, true))
+      !std::exchange(Player().AttemptedFirstCrewRace, true))
     Log::AnEvent(Events::PriorTo1stCrewRace);
 }
 
@@ -93,7 +93,7 @@ void CrewProgressionScreen::Leave(StoryEnd where) {
     case StoryEnd::Back:
       return;
     case StoryEnd::Race:
-      if (screens->IsScreenOnStack(ScreenID::FancyDebug)) return;  // it was a preview
+      if (VexaScreenManager::IsPreview()) return;
       NoteFirstCrewRace();
       return SceneManagerFrontend::ButtonStart();
     case StoryEnd::TierUnlocked:
@@ -201,8 +201,8 @@ static bool IsFeatureCarToBeIntroduced() {
   if (!feature || !event || feature->GetProfileData().SeenTutorial || feature->FeatureExpired() ||
       feature->TutorialUnlockEventID != event->EventID)
     return false;
-  const bool knowsIt = FeatureCarController::GetManufacturerFeatureIndex(feature) != 0 &&
-                       PlayerProfile::Active()->IsCarOwned(feature->Car);
+  const bool knowsIt =
+      FeatureCarController::GetManufacturerFeatureIndex(feature) != 0 && Player().IsCarOwned(feature->Car);
   feature->GetProfileData().SeenTutorial = knowsIt;
   return !knowsIt;
 }

@@ -40,7 +40,7 @@ bool CrewProgressionSetup::PreRaceSetupCrewProgressionScreen() {
   const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
   if (!event || !event->IsCrewBattle()) return false;
   const int crew = GetCrew(event);
-  bool& wasIntroduced = PlayerProfile::Active()->CrewProgressionIntroductionPlayed;
+  bool& wasIntroduced = Player().CrewProgressionIntroductionPlayed;
 
   if (crew == 0 && event->IsFirstCrewMemberRace() && !std::exchange(wasIntroduced, true)) {
     Tell(&CrewProgressionScreen::SetupIntroduction, StoryEnd::Race);

@@ -9,8 +9,6 @@
 #include "engine/kit/text_sprite.h"
 #include "engine/object/template.h"
 #include "race/trials/car_performance_index_calculator.h"
-#include "ui/cameras/gui_camera.h"
-#include "ui/cameras/gui_camera_shake.h"
 #include "ui/timelines/tween.h"
 #include "ui/ui_colours.h"
 #include "widgets/flares/flare_manager.h"
@@ -37,7 +35,7 @@ void TierBar::OnFrame() {
 }
 
 void TierBar::OnDestroy() {
-  if (mShake) mShake->ShakeOver();
+  mShake.End();
 }
 
 void TierBar::SetTier(eCarTier tier) {
@@ -83,8 +81,7 @@ Routine TierBar::Collide() {
   ShowLight(true);
   mFlare->InitialiseAnimation(FlareStartingPoint->Position().x, FlareStartingPoint->Position().y);
   TierPP->Owner()->SetActive(true);
-  mShake = GUICamera::Instance()->Add<GUICameraShake>();
-  mShake->SetCurve(ShakeCameraCurve);
+  mShake.Start(ShakeCameraCurve);
   co_await Follow(FlashCurve, [this](float time) { Flash(time); });
   ShowLight(false);
 }

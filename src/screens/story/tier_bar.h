@@ -5,9 +5,9 @@
 #include "data/cars/e_car_tier.h"
 #include "engine/base/curve.h"
 #include "engine/object/component.h"
+#include "ui/cameras/own_camera_shake.h"
 
 class FlareManager;
-class GUICameraShake;
 class ParticleSystem;
 class Sprite;
 class TextSprite;
@@ -49,7 +49,7 @@ class TierBar : public Component {
   Curve NumberGlowAlphaCurve;
 
   Ref<FlareManager> mFlare;
-  Ref<GUICameraShake> mShake;
+  OwnCameraShake mShake;
   Vector3 mGlowScale{1}, mNumberPosition{0};
   bool mIsFinished = false;
 

@@ -33,7 +33,7 @@ class TierUnlockedScreen : public VexaScreen {
     ShowTier();
     SetUpButtons();
     UpdateReminder();
-    PlayerProfile::Active()->PostSuperNitrousDealShownThisTier = false;
+    Player().PostSuperNitrousDealShownThisTier = false;
     StartRoutine(Celebrate());
   }
 

@@ -1,7 +1,7 @@
 // Makes the speech bubbles that point at things on the screen, and acts on all of them at once.
 //
 //   mHint = BubbleManager::Instance()->ShowMessage("TEXT_TAP_TO_RACE", false, {button, {0, 0.2f, 0}});
-//   if (mHint) mHint->Dismiss();
+//   DismissHint(mHint);
 #pragma once
 
 #include "ui/bubbles/bubble_message.h"

@@ -100,3 +100,11 @@ class BubbleMessage : public Component {
   FIELDS(Component, TopLeft, Top, Left, Middle, Nipple, GlowTopLeft, GlowTop, GlowLeft, GlowNipple, Text,
          WindowMaterial, AnimCurve)
 };
+
+// For whoever keeps a bubble, which may have gone by itself. He is left with none.
+inline void DismissHint(Ref<BubbleMessage>& hint) {
+  if (const Ref shown = std::exchange(hint, nullptr)) shown->Dismiss();
+}
+inline void KillHint(Ref<BubbleMessage>& hint) {
+  if (const Ref shown = std::exchange(hint, nullptr)) shown->KillNow();
+}

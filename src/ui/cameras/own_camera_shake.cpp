@@ -7,10 +7,11 @@ OwnCameraShake::~OwnCameraShake() {
   if (mShake) Destroy(mShake.Get());
 }
 
-void OwnCameraShake::Start(const Curve& strength, float pushForce, float seconds) {
+void OwnCameraShake::Start(const Curve& strength, float pushForce, float seconds, float timeBetweenPushes) {
   if (!mShake) mShake = GUICamera::Instance()->Add<GUICameraShake>();
   mShake->SetCurve(strength);
   mShake->PushForce = pushForce;
+  mShake->TimeBetweenPushes = timeBetweenPushes;
   if (seconds > 0) mShake->SetShakingDuration(seconds);
 }
 

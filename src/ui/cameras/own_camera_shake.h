@@ -14,7 +14,8 @@ class OwnCameraShake {
   ~OwnCameraShake();
 
   // One that is running begins anew. Without a length it lasts as long as its curve.
-  void Start(const Curve& strength, float pushForce, float seconds = 0);
+  void Start(const Curve& strength, float pushForce = 0.4f, float seconds = 0,
+             float timeBetweenPushes = 0.1f);
   void End();
   bool IsRunning() const;
 

@@ -52,6 +52,9 @@ class PopUpManager : public Component {
   void DefaultButtonResponse();  // it was answered
 
   bool isShowingPopUp() const { return mIsShowing || mIsWaiting; }  // shown, or waiting to be
+  static Until NoPopUp() {
+    return {[] { return !Instance()->isShowingPopUp(); }};
+  }  // to co_await
   bool WaitingToShowPopup() const { return mIsWaiting; }
   const PopUp* GetCurrentPopUp() const { return mPopUp.get(); }  // shown or waiting; null without one
   ePriority CurrentPriority() const { return mPriority; }

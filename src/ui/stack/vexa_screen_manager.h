@@ -15,6 +15,19 @@ class VexaScreenManager : public ScreenManager {
  public:
   static Ref<VexaScreenManager> Instance();
 
+  // The live screen if it is of this class; otherwise null, also while there is no stack.
+  template <class Screen>
+  static Screen* Live() {
+    return Instance() ? dynamic_cast<Screen*>(Instance()->ActiveScreen()) : nullptr;
+  }
+  // The debug menu has opened the live screen only to be looked at.
+  static bool IsPreview() { return Instance()->IsScreenOnStack(ScreenID::FancyDebug); }
+
+  void PopToOrPushScreen(ScreenID id) { IsScreenOnStack(id) ? PopToScreen(id) : PushScreen(id); }
+  void PopToWorkshop() {
+    PopToScreen(IsScreenOnStack(ScreenID::Workshop) ? ScreenID::Workshop : ScreenID::Home);
+  }
+
   VexaScreen* ActiveVexaScreen() const;
   // Of the live screen's carousels while they are fully shown; the sum, or the biggest only.
   float GetHeightOfCurrentScreensUI(bool biggestOnly) const;

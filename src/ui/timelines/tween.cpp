@@ -1,5 +1,6 @@
 #include "ui/timelines/tween.h"
 
+#include "audio/audio_manager.h"
 #include "engine/kit/ui_piece.h"
 #include "engine/object/time.h"
 
@@ -56,8 +57,28 @@ std::function<void(float)> Tween::Fade(Ref<UiPiece> piece, float from, float to)
   return [=](float share) { piece->Tint.A = Clamp01(glm::mix(from, to, share)); };
 }
 
+std::function<void(float)> Tween::ComeFrom(Ref<SceneObject> object, Vector3 offset) {
+  return Tween::Slide(object, object->LocalPosition() + offset, object->LocalPosition());
+}
+
+std::function<void(float)> Tween::Together(std::vector<std::function<void(float)>> moves) {
+  return [moves = std::move(moves)](float share) {
+    for (const auto& move : moves) move(share);
+  };
+}
+
+std::function<void()> Tween::Plays(const char* sound, float delay) {
+  return [=] {
+    delay > 0 ? AudioManager::Instance()->PlaySoundDelayed(delay, sound) : AudioManager::PlaySound(sound);
+  };
+}
+
 float Tween::BackOut(float t) {
   return Easing::BackOut(t);
+}
+
+float Tween::SlightlyBackOut(float t) {
+  return Easing::BackOut(t, 1);
 }
 
 void TweenStates::Advance(float seconds) {

@@ -33,10 +33,14 @@ Routine AtRate(float rate, std::function<float(float)> ease, std::function<void(
 
 // ---- What rows often do
 std::function<void(float)> Slide(Ref<SceneObject> object, Vector3 from, Vector3 to);  // under its parent
+std::function<void(float)> ComeFrom(Ref<SceneObject> object, Vector3 offset);  // to where it stands now
 std::function<void(float)> Scale(Ref<SceneObject> object, float from, float to);
 std::function<void(float)> Fade(Ref<UiPiece> piece, float from, float to);
+std::function<void(float)> Together(std::vector<std::function<void(float)>> moves);
+std::function<void()> Plays(const char* sound, float delay = 0);
 
 float BackOut(float t);  // Easing's, with the usual overshoot
+float SlightlyBackOut(float t);
 
 }  // namespace Tween
 

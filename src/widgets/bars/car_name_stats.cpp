@@ -1,5 +1,6 @@
 #include "widgets/bars/car_name_stats.h"
 
+#include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "core/text/localisation_manager.h"
 #include "data/cars/car_stats_calculator.h"
@@ -28,7 +29,7 @@ constexpr float kTimeIn = 0.2f, kTimeOut = 0.8f;
 constexpr float kNameTuckedIn = -0.18f, kBadgeTuckedIn = 0.21f, kEdge = 0.11f;
 
 bool HasBoughtFirstCar() {
-  return PlayerProfile::Active() && PlayerProfile::Active()->HasBoughtFirstCar;
+  return PlayerProfile::Active() && Player().HasBoughtFirstCar;
 }
 
 }  // namespace
@@ -123,7 +124,7 @@ void CarNameStats::TriggerValueSwap() {
   SetLocalX(PlateRight->Owner(), half);
 
   if (mScreen == ScreenID::CarSelect && mCurrent.Name != mTarget.Name)
-    AudioManager::Instance()->PlaySound("Frontend/CarArrived");
+    AudioManager::PlaySound(AudioEvent::Frontend_CarArrived);
   mCurrent = mTarget;
 }
 

@@ -12,6 +12,7 @@
 #include "ui/currency_utils.h"
 #include "ui/scene_object_helper.h"
 #include "widgets/bars/nav_bar_animation_manager.h"
+#include "widgets/texts/fit_text.h"
 
 COMPONENT(CashStats)
 
@@ -68,9 +69,8 @@ void CashStats::ShowAmount(Currency& currency) {
   constexpr int kNarrowScreen = 1000;
   constexpr float kTextSize = 0.125f;
   TextSprite& amount = *currency.Amount;
-  amount.Text = CurrencyUtils::FormatNumber(currency.Count.Shown(), Screen::Width() < kNarrowScreen);
-  amount.CharacterSize = kTextSize;
-  LocalisationManager::AdjustText(amount, currency.Room);
+  FitText(amount, CurrencyUtils::FormatNumber(currency.Count.Shown(), Screen::Width() < kNarrowScreen),
+          kTextSize, currency.Room);
 }
 
 Vector3 CashStats::getUITextCashCentre() const {

@@ -1,5 +1,6 @@
 #include "widgets/bars/common_ui.h"
 
+#include "core/text/localisation_manager.h"
 #include "economy/rp_bonus_manager.h"
 #include "engine/base/at_start.h"
 #include "handover/frontend.h"
@@ -125,8 +126,7 @@ void CommonUI::SetRankBars(eRankBarMode mode, bool updateRP) {
   if (mHideAll) return;
   mRankBarMode = mode;
   const bool isOnline = mode == eRankBarMode::MULTIPLAYER_RANK;
-  if (isOnline && updateRP && PlayerProfile::Active())
-    GetRPStats()->SetRP(PlayerProfile::Active()->GetPlayerRP());
+  if (isOnline && updateRP && PlayerProfile::Active()) GetRPStats()->SetRP(Player().GetPlayerRP());
   GetXPStats()->Show(!isOnline);
   GetRPStats()->Show(isOnline);
   GetRPBonusStats()->Show(isOnline);
@@ -142,6 +142,10 @@ OfferSticker& CommonUI::Sticker() {
 
 void CommonUI::ShowSpecialOfferSticker(Vector3 position, const std::string& text) {
   Sticker().Show(position, text);
+}
+
+void CommonUI::ShowDiscountSticker(Vector3 position, int perCent) {
+  ShowSpecialOfferSticker(position, LocalisationManager::Format("TEXT_STICKER_DISCOUNT", perCent));
 }
 
 void CommonUI::HideSpecialOfferSticker() {
@@ -162,6 +166,5 @@ void CommonUI::ShowBackMessage() {
 }
 
 void CommonUI::HideBackMessage() {
-  if (mBackMessage) mBackMessage->KillNow();
-  mBackMessage = nullptr;
+  KillHint(mBackMessage);
 }

@@ -34,6 +34,7 @@ class CommonUI : public Component {
 
   // ---- The sticker of a special offer, with the time that is left
   void ShowSpecialOfferSticker(Vector3 position, const std::string& text);
+  void ShowDiscountSticker(Vector3 position, int perCent);
   void HideSpecialOfferSticker();
   void SetSpecialOfferStickerParent(SceneObject* parent);  // until it is hidden
 

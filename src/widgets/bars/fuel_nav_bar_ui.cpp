@@ -1,5 +1,6 @@
 #include "widgets/bars/fuel_nav_bar_ui.h"
 
+#include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "core/scene/animation_utils.h"
 #include "core/text/localisation_manager.h"
@@ -28,7 +29,7 @@ constexpr int kVisiblePips = 10, kRedPips = 3;
 constexpr float kFillTime = 0.4f, kPipWidth = 0.04f, kSqueezeTime = 0.2f, kMessageTime = 3;
 
 int Fuel() {
-  return PlayerProfile::Active() ? PlayerProfile::Active()->GetFuel() : 0;
+  return PlayerProfile::Active() ? Player().GetFuel() : 0;
 }
 
 bool IsUnlimited() {
@@ -89,8 +90,7 @@ void FuelNavBarUI::Show(bool show) {
   }
   mLastKnownFuel = Fuel();
   DrawTank(true);
-  if (!PlayerProfile::Active() || !PlayerProfile::Active()->HasUpgradedFuelTank)
-    return RemoveFuelTankUpgrade();
+  if (!PlayerProfile::Active() || !Player().HasUpgradedFuelTank) return RemoveFuelTankUpgrade();
   UpgradedTankEffects->SetActive(true);
   AnimationUtils::PlayLastFrame(UpgradeTankAnimation);
 }
@@ -104,12 +104,8 @@ void FuelNavBarUI::OnFuelTap() {
   if (!ButtonEnabled || !TouchManager::AttemptToUseButton("FuelNavBarButton")) return;
   Offset->SetLocalScale({0.85f, 0.85f, 1});
   mSqueezeLeft = kSqueezeTime;
-  const Ref screens = VexaScreenManager::Instance();
-  if (screens->IsScreenOnStack(ScreenID::GetMoreFuel))
-    screens->PopToScreen(ScreenID::GetMoreFuel);
-  else
-    screens->PushScreen(ScreenID::GetMoreFuel);
-  AudioManager::Instance()->PlaySound("Frontend/Forward");
+  VexaScreenManager::Instance()->PopToOrPushScreen(ScreenID::GetMoreFuel);
+  AudioManager::PlaySound(AudioEvent::Frontend_Forward);
 }
 
 // ---- Each frame
@@ -217,7 +213,7 @@ void FuelNavBarUI::UpdateFuelInstant() {
     mLastKnownFuel = Fuel();
     return FinishSpending();
   }
-  AudioManager::Instance()->PlaySound("Frontend/FuelSpend");
+  AudioManager::PlaySound(AudioEvent::Frontend_FuelSpend);
   mWaitsForSpendGlow = true;
   PlayGlow("GlowFlashRise", mLastKnownFuel);
 }
@@ -279,7 +275,6 @@ void FuelNavBarUI::ShowMessage(const std::string& textId, bool timeout) {
 }
 
 void FuelNavBarUI::ClearMessage() {
-  if (mMessage) mMessage->Dismiss();
-  mMessage = nullptr;
+  DismissHint(mMessage);
   mMessageLeft.reset();
 }

@@ -1,5 +1,6 @@
 #include "widgets/bars/navigation_bar.h"
 
+#include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "core/scene/animation_utils.h"
 #include "core/text/localisation_manager.h"
@@ -111,7 +112,7 @@ void NavigationBar::OnTap() {
   VexaScreen* screen = BarPlaces::LiveScreen();
   if (!screen || !screen->HasBackButton()) return;
   if (screen->ID() == ScreenID::Home) return screen->OnAndroidBackButton();
-  AudioManager::Instance()->PlaySound("Frontend/Back");
+  AudioManager::PlaySound(AudioEvent::Frontend_Back);
   screen->RequestBackup();
 }
 

@@ -66,13 +66,12 @@ void RPBonusStats::DisplayBubble() {
 }
 
 void RPBonusStats::KillBubble() {
-  if (mBubble) mBubble->KillNow();
-  mBubble = nullptr;
+  KillHint(mBubble);
 }
 
 void RPBonusStats::OnRPBonusTap() {
   if (!ButtonEnabled || BarPlaces::CurrentScreen() == ScreenID::RPInfo) return;
-  PlayerProfile::Active()->MultiplayerTutorial_HasSeenRPBonusPopup = true;
+  Player().MultiplayerTutorial_HasSeenRPBonusPopup = true;
   KillBubble();
   VexaScreenManager::Instance()->PushScreen(ScreenID::RPInfo);
 }

@@ -61,6 +61,5 @@ bool RPStats::DisplayRespectBubble() {
 }
 
 void RPStats::KillRespectBubble() {
-  if (mBubble) mBubble->KillNow();
-  mBubble = nullptr;
+  KillHint(mBubble);
 }

@@ -1,5 +1,6 @@
 #include "widgets/bars/xp_stats.h"
 
+#include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "core/text/localisation_manager.h"
 #include "data/game_data_database.h"
@@ -75,7 +76,7 @@ void XPStats::Count(int xp) {
     mShownXP = mIsCounting ? TruncateToInt(std::lerp(mStartXP, mTargetXP, mCountTime / kCountTime)) : xp;
   }
   if (xp == mTargetXP) return;
-  if (xp > mTargetXP && mTargetXP >= 1 && IsGainHeard()) AudioManager::Instance()->PlaySound("Reward/XPGain");
+  if (xp > mTargetXP && mTargetXP >= 1 && IsGainHeard()) AudioManager::PlaySound(AudioEvent::Reward_XPGain);
   mIsCounting = true;
   mCountTime = 0;
   mStartXP = mShownXP;

@@ -24,6 +24,11 @@ void FadeQuad::FadeTo(float r, float g, float b, float a, float duration, Callba
   if (duration == 0) CompleteCurrent();
 }
 
+Routine FadeQuad::FadeToBlack(float duration) {
+  Instance()->FadeTo(0, 0, 0, 1, duration);
+  co_await Until([] { return Instance()->Completed(); });
+}
+
 void FadeQuad::OnFrame() {
   if (mCompleted) return;
   mTime += Time::Delta();

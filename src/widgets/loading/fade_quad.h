@@ -19,6 +19,7 @@ class FadeQuad : public Component {
   Colour GetCurrentColor() const;
   bool Completed() const { return mCompleted; }
   void CompleteCurrent();
+  static Routine FadeToBlack(float duration = 0.3f);  // ends when it is black
 
  private:
   void OnFrame() override;

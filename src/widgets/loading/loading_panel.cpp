@@ -69,7 +69,7 @@ void LoadingPanel::ShowSummary(const RaceEventData& event) {
 void LoadingPanel::ResetLoading(const TextId& text) {
   SetLoadingText(LocalisationManager::Translate(text));
   LoadingPips->Text.clear();
-  mPipTime = 0;
+  mPips = {};
 }
 
 void LoadingPanel::SetLoadingText(const std::string& text) {
@@ -80,16 +80,6 @@ void LoadingPanel::SetLoadingText(const std::string& text) {
 }
 
 void LoadingPanel::OnFrame() {
-  CountPips();
+  mPips.Step(LoadingPips->Text);
   if (mIsInSmallMode) ShowWindow(!PopUpManager::Instance()->isShowingPopUp());
-}
-
-void LoadingPanel::CountPips() {
-  constexpr size_t kMostPips = 5;
-  std::string& pips = LoadingPips->Text;
-  const bool isFull = pips.size() >= kMostPips;
-  mPipTime += Time::Delta();
-  if (mPipTime < (isFull ? 0.6f : 0.3f)) return;
-  mPipTime = 0;
-  pips = isFull ? "" : pips + '*';
 }

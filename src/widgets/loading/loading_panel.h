@@ -3,6 +3,7 @@
 
 #include "core/text/localisation_manager.h"
 #include "engine/object/component.h"
+#include "widgets/texts/loading_pips.h"
 
 class CustomPin;
 class RaceEventData;
@@ -28,7 +29,6 @@ class LoadingPanel : public Component {
   void ShowWindow(bool show);
   void ShowMechanic();
   void ShowSummary(const RaceEventData& event);
-  void CountPips();
 
   Ref<WindowPaneBatched> Background;
   Ref<SceneObject> LoadingDevice, StuffForRaceEvent;
@@ -38,7 +38,7 @@ class LoadingPanel : public Component {
   Ref<TextSprite> EventTitle, EventBody;
 
   bool mIsInSmallMode = false;
-  float mPipTime = 0;
+  LoadingPipsTimer mPips;
 
   FIELDS(Component, Background, LoadingDevice, StuffForRaceEvent, MechanicPin, DifficultyGraphic,
          DifficultyTitle, CashValueText, GoldValueText, LoadingText, LoadingPips, TipText, EventTitle,

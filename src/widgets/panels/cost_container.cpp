@@ -8,6 +8,7 @@
 #include "ui/controls/runtime_button.h"
 #include "ui/currency_utils.h"
 #include "ui/scene_object_helper.h"
+#include "widgets/texts/fit_text.h"
 
 COMPONENT(CostContainer)
 
@@ -146,9 +147,7 @@ void CostContainer::ShowDiscountLabel(bool show) {
 void CostContainer::SetDiscountLabelText(const std::string& text, bool translated) {
   constexpr float kTextSize = 0.09f, kMargins = 0.08f;
   for (TextSprite* label : {labelTextTop, labelTextBottom}) {
-    label->Text = Heading(text, translated);
-    label->CharacterSize = kTextSize;
-    LocalisationManager::AdjustText(*label, discountLabelTop->Width() - kMargins);
+    FitText(*label, Heading(text, translated), kTextSize, discountLabelTop->Width() - kMargins);
   }
 }
 

@@ -7,7 +7,7 @@
 #include "ui/input/desk_keys.h"
 #include "ui/template_placeholder.h"
 #include "ui/timelines/tween.h"
-#include "widgets/movie_poster.h"
+#include "widgets/title/movie_poster.h"
 
 COMPONENT(PopUpMultiplayerBillboard)
 

@@ -11,7 +11,7 @@
 #include "engine/draw/shading/light.h"
 #include "engine/object/scenes.h"
 #include "handover/game_systems.h"
-#include "screens/showroom/showroom_manufacturer_logo.h"
+#include "screens/showroom/room/showroom_manufacturer_logo.h"
 #include "support/played_game.h"
 #include "visuals/car/car_visuals.h"
 #include "visuals/plates/number_plate_manager.h"

@@ -10,6 +10,7 @@
 #include "handover/race.h"
 #include "online/user_manager.h"
 #include "profile/player_profile.h"
+#include "support/on_screen.h"
 #include "support/played_garage.h"
 #include "support/played_race.h"
 #include "ui/lists/vertical_list.h"
@@ -32,15 +33,12 @@ std::vector<std::string> Listed() {
 }
 
 std::string PathText() {
-  return World::Find("CurrentDirText")->Get<TextSprite>()->Text;
+  return TextOf("CurrentDirText");
 }
 
 class DebugMenu : public testing::Test {
  protected:
-  void SetUp() override {
-    ASSERT_TRUE(game.Reach(ScreenID::Home));
-    game.CloseNotices();
-  }
+  void SetUp() override { ASSERT_TRUE(game.ReachHome()); }
   void Open() {
     game.Press("F12");
     ASSERT_TRUE(game.Reach(ScreenID::FancyDebug));
@@ -67,8 +65,7 @@ class DebugMenu : public testing::Test {
 
 TEST(DebugMenuKey, DoesNothingWithoutTheOption) {
   PlayedGame game;
-  ASSERT_TRUE(game.Reach(ScreenID::Home));
-  game.CloseNotices();
+  ASSERT_TRUE(game.ReachHome());
   game.Press("F12");
   EXPECT_EQ(game.CurrentScreen(), ScreenID::Home);
 }

@@ -34,7 +34,6 @@ class MyCars : public testing::Test {
   static std::vector<const CarInfo*> InOrder() {
     return CarSelectScreen::SortedCars(Player().OptionGarageSortOrder);
   }
-  static PlayerProfile& Player() { return *PlayerProfile::Active(); }
   void TurnToFirstPage() {
     for (int page = 0; page < 2; ++page) mGame->Press("LeftArrow");
     mGame->Wait(1);

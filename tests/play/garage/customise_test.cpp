@@ -7,13 +7,14 @@
 #include "screens/customise/livery_catalogue.h"
 #include "screens/customise/livery_customise_screen.h"
 #include "screens/garage/scene_manager_garage.h"
+#include "support/on_screen.h"
 #include "support/played_garage.h"
+#include "support/purse.h"
 #include "ui/lists/horizontal_list.h"
 #include "ui/name_validater.h"
-#include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/car/car_visuals.h"
-#include "widgets/colour_swatch_list_item.h"
+#include "widgets/tiles/colour_swatch_list_item.h"
 
 namespace {
 
@@ -29,10 +30,7 @@ class Customising : public testing::Test {
       player.SetCurrentlySelectedCarDBKey(kCar);
       CarUpgradeStatus& body = player.GetCurrentCar()->StatusOf(eUpgradeType::BODY);
       body.levelOwned = body.levelFitted = bodyStage;
-      player.SpendCash(player.GetCurrentCash());
-      player.SpendGold(player.GetCurrentGold());
-      player.AddCash(cash);
-      player.AddGold(gold);
+      SetMoney(cash, gold, player);
     });
     mGame.emplace(mComputer);
     PlayedGarage garage(*mGame);
@@ -61,9 +59,7 @@ class Customising : public testing::Test {
   }
   static CarGarageInstance& Car() { return *Player().GetCurrentCar(); }
   static CarVisuals& Seen() { return *SceneManagerGarage::Instance()->currentCarVisuals; }
-  static HorizontalList& Swatches() {
-    return *dynamic_cast<RepaintScreen&>(*VexaScreenManager::Instance()->ActiveScreen()).ColourList();
-  }
+  static HorizontalList& Swatches() { return *Live<RepaintScreen>().ColourList(); }
 
   static constexpr const char* kCar = "FordMustangGT390";
   Computer mComputer;

@@ -10,8 +10,9 @@
 #include "handover/game_systems.h"
 #include "net/server_synchronised_time.h"
 #include "platform/ios_events.h"
-#include "screens/showroom/scene_manager_showroom.h"
+#include "screens/showroom/room/scene_manager_showroom.h"
 #include "screens/showroom/showroom_screen.h"
+#include "support/on_screen.h"
 #include "support/played_career.h"
 #include "support/played_dealer.h"
 #include "support/played_garage.h"
@@ -40,10 +41,6 @@ std::string Feature(const std::string& car, const std::string& maker, int event,
 
 class DealerCutscenes : public testing::Test {
  protected:
-  static const Computer& WithPlayer(Computer& computer) {
-    PlayedGarage::StorePlayer(computer, [](PlayerProfile& player) { player.AddGold(2000); });
-    return computer;
-  }
   void SetUp() override { ASSERT_TRUE(PlayedGarage(game).Enter()); }
 
   static SceneManagerShowroom& Room() { return *SceneManagerShowroom::Instance(); }
@@ -72,7 +69,7 @@ class DealerCutscenes : public testing::Test {
   }
 
   Computer computer;
-  PlayedGame game{WithPlayer(computer)};
+  PlayedGame game{PlayedGarage::StorePlayer(computer, [](PlayerProfile& player) { player.AddGold(2000); })};
   PlayedDealer dealer{game};
 };
 
@@ -144,7 +141,7 @@ TEST_F(DealerCutscenes, AFeatureCarIsIntroducedWhenItsTimeComesAndSoldAtItsDisco
 
   const int gold = Player().GetCurrentGold();
   EXPECT_FALSE(dealer.Buy(CostType::GOLD)) << "he is warned that it ends";
-  EXPECT_NE(PopUpManager::Instance()->GetCurrentPopUp()->BodyText.find("in an hour"), std::string::npos);
+  EXPECT_NE(PopUpBody().find("in an hour"), std::string::npos);
   game.LeaveFor(2 * 3600);
   game.Confirm();
   EXPECT_EQ(gold - Player().GetCurrentGold(),
@@ -166,14 +163,14 @@ TEST_F(DealerCutscenes, AMakersCarsComeOneAfterAnother) {
       return Room().CurrentCarInfo() && Room().CurrentCarInfo()->Key == car;
     })) << car;
   ASSERT_TRUE(game.Reach(ScreenID::Showroom, kLongestCutscene) && game.ReachPopUp());
-  EXPECT_EQ(PopUpManager::Instance()->GetCurrentPopUp()->Title, "TEXT_FMCAR_CAR1_INCENTIVE_TITLE");
+  EXPECT_EQ(PopUpTitle(), "TEXT_FMCAR_CAR1_INCENTIVE_TITLE");
   game.Confirm();
   EXPECT_TRUE(Record("FordGT").SeenTutorial);
   EXPECT_EQ(Room().CurrentCarInfo()->Key, "FordGT");
   EXPECT_EQ(ShowroomScreen::Active()->CarsInList().at(1)->Key, cars[1]) << "not by their speed";
 
   ASSERT_TRUE(dealer.Choose(cars[1]));
-  EXPECT_EQ(PopUpManager::Instance()->GetCurrentPopUp()->Title, "TEXT_FMCAR_DEALER_LOCKED_INFO_TITLE");
+  EXPECT_EQ(PopUpTitle(), "TEXT_FMCAR_DEALER_LOCKED_INFO_TITLE");
 }
 
 }  // namespace

@@ -10,15 +10,16 @@
 #include "handover/dealer.h"
 #include "profile/player_profile_file.h"
 #include "screens/garage/scene_manager_garage.h"
-#include "screens/showroom/scene_manager_showroom.h"
-#include "screens/showroom/showroom_camera_manager.h"
+#include "screens/showroom/room/scene_manager_showroom.h"
+#include "screens/showroom/room/showroom_camera_manager.h"
 #include "screens/showroom/showroom_screen.h"
+#include "support/on_screen.h"
 #include "support/played_career.h"
 #include "support/played_dealer.h"
 #include "support/played_garage.h"
+#include "support/purse.h"
 #include "ui/currency_utils.h"
 #include "ui/lists/horizontal_list.h"
-#include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/car/car_visuals.h"
 #include "widgets/panels/cost_container.h"
@@ -27,12 +28,9 @@ namespace {
 
 constexpr const char* kCar = "FordThunderbird";
 
-const Computer& WithRichPlayer(Computer& computer) {
-  PlayedGarage::StorePlayer(computer, [](PlayerProfile& player) {
-    player.AddCash(200000);
-    player.AddGold(2000);
-  });
-  return computer;
+void MakeRich(PlayerProfile& player) {
+  player.AddCash(200000);
+  player.AddGold(2000);
 }
 
 // A player with one car and money for more, in his workshop.
@@ -43,10 +41,6 @@ class Dealer : public testing::Test {
   static SceneManagerShowroom& Room() { return *SceneManagerShowroom::Instance(); }
   static const CarInfo& Model(const std::string& key) { return *CarDatabase::Instance().GetCar(key); }
   static CostContainer& Box() { return *ShowroomScreen::Active()->CostBox(); }
-  static std::string PopUpTitle() {
-    const PopUp* popUp = PopUpManager::Instance()->GetCurrentPopUp();
-    return popUp ? std::string(popUp->Title) : "";
-  }
   static PlayerProfile Stored() {
     PlayerProfileFile::FinishWriting();
     PlayerProfile stored(Player().Name());
@@ -61,7 +55,7 @@ class Dealer : public testing::Test {
   static float Yaw() { return Repeat(Room().CurrentCar()->LocalEuler().y, 360); }
 
   Computer computer;
-  PlayedGame game{WithRichPlayer(computer)};
+  PlayedGame game{PlayedGarage::StorePlayer(computer, MakeRich)};
   PlayedGarage garage{game};
   PlayedDealer dealer{game};
 };
@@ -175,7 +169,7 @@ TEST_F(Dealer, HandsOverForGoldAtOnceWhatWasShown) {
 }
 
 TEST_F(Dealer, TakesNothingFromWhoCantPay) {
-  Player().SpendGold(Player().GetCurrentGold());
+  SetGold(0);
   ASSERT_TRUE(dealer.Enter(kCar));
   game.Tap("BlackButtonBot");
   EXPECT_NE(PopUpTitle(), "");

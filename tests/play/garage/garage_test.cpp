@@ -8,8 +8,8 @@
 #include "online/multiplayer_utils.h"
 #include "profile/player_profile.h"
 #include "race_scene/race_controller.h"
-#include "screens/garage/garage_cam_behaviour.h"
-#include "screens/garage/garage_camera_manager.h"
+#include "screens/garage/camera/garage_cam_behaviour.h"
+#include "screens/garage/camera/garage_camera_manager.h"
 #include "screens/garage/garage_mode_switch.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "support/played_garage.h"
@@ -26,10 +26,6 @@ using View = GarageCameraManager::GarageCameraState;
 // A new player in his workshop.
 class Garage : public testing::Test {
  protected:
-  static const Computer& WithPlayer(Computer& computer) {
-    PlayedGarage::StorePlayer(computer);
-    return computer;
-  }
   void SetUp() override { ASSERT_TRUE(garage.Enter()); }
 
   static View CurrentView() { return GarageCameraManager::Instance()->CurrentState(); }
@@ -43,7 +39,7 @@ class Garage : public testing::Test {
   }
 
   Computer computer;
-  PlayedGame game{WithPlayer(computer)};
+  PlayedGame game{PlayedGarage::StorePlayer(computer)};
   PlayedGarage garage{game};
 };
 

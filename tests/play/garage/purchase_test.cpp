@@ -4,7 +4,9 @@
 
 #include "engine/base/percent.h"
 #include "handover/dealer.h"
+#include "support/on_screen.h"
 #include "support/played_game.h"
+#include "support/purse.h"
 #include "ui/popups/pop_up_manager.h"
 
 namespace {
@@ -12,17 +14,10 @@ namespace {
 class Purchases : public testing::Test {
  protected:
   Purchases() {
-    EXPECT_TRUE(mGame.Reach(ScreenID::Home));
-    mGame.CloseNotices();
+    EXPECT_TRUE(mGame.ReachHome());
     mPurchase.NotEnoughCashText = mPurchase.NotEnoughGoldText = "TEXT_POPUPS_INSUFFICIENT_GOLD_BODY_FUEL";
     mPurchase.Give = {nullptr, [] { ++Player().FuelRefillsBoughtWithGold; }};
     mPurchase.OnGivenUp = {nullptr, [this] { ++mGivenUp; }};
-  }
-  static void Own(int cash, int gold) {
-    Player().SpendCash(Player().GetCurrentCash());
-    Player().SpendGold(Player().GetCurrentGold());
-    Player().AddCash(cash);
-    Player().AddGold(gold);
   }
   static int Bought() { return Player().FuelRefillsBoughtWithGold; }
 
@@ -44,7 +39,7 @@ TEST_F(Purchases, TakeOnlyTheCurrencyChosenOrSayWhichIsShort) {
                {CostType::CASHANDGOLD, 100, 4, 100, 4, "TEXT_POPUPS_INSUFFICIENT_GOLD_TITLE"}};
   for (const auto& each : cases) {
     SCOPED_TRACE(EnumName(each.PayWith));
-    Own(each.Cash, each.Gold);
+    SetMoney(each.Cash, each.Gold);
     const int bought = Bought(), givenUp = mGivenUp;
     mPurchase.PayWith = each.PayWith;
     mPurchase.Begin();
@@ -53,14 +48,14 @@ TEST_F(Purchases, TakeOnlyTheCurrencyChosenOrSayWhichIsShort) {
     EXPECT_EQ(Bought() - bought, each.Shortage ? 0 : 1);
     if (!each.Shortage) continue;
     ASSERT_TRUE(mGame.ReachPopUp());
-    EXPECT_EQ(PopUpManager::Instance()->GetCurrentPopUp()->Title, each.Shortage);
+    EXPECT_EQ(PopUpTitle(), each.Shortage);
     mGame.Cancel();
     EXPECT_EQ(mGivenUp - givenUp, 1);
   }
 }
 
 TEST_F(Purchases, AreStoredWithTheirThingBeforeAnythingElseHappens) {
-  Own(500, 0);
+  SetMoney(500, 0);
   mPurchase.Begin();
   PlayerProfile stored(Player().Name());
   ASSERT_TRUE(stored.Load());
@@ -71,7 +66,7 @@ TEST_F(Purchases, AreStoredWithTheirThingBeforeAnythingElseHappens) {
 TEST_F(Purchases, AreChargedOnceAndOnlyWhileTheMoneyIsStillThere) {
   Callback<> yes;
   mPurchase.Ask = {nullptr, [&](const ItemCost&, Callback<> answer) { yes = std::move(answer); }};
-  Own(500, 0);
+  SetMoney(500, 0);
   mPurchase.Begin();
   EXPECT_EQ(Bought(), 0);
   yes();
@@ -79,14 +74,14 @@ TEST_F(Purchases, AreChargedOnceAndOnlyWhileTheMoneyIsStillThere) {
   EXPECT_EQ(Player().GetCurrentCash(), 400);
 
   mPurchase.Begin();
-  Own(50, 0);
+  SetMoney(50, 0);
   yes();
   EXPECT_EQ(Player().GetCurrentCash(), 50);
   EXPECT_EQ(Bought(), 1);
 }
 
 TEST_F(Purchases, AreGivenUpWithANoOrWithTheirQuestion) {
-  Own(500, 0);
+  SetMoney(500, 0);
   mPurchase.Question = [](const ItemCost&) { return PopUp::Named("Upgrades/CheckFit"); };
   mPurchase.Begin();
   ASSERT_TRUE(mGame.ReachPopUp());

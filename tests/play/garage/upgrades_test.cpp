@@ -10,9 +10,11 @@
 #include "profile/player_profile.h"
 #include "race/physics/car_physics_setup_creator.h"
 #include "screens/garage/scene_manager_garage.h"
-#include "screens/garage/tuning_screen.h"
-#include "screens/garage/upgrade_prices.h"
+#include "screens/garage/upgrades/tuning_screen.h"
+#include "screens/garage/upgrades/upgrade_prices.h"
+#include "support/on_screen.h"
 #include "support/played_garage.h"
+#include "support/purse.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/car/car_visuals.h"
@@ -22,9 +24,6 @@ namespace {
 using Mode = TuningScreen::BlueButtonPressMode;
 constexpr eUpgradeType kEngine = eUpgradeType::ENGINE;
 
-TuningScreen& Screen() {
-  return dynamic_cast<TuningScreen&>(*VexaScreenManager::Instance()->ActiveScreen());
-}
 CarUpgradeStatus Engine() {
   return Player().GetCurrentCar()->StatusOf(kEngine);
 }
@@ -68,7 +67,7 @@ TEST(Upgrades, APartIsPaidFittedAndSavedAtOnce) {
     game.Confirm();
     game.Picture("Tuning-fitted");
     EXPECT_EQ(Player().GetCurrentCash(), cash - EngineStage(1).CostInCash());
-    EXPECT_EQ(Screen().SelectedStage(), 2);
+    EXPECT_EQ(Live<TuningScreen>().SelectedStage(), 2);
     PlayerProfile stored(Player().Name());
     ASSERT_TRUE(stored.Load());
     EXPECT_EQ(stored.GetCurrentCar()->StatusOf(kEngine), (CarUpgradeStatus{1, 1}));
@@ -105,16 +104,16 @@ TEST(Upgrades, AnImportForCashIsWaitedForAndThenFitted) {
   PopUpManager::Instance()->KillPopUp();
   game.Wait(0.5f);
   EXPECT_EQ(Engine(), (CarUpgradeStatus{3, 3}));
-  EXPECT_EQ(Screen().ActionMode(), Mode::DeliverPart);
+  EXPECT_EQ(Live<TuningScreen>().ActionMode(), Mode::DeliverPart);
   game.Picture("Tuning-waiting");
 
   game.LeaveFor(60.0 * CurrencyDatabase::PartDeliveryTime(eCarTier::TIER_1));
   game.Wait(2);
   game.CloseNotices();
-  ASSERT_EQ(Screen().ActionMode(), Mode::FitPart);
+  ASSERT_EQ(Live<TuningScreen>().ActionMode(), Mode::FitPart);
   game.Press("Return");
   EXPECT_EQ(Engine(), (CarUpgradeStatus{4, 4}));
-  EXPECT_EQ(Screen().SelectedStage(), 5);
+  EXPECT_EQ(Live<TuningScreen>().SelectedStage(), 5);
 }
 
 TEST(Upgrades, GoldAndFreeUpgradesNeedNoDelivery) {
@@ -133,7 +132,7 @@ TEST(Upgrades, GoldAndFreeUpgradesNeedNoDelivery) {
   ASSERT_TRUE(game.ReachPopUp());
   game.CloseNotices();
   EXPECT_EQ(Engine(), (CarUpgradeStatus{5, 5}));
-  EXPECT_EQ(Screen().SelectedStage(), 5);
+  EXPECT_EQ(Live<TuningScreen>().SelectedStage(), 5);
   EXPECT_EQ(Player().GetFreeUpgradesLeft(5), 0);
   EXPECT_EQ(Player().GetCurrentGold(), gold);
   EXPECT_EQ(Player().GetCurrentCash(), cash);
@@ -158,11 +157,11 @@ TEST(Upgrades, ProposesAStageAndKeepsTheSelectorWithinReach) {
     Player().UpdateCurrentCarSetup();
     Handover::Garage.ExpressMode = row.Express;
     Handover::Garage.StartScreenOnCurrentOwned = row.OnOwned;
-    Screen().GoViewUpgrade(kEngine);
-    EXPECT_EQ(Screen().SelectedStage(), row.Proposed) << &row - cases;
-    EXPECT_EQ(Screen().ActionMode(), row.Action) << &row - cases;
+    Live<TuningScreen>().GoViewUpgrade(kEngine);
+    EXPECT_EQ(Live<TuningScreen>().SelectedStage(), row.Proposed) << &row - cases;
+    EXPECT_EQ(Live<TuningScreen>().ActionMode(), row.Action) << &row - cases;
     for (int i = 0; i < 3; ++i) game.Press("UpArrow");
-    EXPECT_EQ(Screen().SelectedStage(), row.Highest) << &row - cases;
+    EXPECT_EQ(Live<TuningScreen>().SelectedStage(), row.Highest) << &row - cases;
   }
 }
 
@@ -171,7 +170,7 @@ TEST(Upgrades, CostNothingToWhoCannotPayAndOnlyGoldAtTheTrack) {
   Store(computer, {});
   PlayedGame game(computer);
   Open(game);
-  Player().SpendCash(Player().GetCurrentCash());
+  SetCash(0);
   game.Press("Return");
   ASSERT_TRUE(game.ReachPopUp());
   EXPECT_EQ(Engine(), CarUpgradeStatus{});

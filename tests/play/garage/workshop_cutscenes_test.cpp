@@ -3,7 +3,7 @@
 #include "handover/garage.h"
 #include "profile/player_profile.h"
 #include "race_scene/cameras/sequence_manager.h"
-#include "screens/garage/garage_camera_manager.h"
+#include "screens/garage/camera/garage_camera_manager.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "support/played_garage.h"
 #include "ui/bubbles/bubble_manager.h"

@@ -9,6 +9,7 @@
 #include "race/physics/car_physics.h"
 #include "race_scene/race_controller.h"
 #include "race_scene/strip/nitrous_flames.h"
+#include "support/on_screen.h"
 #include "support/played_race.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/popups/pop_up_manager.h"
@@ -30,7 +31,6 @@ class Hints : public testing::Test {
     Input::Report({holds ? InputEvent::Kind::KeyDown : InputEvent::Kind::KeyUp, Key::UpArrow});
   }
   static size_t Bubbles() { return BubbleManager::Instance()->Messages().size(); }
-  static bool HasPopUp() { return PopUpManager::Instance()->isShowingPopUp(); }
   void Restart() {
     RaceController::Instance()->ResetRace();
     game.Step(2);

@@ -3,11 +3,12 @@
 #include "engine/base/random.h"
 #include "engine/input/input.h"
 #include "engine/kit/text_sprite.h"
-#include "guidance/ingame_tutorial.h"
+#include "guidance/lessons/ingame_tutorial.h"
 #include "handover/race.h"
 #include "profile/player_profile.h"
 #include "race/physics/car_physics.h"
 #include "race/race_results_tracker.h"
+#include "support/on_screen.h"
 #include "support/played_lessons.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/popups/pop_up_manager.h"
@@ -31,11 +32,6 @@ bool ReachBubble(PlayedGame& game) {
   return game.StepUntil([] { return !BubbleText().empty(); }, 3000);
 }
 
-std::string PopUpTitle() {
-  const PopUp* popUp = PopUpManager::Instance()->GetCurrentPopUp();
-  return popUp ? std::string(popUp->Title) : "";
-}
-
 void ShowUrgentPopUp() {
   PopUpManager::Instance()->TryShowPopUp(PopUp::Named("Lessons/Stage5Nitrous"), PopUpPriority::System);
 }
@@ -54,7 +50,7 @@ class Beginner {
     bool hasLaunched = false;
     while (State() < RaceStateEnum::end && !(hasLaunched && State() < RaceStateEnum::race)) {
       hasLaunched = State() == RaceStateEnum::race;
-      if (PopUpManager::Instance()->isShowingPopUp()) {
+      if (HasPopUp()) {
         HoldPedal(false);
         mGame.Wait(0.1f);
         mGame.Confirm();

@@ -5,12 +5,13 @@
 #include "data/events/race_event_query.h"
 #include "engine/base/file.h"
 #include "guidance/objectives/objective_chain.h"
+#include "support/on_screen.h"
 #include "support/played_career.h"
 #include "support/played_dealer.h"
 #include "support/played_garage.h"
 #include "support/played_map.h"
 #include "support/played_objectives.h"
-#include "ui/popups/pop_up_manager.h"
+#include "support/purse.h"
 
 namespace {
 
@@ -32,10 +33,10 @@ class Watched : public PlayedCareer {
     return PlayUntil([&] { return IsSaid("Objectives/" + popUp); }, kSoon) && Picture("Objective-" + popUp);
   }
   bool Sees(const std::string& bubble, const std::string& picture) {
-    return PlayUntil([&] { return !IsAnythingSaid() && IsPointedAt(bubble); }, kSoon) && Picture(picture);
+    return PlayUntil([&] { return !HasPopUp() && IsPointedAt(bubble); }, kSoon) && Picture(picture);
   }
   bool Reaches(ScreenID screen) {
-    return PlayUntil([=] { return !IsAnythingSaid() && PlayedGame::CurrentScreen() == screen; }, kSoon);
+    return PlayUntil([=] { return !HasPopUp() && PlayedGame::CurrentScreen() == screen; }, kSoon);
   }
   // He tries to leave, and is told why he shouldn't.
   bool IsHeldBy(const std::string& popUp) {
@@ -47,7 +48,6 @@ class Watched : public PlayedCareer {
 
  private:
   static constexpr int kSoon = 30;  // steps
-  static bool IsAnythingSaid() { return PopUpManager::Instance()->isShowingPopUp(); }
   bool Picture(const std::string& name) {
     mGame.Picture(name);
     return true;
@@ -180,7 +180,7 @@ TEST(NewPlayer, WithoutCashIsGivenEnoughForHisFirstUpgrade) {
   Computer computer;
   PlayedGarage::StorePlayer(computer, [](PlayerProfile& player) {
     PlayedObjectives::StartAt(player, BuyFirstUpgrade);
-    player.SpendCash(player.GetCurrentCash());
+    SetCash(0, player);
   });
   PlayedGame game(computer);
   Watched somebody(game);
@@ -194,8 +194,7 @@ TEST(NewPlayer, WithAPlainCarIsOfferedABetterOne) {
   PlayedGarage::StorePlayer(computer,
                             [](PlayerProfile& player) { PlayedObjectives::StartAt(player, CrewRaces); });
   PlayedGame game(computer);
-  ASSERT_TRUE(game.Reach(ScreenID::Home));
-  game.CloseNotices();
+  ASSERT_TRUE(game.ReachHome());
   game.Press("Return");
   ASSERT_LED(game.ReachPopUp() && PlayedCareer::IsSaid("Objectives/BetterCar"));
   game.Confirm();

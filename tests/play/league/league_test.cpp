@@ -18,11 +18,11 @@
 #include "screens/online/league/league_screen.h"
 #include "screens/prizes/derev_a_durad_screen.h"
 #include "screens/results/race_re_common.h"
+#include "support/on_screen.h"
 #include "support/played_online.h"
 #include "support/played_opponents.h"
 #include "support/played_race.h"
 #include "support/played_results.h"
-#include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 
@@ -33,23 +33,11 @@ using testing::HasSubstr;
 
 constexpr int kBronze = 0, kSilver = 1, kGold = 2;
 
-const Computer& Stored(Computer& computer) {
-  PlayedOnline::StorePlayer(computer, [](PlayerProfile& player) { player.BestEverMultiplayerWinStreak = 6; });
-  return computer;
-}
-
-std::string PopUpTitle() {
-  const PopUp* popUp = PopUpManager::Instance()->GetCurrentPopUp();
-  return popUp ? std::string(popUp->Title) : "";
-}
-
-std::string TextOf(const char* object) {
-  return World::Find(object)->Get<TextSprite>()->Text;
-}
-
-class League : public testing::Test {
+class League : public testing::Test, protected OnlinePlayer {
  protected:
-  League() { EXPECT_TRUE(mOnline.EnterMap()); }
+  League() : OnlinePlayer([](PlayerProfile& player) { player.BestEverMultiplayerWinStreak = 6; }) {
+    EXPECT_TRUE(online.EnterMap());
+  }
 
   // Books races as if they had been driven, with the player's present team.
   static void Book(int races, bool isWon = true) {
@@ -69,33 +57,32 @@ class League : public testing::Test {
     StreakManager::SetCurrentLeague(league);
     Book(wins);
     RaceReCommon::StartBankFlow();
-    ASSERT_TRUE(mGame.Reach(ScreenID::League));
+    ASSERT_TRUE(game.Reach(ScreenID::League));
   }
   void LoseARealRace() {
-    mOnline.StartRaceAgainst(ScriptedServer::RecordRun("FordGT", 3));
-    ASSERT_TRUE(PlayedRace(mGame).DriveToResult());
+    online.StartRaceAgainst(ScriptedServer::RecordRun("FordGT", 3));
+    ASSERT_TRUE(PlayedRace(game).DriveToResult());
     ASSERT_FALSE(RaceResultsTracker::You()->IsWinner);
     LeaveResults();
   }
   void LeaveResults() {
-    PlayedResults results(mGame);
+    PlayedResults results(game);
     ASSERT_TRUE(results.Skip());
     results.PressTile(PlayedResults::Tile::Next);
   }
   bool See(const char* object) {
-    const bool isSeen = mGame.StepUntil([=] { return World::Find(object) != nullptr; }, 1500);
-    mGame.Wait(0.5f);
+    const bool isSeen = game.StepUntil([=] { return World::Find(object) != nullptr; }, 1500);
+    game.Wait(0.5f);
     return isSeen;
   }
   bool Leaves() {
-    return mGame.StepUntil([] { return PlayedGame::CurrentScreen() != ScreenID::League; }, 1500);
+    return game.StepUntil([] { return PlayedGame::CurrentScreen() != ScreenID::League; }, 1500);
   }
   // Through the cards and the ranking, with Enter alone.
   bool ReturnToLeague() {
     if (!Leaves()) return false;
-    for (int press = 0; press < 80 && mGame.CurrentScreen() != ScreenID::League; ++press)
-      mGame.Press("Return");
-    return mGame.CurrentScreen() == ScreenID::League;
+    for (int press = 0; press < 80 && game.CurrentScreen() != ScreenID::League; ++press) game.Press("Return");
+    return game.CurrentScreen() == ScreenID::League;
   }
   static int PromisedRP(int league, int races) {
     return StreakManager::AccumulatedRPPrizeForStreakPosition(league * 6 + races - 1);
@@ -103,93 +90,89 @@ class League : public testing::Test {
   static int PromisedCash(int league, int races) {
     return StreakManager::AccumulatedCashPrizeForStreakPosition(league * 6 + races - 1);
   }
-
-  Computer mComputer;
-  PlayedGame mGame{Stored(mComputer)};
-  PlayedOnline mOnline{mGame};
 };
 
 TEST_F(League, SixWinsAreBankedAndLeadThroughTheCardsToSilver) {
   Player().BestEverMultiplayerWinStreak = Player().MultiplayerTutorial_IntroduceSilver = 0;
-  ASSERT_TRUE(mOnline.PressRace());
-  ASSERT_TRUE(mGame.Reach(ScreenID::League));
-  mGame.Picture("League-ladder");
+  ASSERT_TRUE(online.PressRace());
+  ASSERT_TRUE(game.Reach(ScreenID::League));
+  game.Picture("League-ladder");
   ASSERT_TRUE(See("RaceButton"));
-  mGame.Picture("League-start");
+  game.Picture("League-start");
   for (int race = 1; race <= 6; ++race) {
     SCOPED_TRACE(race);
     if (race == 4) FuelManager::Instance().FillTank(FuelAnimationLockAction::DONTCARE);
-    mGame.Press("Return");
-    PlayedOpponents opponents(mGame);
+    game.Press("Return");
+    PlayedOpponents opponents(game);
     ASSERT_TRUE(opponents.ReachCards());
     ASSERT_TRUE(opponents.Choose(race - 1));
     ASSERT_TRUE(opponents.PressRace());
-    ASSERT_TRUE(PlayedRace(mGame).DriveToResult());
+    ASSERT_TRUE(PlayedRace(game).DriveToResult());
     LeaveResults();
     if (race == 6) break;
-    ASSERT_TRUE(mGame.ReachPopUp(600));
+    ASSERT_TRUE(game.ReachPopUp(600));
     EXPECT_THAT(PopUpTitle(), HasSubstr(Format("WINSTREAK_TITLE_{0}", race)));
-    mGame.Confirm();
+    game.Confirm();
     ASSERT_TRUE(See("BankButton"));
-    if (race == 3) mGame.Picture("League");
+    if (race == 3) game.Picture("League");
   }
   const int cash = Player().GetCurrentCash(), rp = Player().GetPlayerRP();
   const int wonRP = NetworkReplayManager::Instance().GetCurrentRPBank(true);
   ASSERT_TRUE(See("WonPopup"));
-  mGame.Wait(0.6f);
-  mGame.Picture("League-won");
-  mGame.Press("Return");
+  game.Wait(0.6f);
+  game.Picture("League-won");
+  game.Press("Return");
   ASSERT_TRUE(See("CashRow"));
-  mGame.Wait(1);
-  mGame.Picture("League-bank");
+  game.Wait(1);
+  game.Picture("League-bank");
   EXPECT_EQ(Player().GetCurrentCash(), cash + PromisedCash(kBronze, 6));
   EXPECT_GE(wonRP, PromisedRP(kBronze, 6));
   EXPECT_EQ(Player().GetPlayerRP(), rp + wonRP);
 
-  ASSERT_TRUE(mGame.ReachPopUp(600));
+  ASSERT_TRUE(game.ReachPopUp(600));
   EXPECT_THAT(PopUpTitle(), HasSubstr("SILVER_PROMOTE"));
-  mGame.Confirm();
+  game.Confirm();
   ASSERT_TRUE(See("NextPopup"));
-  mGame.Wait(0.6f);
-  mGame.Picture("League-next");
-  mGame.Tap("StartLeagueButton");
-  ASSERT_TRUE(mGame.Reach(ScreenID::DerevADurad));
+  game.Wait(0.6f);
+  game.Picture("League-next");
+  game.Tap("StartLeagueButton");
+  ASSERT_TRUE(game.Reach(ScreenID::DerevADurad));
   EXPECT_EQ(StreakManager::CardsBank(), 1);
   EXPECT_EQ(Player().GetCurrentCash(),
             cash + PromisedCash(kBronze, 6) + CurrencyDatabase::LeagueStartBonus(LeagueType::SILVER));
   ASSERT_TRUE(ReturnToLeague());
   ASSERT_TRUE(See("RaceButton"));
-  mGame.Picture("League-silver");
+  game.Picture("League-silver");
   EXPECT_EQ(StreakManager::CurrentTripleStreak(), 6);
   EXPECT_TRUE(Player().HasCompletedMultiplayerLeague);
-  EXPECT_EQ(mOnline.Server.Calls("ziz_results").size(), 1u);
+  EXPECT_EQ(online.Server.Calls("ziz_results").size(), 1u);
 }
 
 TEST_F(League, ANewcomerIsLedThroughHisFirstWinToTheNextOpponent) {
   const Ref objectives = ObjectiveManager::Instance();
   const auto hears = [this](const char* topic) {
-    ASSERT_TRUE(mGame.ReachPopUp(600)) << topic;
+    ASSERT_TRUE(game.ReachPopUp(600)) << topic;
     EXPECT_THAT(PopUpTitle(), HasSubstr(topic));
-    mGame.Confirm();
+    game.Confirm();
   };
-  ASSERT_TRUE(mOnline.PressRace());
+  ASSERT_TRUE(online.PressRace());
   Player().OnlineRacesWon = Player().OnlineRacesLost = Player().BestEverMultiplayerWinStreak = 0;
   std::erase_if(Player().ObjectivesCompleted, [](int id) { return id == 11002 || id == 11003; });
   objectives->UpdateCurrentObjectives();
   hears("LEAGUE_INTRO");
   ASSERT_TRUE(See("RaceButton"));
-  mGame.Press("Return");
+  game.Press("Return");
   hears("PLAYER_LIST_INTRO");
-  PlayedOpponents opponents(mGame);
+  PlayedOpponents opponents(game);
   ASSERT_TRUE(opponents.ReachCards());
   ASSERT_TRUE(opponents.Choose(0));
   ASSERT_TRUE(opponents.PressRace());
-  ASSERT_TRUE(PlayedRace(mGame).DriveToResult());
+  ASSERT_TRUE(PlayedRace(game).DriveToResult());
   LeaveResults();
   hears("WINSTREAK_TITLE_1");
   ASSERT_TRUE(See("BankButton"));
   EXPECT_EQ(objectives->CurrentMultiplayerObjectiveEnum(), ObjectiveEnum::WinMultiplayerRace);
-  mGame.Press("Return");
+  game.Press("Return");
   hears("TUTORIAL_IMPROVE");
   EXPECT_FALSE(objectives->CurrentMultiplayerObjective());
   ASSERT_TRUE(opponents.ReachCards());
@@ -202,20 +185,20 @@ TEST_F(League, BankingEarlyPaysWhatTheBarPromisedWithTheBoostOnTop) {
   ArriveAfterWins(3, kSilver);
   const int wonRP = NetworkReplayManager::Instance().GetCurrentRPBank(true);
   ASSERT_TRUE(See("BankButton"));
-  mGame.Tap("BankButton");
-  mGame.Cancel();
+  game.Tap("BankButton");
+  game.Cancel();
   EXPECT_FALSE(StreakManager::HasBanked());
-  mGame.Press("DownArrow");
-  mGame.Press("Return");
-  mGame.Confirm();
+  game.Press("DownArrow");
+  game.Press("Return");
+  game.Confirm();
   ASSERT_TRUE(See("BoostRow"));
-  mGame.Picture("League-boost");
+  game.Picture("League-boost");
   EXPECT_EQ(TextOf("BankRPAmount"), NumberFormat::Thousands(PromisedRP(kSilver, 3)));
   EXPECT_EQ(CommonUI::Instance()->GetCashStats()->DisplayedCash(), cash) << "the top bar waits for the count";
-  mGame.Tap("BankNext");
+  game.Tap("BankNext");
   EXPECT_EQ(TextOf("BankRPAmount"), NumberFormat::Thousands(wonRP));
   EXPECT_EQ(TextOf("BankCashAmount"), NumberFormat::Thousands(PromisedCash(kSilver, 3)));
-  ASSERT_TRUE(mGame.Reach(ScreenID::RespectRanking));
+  ASSERT_TRUE(game.Reach(ScreenID::RespectRanking));
   EXPECT_EQ(Player().GetCurrentCash(), cash + PromisedCash(kSilver, 3));
   EXPECT_EQ(Player().GetPlayerRP(), rp + wonRP);
 }
@@ -226,15 +209,15 @@ TEST_F(League, WhoBanksOnTheListIsPaidOnceAndFindsAWayOut) {
   ASSERT_GT(StreakManager::CardsBank(), 0);
   StreakManager::BankIt();
   RaceReCommon::StartBankFlow();
-  ASSERT_TRUE(mGame.Reach(ScreenID::League));
-  ASSERT_TRUE(mGame.Reach(ScreenID::DerevADurad));
+  ASSERT_TRUE(game.Reach(ScreenID::League));
+  ASSERT_TRUE(game.Reach(ScreenID::DerevADurad));
   EXPECT_EQ(Player().GetCurrentCash(), cash + PromisedCash(kBronze, 5));
   ASSERT_TRUE(ReturnToLeague());
   ASSERT_TRUE(See("PlayAgainPopup"));
-  mGame.Picture("League-again-bronze");
+  game.Picture("League-again-bronze");
   DerevADuradScreen::HaveAwardedCarPartSinceStreakStart = false;  // whatever the cards were
-  mGame.Tap("BronzePlayAgainNoButton");
-  EXPECT_TRUE(mGame.Reach(ScreenID::Workshop));
+  game.Tap("BronzePlayAgainNoButton");
+  EXPECT_TRUE(game.Reach(ScreenID::Workshop));
 }
 
 TEST_F(League, ALossTakesAll) {
@@ -243,18 +226,18 @@ TEST_F(League, ALossTakesAll) {
   Book(4);
   LoseARealRace();
   const int cash = Player().GetCurrentCash();
-  ASSERT_TRUE(mGame.Reach(ScreenID::League));
-  mGame.Wait(0.7f);
-  mGame.Picture("League-lost");
-  ASSERT_TRUE(mGame.ReachPopUp(600));
+  ASSERT_TRUE(game.Reach(ScreenID::League));
+  game.Wait(0.7f);
+  game.Picture("League-lost");
+  ASSERT_TRUE(game.ReachPopUp(600));
   EXPECT_THAT(PopUpTitle(), HasSubstr("WINSTREAK_LOST"));
-  mGame.Confirm();
-  EXPECT_EQ(mGame.CurrentScreen(), ScreenID::RespectRanking) << "no bank, and no cards";
+  game.Confirm();
+  EXPECT_EQ(game.CurrentScreen(), ScreenID::RespectRanking) << "no bank, and no cards";
   ASSERT_TRUE(ReturnToLeague());
   EXPECT_EQ(Player().GetPlayerRP(), rp);
   EXPECT_EQ(Player().GetCurrentCash(), cash);
   ASSERT_TRUE(See("PlayAgainPopup"));
-  mGame.Press("Return");
+  game.Press("Return");
   ASSERT_TRUE(See("RaceButton"));
   EXPECT_EQ(StreakManager::CurrentTripleStreak(), 0);
   EXPECT_FALSE(CommonUI::Instance()->NavBar()->IsShowingBackButton());
@@ -269,33 +252,33 @@ TEST_F(League, ThePRAgentSavesRespectButNoCash) {
   EXPECT_GT(saved, 0);
   EXPECT_LT(saved, PromisedRP(kBronze, 4));
   ASSERT_TRUE(See("Blogger"));
-  mGame.Picture("League-agent");
+  game.Picture("League-agent");
   ASSERT_TRUE(ReturnToLeague());
   EXPECT_EQ(Player().GetPlayerRP(), rp + saved);
   EXPECT_EQ(Player().GetCurrentCash(), cash);
   DerevADuradScreen::HaveAwardedCarPartSinceStreakStart = true;
   ASSERT_TRUE(See("PlayAgainPopup"));
-  mGame.Tap("BronzePlayAgainNoButton");
-  EXPECT_TRUE(mGame.Reach(ScreenID::PrizePieceGive));
+  game.Tap("BronzePlayAgainNoButton");
+  EXPECT_TRUE(game.Reach(ScreenID::PrizePieceGive));
 }
 
 TEST_F(League, GoldHasNoLeagueAboveAndCostsGoldToPlayAgain) {
   const int price = CurrencyDatabase::GetLeagueRestartCost(LeagueType::SILVER);
   ArriveAfterWins(6, kGold);
   ASSERT_TRUE(See("WonPopup"));
-  mGame.Press("Return");
-  ASSERT_TRUE(mGame.Reach(ScreenID::DerevADurad));
+  game.Press("Return");
+  ASSERT_TRUE(game.Reach(ScreenID::DerevADurad));
   EXPECT_EQ(StreakManager::CardsBank(), 3);
   ASSERT_TRUE(ReturnToLeague());
   Player().SpendGold(Player().GetCurrentGold() - price);
   ASSERT_TRUE(See("PlayAgainPopup"));
-  mGame.Picture("League-again");
-  mGame.Tap("PlayGoldButton");
-  ASSERT_TRUE(mGame.ReachPopUp());
+  game.Picture("League-again");
+  game.Tap("PlayGoldButton");
+  ASSERT_TRUE(game.ReachPopUp());
   EXPECT_EQ(PopUpTitle(), "TEXT_POPUPS_INSUFFICIENT_GOLD_TITLE");
-  mGame.Cancel();
+  game.Cancel();
   ASSERT_TRUE(See("PlayAgainPopup")) << "he is asked again";
-  mGame.Tap("PlaySilverButton");
+  game.Tap("PlaySilverButton");
   ASSERT_TRUE(See("RaceButton"));
   EXPECT_EQ(Player().GetCurrentGold(), 0);
   EXPECT_EQ(StreakManager::CurrentTripleStreak(), 6);
@@ -304,11 +287,11 @@ TEST_F(League, GoldHasNoLeagueAboveAndCostsGoldToPlayAgain) {
 TEST_F(League, WhoStaysDownKeepsHisCards) {
   ArriveAfterWins(6, kSilver);
   ASSERT_TRUE(See("WonPopup"));
-  mGame.Press("Return");
+  game.Press("Return");
   ASSERT_TRUE(See("NextPopup"));
   const int cash = Player().GetCurrentCash();
-  mGame.Tap("SkipLeagueButton");
-  ASSERT_TRUE(mGame.Reach(ScreenID::DerevADurad));
+  game.Tap("SkipLeagueButton");
+  ASSERT_TRUE(game.Reach(ScreenID::DerevADurad));
   EXPECT_EQ(LeagueScreen::Mode, OFFERING_RESTART);
   EXPECT_EQ(StreakManager::CardsBank(), 3);
   EXPECT_EQ(Player().GetCurrentCash(), cash);
@@ -318,11 +301,11 @@ TEST_F(League, WithoutTheNetworkThereIsNoPromotion) {
   ArriveAfterWins(6);
   ASSERT_TRUE(See("WonPopup"));
   PolledNetworkState::ForceOffline();
-  mGame.Press("Return");
-  ASSERT_TRUE(mGame.ReachPopUp(1500));
-  EXPECT_EQ(PopUpManager::Instance()->GetCurrentPopUp()->BodyText, "TEXT_MULTIPLAYER_NO_NETWORK_NO_PROMOTE");
-  mGame.Confirm();
-  EXPECT_EQ(mGame.CurrentScreen(), ScreenID::DerevADurad);
+  game.Press("Return");
+  ASSERT_TRUE(game.ReachPopUp(1500));
+  EXPECT_EQ(PopUpBody(), "TEXT_MULTIPLAYER_NO_NETWORK_NO_PROMOTE");
+  game.Confirm();
+  EXPECT_EQ(game.CurrentScreen(), ScreenID::DerevADurad);
   EXPECT_FALSE(Player().HasCompletedMultiplayerLeague);
 }
 
@@ -331,27 +314,27 @@ TEST_F(League, TheEndOfTheSeasonBanksTheStreak) {
   SeasonFlowManager::EndOfRaceSeasonChangeTriggered = true;
   ArriveAfterWins(2);
   ASSERT_TRUE(Leaves());
-  EXPECT_EQ(mGame.CurrentScreen(), ScreenID::Workshop);
+  EXPECT_EQ(game.CurrentScreen(), ScreenID::Workshop);
   EXPECT_EQ(Player().GetCurrentCash(), cash + PromisedCash(kBronze, 2));
 }
 
 TEST_F(League, ALeagueLostToTheNetworkIsGivenBackButNoRaceWithoutFuel) {
   Player().KickedOutOfLeague = kSilver;
-  ASSERT_TRUE(mOnline.PressRace());
+  ASSERT_TRUE(online.PressRace());
   ASSERT_TRUE(See("RaceButton"));
   EXPECT_EQ(StreakManager::CurrentLeague(), kSilver);
   EXPECT_EQ(Player().KickedOutOfLeague, 0);
 
   const Ref ladder = World::Find("ScrollTracker");
   const float rest = ladder->LocalPosition().y;
-  mGame.Play("drag 400,200 400,450");
+  game.Play("drag 400,200 400,450");
   EXPECT_GT(ladder->LocalPosition().y, rest) << "bronze is pulled into view";
-  mGame.Wait(2);
+  game.Wait(2);
   EXPECT_EQ(ladder->LocalPosition().y, rest);
 
   FuelManager::Instance().SpendFuel(FuelManager::Instance().GetFuel());
-  mGame.Tap("RaceButton");
-  EXPECT_EQ(mGame.CurrentScreen(), ScreenID::GetMoreFuel);
+  game.Tap("RaceButton");
+  EXPECT_EQ(game.CurrentScreen(), ScreenID::GetMoreFuel);
 }
 
 }  // namespace

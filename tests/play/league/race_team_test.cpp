@@ -10,9 +10,10 @@
 #include "race/physics/car_physics_setup_creator.h"
 #include "screens/online/team/consumable_buy_screen.h"
 #include "screens/online/team/consumable_overview_screen.h"
+#include "support/on_screen.h"
 #include "support/played_online.h"
+#include "support/purse.h"
 #include "support/servers/test_store.h"
-#include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/panels/rp_boost_list_item.h"
 
@@ -21,13 +22,8 @@ namespace {
 using enum eCarConsumables;
 using enum eCarConsumableMode;
 
-const Computer& Stored(Computer& computer) {
-  computer.StoreCareerUpTo(eCarTier::TIER_2);
-  return computer;
-}
-
 Ref<SceneObject> Part(const std::string& path) {
-  return VexaScreenManager::Instance()->ActiveScreen()->Owner()->Child(path);
+  return LiveScreen().Child(path);
 }
 
 std::string On(eCarConsumables card, const std::string& path) {
@@ -41,16 +37,10 @@ std::string Left(eCarConsumables card) {
          left->Child("RemainingText")->Get<TextSprite>()->Text;
 }
 
-std::string PopUpTitle() {
-  const PopUp* popUp = PopUpManager::Instance()->GetCurrentPopUp();
-  return popUp ? std::string(popUp->Title) : "";
-}
-
 class RaceTeam : public testing::Test {
  protected:
   RaceTeam() {
-    EXPECT_TRUE(mGame.Reach(ScreenID::Home));
-    mGame.CloseNotices();
+    EXPECT_TRUE(mGame.ReachHome());
     Player().AddCash(100'000);
     Player().AddGold(100);
     Player().MultiplayerTutorial_VersusRaceTeamCompleted = true;
@@ -68,18 +58,15 @@ class RaceTeam : public testing::Test {
   }
 
   Computer mComputer;
-  PlayedGame mGame{Stored(mComputer)};
+  PlayedGame mGame{mComputer.StoreCareerUpTo(eCarTier::TIER_2)};
 };
 
 TEST(RaceTeamOnline, EachIsHiredByTimeFromTheMapAtThePriceOfTheTier) {
-  Computer computer;
-  PlayedOnline::StorePlayer(computer, [](PlayerProfile& player) {
+  auto [computer, game, online] = OnlinePlayer([](PlayerProfile& player) {
     player.AddCash(100'000);
     player.BestEverMultiplayerWinStreak = player.BestEverMultiplayerWinStreakBanked = 5;
     player.MultiplayerTutorial_ConsumablesTimeRaceTeamCompleted = false;
   });
-  PlayedGame game(computer);
-  PlayedOnline online(game);
   ASSERT_TRUE(online.EnterMap());
   ConsumableOverviewScreen::ConsumableMode = Trackside;
   ASSERT_TRUE(online.PressPin(PlayedOnline::CustomType::Consumables));
@@ -139,7 +126,7 @@ TEST_F(RaceTeam, TheFirstHireIsTheTunerAndIsFree) {
 
 TEST_F(RaceTeam, NobodyIsHiredWithoutMoneyABottleOrTheNetwork) {
   Player().PlayerPhysicsSetup->HasAnyNitrousUpgradeBeenFitted = false;
-  Player().SpendGold(Player().GetCurrentGold());
+  SetGold(0);
   Open(Trackside);
   Hire(Nitrous, "TracksideButton");
   EXPECT_EQ(PopUpTitle(), "TEXT_POPUPS_CANT_FIT_TRACKSIDE_NITROUS_TITLE");

@@ -7,6 +7,7 @@
 #include "economy/fuel_manager.h"
 #include "in_workshop.h"
 #include "offers/adverts/video_for_rewards_manager.h"
+#include "support/on_screen.h"
 #include "support/servers/test_ad_service.h"
 
 namespace {
@@ -38,7 +39,7 @@ TEST_F(Adverts, AsShippedNothingPromisesAVideo) {
   for (const auto& video : AdDatabase::Instance().Configuration.VideoForRewardConfiguration) {
     EXPECT_FALSE(adverts.AnyEnabled(video.AdSpace) || videos.GetPreAdPrompt(video.RewardID));
     Start(video.RewardID);
-    EXPECT_EQ(Said(), "");
+    EXPECT_EQ(PopUpTitle(), "");
   }
 }
 
@@ -85,9 +86,9 @@ TEST_F(Adverts, AVideoPaysOnlyWhenItWasSeenToItsEnd) {
     PopUpManager::Instance()->TryShowPopUp(*videos.GetPreAdPrompt(Reward::WatchForFuelPrompted));
     game.Wait(0.5f);
     game.Confirm();
-    EXPECT_TRUE(adverts.AdIsDisplaying() && Said().empty());
+    EXPECT_TRUE(adverts.AdIsDisplaying() && PopUpTitle().empty());
     End(service, status);
-    EXPECT_EQ(Said(), said);
+    EXPECT_EQ(PopUpTitle(), said);
     if (status == AdStatus::Succeeded) game.Picture("VideoReward");
     game.Confirm();
     EXPECT_EQ(Player().GetFuel(), fuel);
@@ -101,7 +102,7 @@ TEST_F(Adverts, AVideoPaysOnlyWhenItWasSeenToItsEnd) {
 
   for (int more = 0; more < 3; ++more) Player().VideoForFuelTimestamp();
   Start(Reward::PressForFuel);
-  EXPECT_EQ(Said(), "TEXT_VIDEO_CAP_TITLE");
+  EXPECT_EQ(PopUpTitle(), "TEXT_VIDEO_CAP_TITLE");
 }
 
 TEST_F(Adverts, AVideoThatDoesntComeLetsThePlayerGo) {
@@ -109,14 +110,14 @@ TEST_F(Adverts, AVideoThatDoesntComeLetsThePlayerGo) {
   service.AfterFetch = AdPrecachingState::NotPrecached;
   Start(Reward::PressForFuel);
   EXPECT_EQ(service.Fetches, 2);
-  EXPECT_EQ(Said(), "TEXT_POPUP_TITLE_VIDEO_AD_FAILED_TITLE");
+  EXPECT_EQ(PopUpTitle(), "TEXT_POPUP_TITLE_VIDEO_AD_FAILED_TITLE");
   game.Confirm();
 
   service.AfterFetch = AdPrecachingState::Precaching;
   Start(Reward::PressForFuel);
   EXPECT_FALSE(videos.IsIdle());
   game.Press("Escape");
-  EXPECT_TRUE(videos.IsIdle() && Said().empty());
+  EXPECT_TRUE(videos.IsIdle() && PopUpTitle().empty());
 }
 
 TEST_F(Adverts, VideosShortenADeliveryAndBringTheBloggerForOneRace) {

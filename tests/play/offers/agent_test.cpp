@@ -15,7 +15,9 @@
 #include "offers/bundle_offer_database.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
+#include "support/on_screen.h"
 #include "support/played_dealer.h"
+#include "support/purse.h"
 #include "support/servers/test_ad_service.h"
 #include "support/servers/test_store.h"
 
@@ -25,12 +27,6 @@ class Agent : public InWorkshop {
  protected:
   static AgentDealsConfiguration& Rules() { return AgentDealsDatabase::Instance().Configuration; }
   static const CarInfo& Model(const std::string& key) { return *CarDatabase::Instance().GetCar(key); }
-  static void Have(int cash, int gold) {
-    Player().SpendCash(Player().GetCurrentCash());
-    Player().SpendGold(Player().GetCurrentGold());
-    Player().AddCash(cash);
-    Player().AddGold(gold);
-  }
   static void WinLadder(int races) {
     const auto& ladder =
         RaceEventDatabase::Instance().EventData()->Tier1.LadderEvents.FirstGroup()->RaceEvents;
@@ -44,7 +40,7 @@ class Agent : public InWorkshop {
     Rules().BaseAgentDealChance = 1;
     WinLadder(5);
     WinEnoughForARoll();
-    Have(100'000, 0);
+    SetMoney(100'000, 0);
     Player().AddEventCompleted(
         BundleOfferDatabase::Instance().Configuration.EventCompletedStarterPacks[0].UnlockEventID);
     TestAdService& adverts = TestAdService::Install();
@@ -65,12 +61,12 @@ TEST_F(Agent, TakesHimToACarThatHeCanPayForAndTheDealerChargesThatPrice) {
   Rules().BaseAgentDealChance = 1;
   Rules().TierDiscounts[0].Discounts = {0.2f, 0.5f};
   WinLadder(5);
-  Have(0, 10);
+  SetMoney(0, 10);
   WinEnoughForARoll();
   ComeBack();
   EXPECT_EQ(game.CurrentScreen(), ScreenID::Workshop) << "nobody sells the gold that he lacks";
 
-  Have(0, 55);
+  SetMoney(0, 55);
   WinEnoughForARoll();
   AgentDealsManager::BlockNextAgentDeal();
   ComeBack();
@@ -119,7 +115,7 @@ TEST_F(Agent, WithGoldOnSaleADealStaysJustBeyondHisPurse) {
   const std::pair<int, float> cases[] = {
       {0, 0.5f}, {price * 6 / 10, 0.3f}, {price * 8 / 10, 0.15f}, {price, Rules().AllCarsAffordableDiscount}};
   for (const auto& [gold, discount] : cases) {
-    Have(0, gold);
+    SetMoney(0, gold);
     EXPECT_FLOAT_EQ(deal.ChooseTerms({car})->Discount, discount) << gold;
   }
 
@@ -146,7 +142,7 @@ TEST_F(Agent, HasOneDealInATierForWhoeverWonTheBossCarWithSuperNitrous) {
   Player().RacesDoneForPostSuperNitrousDeal = Rules().RacesInTierBeforeSuperNitrousDeal;
   EXPECT_FALSE(deal.CanOffer());
   const TestStore store;
-  Have(0, 0);
+  SetMoney(0, 0);
   const AgentDeal::Terms terms = *deal.ChooseTerms(deal.Candidates());
   EXPECT_EQ(terms.Car->BaseCarTier, eCarTier::TIER_2);
   EXPECT_EQ(terms.Discount, Rules().PostSuperNitrousDiscount);
@@ -160,14 +156,14 @@ TEST_F(Agent, TellsOfAnUpgradeOnceAndNotOfOneThatHeHasSeen) {
     if (upgrade.UpgradeLevel == 1) next.push_back(&upgrade);
   std::ranges::sort(next, {}, &CarUpgradeData::CostInCash);
 
-  Have(next.front()->CostInCash() + 1, 0);
+  SetMoney(next.front()->CostInCash() + 1, 0);
   AgentNagger::ResetLastUpgradeNags();
   EXPECT_FALSE(AgentNagger::CheckUpgradeNowAffordable());
 
-  Have(next.back()->CostInCash(), 0);
+  SetMoney(next.back()->CostInCash(), 0);
   ComeBack();
-  if (Said().empty()) ComeBack();  // every second time
-  ASSERT_EQ(Said(), "TEXT_POPUPS_NAG_NEW_UPGRADE_TITLE");
+  if (PopUpTitle().empty()) ComeBack();  // every second time
+  ASSERT_EQ(PopUpTitle(), "TEXT_POPUPS_NAG_NEW_UPGRADE_TITLE");
   game.Picture("AgentNag");
   game.Confirm();
   ASSERT_TRUE(game.Reach(ScreenID::Tuning));
@@ -178,16 +174,16 @@ TEST_F(Agent, TellsOfAnUpgradeOnceAndNotOfOneThatHeHasSeen) {
 TEST_F(Agent, AdviceDealPackAndAdvertComeOneAtATime) {
   const TestStore store;
   const TestAdService& adverts = MakeEverythingDue();
-  ASSERT_EQ(Said(), "TEXT_POPUPS_NAG_NEW_UPGRADE_TITLE");
+  ASSERT_EQ(PopUpTitle(), "TEXT_POPUPS_NAG_NEW_UPGRADE_TITLE");
   game.Press("Escape");
   ASSERT_TRUE(game.Reach(ScreenID::Showroom) && game.ReachPopUp());
-  EXPECT_EQ(Said(), "TEXT_POPUPS_AGENT_CAR_DEAL_TITLE");
+  EXPECT_EQ(PopUpTitle(), "TEXT_POPUPS_AGENT_CAR_DEAL_TITLE");
   game.Confirm();
   ASSERT_TRUE(PlayedDealer(game).AwaitCar());
   game.Press("Escape");
   game.Confirm();  // he lets it go
   ASSERT_TRUE(game.Reach(ScreenID::Workshop) && game.ReachPopUp(300));
-  EXPECT_EQ(Said(), "TEXT_STARTER_PACK_TITLE");
+  EXPECT_EQ(PopUpTitle(), "TEXT_STARTER_PACK_TITLE");
   EXPECT_TRUE(adverts.Shown.empty());
   game.Cancel();
   EXPECT_EQ(adverts.Shown, std::vector<std::string>{"MOTD"});
@@ -196,11 +192,11 @@ TEST_F(Agent, AdviceDealPackAndAdvertComeOneAtATime) {
 TEST_F(Agent, WhoFollowsHisAdviceIsntLedElsewhere) {
   const TestStore store;
   const TestAdService& adverts = MakeEverythingDue();
-  ASSERT_EQ(Said(), "TEXT_POPUPS_NAG_NEW_UPGRADE_TITLE");
+  ASSERT_EQ(PopUpTitle(), "TEXT_POPUPS_NAG_NEW_UPGRADE_TITLE");
   game.Press("Return");
   game.Wait(1);
   EXPECT_EQ(game.CurrentScreen(), ScreenID::Tuning);
-  EXPECT_NE(Said(), "TEXT_STARTER_PACK_TITLE");
+  EXPECT_NE(PopUpTitle(), "TEXT_STARTER_PACK_TITLE");
   EXPECT_TRUE(adverts.Shown.empty());
 }
 
@@ -214,13 +210,13 @@ TEST_F(Agent, HasAGoldDealOnceAfterAWinOfCertainRaces) {
     RaceEventInfo::Instance().CurrentEvent = nullptr;
     return speaks;
   };
-  Have(0, 0);
+  SetMoney(0, 0);
   EXPECT_FALSE(speaksAfter(trigger, false));
   EXPECT_TRUE(speaksAfter(trigger, true));
   EXPECT_FALSE(speaksAfter(trigger, true)) << "not again before he has raced elsewhere";
   EXPECT_FALSE(speaksAfter(other, true));
   ASSERT_TRUE(speaksAfter(trigger, true));
-  const std::string body = PopUpManager::Instance()->GetCurrentPopUp()->BodyText;
+  const std::string body = PopUpBody();
   game.Wait(0.5f);
   game.Picture("AgentNag-gold");
   Handover::Dealer.AgentDealUnloved = true;  // of an earlier deal
@@ -245,7 +241,7 @@ TEST_F(Agent, AsksARegularToSignInOnceAndOnlyWhereHeCould) {
   EXPECT_FALSE(asks());
   Player().RacesEntered = 35;
   EXPECT_TRUE(asks());
-  EXPECT_EQ(Said(), "TEXT_FACEBOOK_NAG2_TITLE");
+  EXPECT_EQ(PopUpTitle(), "TEXT_FACEBOOK_NAG2_TITLE");
   Player().RacesEntered = 60;
   EXPECT_FALSE(asks());
 }
@@ -270,9 +266,9 @@ TEST_F(Agent, ReadsTheStagesOfTheCar) {
   game.Picture("AgentNag-tyres");
 
   const CarInfo& car = Model("DodgeChargerRT");
-  Have(car.BuyPrice(false) * 62 / 100, 0);
+  SetMoney(car.BuyPrice(false) * 62 / 100, 0);
   EXPECT_EQ(AgentNagger::GetDynamicDiscountPercentages(car), 65);
-  Have(car.BuyPrice(false) * 40 / 100, 0);
+  SetMoney(car.BuyPrice(false) * 40 / 100, 0);
   EXPECT_FALSE(AgentNagger::GetDynamicDiscountPercentages(car));
 }
 

@@ -9,6 +9,7 @@
 #include "offers/bundle_offer_database.h"
 #include "screens/shop/offers/offer_price_tag.h"
 #include "screens/shop/offers/starter_pack_controller.h"
+#include "support/on_screen.h"
 #include "support/played_map.h"
 #include "support/servers/test_store.h"
 #include "ui/bubbles/bubble_manager.h"
@@ -26,8 +27,8 @@ class EventOffers : public InWorkshop {
     Player().AddEventCompleted(offer == kPack ? rules.EventCompletedStarterPacks[0].UnlockEventID
                                               : rules.EventCompletedBundleOffers[0].UnlockEventID);
   }
-  static std::string TextOf(const char* name) {
-    return PopUpManager::Instance()->PopUpScreenInstance()->Owner()->FindBelow(name)->Get<TextSprite>()->Text;
+  static std::string OnPopUp(const char* name) {
+    return TextOf(*PopUpManager::Instance()->PopUpScreenInstance()->Owner(), name);
   }
   static bool IsClosed(int offer) { return Player().GetBundleOfferWithID(offer)->HasBeenBoughtOrExpired; }
   int Offered() {  // 0 for none
@@ -52,15 +53,15 @@ class EventOffers : public InWorkshop {
 TEST_F(EventOffers, APackIsShownOnceWaitsInTheShopAndIsCreditedWhenPaid) {
   Unlock(kPack);
   ComeBack();
-  ASSERT_EQ(Said(), "TEXT_POPUPS_NAG_NEW_UPGRADE_TITLE") << "the agent's advice comes first";
+  ASSERT_EQ(PopUpTitle(), "TEXT_POPUPS_NAG_NEW_UPGRADE_TITLE") << "the agent's advice comes first";
   game.Press("Escape");
-  ASSERT_EQ(Said(), "TEXT_STARTER_PACK_TITLE");
-  EXPECT_EQ(TextOf("OldPrice"), "$9.98");
-  EXPECT_EQ(TextOf("DiscountPercent"), "70% OFF");
+  ASSERT_EQ(PopUpTitle(), "TEXT_STARTER_PACK_TITLE");
+  EXPECT_EQ(OnPopUp("OldPrice"), "$9.98");
+  EXPECT_EQ(OnPopUp("DiscountPercent"), "70% OFF");
   game.Picture("StarterPack");
   game.Press("Escape");
   ComeBack();
-  EXPECT_EQ(Said(), "");
+  EXPECT_EQ(PopUpTitle(), "");
   game.Picture("Workshop-offer");
   ASSERT_FALSE(BubbleManager::Instance()->Messages().empty());
   EXPECT_EQ(BubbleManager::Instance()->Messages().back()->GetTextSprite()->Text, "1D 23H");
@@ -74,13 +75,13 @@ TEST_F(EventOffers, APackIsShownOnceWaitsInTheShopAndIsCreditedWhenPaid) {
   game.Confirm();
   Answer(Store::Result::Failed);
   EXPECT_FALSE(IsClosed(kPack));
-  ASSERT_EQ(Said(), "TEXT_STARTER_PACK_TITLE");
+  ASSERT_EQ(PopUpTitle(), "TEXT_STARTER_PACK_TITLE");
   game.Confirm();
   Answer(Store::Result::Bought);
   EXPECT_THAT(store.Asked, ElementsAre("starterpack", "starterpack"));
   EXPECT_EQ(Player().GetCurrentGold(), gold + 130);
   EXPECT_TRUE(IsClosed(kPack));
-  EXPECT_EQ(Said(), "");
+  EXPECT_EQ(PopUpTitle(), "");
 }
 
 TEST_F(EventOffers, APackIsClosedWhenPaidAlthoughHeHasLeftTheShop) {
@@ -92,11 +93,11 @@ TEST_F(EventOffers, APackIsClosedWhenPaidAlthoughHeHasLeftTheShop) {
   ASSERT_TRUE(game.StepUntil([&] { return static_cast<bool>(store.Answer); }));
   game.Press("Escape");
   ASSERT_TRUE(game.Reach(ScreenID::ShopOverview));
-  ASSERT_EQ(Said(), "TEXT_STARTER_PACK_TITLE");
+  ASSERT_EQ(PopUpTitle(), "TEXT_STARTER_PACK_TITLE");
   store.Answer(Store::Result::Bought);
   EXPECT_EQ(Player().GetCurrentGold(), gold + 130);
   EXPECT_TRUE(IsClosed(kPack));
-  EXPECT_EQ(Said(), "") << "he can't pay for it twice";
+  EXPECT_EQ(PopUpTitle(), "") << "he can't pay for it twice";
   EXPECT_EQ(Offered(), 0);
 }
 
@@ -109,7 +110,7 @@ TEST_F(EventOffers, OneThatRunsOutHasALastChanceAndIsFollowedByTheNext) {
   store.Withheld.clear();
   ASSERT_TRUE(offers.ShowPopupIfValid());
   game.Wait(4);
-  EXPECT_EQ(TextOf("LastChanceText"), "LAST CHANCE!");
+  EXPECT_EQ(OnPopUp("LastChanceText"), "LAST CHANCE!");
   game.Picture("StarterPack-last");
   game.Cancel();
   EXPECT_EQ(Offered(), kPack);
@@ -166,7 +167,7 @@ TEST_F(EventOffers, EnterBuysOnlyTheSideThatTheArrowsHaveChosen) {
   ASSERT_TRUE(offers.ShowPopupIfValid());
   game.Wait(1);
   game.Press("Return");
-  EXPECT_EQ(Said(), "");
+  EXPECT_EQ(PopUpTitle(), "");
   EXPECT_EQ(game.CurrentScreen(), ScreenID::Workshop);
 
   ASSERT_TRUE(offers.ShowPopupIfValid());

@@ -8,10 +8,12 @@
 #include "in_workshop.h"
 #include "net/server_synchronised_time.h"
 #include "platform/ios_events.h"
+#include "support/on_screen.h"
 #include "support/played_dealer.h"
 #include "support/played_map.h"
 #include "support/played_race.h"
 #include "support/servers/signed_answer.h"
+#include "ui/popups/pop_up_dialogue.h"
 #include "widgets/pop_up_feature_car.h"
 
 namespace {
@@ -63,7 +65,7 @@ class FeatureCar : public InWorkshop {
 TEST_F(FeatureCar, IsAnnouncedShownAtTheDealersPinnedOnTheMapAndRaced) {
   Announce("FordThunderbird");
   TellServerTime(0);
-  EXPECT_EQ(Said(), "");
+  EXPECT_EQ(PopUpTitle(), "");
   EXPECT_FALSE(PopUpFeatureCar::GraphicsAvailableLocally());
   TellServerTime(2);
   EXPECT_TRUE(PopUpFeatureCar::GraphicsAvailableLocally());

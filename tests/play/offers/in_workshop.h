@@ -10,16 +10,8 @@
 
 class InWorkshop : public testing::Test {
  protected:
-  static const Computer& WithPlayer(Computer& computer) {
-    PlayedGarage::StorePlayer(computer);
-    return computer;
-  }
   void SetUp() override { ASSERT_TRUE(garage.Enter()); }
 
-  static std::string Said() {  // the title of the popup
-    const PopUp* popUp = PopUpManager::Instance()->GetCurrentPopUp();
-    return popUp ? std::string(popUp->Title) : "";
-  }
   void ComeBack() {
     VexaScreenManager::Instance()->PushScreen(ScreenID::Manufacturer);
     game.Wait(0.5f);
@@ -28,6 +20,6 @@ class InWorkshop : public testing::Test {
   }
 
   Computer computer;
-  PlayedGame game{WithPlayer(computer)};
+  PlayedGame game{PlayedGarage::StorePlayer(computer)};
   PlayedGarage garage{game};
 };

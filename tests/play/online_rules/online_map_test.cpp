@@ -8,10 +8,10 @@
 #include "online/user_manager.h"
 #include "profile/player_profile.h"
 #include "screens/map/pins/map_pin_selected.h"
+#include "support/on_screen.h"
 #include "support/played_garage.h"
 #include "support/played_map.h"
 #include "support/played_online.h"
-#include "ui/popups/pop_up_manager.h"
 
 namespace {
 
@@ -26,7 +26,7 @@ int ServicesShown() {
 }
 
 std::string Said(PlayedGame& game) {
-  return game.ReachPopUp() ? std::string(PopUpManager::Instance()->GetCurrentPopUp()->Title) : "nothing";
+  return game.ReachPopUp() ? PopUpTitle() : "nothing";
 }
 
 // Without answering what is said there.
@@ -42,10 +42,7 @@ void GoBack(PlayedGame& game) {
 }
 
 TEST(OnlineMap, LeadsIntoALeague) {
-  Computer computer;
-  PlayedOnline::StorePlayer(computer);
-  PlayedGame game(computer);
-  PlayedOnline online(game);
+  auto [computer, game, online] = OnlinePlayer();
   ASSERT_TRUE(online.EnterMap());
   game.Wait(2);
   game.Picture("CareerModeMap-online");
@@ -64,8 +61,7 @@ TEST(OnlineMap, IsIntroducedToANewcomer) {
   PlayedGame game(computer);
   PlayedOnline online(game);
   const auto objective = [] { return ObjectiveManager::Instance()->CurrentMultiplayerObjectiveEnum(); };
-  ASSERT_TRUE(game.Reach(ScreenID::Home));
-  game.CloseNotices();
+  ASSERT_TRUE(game.ReachHome());
   game.Press("Return");
   EXPECT_EQ(Said(game), "TEXT_POPUPS_MULTIPLAYER_UNLOCKED_TITLE");
   game.Picture("Workshop-online-unlocked");
@@ -100,13 +96,10 @@ TEST(OnlineMap, IsIntroducedToANewcomer) {
 }
 
 TEST(OnlineMap, TellsOfRPOnceAndOfTheTeamAfterLostStreaks) {
-  Computer computer;
-  PlayedOnline::StorePlayer(computer, [](PlayerProfile& player) {
+  auto [computer, game, online] = OnlinePlayer([](PlayerProfile& player) {
     player.MultiplayerTutorial_BloggerRPInfoCompleted = player.MultiplayerTutorial_RespectBubbleDisplayed =
         false;
   });
-  PlayedGame game(computer);
-  PlayedOnline online(game);
   ASSERT_TRUE(online.EnterWorkshop());
   GoToMap(game);
   EXPECT_EQ(Said(game), "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_RP_INFO_TITLE");
@@ -128,14 +121,10 @@ TEST(OnlineMap, TellsOfRPOnceAndOfTheTeamAfterLostStreaks) {
 }
 
 TEST(OnlineMap, ShowsNoEventOfTheCareerThatAnObjectiveAsksFor) {
-  Computer computer;
-  PlayedOnline::StorePlayer(computer, [](PlayerProfile& player) {
+  auto [computer, game, online] = OnlinePlayer([](PlayerProfile& player) {
     std::erase(player.ObjectivesCompleted, ObjectiveChain::Of(ObjectiveEnum::CompleteRestrictionEvent).UID);
   });
-  PlayedGame game(computer);
-  PlayedOnline online(game);
-  ASSERT_TRUE(game.Reach(ScreenID::Home));
-  game.CloseNotices();
+  ASSERT_TRUE(game.ReachHome());
   game.Press("Return");
   ASSERT_TRUE(game.Reach(ScreenID::CareerModeMap));
   game.CloseNotices();
@@ -147,10 +136,7 @@ TEST(OnlineMap, ShowsNoEventOfTheCareerThatAnObjectiveAsksFor) {
 }
 
 TEST(OnlineMap, SendsBackWhoCannotPlay) {
-  Computer computer;
-  PlayedOnline::StorePlayer(computer);
-  PlayedGame game(computer);
-  PlayedOnline online(game);
+  auto [computer, game, online] = OnlinePlayer();
   ASSERT_TRUE(online.EnterWorkshop());
   UserManager::CurrentAccount()->IsBanned = true;
   GoToMap(game);
@@ -184,10 +170,7 @@ TEST(OnlineMap, ShowsItsLockWithoutATier) {
 class DamagedLogin : public testing::TestWithParam<Fault> {};
 
 TEST_P(DamagedLogin, LeavesHimHisCareer) {
-  Computer computer;
-  PlayedOnline::StorePlayer(computer, [](PlayerProfile& player) { player.SetPlayerRP(4820); });
-  PlayedGame game(computer);
-  PlayedOnline online(game);
+  auto [computer, game, online] = OnlinePlayer([](PlayerProfile& player) { player.SetPlayerRP(4820); });
   online.Server.Damage("acc_connect_127", GetParam());
   ASSERT_TRUE(PlayedGarage(game).Enter());
   ASSERT_FALSE(online.Server.Calls("acc_connect_127").empty());
@@ -207,10 +190,7 @@ INSTANTIATE_TEST_SUITE_P(OnlineMap, DamagedLogin, testing::ValuesIn(ScriptedServ
                          [](const auto& each) { return EnumName(each.param); });
 
 TEST(OnlineMap, CanBeLeftWhateverIsToldOfSeasons) {
-  Computer computer;
-  PlayedOnline::StorePlayer(computer);
-  PlayedGame game(computer);
-  PlayedOnline online(game);
+  auto [computer, game, online] = OnlinePlayer();
   ASSERT_TRUE(online.LogIn());
   const int cash = Player().GetCurrentCash();
   for (const Fault fault : ScriptedServer::kFaults) {

@@ -12,30 +12,21 @@
 
 namespace {
 
-class ReplayRace : public testing::Test {
+class ReplayRace : public testing::Test, protected OnlinePlayer {
  protected:
-  void SetUp() override {
-    PlayedOnline::StorePlayer(Machine);
-    Game.emplace(Machine);
-    Online.emplace(*Game);
-    ASSERT_TRUE(Online->EnterMap());
-  }
+  void SetUp() override { ASSERT_TRUE(online.EnterMap()); }
   // As it comes from the server.
-  void Start(const PlayerReplay& run) { Online->StartRaceAgainst(*StrangersReplay::Read(run.ToJson())); }
+  void Start(const PlayerReplay& run) { online.StartRaceAgainst(*StrangersReplay::Read(run.ToJson())); }
   static float OpponentsTime() { return PlayedRace::OpponentsCar().SpeedMileStoneTimer.QuarterMileTime(); }
   static NetworkCompetitor& Opponent() {
     return dynamic_cast<NetworkCompetitor&>(*CompetitorManager::Instance()->OtherCompetitor());
   }
-
-  Computer Machine;
-  std::optional<PlayedGame> Game;
-  std::optional<PlayedOnline> Online;
 };
 
 TEST_F(ReplayRace, TheOpponentDrivesHisTimeToTheLastBit) {
   const PlayerReplay run = ScriptedServer::RecordRun("FordGT", 3);
   Start(run);
-  PlayedRace race(*Game);
+  PlayedRace race(game);
   ASSERT_TRUE(race.DriveToResult());
   EXPECT_EQ(OpponentsTime(), run.replayData->finishTime);
   EXPECT_EQ(RaceResultsTracker::Them->RaceTime, run.replayData->finishTime);
@@ -47,7 +38,7 @@ TEST_F(ReplayRace, ThePlayersOwnRunIsTheSameRaceForOthers) {
   Player().SetConsumableExpireTime(eCarConsumables::EngineTune, 60);
   Player().SetConsumableExpireTime(eCarConsumables::Tyre, 60);
   Start(ScriptedServer::RecordRun("MiniCooperS", 0, 0.7f));
-  PlayedRace race(*Game);
+  PlayedRace race(game);
   ASSERT_TRUE(race.DriveToResult());
   ASSERT_TRUE(RaceResultsTracker::You()->IsWinner);
   const float driven = RaceResultsTracker::You()->RaceTime;
@@ -55,10 +46,10 @@ TEST_F(ReplayRace, ThePlayersOwnRunIsTheSameRaceForOthers) {
   EXPECT_GT(bank.GetCurrentRPBank(false), 0);
 
   bank.EndStreakAndSendToServer();
-  ASSERT_TRUE(Game->StepUntil([&] { return bank.rankIsUpToDate(); }));
-  EXPECT_EQ(Player().GetPlayerRP(), Online->Server.RP);
+  ASSERT_TRUE(game.StepUntil([&] { return bank.rankIsUpToDate(); }));
+  EXPECT_EQ(Player().GetPlayerRP(), online.Server.RP);
   JsonList sent;
-  sent.Read(Online->Server.Calls("ziz_results").at(0).Fields.GetString("results"));
+  sent.Read(online.Server.Calls("ziz_results").at(0).Fields.GetString("results"));
   const auto run = StrangersReplay::Read(sent.GetJsonDict(0)->GetString("replay_data"));
   ASSERT_TRUE(run);
   EXPECT_NEAR(run->replayData->finishTime, driven, 1e-5f);
@@ -74,7 +65,7 @@ TEST_F(ReplayRace, ThePlayersOwnRunIsTheSameRaceForOthers) {
 TEST_F(ReplayRace, InACloseFinishHeComesToTheLineOnTime) {
   const PlayerReplay run = ScriptedServer::RecordRun("FordGT", 3);
   Start(run);
-  PlayedRace race(*Game);
+  PlayedRace race(game);
   ASSERT_TRUE(race.DriveTo(RaceStateEnum::race));
   ASSERT_TRUE(race.DriveUntil([] { return PlayedRace::OpponentsCar().DistanceTravelled > 380; }));
   Opponent().EnterCloseRaceMode();

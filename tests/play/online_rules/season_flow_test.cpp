@@ -1,9 +1,9 @@
 // Where the end of a season, or of the connection, finds the player.
 #include "online/multiplayer_utils.h"
+#include "support/on_screen.h"
 #include "support/played_garage.h"
 #include "support/played_map.h"
 #include "support/played_online.h"
-#include "ui/popups/pop_up_manager.h"
 
 namespace {
 
@@ -21,7 +21,7 @@ TEST(SeasonFlow, TakesThePlayerFromTheMapBackToHisCareer) {
       happens(online.Server);
       online.AskForSeasons();
       ASSERT_TRUE(game.ReachPopUp());
-      EXPECT_EQ(PopUpManager::Instance()->GetCurrentPopUp()->Title, title);
+      EXPECT_EQ(PopUpTitle(), title);
       game.Picture(online.Server.Standings.empty() ? "CareerModeMap-unavailable"
                                                    : "CareerModeMap-season-over");
       game.Confirm();
@@ -32,10 +32,7 @@ TEST(SeasonFlow, TakesThePlayerFromTheMapBackToHisCareer) {
 }
 
 TEST(SeasonFlow, OffersThePrizesInTheWorkshop) {
-  Computer computer;
-  PlayedOnline::StorePlayer(computer);
-  PlayedGame game(computer);
-  PlayedOnline online(game);
+  auto [computer, game, online] = OnlinePlayer();
   ASSERT_TRUE(online.LogIn());
   ASSERT_TRUE(PlayedMap(game).Enter());
   online.Server.FinishSeason();
@@ -43,10 +40,10 @@ TEST(SeasonFlow, OffersThePrizesInTheWorkshop) {
   online.AskForSeasons();
   game.Press("Escape");
   ASSERT_TRUE(game.ReachPopUp());
-  EXPECT_NE(PopUpManager::Instance()->GetCurrentPopUp()->BodyText.find("Storm Front"), std::string::npos);
+  EXPECT_NE(PopUpBody().find("Storm Front"), std::string::npos);
   game.Confirm();
   ASSERT_TRUE(game.ReachPopUp());
-  EXPECT_EQ(PopUpManager::Instance()->GetCurrentPopUp()->Title, "TEXT_EVENT_POPUP_PRIZES_TITLE");
+  EXPECT_EQ(PopUpTitle(), "TEXT_EVENT_POPUP_PRIZES_TITLE");
 }
 
 }  // namespace

@@ -1,13 +1,14 @@
 // The list of opponents: what the server is asked, the cards, and the ways out.
+#include "challenger.h"
 #include "data/cars/car_database.h"
 #include "data/events/race_event_database.h"
 #include "economy/fuel_manager.h"
 #include "engine/base/file.h"
-#include "online_player.h"
 #include "race/race_event_info.h"
 #include "screens/online/opponents/opponent_card_creator.h"
 #include "screens/online/opponents/opponent_search.h"
 #include "screens/online/versus/multiplayer_vs_dummy.h"
+#include "support/on_screen.h"
 #include "support/played_race.h"
 
 namespace {
@@ -33,12 +34,12 @@ void SendOnly(ScriptedServer& server, int usable) {
 }
 
 TEST(PlayerList, AsksForElevenOpponentsAndKeepsTheirCards) {
-  OnlinePlayer player;
+  Challenger player;
   ASSERT_TRUE(player.OpenList());
-  player.Game.Wait(0.5f);
-  player.Game.Picture("PlayerList");
+  player.game.Wait(0.5f);
+  player.game.Picture("PlayerList");
 
-  const JsonDict asked = player.Online.Server.Calls(OpponentSearch::kCall).at(0).Fields;
+  const JsonDict asked = player.online.Server.Calls(OpponentSearch::kCall).at(0).Fields;
   EXPECT_EQ(asked.GetString("uid"), "4711");
   EXPECT_EQ(asked.GetString("num_replays"), "11");
   EXPECT_GT(std::stof(asked.GetString("replay_time_10")), 5);
@@ -53,28 +54,28 @@ TEST(PlayerList, AsksForElevenOpponentsAndKeepsTheirCards) {
   // His face leads to his licence. Back from there, only the card whose file is damaged is drawn again.
   const std::string damaged = OpponentCardCreator::CachePath(*CardIn(1));
   WriteFile(damaged, "no picture");
-  player.Opponents.TapFace(4);
-  ASSERT_TRUE(player.Game.Reach(ScreenID::MultiplayerProfile));
+  player.opponents.TapFace(4);
+  ASSERT_TRUE(player.game.Reach(ScreenID::MultiplayerProfile));
   VexaScreenManager::Instance()->PopScreen();
   VexaScreenManager::Instance()->UpdateImmediately();
   EXPECT_TRUE(CardIn(0)->IsFinished());
   EXPECT_FALSE(CardIn(1)->IsFinished());
-  ASSERT_TRUE(player.Opponents.ReachCards());
+  ASSERT_TRUE(player.opponents.ReachCards());
   EXPECT_TRUE(Texture::Decode(*ReadFile(damaged)));
-  EXPECT_EQ(player.Online.Server.Calls(OpponentSearch::kCall).size(), 1u);
+  EXPECT_EQ(player.online.Server.Calls(OpponentSearch::kCall).size(), 1u);
 
   // The licence has a way to the race, too, and no way back once it is taken.
-  player.Opponents.TapFace(4);
-  ASSERT_TRUE(player.Game.Reach(ScreenID::MultiplayerProfile));
-  player.Game.Tap("GoRaceButton");
-  player.Game.Press("Escape");
-  ASSERT_TRUE(player.Opponents.ReachVersus());
+  player.opponents.TapFace(4);
+  ASSERT_TRUE(player.game.Reach(ScreenID::MultiplayerProfile));
+  player.game.Tap("GoRaceButton");
+  player.game.Press("Escape");
+  ASSERT_TRUE(player.opponents.ReachVersus());
   EXPECT_EQ(MultiplayerVSDummy::ReplayData, StreakManager::Opponents[4]->PlayerReplay);
   EXPECT_FALSE(StreakManager::Opponents[4]->Defeated);
 }
 
 TEST(PlayerList, AsksForCarsOfHisTierAndOfTheOneThatHeIsNear) {
-  OnlinePlayer player;
+  Challenger player;
   const auto tiersFor = [](eCarTier tier, int index) {
     CarGarageInstance car;
     car.CurrentTier = tier;
@@ -92,47 +93,47 @@ TEST(PlayerList, AsksForCarsOfHisTierAndOfTheOneThatHeIsNear) {
 }
 
 TEST(PlayerList, FuelIsSpentOnceAndOnlyWhenThereIsEnough) {
-  OnlinePlayer player;
+  Challenger player;
   ASSERT_TRUE(player.OpenList());
   FuelManager& fuel = FuelManager::Instance();
   fuel.EmptyTank();
-  player.Opponents.TapCard(0);
-  ASSERT_TRUE(player.Game.Reach(ScreenID::GetMoreFuel));
+  player.opponents.TapCard(0);
+  ASSERT_TRUE(player.game.Reach(ScreenID::GetMoreFuel));
   EXPECT_FALSE(StreakManager::LastOpponentRaced);
 
   fuel.FillTank(FuelAnimationLockAction::DONTCARE);
   PopUpManager::Instance()->KillPopUp();
   VexaScreenManager::Instance()->PopScreen();
-  ASSERT_TRUE(player.Opponents.ReachCards());
-  for (const char* key : {"RightArrow", "DownArrow", "Return"}) player.Game.Press(key);
+  ASSERT_TRUE(player.opponents.ReachCards());
+  for (const char* key : {"RightArrow", "DownArrow", "Return"}) player.game.Press(key);
   const int left = fuel.GetFuel();
   EXPECT_LT(left, fuel.CurrentMaxFuel());
-  player.Opponents.TapCard(5);
-  player.Game.Picture("PlayerList-chosen");
-  ASSERT_TRUE(player.Opponents.ReachVersus());
+  player.opponents.TapCard(5);
+  player.game.Picture("PlayerList-chosen");
+  ASSERT_TRUE(player.opponents.ReachVersus());
   EXPECT_EQ(StreakManager::LastOpponentRaced, StreakManager::Opponents[1]);
   EXPECT_EQ(fuel.GetFuel(), left);
 }
 
 TEST(PlayerList, BeatenCardsMakeRoomAlsoWhenHeLeavesMeanwhile) {
-  OnlinePlayer player;
+  Challenger player;
   ASSERT_TRUE(player.OpenList());
   player.Beat(4);
-  player.Game.Wait(0.9f);
-  player.Game.Picture("PlayerList-beaten");
-  ASSERT_TRUE(player.Opponents.ReachCards());
+  player.game.Wait(0.9f);
+  player.game.Picture("PlayerList-beaten");
+  ASSERT_TRUE(player.opponents.ReachCards());
   EXPECT_THAT(Cards::CardSlots, ElementsAre(0, 1, 2, 3, 6, 5));
 
   player.Beat(1);
-  player.Game.Wait(0.7f);
+  player.game.Wait(0.7f);
   VexaScreenManager::Instance()->RefreshTopScreen();
-  player.Game.Step();
-  ASSERT_TRUE(player.Opponents.ReachCards());
+  player.game.Step();
+  ASSERT_TRUE(player.opponents.ReachCards());
   EXPECT_THAT(Cards::CardSlots, ElementsAre(0, 6, 2, 3, 7, 5));
   EXPECT_TRUE(StreakManager::Opponents[1]->Defeated && StreakManager::Opponents[4]->Defeated);
 
   player.Beat(0);
-  ASSERT_TRUE(player.Opponents.ReachCards());
+  ASSERT_TRUE(player.opponents.ReachCards());
   for (int slot = 0; slot < Cards::VisibleCardCount; ++slot) {
     EXPECT_EQ(CardIn(slot)->Owner()->LocalPosition(), PlayedOpponents::Cards()->CardPosition(slot));
     EXPECT_EQ(CardIn(slot)->ShownTexture(), CardIn(slot)->FrontTexture.Get());
@@ -140,72 +141,72 @@ TEST(PlayerList, BeatenCardsMakeRoomAlsoWhenHeLeavesMeanwhile) {
 }
 
 TEST(PlayerList, SixUsableOpponentsAreEnoughForALeague) {
-  OnlinePlayer player([](PlayerProfile& profile) { profile.BestEverMultiplayerWinStreak = 6; });
-  SendOnly(player.Online.Server, 5);
-  player.Opponents.Open();
-  ASSERT_TRUE(player.Game.ReachPopUp(300));
+  Challenger player([](PlayerProfile& profile) { profile.BestEverMultiplayerWinStreak = 6; });
+  SendOnly(player.online.Server, 5);
+  player.opponents.Open();
+  ASSERT_TRUE(player.game.ReachPopUp(300));
   EXPECT_EQ(PopUpTitle(), kError);
   EXPECT_TRUE(StreakManager::OpponentListIsEmpty());
 
-  SendOnly(player.Online.Server, 6);
-  player.Game.Confirm();
-  ASSERT_TRUE(player.Opponents.ReachCards());
+  SendOnly(player.online.Server, 6);
+  player.game.Confirm();
+  ASSERT_TRUE(player.opponents.ReachCards());
   EXPECT_FALSE(StreakManager::MysteryRacer);
   for (const int slot : {0, 0}) {
     player.Beat(slot);
-    ASSERT_TRUE(player.Opponents.ReachCards());
+    ASSERT_TRUE(player.opponents.ReachCards());
   }
   EXPECT_FALSE(CardIn(0) || CardIn(3));
-  player.Opponents.TapCard(0);
+  player.opponents.TapCard(0);
   EXPECT_FALSE(MultiplayerVSDummy::LaunchingRace);
-  player.Game.Press("Return");  // the frame has gone to a card that is there
-  EXPECT_TRUE(player.Opponents.ReachVersus());
+  player.game.Press("Return");  // the frame has gone to a card that is there
+  EXPECT_TRUE(player.opponents.ReachVersus());
 }
 
 TEST(PlayerList, TheMysteryRacerIsUnmaskedWhenSomebodyElseIsRaced) {
-  OnlinePlayer player([](PlayerProfile& profile) {
+  Challenger player([](PlayerProfile& profile) {
     profile.BestEverMultiplayerWinStreak = 6;
     profile.StreaksUntilMysteryRacer = 0;
     profile.MultiplayerTutorial_MysteryRacerPopupShown =
         profile.MultiplayerTutorial_MysteryRacerUseItOrLoseItShown = false;
   });
-  SendOnly(player.Online.Server, 7);
+  SendOnly(player.online.Server, 7);
   ASSERT_TRUE(player.OpenList());
   ASSERT_EQ(StreakManager::MysteryRacer, StreakManager::Opponents[6]);
   EXPECT_GT(Player().StreaksUntilMysteryRacer, 0);
 
   player.Beat(4);
-  ASSERT_TRUE(player.Game.ReachPopUp(300));
+  ASSERT_TRUE(player.game.ReachPopUp(300));
   EXPECT_EQ(PopUpTitle(), "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_MYSTERY_RACER_TITLE");
-  player.Game.Confirm();
-  ASSERT_TRUE(player.Opponents.ReachCards());
-  player.Game.Picture("PlayerList-mystery");
+  player.game.Confirm();
+  ASSERT_TRUE(player.opponents.ReachCards());
+  player.game.Picture("PlayerList-mystery");
   EXPECT_FALSE(CardIn(4)->FrontTexture || CardIn(4)->ShowsWhoItIs());
 
   player.Beat(0);
-  ASSERT_TRUE(player.Game.ReachPopUp(400));
+  ASSERT_TRUE(player.game.ReachPopUp(400));
   EXPECT_EQ(PopUpTitle(), "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_MYSTERY_RACER_UNUSED_TITLE");
-  player.Game.Confirm();
+  player.game.Confirm();
   EXPECT_FALSE(StreakManager::MysteryRacer);
   EXPECT_EQ(CardIn(4)->ShownTexture(), CardIn(4)->FrontTexture.Get());
-  player.Opponents.TapFace(4);
-  EXPECT_TRUE(player.Game.Reach(ScreenID::MultiplayerProfile));
+  player.opponents.TapFace(4);
+  EXPECT_TRUE(player.game.Reach(ScreenID::MultiplayerProfile));
 }
 
 TEST(PlayerList, LeavingAStreakBanksIt) {
-  OnlinePlayer player;
+  Challenger player;
   ASSERT_TRUE(player.OpenList());
   player.Beat(0);
-  ASSERT_TRUE(player.Opponents.ReachCards());
+  ASSERT_TRUE(player.opponents.ReachCards());
   EXPECT_FALSE(CommonUI::Instance()->NavBar()->IsShowingBackButton());
-  player.Game.Press("Escape");
+  player.game.Press("Escape");
   EXPECT_EQ(PopUpTitle(), "TEXT_PLAYERLIST_BACKOUT");
-  player.Game.Press("Escape");
+  player.game.Press("Escape");
   EXPECT_EQ(PopUpTitle(), "");
 
   const int cash = Player().GetCurrentCash() + StreakManager::CashBank();
-  player.Game.Tap("LeaveButton");
-  player.Game.Confirm();
+  player.game.Tap("LeaveButton");
+  player.game.Confirm();
 
   EXPECT_EQ(PlayedGame::CurrentScreen(), ScreenID::League);
   EXPECT_TRUE(StreakManager::HasBanked());
@@ -213,48 +214,48 @@ TEST(PlayerList, LeavingAStreakBanksIt) {
 }
 
 TEST(PlayerList, ANewcomerMustRaceBeforeHeLeaves) {
-  OnlinePlayer player([](PlayerProfile& profile) {
+  Challenger player([](PlayerProfile& profile) {
     profile.OnlineRacesWon = profile.OnlineRacesLost = 0;
     profile.MultiplayerTutorial_VersusRaceTeamCompleted = false;
     std::erase_if(profile.ObjectivesCompleted, [](int id) { return id == 11002 || id == 11003; });
   });
-  player.Opponents.Open();
-  ASSERT_TRUE(player.Game.ReachPopUp(300));
+  player.opponents.Open();
+  ASSERT_TRUE(player.game.ReachPopUp(300));
   EXPECT_EQ(PopUpTitle(), "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_PLAYER_LIST_INTRO_TITLE");
-  player.Game.Confirm();
-  ASSERT_TRUE(player.Opponents.ReachCards());
-  player.Game.Press("Escape");
+  player.game.Confirm();
+  ASSERT_TRUE(player.opponents.ReachCards());
+  player.game.Press("Escape");
   EXPECT_EQ(PopUpTitle(), "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_PLAYER_LIST_NO_LEAVING_TITLE");
-  player.Game.Confirm();
-  ASSERT_TRUE(player.Opponents.Choose(0));
+  player.game.Confirm();
+  ASSERT_TRUE(player.opponents.Choose(0));
   EXPECT_FALSE(PlayedOpponents::Versus()->Owner()->FindBelow("HireTeamButton")->IsActive());
 }
 
 TEST(PlayerList, AQuickRaceIsAgainstTheFirstWhoCanBeRaced) {
-  OnlinePlayer player;
-  SendOnly(player.Online.Server, 1);
-  player.Opponents.Open();
+  Challenger player;
+  SendOnly(player.online.Server, 1);
+  player.opponents.Open();
   RaceEventInfo::Instance().PopulateFromRaceEvent(
       RaceEventDatabase::Instance().EventData()->OnlineQuickRaceEvents.FirstGroup()->RaceEvents.front());
-  EXPECT_TRUE(PlayedRace(player.Game).DriveTo(RaceStateEnum::race));
+  EXPECT_TRUE(PlayedRace(player.game).DriveTo(RaceStateEnum::race));
 }
 
 TEST(PlayerList, AnAnswerThatComesTooLateIsIgnored) {
-  OnlinePlayer player;
+  Challenger player;
   StreakManager::SetCurrentLeague(1);
-  player.Online.Server.Damage(OpponentSearch::kCall, Fault::NeverComes);
-  player.Opponents.Open();
-  player.Game.Wait(1);
-  player.Game.Picture("PlayerList-waiting");
-  ASSERT_TRUE(player.Game.ReachPopUp(1300));
-  player.Game.Picture("PlayerList-error");
+  player.online.Server.Damage(OpponentSearch::kCall, Fault::NeverComes);
+  player.opponents.Open();
+  player.game.Wait(1);
+  player.game.Picture("PlayerList-waiting");
+  ASSERT_TRUE(player.game.ReachPopUp(1300));
+  player.game.Picture("PlayerList-error");
   EXPECT_EQ(Player().KickedOutOfLeague, 1);
-  player.Online.Server.Mend(OpponentSearch::kCall);
-  player.Online.Server.AnswerHeldCalls();
-  player.Game.Wait(0.5f);
+  player.online.Server.Mend(OpponentSearch::kCall);
+  player.online.Server.AnswerHeldCalls();
+  player.game.Wait(0.5f);
   EXPECT_TRUE(StreakManager::OpponentListIsEmpty());
-  player.Game.Confirm();
-  EXPECT_TRUE(player.Opponents.ReachCards());
+  player.game.Confirm();
+  EXPECT_TRUE(player.opponents.ReachCards());
   EXPECT_EQ(StreakManager::Opponents.size(), 11u);
 }
 
@@ -262,23 +263,23 @@ TEST(PlayerList, AnAnswerThatComesTooLateIsIgnored) {
 class DamagedList : public testing::TestWithParam<Fault> {};
 
 TEST_P(DamagedList, LeavesHimAWayOutAndAllThatHeHas) {
-  OnlinePlayer player;
+  Challenger player;
   const auto belongings = [] {
     return std::tuple(Player().GetCurrentCash(), Player().GetCurrentGold(),
                       FuelManager::Instance().GetFuel());
   };
   const auto before = belongings();
   StreakManager::SetCurrentLeague(1);
-  player.Online.Server.Damage(OpponentSearch::kCall, GetParam());
-  player.Opponents.Open();
-  player.Game.Wait(GetParam() == Fault::NeverComes ? 21 : 2);
+  player.online.Server.Damage(OpponentSearch::kCall, GetParam());
+  player.opponents.Open();
+  player.game.Wait(GetParam() == Fault::NeverComes ? 21 : 2);
 
   for (int tries = 0; tries < 4 && PlayedOpponents::List(); ++tries) {
-    if (PopUpTitle().empty()) player.Game.Tap("LeaveButton");
-    PopUpTitle() == kError ? player.Game.Cancel() : player.Game.Confirm();
+    if (PopUpTitle().empty()) player.game.Tap("LeaveButton");
+    PopUpTitle() == kError ? player.game.Cancel() : player.game.Confirm();
   }
-  player.Game.CloseNotices();
-  EXPECT_TRUE(player.Game.Reach(ScreenID::Workshop));
+  player.game.CloseNotices();
+  EXPECT_TRUE(player.game.Reach(ScreenID::Workshop));
   EXPECT_EQ(belongings(), before);
   EXPECT_TRUE(CommonUI::Instance()->NavBar()->ShopButtonIsEnabled);
 }
@@ -287,13 +288,13 @@ INSTANTIATE_TEST_SUITE_P(PlayerList, DamagedList, testing::ValuesIn(ScriptedServ
                          [](const auto& each) { return EnumName(each.param); });
 
 TEST(MultiplayerUnlock, LeadsOnToTheMap) {
-  OnlinePlayer player;
+  Challenger player;
   VexaScreenManager::Instance()->PushScreen(ScreenID::MultiplayerUnlock);
-  ASSERT_TRUE(player.Game.Reach(ScreenID::MultiplayerUnlock));
-  player.Game.Wait(1);
-  player.Game.Picture("MultiplayerUnlock");
-  player.Game.Press("Return");
-  EXPECT_TRUE(player.Game.Reach(ScreenID::CareerModeMap));
+  ASSERT_TRUE(player.game.Reach(ScreenID::MultiplayerUnlock));
+  player.game.Wait(1);
+  player.game.Picture("MultiplayerUnlock");
+  player.game.Press("Return");
+  EXPECT_TRUE(player.game.Reach(ScreenID::CareerModeMap));
 }
 
 }  // namespace

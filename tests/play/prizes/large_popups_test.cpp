@@ -3,6 +3,7 @@
 #include "played_prizes.h"
 #include "profile/player_profile_file.h"
 #include "profile/player_profile_web.h"
+#include "support/on_screen.h"
 #include "widgets/popups/pop_up_restore.h"
 
 namespace {

@@ -25,15 +25,9 @@ class PlayedPrizes : public testing::Test {
     VexaScreenManager::Instance()->PushScreen(screen);
     ASSERT_TRUE(game->Reach(screen));
   }
-  template <class Screen>
-  static Screen& Live() {
-    return dynamic_cast<Screen&>(*VexaScreenManager::Instance()->ActiveScreen());
-  }
   void TapBelow(std::string_view parent, std::string_view name) {
     game->Tap(World::Find(parent)->FindBelow(name)->Path());
   }
-  static bool IsShown(std::string_view object) { return World::Find(object) != nullptr; }
-  static bool HasPopUp() { return PopUpManager::Instance()->isShowingPopUp(); }
 
   Computer computer;
   std::optional<PlayedGame> game;

@@ -10,6 +10,7 @@
 #include "played_prizes.h"
 #include "screens/prizes/cards/pop_up_reward_card.h"
 #include "screens/prizes/derev_a_durad_screen.h"
+#include "support/on_screen.h"
 #include "support/played_online.h"
 #include "support/played_race.h"
 #include "support/played_results.h"
@@ -93,7 +94,7 @@ TEST_F(PrizeTable, CardsAreDealtAfterTheHelpAndTurnedOneAtATime) {
   TapBelow("Card0", "button");
   ASSERT_TRUE(ReachPrize());
   game->Picture("PopUp-prize-piece");
-  EXPECT_EQ(World::Find("PiecesText")->Get<TextSprite>()->Text, "5/10");
+  EXPECT_EQ(TextOf("PiecesText"), "5/10");
   game->Confirm();
   EXPECT_EQ(Player().GetPiecesOfMultiplayerCarWon(kStratos).size(), 5u);
   EXPECT_TRUE(DerevADuradScreen::HaveAwardedCarPartSinceStreakStart);

@@ -8,7 +8,9 @@
 #include "screens/prizes/photos/blockeriser.h"
 #include "screens/prizes/prize_piece_give_screen.h"
 #include "screens/prizes/sports_pack_screen.h"
+#include "support/on_screen.h"
 #include "support/played_online.h"
+#include "support/purse.h"
 #include "ui/lists/horizontal_list.h"
 #include "visuals/car/car_visuals.h"
 
@@ -27,17 +29,13 @@ class PrizePhotos : public PlayedPrizes {
     for (int id = 0; id < CarPiece::kCount; ++id) shown += !Photo().GetPart(id)->IsHidden();
     return shown;
   }
-  static void SetGold(int gold) {
-    Player().SpendGold(Player().GetCurrentGold());
-    Player().AddGold(gold);
-  }
   static int PackCost(const std::string& key) {
     const CarInfo& car = *CarDatabase::Instance().GetCar(key);
     return SportsPackScreen::OfferFor(car.GoldPrice(true), car.GoldPrice(false)).Cost;
   }
   void ExpectTooLittleGold() {
     ASSERT_TRUE(game->ReachPopUp());
-    EXPECT_EQ(PopUpManager::Instance()->GetCurrentPopUp()->Title, "TEXT_POPUPS_INSUFFICIENT_GOLD_TITLE");
+    EXPECT_EQ(PopUpTitle(), "TEXT_POPUPS_INSUFFICIENT_GOLD_TITLE");
     game->Cancel();
   }
   bool ReachBrowsing() {
@@ -252,7 +250,7 @@ TEST_F(PrizePhotos, TheGalleryExplainsItselfAndThenLeadsToTheWorkshop) {
   Player().RemoveAllFullyAndPartiallyWonMultiplayerCars();
   Open(ScreenID::PrizeList);
   ASSERT_TRUE(game->ReachPopUp());
-  EXPECT_EQ(PopUpManager::Instance()->GetCurrentPopUp()->BodyText, "TEXT_PRIZE_GALLERY_EMPTY");
+  EXPECT_EQ(PopUpBody(), "TEXT_PRIZE_GALLERY_EMPTY");
   game->Confirm();
   game->Press("Return");
   EXPECT_EQ(PlayedGame::CurrentScreen(), ScreenID::PrizeList);

@@ -20,6 +20,7 @@
 #include "race_scene/competitor_manager.h"
 #include "race_scene/pause_game.h"
 #include "race_scene/race_controller.h"
+#include "support/on_screen.h"
 #include "support/played_race.h"
 
 namespace {
@@ -32,9 +33,6 @@ RaceCompetitor& Opponent() {
 }
 ShotSequence& Sequence() {
   return *SequenceManager::Instance()->ActiveSequence();
-}
-bool IsShown(const char* pane) {
-  return World::Find(pane) != nullptr;
 }
 
 // In the picture, and above the HUD.
@@ -257,7 +255,7 @@ TEST_F(RaceFilm, NeitherSlowMotionNorTheStripsSoundOutlastsTheRace) {
 void RaceFilm::Record(const std::string& name, const std::function<void()>& start) {
   const char* folder = std::getenv("VEXA_PICTURES");
   Speakers* recorder = folder ? RecordGameSound() : nullptr;
-  if (!recorder) GTEST_SKIP();
+  if (!recorder) GTEST_SKIP() << "no recording is asked for";
   Wave wave{{.Channels = 2, .Rate = Speakers::kRate}, {}};
   std::string revs = "seconds rpm gear lean\n";
   const Callback<> record(nullptr, [&] {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "core/text/number_format.h"
 #include "data/currency_database.h"
 #include "data/events/race_event_database.h"
 #include "economy/fuel_manager.h"
@@ -18,6 +19,7 @@
 #include "race_scene/race_controller.h"
 #include "screens/results/blocks/race_rewards_win_lose.h"
 #include "screens/results/race_summary.h"
+#include "support/on_screen.h"
 #include "support/played_race.h"
 #include "support/played_results.h"
 #include "ui/currency_utils.h"
@@ -29,19 +31,8 @@ namespace {
 
 using Tile = PlayedResults::Tile;
 
-std::string TextOf(const char* object) {
-  return World::Find(object)->Get<TextSprite>()->Text;
-}
-bool IsSeen(const char* object) {
-  const Ref found = World::Find(object);
-  return found && found->IsActive();
-}
 int ShownCash() {
   return CommonUI::Instance()->GetCashStats()->DisplayedCash();
-}
-std::string Advice() {
-  const PopUp* popUp = PopUpManager::Instance()->GetCurrentPopUp();
-  return popUp ? std::string(popUp->BodyText) : "";
 }
 RaceReward Due() {
   return RaceReward::Of(*RaceEventInfo::Instance().CurrentEvent, *RaceResultsTracker::You());
@@ -90,7 +81,7 @@ TEST_F(Rewards, OfAWinArePaidAtOnceAndCountedAfterTheShow) {
   EXPECT_EQ(ShownCash(), cashBefore + Due().TotalCash());
   EXPECT_EQ(TextOf("TotalAddedText"), CurrencyUtils::GetCashString(Due().TotalCash(), false));
   EXPECT_EQ(TextOf("WinnerName"), "YOU");
-  EXPECT_TRUE(IsSeen("WinnerStamp"));
+  EXPECT_TRUE(IsShown("WinnerStamp"));
   EXPECT_FALSE(PlayedResults::IsOffered(Tile::Restart));
   EXPECT_THAT(Player().EventsCompleted, testing::Contains(event.EventID));
 
@@ -140,7 +131,7 @@ TEST_F(Rewards, AreCreditedOnceWhateverComesOverThem) {
   EXPECT_EQ(Player().RacesEntered, races + 1);
   EXPECT_EQ(Player().MechanicTuningRacesRemaining, 2);
   EXPECT_EQ(TextOf("MechanicText"), "Tuned for 2 more races");
-  EXPECT_TRUE(IsSeen("WinnerStamp")) << "it was a new best, although it is the stored one by now";
+  EXPECT_TRUE(IsShown("WinnerStamp")) << "it was a new best, although it is the stored one by now";
 
   results.PressTile(Tile::Tune);
   EXPECT_TRUE(game.Reach(ScreenID::Mechanic));
@@ -186,10 +177,19 @@ TEST(RewardsOfACareer, ShowWhatIsPaidForABossAndForADailyBattle) {
       EXPECT_THAT((std::vector{TextOf("WinnerName"), TextOf("LoserName")}),
                   testing::Contains(ToUpper(CrewChatter::GetLeaderName(2))));
     else
-      EXPECT_FALSE(PlayedResults::IsOffered(Tile::Restart) || IsSeen("WinnerStamp"));
+      EXPECT_FALSE(PlayedResults::IsOffered(Tile::Restart) || IsShown("WinnerStamp"));
     ASSERT_TRUE(PlayedResults(game).LeaveForFrontend());
     game.CloseNotices();
   }
+}
+
+TEST_F(Rewards, WriteTimesAndSpeedsAsHisLanguageDoes) {
+  NumberFormat::SetLanguage(ISO6391::DE);
+  VexaScreenManager::Instance()->PushScreen(ScreenID::RaceRewards);
+  ASSERT_TRUE(results.Skip());
+  EXPECT_EQ(TextOf("WinnerTime"), "11,772 s");
+  for (const TextSprite* text : LiveScreen().GetAllBelow<TextSprite>())
+    EXPECT_THAT(text->Text, testing::Not(testing::ContainsRegex("[.][0-9]+ [a-zA-Z]")));
 }
 
 TEST_F(Rewards, AreNotPaidWithoutARace) {
@@ -216,8 +216,8 @@ TEST_F(Rewards, ShowOneCarWhenTheOtherHasNoTime) {
     RaceResultsTracker::Them = them;
     ShowAnother([](RaceResultsData& result) { result.RaceTime += 1; });
     EXPECT_EQ(TextOf("LoserTime"), "-");
-    EXPECT_FALSE(IsSeen("RivalColumn"));
-    EXPECT_FALSE(IsSeen("WinnerStamp"));
+    EXPECT_FALSE(IsShown("RivalColumn"));
+    EXPECT_FALSE(IsShown("WinnerStamp"));
   }
   game.Picture("RaceRewards-alone");
   EXPECT_FLOAT_EQ(RaceRewards_WinLose::BarFraction(0.875f), 0.86f);
@@ -253,8 +253,8 @@ TEST_F(Rewards, BringAdviceAfterLossesInARow) {
     ASSERT_TRUE(results.Skip());
     FuelManager::Instance().FillTank(FuelAnimationLockAction::DONTCARE);
     results.PressTile(Tile::Restart);
-    advice.push_back(Advice());
-    if (!Advice().empty()) {
+    advice.push_back(PopUpBody());
+    if (!PopUpBody().empty()) {
       game.Picture("RaceRewards-advice");
       game.Cancel();
     }
@@ -278,7 +278,7 @@ TEST_F(Rewards, IntroduceTheMechanicAndLiveriesOnceEach) {
   for (const char* expected : {"TEXT_POPUPS_TUNING_BODY", "TEXT_POPUPS_NAG_CUSTOMISECAR_BODY",
                                "TEXT_MECHANIC_POST_RACE_INTRO_BODY"}) {
     results.PressTile(Tile::Next);
-    EXPECT_EQ(Advice(), expected);
+    EXPECT_EQ(PopUpBody(), expected);
     PopUpManager::Instance()->KillPopUp();
     game.Wait(0.5f);
   }

@@ -32,17 +32,17 @@
 #include "race_scene/competitor_manager.h"
 #include "race_scene/race_controller.h"
 #include "race_scene/states/race_state_race.h"
+#include "support/on_screen.h"
 #include "support/played_garage.h"
 #include "support/played_race.h"
 #include "support/played_results.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/controls/runtime_button.h"
 #include "ui/input/touch_manager.h"
-#include "ui/popups/pop_up_manager.h"
 #include "ui/stack/base_screen.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/car/car_visuals.h"
-#include "widgets/loading_screen_manager.h"
+#include "widgets/loading/loading_screen_manager.h"
 
 namespace {
 
@@ -244,7 +244,7 @@ TEST_F(Race, OfAFeatureCarEndsWithTheAgentsPraise) {
   }));
   ASSERT_TRUE(game.ReachPopUp(600));
   game.Picture("Race-feature-won");
-  EXPECT_EQ(PopUpManager::Instance()->GetCurrentPopUp()->Title, "TEXT_FCAR_RACEWIN_1_TITLE");
+  EXPECT_EQ(PopUpTitle(), "TEXT_FCAR_RACEWIN_1_TITLE");
   EXPECT_EQ(PlayedGame::CurrentScreen(), ScreenID::Dummy);  // the results wait for it
   game.Confirm();
   ASSERT_TRUE(game.ReachPopUp()) << "he is offered the photograph of it";

@@ -12,29 +12,26 @@
 #include "screens/profile/stat_box.h"
 #include "screens/profile/stat_list.h"
 #include "social/social_controller.h"
+#include "support/on_screen.h"
 #include "support/played_game.h"
 #include "ui/lists/base_list.h"
 #include "ui/lists/list_item.h"
 #include "ui/stack/vexa_screen_manager.h"
-#include "widgets/avatar_picture.h"
+#include "widgets/pictures/avatar_picture.h"
 
 namespace {
 
 using Stat = StatBox::StatType;
 
-VexaCarouselScreen& Shown() {
-  return dynamic_cast<VexaCarouselScreen&>(*VexaScreenManager::Instance()->ActiveScreen());
-}
-
 std::vector<Stat> Figures() {
   std::vector<Stat> figures;
-  for (const StatBox* box : Shown().Owner()->GetAllBelow<StatBox>()) figures.push_back(box->Stat);
+  for (const StatBox* box : LiveScreen().GetAllBelow<StatBox>()) figures.push_back(box->Stat);
   return figures;
 }
 
 std::vector<std::string> CarRows() {
   std::vector<std::string> rows;
-  for (const StatListItemListText* row : Shown().Owner()->GetAllBelow<StatListItemListText>())
+  for (const StatListItemListText* row : LiveScreen().GetAllBelow<StatListItemListText>())
     rows.push_back(row->LeftText->Text);
   return rows;
 }
@@ -48,10 +45,9 @@ TEST(ProfileCard, ThePlayersOwnOpensFromTheHomeScreen) {
     return player.CarsOwned.size() >= 3;
   });
   PlayedGame game(computer);
-  ASSERT_TRUE(game.Reach(ScreenID::Home));
-  game.CloseNotices();
+  ASSERT_TRUE(game.ReachHome());
   game.Picture("Home-career");
-  const BaseList& tiles = *Shown().CarouselList();
+  const BaseList& tiles = *Live<VexaCarouselScreen>().CarouselList();
   EXPECT_TRUE(tiles.GetItem(1)->IsThisGreyedOut() && tiles.GetItem(2)->IsThisGreyedOut())
       << "leaderboards and achievements have no platform";
 
@@ -71,8 +67,7 @@ TEST(ProfileCard, ThePlayersOwnOpensFromTheHomeScreen) {
 
 TEST(ProfileCard, AStrangersCarsAreListedOnlyWhenHisCardMakesSense) {
   PlayedGame game;
-  ASSERT_TRUE(game.Reach(ScreenID::Home));
-  game.CloseNotices();
+  ASSERT_TRUE(game.ReachHome());
   MultiplayerProfileScreen::Opponent = std::make_shared<OpponentInfo>();
   MultiplayerProfileScreen::Opponent->PlayerReplay = std::make_shared<PlayerReplay>();
   PlayerInfo& card = *MultiplayerProfileScreen::Opponent->PlayerReplay->playerInfo;
@@ -105,15 +100,14 @@ TEST(ProfileCard, IsSharedAsAPictureWhereSharingIsOn) {
   AppOptions options = computer.Options();
   options.Drawing = true;
   PlayedGame game(options);
-  ASSERT_TRUE(game.Reach(ScreenID::Home));
-  game.CloseNotices();
+  ASSERT_TRUE(game.ReachHome());
   SocialController::SetTwitterDisabled(false);
   Player().BestOverallQuarterMileTime = 11.204f;
   Player().TotalDistanceTravelled = 201000;
   for (int tile = 0; tile < 4; ++tile) game.Press("LeftArrow");
   game.Press("Return");
   ASSERT_TRUE(game.Reach(ScreenID::MultiplayerProfile, 10));
-  dynamic_cast<MultiplayerProfileScreen&>(Shown()).NameOverride = "Night Owl";
+  dynamic_cast<MultiplayerProfileScreen&>(Live<VexaCarouselScreen>()).NameOverride = "Night Owl";
   game.Wait(0.5f);
   game.Picture("MultiplayerProfile-share");
   game.Tap("TwitterButton");

@@ -16,6 +16,7 @@
 #include "screens/online/ranking/rank_change_arrow.h"
 #include "screens/online/streak/bank_sequence.h"
 #include "screens/results/race_re_common.h"
+#include "support/on_screen.h"
 #include "support/played_online.h"
 #include "support/played_race.h"
 #include "support/played_results.h"
@@ -36,37 +37,27 @@ using Tile = PlayedResults::Tile;
 
 constexpr const char* kCall = "ziz_active_leaderboards";
 
-SceneObject& Shown() {
-  return *VexaScreenManager::Instance()->ActiveScreen()->Owner();
-}
 // Empty while it can't be seen.
-std::string TextOf(const char* object) {
-  for (const TextSprite* text : Shown().GetAllBelow<TextSprite>())
+std::string ShownText(const char* object) {
+  for (const TextSprite* text : LiveScreen().GetAllBelow<TextSprite>())
     if (text->Owner()->Name() == object) return text->Text;
   return "";
 }
 std::vector<std::string> Ranks() {
   std::vector<std::string> ranks;
-  for (const LeaderboardEntry* row : Shown().GetAllBelow<LeaderboardEntry>())
+  for (const LeaderboardEntry* row : LiveScreen().GetAllBelow<LeaderboardEntry>())
     ranks.push_back(row->RankPosText ? row->RankPosText->Text : "...");
   return ranks;
 }
-std::string Said() {
-  const PopUp* popUp = PopUpManager::Instance()->GetCurrentPopUp();
-  return popUp ? std::string(popUp->BodyText) : "";
+
+void GiveRank(PlayerProfile& player) {
+  player.PlayerWorldRank = player.PreviousPlayerWorldRank = 162;
+  player.AddGold(100);
 }
 
-Computer& WithPlayer(Computer& computer) {
-  PlayedOnline::StorePlayer(computer, [](PlayerProfile& player) {
-    player.PlayerWorldRank = player.PreviousPlayerWorldRank = 162;
-    player.AddGold(100);
-  });
-  return computer;
-}
-
-class Ranking : public testing::Test {
+class Ranking : public testing::Test, protected OnlinePlayer {
  protected:
-  Ranking() { online.Server.RP = 4820; }
+  Ranking() : OnlinePlayer(GiveRank) { online.Server.RP = 4820; }
 
   void Open(ScreenID screen) {
     SeasonFlowManager::LastPlayedMultiplayerLeaderboardID = ScriptedServer::kFirstLeaderboard;
@@ -84,9 +75,6 @@ class Ranking : public testing::Test {
     ASSERT_EQ(RaceResultsTracker::You()->IsWinner, wins);
   }
 
-  Computer computer;
-  PlayedGame game{WithPlayer(computer)};
-  PlayedOnline online{game};
   PlayedRace race{game};
   PlayedResults results{game};
 };
@@ -102,7 +90,7 @@ TEST_F(Ranking, AnOnlineWinPaysOnlyExperienceAndSaysWhichRaceOfTheLeagueItWas) {
   ASSERT_TRUE(game.StepUntil([] { return bool(GUICamera::Instance()->Get<GUICameraShake>()); }));
   game.Wait(1.5f);
   game.Picture("RaceRewards-online");
-  EXPECT_THAT((std::vector{TextOf("Top"), TextOf("Middle"), TextOf("Bottom")}),
+  EXPECT_THAT((std::vector{ShownText("Top"), ShownText("Middle"), ShownText("Bottom")}),
               ElementsAre("SILVER LEAGUE RACE", "3/6", "YOU WON"));
   EXPECT_EQ(Player().GetCurrentCash(), cash);
   EXPECT_EQ(Player().GetCurrentGold(), gold);
@@ -114,7 +102,7 @@ TEST_F(Ranking, AnOnlineLossCanBeSkippedToItsEndAndRacedAgainForGold) {
   ASSERT_TRUE(online.EnterWorkshop());
   Race(false);
   ASSERT_TRUE(results.Skip());
-  EXPECT_EQ(TextOf("Bottom"), "YOU LOST");
+  EXPECT_EQ(ShownText("Bottom"), "YOU LOST");
   game.Wait(1);
   EXPECT_FALSE(GUICamera::Instance()->Get<GUICameraShake>());
   game.Picture("RaceRewards-online-lost");
@@ -142,12 +130,12 @@ TEST_F(Ranking, ShowsThePlayerAmongHisNeighboursWithHisPrizeBandAndHowFarHeHasMo
     Open(ScreenID::RespectRanking);
     if (step.Rank != 1) game.Picture(step.Rank == 87 ? "RespectRanking" : "RespectRanking-far");
     EXPECT_EQ(Ranks(), step.Ranks);
-    EXPECT_EQ(TextOf("TitleText"), "STREAK LOST");
-    const SceneObject& arrow = *Shown().GetBelow<RankChangeArrow>()->Owner();
+    EXPECT_EQ(ShownText("TitleText"), "STREAK LOST");
+    const SceneObject& arrow = *LiveScreen().GetBelow<RankChangeArrow>()->Owner();
     EXPECT_EQ(arrow.GetBelow<TextSprite>()->Text, step.Moved);
     const Vector3 tip = arrow.FindBelow("Arrow")->LocalRotation() * Vector3(0, 1, 0);
     EXPECT_NEAR(tip.y, std::cos(glm::radians(step.Turn)), 0.01f);
-    if (step.Sticker) EXPECT_EQ(TextOf("PositionStickerText"), step.Sticker);
+    if (step.Sticker) EXPECT_EQ(ShownText("PositionStickerText"), step.Sticker);
     game.Press("Return");
     ASSERT_TRUE(game.Reach(ScreenID::Workshop));
   }
@@ -161,7 +149,7 @@ TEST_F(Ranking, AWonLeagueIsOfferedForSharingAndLeadsToTheNextOneOnce) {
   StreakManager::BankIt();
   LeagueScreen::Mode = LeagueScreen::eMode::STARTING_NEW_LEAGUE;
   Open(ScreenID::RespectRanking);
-  EXPECT_THAT(Said(), HasSubstr("BRONZE_LEAGUE_WON_TWEETOFFER_BODY"));
+  EXPECT_THAT(PopUpBody(), HasSubstr("BRONZE_LEAGUE_WON_TWEETOFFER_BODY"));
   game.Picture("RespectRanking-share");
   game.Cancel();
   game.Wait(0.5f);
@@ -178,7 +166,7 @@ TEST_F(Ranking, ASeasonThatHasEndedMeanwhileLeadsOutOfTheRace) {
   ASSERT_TRUE(results.Skip());
   SeasonFlowManager::EndOfRaceSeasonChangeTriggered = true;
   Open(ScreenID::RespectRanking);
-  EXPECT_EQ(Said(), "TEXT_SEASON_ENDED_RESPECT_RANKING_BODY");
+  EXPECT_EQ(PopUpBody(), "TEXT_SEASON_ENDED_RESPECT_RANKING_BODY");
   game.Confirm();
   EXPECT_TRUE(race.ReachFrontend());
 }
@@ -190,11 +178,11 @@ TEST_F(Ranking, AfterTheFirstWinTheRowsWaitUntilRespectIsExplained) {
   std::erase(Player().ObjectivesCompleted, 11003);
   ObjectiveManager::Instance()->UpdateCurrentObjectives();
   Open(ScreenID::RespectRanking);
-  EXPECT_EQ(Said(), "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_RESPECT_BODY");
-  EXPECT_NE(Shown().FindBelow("SlotPlayer")->LocalPosition().x, 0);
+  EXPECT_EQ(PopUpBody(), "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_RESPECT_BODY");
+  EXPECT_NE(LiveScreen().FindBelow("SlotPlayer")->LocalPosition().x, 0);
   game.Confirm();
   game.Wait(2);
-  EXPECT_EQ(Shown().FindBelow("SlotPlayer")->LocalPosition().x, 0);
+  EXPECT_EQ(LiveScreen().FindBelow("SlotPlayer")->LocalPosition().x, 0);
 }
 
 TEST_F(Ranking, BothScreensCanBeLeftWhateverTheServerSends) {
@@ -208,7 +196,7 @@ TEST_F(Ranking, BothScreensCanBeLeftWhateverTheServerSends) {
       game.Wait(3);
       if (fault == Fault::NeverComes || fault == Fault::TooLarge)
         game.Picture(EnumName(screen) + "-" + EnumName(fault));
-      if (!Said().empty())
+      if (!PopUpBody().empty())
         game.Confirm();
       else
         game.Press(screen == ScreenID::Leaderboards ? "Escape" : "Return");
@@ -266,9 +254,9 @@ TEST_F(Ranking, TheBonusInTheTopBarLeadsToARowForEachOfItsShares) {
   CommonUI::Instance()->GetRPBonusStats()->Owner()->GetBelow<Button>()->Click();
   ASSERT_TRUE(game.Reach(ScreenID::RPInfo));
   game.Picture("RPInfo");
-  EXPECT_EQ(TextOf("RPBoostPercentageText"), Format("+{0}%", RoundToInt(before + 35)));
+  EXPECT_EQ(ShownText("RPBoostPercentageText"), Format("+{0}%", RoundToInt(before + 35)));
   float sum = 0;
-  for (const RPBoostListItem* row : Shown().GetAllBelow<RPBoostListItem>()) sum += row->Multiplier * 100;
+  for (const RPBoostListItem* row : LiveScreen().GetAllBelow<RPBoostListItem>()) sum += row->Multiplier * 100;
   EXPECT_NEAR(sum, before + 35, 0.01f);
   game.Press("Escape");
   ASSERT_TRUE(game.Reach(ScreenID::Workshop));
@@ -276,22 +264,22 @@ TEST_F(Ranking, TheBonusInTheTopBarLeadsToARowForEachOfItsShares) {
   RPBonusManager::Unload();
   Open(ScreenID::RPInfo);
   game.Picture("RPInfo-none");
-  EXPECT_EQ(TextOf("RPBoostPercentageText"), "+0%");
+  EXPECT_EQ(ShownText("RPBoostPercentageText"), "+0%");
 }
 
 TEST_F(Ranking, BankedCashIsCountedOutTheLongerTheMoreItIs) {
   ASSERT_TRUE(online.LogIn());
-  BankSequence& bank = *BuildTemplate("Streak/Bank", &Shown())->Get<BankSequence>();
+  BankSequence& bank = *BuildTemplate("Streak/Bank", &LiveScreen())->Get<BankSequence>();
   for (const auto& [cash, frames] : {std::pair{0, 1}, {9, 36}, {100000, 108}}) {
     bank.Setup(cash, 2, true);
     bank.StartCountdown();
     bank.ShowEverything(true);
     game.Step(5);
-    EXPECT_EQ(TextOf("BankedTotalText"), CurrencyUtils::GetCashString(cash, false));
+    EXPECT_EQ(ShownText("BankedTotalText"), CurrencyUtils::GetCashString(cash, false));
     bank.StartCountdown();
     int taken = 0;
     do game.Step();
-    while (++taken < 200 && TextOf("BankedTotalText") != CurrencyUtils::GetCashString(0, false));
+    while (++taken < 200 && ShownText("BankedTotalText") != CurrencyUtils::GetCashString(0, false));
     EXPECT_NEAR(taken, frames, 1);
   }
 }

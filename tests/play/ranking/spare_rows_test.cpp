@@ -9,7 +9,7 @@
 #include "screens/prizes/rows/prize_entry.h"
 #include "screens/prizes/rows/prize_local.h"
 #include "support/played_game.h"
-#include "widgets/avatar_picture.h"
+#include "widgets/pictures/avatar_picture.h"
 
 namespace {
 

@@ -11,12 +11,13 @@
 #include "platform/desktop_pictures.h"
 #include "profile/player_profile.h"
 #include "race/race_results_tracker.h"
-#include "screens/garage/garage_camera_manager.h"
+#include "screens/garage/camera/garage_camera_manager.h"
 #include "social/game_platform/achievements_controller.h"
 #include "social/notification_manager.h"
 #include "social/screenshot_capture.h"
 #include "social/social_controller.h"
 #include "social/social_game_platform_selector.h"
+#include "support/on_screen.h"
 #include "support/played_garage.h"
 #include "support/played_race.h"
 #include "support/played_results.h"
@@ -33,13 +34,7 @@ using testing::HasSubstr;
 constexpr double kDay = 86400;
 
 std::string Banner() {
-  return AchievementsController::Instance().IsDisplaying()
-             ? World::Find("AchievementText")->Get<TextSprite>()->Text
-             : "";
-}
-
-const PopUp* CurrentPopUp() {
-  return PopUpManager::Instance()->GetCurrentPopUp();
+  return AchievementsController::Instance().IsDisplaying() ? TextOf("AchievementText") : "";
 }
 
 bool IsWelcomed() {
@@ -108,10 +103,7 @@ TEST(AnAchievement, WaitsForTheOnesBeforeIt) {
 TEST(WhoComesBack, AfterAWeekGetsBothRewardsOnce) {
   Computer computer;
   computer.StoreCareerUpTo(eCarTier::TIER_2);
-  computer.Run([](PlayedGame& game) {
-    ASSERT_TRUE(game.Reach(ScreenID::Home));
-    game.CloseNotices();
-  });
+  computer.Run([](PlayedGame& game) { ASSERT_TRUE(game.ReachHome()); });
   computer.Run([](PlayedGame& game) {
     DeviceClock::Advance(TimeSpan::FromDays(8));
     ASSERT_TRUE(game.Reach(ScreenID::Home));
@@ -138,8 +130,7 @@ TEST(WhoComesBack, AfterAWeekGetsBothRewardsOnce) {
 
 TEST(WhoComesBack, HasHisCountersFreedHoweverTheWelcomeEnds) {
   PlayedGame game;
-  ASSERT_TRUE(game.Reach(ScreenID::Home));
-  game.CloseNotices();
+  ASSERT_TRUE(game.ReachHome());
   Player().Save();
   PutAwayFor(game, 2.9 * kDay);
   EXPECT_FALSE(IsWelcomed());

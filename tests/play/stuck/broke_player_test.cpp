@@ -8,6 +8,7 @@
 #include "support/played_map.h"
 #include "support/played_objectives.h"
 #include "support/played_results.h"
+#include "support/purse.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {
@@ -15,8 +16,7 @@ namespace {
 using enum ObjectiveEnum;
 
 void LoseEverything(PlayerProfile& player) {
-  player.SpendCash(player.GetCurrentCash());
-  player.SpendGold(player.GetCurrentGold());
+  SetMoney(0, 0, player);
   player.SpendFuel(player.GetFuel());
   player.SetFuelAutoReplenishTimestampToNow();
   player.FuelRefillsBoughtWithGold = 1;  // the free one, too
@@ -72,8 +72,7 @@ TEST(BrokePlayer, GetsFuelByWaitingWhenTheLessonAboutItWasCutShort) {
     player.FuelRefillsBoughtWithGold = 0;
   });
   PlayedGame game(computer);
-  ASSERT_TRUE(game.Reach(ScreenID::Home));
-  game.CloseNotices();
+  ASSERT_TRUE(game.ReachHome());
   game.Press("Return");
   ASSERT_TRUE(game.Reach(ScreenID::GetMoreFuel)) << PlayedCareer::Where();
   game.CloseNotices();

@@ -6,11 +6,11 @@
 
 #include "handover/game_systems.h"
 #include "profile/player_profile.h"
+#include "support/on_screen.h"
 #include "support/played_garage.h"
 #include "support/played_map.h"
 #include "support/played_objectives.h"
 #include "support/played_online.h"
-#include "ui/popups/pop_up_manager.h"
 #include "ui/stack/base_screen.h"
 #include "ui/stack/vexa_screen_manager.h"
 
@@ -86,7 +86,7 @@ TEST_P(PressingAtRandom, GoesOnAfterTheSystemsHaveStartedAnew) {
   RandomPlayer somebody(game, static_cast<uint64_t>(Setting("VEXA_SEED", 1)));
   for (int round = 0; round < 10 && !HasFailure(); ++round) {
     somebody.Play(150);
-    if (!GameSystems::SafeToKickback() || PopUpManager::Instance()->isShowingPopUp()) continue;
+    if (!GameSystems::SafeToKickback() || HasPopUp()) continue;
     SCOPED_TRACE(PlayedCareer::Where());
     GameSystems::KickBackToSafePlaceAndReload(KickbackReason::OnLocaleChanged);
     ASSERT_EQ(PlayedGame::CurrentScreen(), ScreenID::Splash);
@@ -109,7 +109,7 @@ TEST(GoingBackWhileBuying, LeavesNoQuestionOnAnotherScreen) {
       VexaScreenManager::Instance()->PushScreen(ScreenID::Mechanic);
       game.Wait(1);
       game.Play(script);
-      const bool isAsked = game.ReachPopUp() && !PlayedCareer::IsNagged();
+      const bool isAsked = game.ReachPopUp() && !IsNagged();
       EXPECT_EQ(PlayedGame::CurrentScreen(), isAsked ? ScreenID::Mechanic : ScreenID::Workshop) << script;
     });
 }

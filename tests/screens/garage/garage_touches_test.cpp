@@ -1,4 +1,4 @@
-#include "screens/garage/garage_touches.h"
+#include "screens/garage/camera/garage_touches.h"
 
 #include <gtest/gtest.h>
 

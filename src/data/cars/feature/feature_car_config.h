@@ -53,6 +53,7 @@ class FeatureCarConfig : public RaceEventGroup {
 
   // ---- How far it is, and how far the player is with it
   FeatureCarProfileData& GetProfileData();  // made when he has none
+  int BestDiscount() const { return std::max(FeatureCarPriceDiscount, FeatureCarLovedPriceDiscount); }
   // The server's clock starts a feature, and the game's ends it. Neither is ever taken back.
   bool StartDateElapsed();
   bool FeatureExpired();

@@ -72,6 +72,12 @@ int FeatureCarController::GetManufacturerFeatureIndex(const FeatureCarConfig* fe
   return found == features.end() ? -1 : static_cast<int>(found - features.begin());
 }
 
+FeatureCarConfig* FeatureCarController::FeatureBeside(const FeatureCarConfig& feature, int places) {
+  const int own = GetManufacturerFeatureIndex(&feature), place = own + places;
+  const auto series = GetManufacturerFeatures(feature.ManufacturerFeature);
+  return own >= 0 && place >= 0 && place < std::ssize(series) ? series[static_cast<size_t>(place)] : nullptr;
+}
+
 FeatureCarProfileData* FeatureCarController::GetProfileDataForCar(const std::string& car) {
   auto& records = PlayerProfile::Active()->FeatureCarProfileData;
   const auto found = std::ranges::find(records, car, &FeatureCarProfileData::Car);

@@ -16,6 +16,8 @@ class FeatureCarController {
   static FeatureCarConfig* GetFeatureCarConfig(const std::string& car);  // null without one
   static std::vector<FeatureCarConfig*> GetManufacturerFeatures(const std::string& manufacturer);
   static int GetManufacturerFeatureIndex(const FeatureCarConfig* feature);  // -1 for a car by itself
+  // So many places later in its maker's series; null beyond its ends, and for a car by itself.
+  static FeatureCarConfig* FeatureBeside(const FeatureCarConfig& feature, int places);
   static FeatureCarProfileData* GetProfileDataForCar(const std::string& car);
 
   static int GetFeatureCarPrice(int price, bool loved);  // ask first whether it is the car's:

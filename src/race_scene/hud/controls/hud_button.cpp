@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/text/localisation_manager.h"
 #include "engine/input/input.h"
 #include "engine/kit/button.h"
 #include "engine/kit/sprite.h"
@@ -44,7 +45,7 @@ void HUDKeyCap::OnStart() {
   Arrow->Owner()->SetActive(isArrow);
   Arrow->Owner()->SetLocalEuler({0, 0, 90 * static_cast<float>(arrow - kArrows)});
   Label->Text = isArrow ? "" : keys->GetMappingString(action);
-  if (Label->Width() > WidestLabel) Label->CharacterSize *= WidestLabel / Label->Width();
+  LocalisationManager::AdjustText(*Label, WidestLabel);
 
   const float middle = std::max(Label->Width() - CapLeft->Width() / 2, CapMiddle->Width());
   CapMiddle->SetWidth(middle);

@@ -12,7 +12,7 @@ namespace {
 
 // Somebody who is still learning to drive has enough to look at.
 bool ShouldHide() {
-  return BaseDevice::ActiveDevice()->SupportsVideoCapture() && !PlayerProfile::Active()->HasBoughtFirstCar;
+  return BaseDevice::ActiveDevice()->SupportsVideoCapture() && !Player().HasBoughtFirstCar;
 }
 
 }  // namespace

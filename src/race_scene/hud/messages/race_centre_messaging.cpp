@@ -1,5 +1,6 @@
 #include "race_scene/hud/messages/race_centre_messaging.h"
 
+#include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "core/text/localisation_manager.h"
 #include "engine/kit/sprite.h"
@@ -56,14 +57,14 @@ void RaceCentreMessaging::OnFixedStep() {
 
 void RaceCentreMessaging::ShowNumber() {
   ShowText(std::to_string(mCountdownValue--), CountdownNumberColor, kCountdownHoldTime);
-  AudioManager::Instance()->PlaySound("HUD/Countdown");
+  AudioManager::PlaySound(AudioEvent::HUD_Countdown);
 }
 
 void RaceCentreMessaging::ShowGo() {
   FireStartRaceFromTrafficLightsEvent();
   ShowText(mGo, CountdownGoColor, kCountdownHoldTime);
   mState = eState::GREEN;
-  AudioManager::Instance()->PlaySound("HUD/Go");
+  AudioManager::PlaySound(AudioEvent::HUD_Go);
   Owner()->GetAbove<RaceHUDAnimator>()->DismissThrottle();
 }
 

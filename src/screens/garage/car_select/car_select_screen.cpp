@@ -1,5 +1,6 @@
 #include "screens/garage/car_select/car_select_screen.h"
 
+#include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "core/text/localisation_manager.h"
 #include "data/cars/car_database.h"
@@ -142,7 +143,7 @@ void CarSelectScreen::OnItemClick(ListItem* item) {
 // A second press takes him back to the garage with it.
 void CarSelectScreen::ChooseCar(const std::string& carKey) {
   const bool wasCurrent = carKey == Player().CurrentlySelectedCarDBKey();
-  AudioManager::Instance()->PlaySound("Frontend/Forward");
+  AudioManager::PlaySound(AudioEvent::Frontend_Forward);
   Player().SetCurrentlySelectedCarDBKey(CurrentCar = carKey);
   PlayerProfileManager::Instance()->RequestConvenientSaveActiveProfile();
   CarInfoUI::Instance()->SetCurrentCarIDKey(carKey);

@@ -32,7 +32,7 @@ void SingleCarSelectItem::Create(std::string carKey, Vector2 size) {
 }
 
 bool SingleCarSelectItem::LockedElement() const {
-  return !PlayerProfile::Active()->IsCarOwned(mCarKey);
+  return !Player().IsCarOwned(mCarKey);
 }
 
 void SingleCarSelectItem::SetMode(CarSelectItemMode mode) {
@@ -56,7 +56,7 @@ SceneObject* SingleCarSelectItem::OnLeaveScreen() {
 }
 
 void SingleCarSelectItem::Setup() {
-  const CarGaragePtr car = PlayerProfile::Active()->GetCarFromID(mCarKey);
+  const CarGaragePtr car = Player().GetCarFromID(mCarKey);
   mIsOnOrder = ArrivalManager::Instance().isCarOnOrder(mCarKey);
   mGraphics->SetToDefaults();
   mGraphics->Padlock->SetActive(!car && !mIsOnOrder);
@@ -120,8 +120,8 @@ void SingleCarSelectItem::UpdateMissingSnapshots() {
   if (!mayTake || std::exchange(sIsTakingPicture, true)) return;
   using Slot = CarSnapshotManager::Slot;
   mPictureState = Picture::BeingTaken;
-  CarSnapshotManager::Instance().GenerateSnapshot(*PlayerProfile::Active()->GetCarFromID(mCarKey), {},
-                                                  Slot::HumanCar, Slot::HumanCarLivery,
+  CarSnapshotManager::Instance().GenerateSnapshot(*Player().GetCarFromID(mCarKey), {}, Slot::HumanCar,
+                                                  Slot::HumanCarLivery,
                                                   {this, &SingleCarSelectItem::CarSnapshotGenerated});
 }
 

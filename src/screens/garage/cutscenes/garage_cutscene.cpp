@@ -3,7 +3,7 @@
 #include "assets/asset_database_client.h"
 #include "assets/asset_directory.h"
 #include "assets/async_switching.h"
-#include "screens/garage/garage_camera_manager.h"
+#include "screens/garage/camera/garage_camera_manager.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "visuals/car/car_visuals.h"
@@ -15,17 +15,10 @@ COMPONENT(GarageCutscene)
 
 static constexpr auto kLiverySlot = AsyncBundleSlotDescription::HumanCarLivery;
 
-static void TakeCamera(bool takes) {
-  const Ref camera = GarageCameraManager::Instance();
-  if (!camera) return;
-  camera->SuppressAutoCams = takes;
-  camera->SuppressZoomView = false;
-}
-
 void GarageCutscene::OnActivate(bool alreadyOnStack) {
   VexaScreen::OnActivate(alreadyOnStack);
   CommonUI::Instance()->NavBar()->ShowOverlay(true);
-  TakeCamera(true);
+  GarageCameraManager::Hold(Holding::Film);
   CameraHeight = CameraStartHeight;
   FadeQuad::Instance()->SetColor(0, 0, 0, 1);
   StartRoutine(Run());
@@ -33,8 +26,8 @@ void GarageCutscene::OnActivate(bool alreadyOnStack) {
 
 void GarageCutscene::OnDeactivate() {
   VexaScreen::OnDeactivate();
-  if (mBubble) mBubble->KillNow();
-  TakeCamera(false);
+  KillHint(mBubble);
+  GarageCameraManager::Hold(Holding::Nothing);
   CommonUI::Instance()->NavBar()->ShowOverlay(false);
 }
 
@@ -42,7 +35,7 @@ Routine GarageCutscene::Run() {
   co_await NextFrame();  // one with nothing to show can't leave while it is activated
   co_await Until{
       [] { return SceneManagerGarage::Instance() && SceneManagerGarage::Instance()->CarIsLoaded(); }};
-  TakeCamera(true);  // the garage may have come after the screen
+  GarageCameraManager::Hold(Holding::Film);  // the garage may have come after the screen
   co_await Controller();
 }
 
@@ -74,15 +67,10 @@ Ref<BubbleMessage> GarageCutscene::Say(const std::string& text, SceneObject* anc
 }
 
 void GarageCutscene::StopSaying() {
-  if (const Ref bubble = std::exchange(mBubble, nullptr)) bubble->Dismiss();
+  DismissHint(mBubble);
 }
 
 void GarageCutscene::FadeIn() {
   FadeQuad::Instance()->SetColor(0, 0, 0, 1);
   FadeQuad::Instance()->FadeTo(0, 0, 0, 0, 0.5f);
-}
-
-Routine GarageCutscene::FadeToBlack() {
-  FadeQuad::Instance()->FadeTo(0, 0, 0, 1, 0.3f);
-  co_await Until{[] { return FadeQuad::Instance()->Completed(); }};
 }

@@ -2,7 +2,7 @@
 // in bubbles. It begins in black, once the car is there.
 #pragma once
 
-#include "screens/garage/garage_cam_behaviour.h"
+#include "screens/garage/camera/garage_cam_behaviour.h"
 #include "ui/stack/vexa_screen.h"
 
 class BubbleMessage;
@@ -25,7 +25,6 @@ class GarageCutscene : public VexaScreen, public GarageCameraDirections {
   Ref<BubbleMessage> Say(const std::string& text, SceneObject* anchor, float extraRightHandSpace = 0);
   void StopSaying();
   static void FadeIn();
-  Routine FadeToBlack();
 
   Ref<SceneObject> Anchor1, Anchor2, Anchor3;
   float CameraStartHeight = 0.5f, CameraRaiseSpeed = 0.1f;

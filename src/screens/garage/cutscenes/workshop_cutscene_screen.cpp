@@ -1,5 +1,6 @@
 #include "screens/garage/cutscenes/workshop_cutscene_screen.h"
 
+#include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "core/text/localisation_manager.h"
 #include "data/cars/car_info.h"
@@ -13,6 +14,7 @@
 #include "visuals/car/car_visuals.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/bars/navigation_bar.h"
+#include "widgets/loading/fade_quad.h"
 
 COMPONENT(WorkshopCutsceneScreen)
 
@@ -41,7 +43,7 @@ Routine WorkshopCutsceneScreen::Controller() {
   mFocusOnWheel = false;
   co_await Seconds(2);
 
-  co_await FadeToBlack();
+  co_await FadeQuad::FadeToBlack();
   PutCarBack();
   co_await NextFrame();
   co_await NextFrame();
@@ -71,7 +73,7 @@ Routine WorkshopCutsceneScreen::Restore(eUpgradeType part, Ref<Sprite> icon, Ref
     Car()->ApplyLivery(Car()->CurrentlyAppliedLivery, false);
     GarageCarVisualsSettings::Instance()->EmitUpgradeParticles(part);
     mRocking.Start(1, 0.3f);
-    AudioManager::Instance()->PlaySound("Frontend/UpgradeRemove");
+    AudioManager::PlaySound(AudioEvent::Frontend_UpgradeRemove);
   }
   co_await Seconds(1);
   StopSaying();

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "data/cars/upgrades/car_upgrade_data.h"
-#include "screens/garage/car_rocking.h"
 #include "screens/garage/cutscenes/garage_cutscene.h"
+#include "screens/garage/upgrades/car_rocking.h"
 
 class Sprite;
 

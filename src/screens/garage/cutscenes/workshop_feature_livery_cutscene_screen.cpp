@@ -6,12 +6,13 @@
 #include "handover/garage.h"
 #include "profile/player_profile_manager.h"
 #include "race_scene/cameras/sequence_manager.h"
-#include "screens/garage/garage_camera_manager.h"
+#include "screens/garage/camera/garage_camera_manager.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "social/social_controller.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/car/car_visuals.h"
+#include "widgets/loading/fade_quad.h"
 
 COMPONENT(WorkshopFeatureLiveryCutsceneScreen)
 
@@ -42,7 +43,7 @@ Routine WorkshopFeatureLiveryCutsceneScreen::Award(std::string car) {
   co_await ShowBubbleMessages(name);
   bool wantsToTweet = false;
   if (SocialController::TwitterSupportedAndLoggedIn()) co_await OfferTweet(name, &wantsToTweet);
-  co_await FadeToBlack();
+  co_await FadeQuad::FadeToBlack();
 
   if (wantsToTweet) {
     SocialController::SetNewSocialNagTrigger(SocialTriggers::FeatureLivery, "");

@@ -26,6 +26,7 @@
 #include "ui/ui_helpers.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/event_summary.h"
+#include "widgets/texts/fit_text.h"
 
 COMPONENT(EventPane)
 
@@ -76,7 +77,7 @@ void EventPane::OnDisable() {
 }
 
 void EventPane::OnDestroy() {
-  if (mBubble) mBubble->KillNow();
+  KillHint(mBubble);
 }
 
 // ---- Being told what to show
@@ -219,9 +220,7 @@ void EventPane::ShowFuelCost() {
 }
 
 void EventPane::ShowTexts(const std::string& name, const std::string& description) {
-  NameSpriteT->Text = name;
-  NameSpriteT->CharacterSize = NameSize;
-  Texts::AdjustText(*NameSpriteT, DescriptionSpriteT->MaxWidth);
+  FitText(*NameSpriteT, name, NameSize, DescriptionSpriteT->MaxWidth);
   DescriptionSpriteT->Text = description;
 }
 

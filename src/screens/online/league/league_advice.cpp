@@ -1,6 +1,6 @@
 #include "screens/online/league/league_advice.h"
 
-#include "metrics/log.h"
+#include "metrics/log_later.h"
 #include "profile/player_profile.h"
 #include "ui/popups/pop_up_database.h"
 #include "ui/popups/pop_up_manager.h"
@@ -19,14 +19,18 @@ Routine Say(std::string topic, std::function<void()> onHeard) {
   if (exit->Value != PopUpExit::CouldNotShow && exit->Value != PopUpExit::Killed) onHeard();
 }
 
-PopUpButtonAction Logs(Events event) {
-  return {nullptr, [event] { Log::AnEvent(event); }};
-}
-
 }  // namespace
 
-Routine LeagueAdvice::WaitForPopUps() {
-  co_await Until([] { return !PopUpManager::Instance()->isShowingPopUp(); });
+void LeagueAdvice::LogWhileLearning(Events event) {
+  if (!Player().MultiplayerTutorial_SuccessfullyCompletedStreak) Log::AnEvent(event);
+}
+
+void LeagueAdvice::AskWhetherToBank(const Callback<>& onBank) {
+  LogWhileLearning(Events::ConfirmBank);
+  PopUpDatabase::Common.ShowStargazerPopupCancelConfirm(
+      "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_BANK_IT_CONFIRM_TITLE",
+      "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_BANK_IT_CONFIRM_BODY", +[] { LogWhileLearning(Events::UnBank); },
+      onBank);
 }
 
 Routine LeagueAdvice::OnWin(int wins) {
@@ -38,14 +42,14 @@ Routine LeagueAdvice::OnWin(int wins) {
   const std::string number = "_" + std::to_string(wins);
   PopUpDatabase::Common.ShowStargazerPopup(TextOf("WINSTREAK", "TITLE") + number,
                                            TextOf("WINSTREAK", "BODY") + number, Logs(kEvents[wins - 1]));
-  co_await WaitForPopUps();
+  co_await PopUpManager::NoPopUp();
 }
 
 Routine LeagueAdvice::OnLoss(int wins) {
   if (wins < 1 || Player().MultiplayerTutorial_LostWinStreakCompleted) co_return;
   PopUpDatabase::Common.ShowStargazerPopup(TextOf("WINSTREAK_LOST", "TITLE"),
                                            TextOf("WINSTREAK_LOST", "BODY"), Logs(Events::IKnowHowToLose));
-  co_await WaitForPopUps();
+  co_await PopUpManager::NoPopUp();
   Player().MultiplayerTutorial_LostWinStreakCompleted = true;
 }
 

@@ -1,13 +1,15 @@
-// What Verazaz says on the league screen, each thing once or twice in a player's life. The routines end when the
-// screen is free again.
+// What Verazaz says during a streak. The routines say each thing once or twice in a player's life, and end when
+// the screen is free again.
 #pragma once
 
 #include "data/league_type.h"
 #include "engine/object/component.h"
+#include "metrics/log.h"
 
 namespace LeagueAdvice {
 
-Routine WaitForPopUps();
+void LogWhileLearning(Events event);  // until he has brought a streak to its end
+void AskWhetherToBank(const Callback<>& onBank);
 
 Routine OnWin(int wins);  // for a new best streak
 Routine OnLoss(int wins);

@@ -29,14 +29,6 @@ constexpr Colour kBoostColour{0.996f, 0.984f, 0.576f};
 constexpr Colour kRespectGlow{0.8f, 0.15f, 0.12f}, kBoostGlow{0.8f, 0.45f, 0.05f},
     kCashGlow{0.08f, 0.4f, 0.8f};
 
-float Swing(float t) {
-  return Easing::BackOut(t, 1);
-}
-
-void Play(const char* sound) {
-  AudioManager::Instance()->PlaySound(sound);
-}
-
 std::function<void(float)> Lift(Ref<SceneObject> row, float from, float to) {
   return [=](float share) {
     row->SetActive(true);
@@ -60,14 +52,15 @@ TimedMove CountUp(int from, int to, Ref<ParticleSystem> sparks, const char* last
               [=, shown = from](float share) mutable {
                 const int value =
                     share < 1 ? from + static_cast<int>(static_cast<float>(to - from) * share) : to;
-                if (std::exchange(shown, value) != value) Play(AudioEvent::Multiplayer_RpCount);
+                if (std::exchange(shown, value) != value)
+                  AudioManager::PlaySound(AudioEvent::Multiplayer_RpCount);
                 show(value, Easing::CubicInOut(share));
               },
           .OnBegin = [=] { sparks->Play(); },
           .OnEnd =
               [=] {
                 sparks->Stop();
-                Play(lastSound);
+                AudioManager::PlaySound(lastSound);
               }};
 }
 
@@ -119,9 +112,9 @@ Routine LeagueBank::Remove() {
 }
 
 Routine LeagueBank::IntroduceBlogger() {
-  Play(AudioEvent::HUD_WinRace);
+  AudioManager::PlaySound(AudioEvent::HUD_WinRace);
   return Tween::Play({
-      {.Length = kStep, .Ease = Swing, .Apply = Lift(Blogger, kBelow, 0)},
+      {.Length = kStep, .Ease = Tween::SlightlyBackOut, .Apply = Lift(Blogger, kBelow, 0)},
       {.Delay = kStep + 1.5f,
        .Length = kStep,
        .Ease = Easing::CubicIn,
@@ -138,7 +131,7 @@ void LeagueBank::AddRespect(Steps& steps) {
   };
   steps.insert(steps.end(),
                {
-                   {.Length = kStep, .Ease = Swing, .Apply = Lift(RPRow, kBelow, 0)},
+                   {.Length = kStep, .Ease = Tween::SlightlyBackOut, .Apply = Lift(RPRow, kBelow, 0)},
                    {.Length = kStep / 2},
                    CountUp(0, mWinnings.RP, BankRPParticles, AudioEvent::Multiplayer_RpGleam, count),
                    {.Length = kStep, .Ease = Easing::CubicInOut, .Apply = Tween::Fade(BankGlow, 1, 0)},
@@ -160,16 +153,17 @@ void LeagueBank::AddBoost(Steps& steps) {
   const auto fade = [this](float share) {
     BankGlow->Tint.A = BankRPBoostIcon->Tint.A = BankRPBoostText->Tint.A = 1 - share;
   };
-  steps.insert(steps.end(), {
-                                {.Length = kStep,
-                                 .Ease = Swing,
-                                 .Apply = makeRoom,
-                                 .OnBegin = [] { Play(AudioEvent::Multiplayer_SwooshGleam); }},
-                                {.Length = kStep},
-                                CountUp(mWinnings.RP, mWinnings.RP + mWinnings.BonusRP, BankRPParticles,
-                                        AudioEvent::Multiplayer_RpGleam, count),
-                                {.Length = kStep, .Ease = Easing::CubicInOut, .Apply = fade},
-                            });
+  steps.insert(steps.end(),
+               {
+                   {.Length = kStep,
+                    .Ease = Tween::SlightlyBackOut,
+                    .Apply = makeRoom,
+                    .OnBegin = [] { AudioManager::PlaySound(AudioEvent::Multiplayer_SwooshGleam); }},
+                   {.Length = kStep},
+                   CountUp(mWinnings.RP, mWinnings.RP + mWinnings.BonusRP, BankRPParticles,
+                           AudioEvent::Multiplayer_RpGleam, count),
+                   {.Length = kStep, .Ease = Easing::CubicInOut, .Apply = fade},
+               });
 }
 
 void LeagueBank::AddCash(Steps& steps) {
@@ -186,9 +180,9 @@ void LeagueBank::AddCash(Steps& steps) {
   steps.insert(steps.end(),
                {
                    {.Length = kStep,
-                    .Ease = Swing,
+                    .Ease = Tween::SlightlyBackOut,
                     .Apply = makeRoom,
-                    .OnBegin = [] { Play(AudioEvent::Multiplayer_SwooshGleam); }},
+                    .OnBegin = [] { AudioManager::PlaySound(AudioEvent::Multiplayer_SwooshGleam); }},
                    {.Length = kStep},
                    CountUp(0, mWinnings.Cash, BankCashParticles, AudioEvent::Multiplayer_CashGleam, count),
                    {.Length = kStep, .Ease = Easing::CubicInOut, .Apply = Tween::Fade(BankGlow, 1, 0)},

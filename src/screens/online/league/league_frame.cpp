@@ -1,12 +1,12 @@
 #include "screens/online/league/league_frame.h"
 
-#include "engine/base/easing.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
 #include "engine/object/template.h"
 #include "engine/object/time.h"
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/scene_object_helper.h"
+#include "widgets/flares/chase_light.h"
 
 COMPONENT(LeagueFrame)
 COMPONENT(LeagueFrameLights)
@@ -87,8 +87,6 @@ void LeagueFrameLights::OnFrame() {
   }
 }
 
-// Both lie on a circle of length 1.
 float LeagueFrameLights::GetIntensity(float phase, float place) const {
-  const float apart = std::abs(place - phase);
-  return Easing::SineInOut(std::max(1 - 2 * LightDecaySpeed * std::min(apart, 1 - apart), 0.0f));
+  return ChaseLight(place, phase, LightDecaySpeed);
 }

@@ -75,7 +75,7 @@ Routine LeagueHeader::StartLeague(LeagueRaceHighlight* highlight) {
   CreateRaceBars(0);
   UpdateRaceBarPositions(0);
   DisplayRaceCards(kFirstWithCards, 1);
-  AudioManager::Instance()->PlaySound(AudioEvent::Multiplayer_LeagueSwoosh);
+  AudioManager::PlaySound(AudioEvent::Multiplayer_LeagueSwoosh);
   const float seenTop = mFrame.Top() - mTracker->Owner()->LocalPosition().y;
   const float darkness = Background->Tint.R < 1 ? 1 : 0;
   const auto unfold = [this](float share) {
@@ -104,7 +104,7 @@ void LeagueHeader::ShowUnfolded(int raceIndex, LeagueRaceHighlight* highlight) {
   PlaceLowerLeagues(BottomOfBars());
   ScrollTo(Top());
   mTracker->SetToTarget();
-  AudioManager::Instance()->PlaySound(AudioEvent::Multiplayer_LeagueSwoosh);
+  AudioManager::PlaySound(AudioEvent::Multiplayer_LeagueSwoosh);
 }
 
 Routine LeagueHeader::PulseHighlight() {

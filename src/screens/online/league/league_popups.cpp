@@ -8,6 +8,7 @@
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "screens/online/league/league_screen_cards.h"
+#include "screens/prizes/cards/card_pictures.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/cameras/gui_camera_shake.h"
 #include "ui/controls/button_chooser.h"
@@ -32,10 +33,6 @@ std::string NameOf(LeagueType league) {
   return Texts::Translate(LeagueLook::Of(static_cast<int>(league)).NameId);
 }
 
-Asset<Texture> CardOf(LeagueType league) {
-  return Texture::Load("Derevadurad/card_" + ToLower(EnumName(league)));
-}
-
 }  // namespace
 
 void LeagueScreenPopup::Open(std::vector<Ref<DummyTextButton>> buttons, size_t chosen) {
@@ -47,14 +44,13 @@ void LeagueScreenPopup::Open(std::vector<Ref<DummyTextButton>> buttons, size_t c
 }
 
 Routine LeagueScreenPopup::PopIn() {
-  return Tween::Play({.Length = kPopTime,
-                      .Ease = [](float t) { return Easing::BackOut(t, 1); },
-                      .Apply = Tween::Scale(Window, 0.01f, 1)});
+  return Tween::Play(
+      {.Length = kPopTime, .Ease = Tween::SlightlyBackOut, .Apply = Tween::Scale(Window, 0.01f, 1)});
 }
 
 bool LeagueScreenPopup::TakeAnswer() {
   if (std::exchange(mIsAnswered, true)) return false;
-  AudioManager::Instance()->PlaySound(AudioEvent::Multiplayer_Transition);
+  AudioManager::PlaySound(AudioEvent::Multiplayer_Transition);
   return true;
 }
 
@@ -69,7 +65,7 @@ Routine LeagueScreenPopup::CloseWhenAnswered() {
 
 Routine LeagueScreenPopup::IntroduceCards(LeagueType league, bool showConfetti, Ref<SceneObject> words) {
   constexpr float kSlam = 0.25f, kFanOut = 0.5f;
-  AudioManager::Instance()->PlaySound(AudioEvent::Multiplayer_WonLeague);
+  AudioManager::PlaySound(AudioEvent::Multiplayer_WonLeague);
   words->SetActive(false);
   std::vector<TimedMove> moves{
       {.Delay = kSlam,
@@ -83,7 +79,7 @@ Routine LeagueScreenPopup::IntroduceCards(LeagueType league, bool showConfetti, 
   const Vector2 pile = Cards.back()->Owner()->LocalPosition();
   const float pileTurn = Cards.back()->Owner()->LocalEuler().z;
   for (Sprite* each : Cards) {
-    each->Picture = CardOf(league);
+    each->Picture = CardPictures::Back(static_cast<int>(league));
     const Ref<SceneObject> card = each->Owner();
     const auto fan = [=, place = card->LocalPosition(), turn = card->LocalEuler().z](float share) {
       card->SetLocalPosition(glm::mix(Vector3(pile, place.z), place, share));

@@ -24,7 +24,6 @@
 #include "screens/scene_manager_frontend.h"
 #include "ui/controls/button_chooser.h"
 #include "ui/controls/dummy_text_button.h"
-#include "ui/popups/pop_up_database.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
@@ -33,10 +32,6 @@ COMPONENT(LeagueScreen)
 
 using enum LeagueScreen::eMode;
 using Lights = LeagueFrameLights::LightMode;
-
-static void LogWhileLearning(Events event) {
-  if (!Player().MultiplayerTutorial_SuccessfullyCompletedStreak) Log::AnEvent(event);
-}
 
 // ---- Arriving
 
@@ -109,7 +104,7 @@ LeagueHeader& LeagueScreen::HeaderOf(LeagueType league) const {
 
 Routine LeagueScreen::StartLeague(float delay) {
   if (delay > 0) co_await Seconds(delay);
-  co_await LeagueAdvice::WaitForPopUps();
+  co_await PopUpManager::NoPopUp();
   co_await CurrentHeader().StartLeague(CurrentRaceBarHighlight);
   ShowButtons(false);
 }
@@ -120,7 +115,7 @@ Routine LeagueScreen::ContinueLeague() {
   FrameLights->Mode = isWon ? Lights::WON : isLost ? Lights::LOST : Lights::NEW_LEAGUE;
   CurrentHeader().ShowUnfolded(isWon ? mWins - 1 : mWins,
                                isLost ? LostRaceBarHighlight : CurrentRaceBarHighlight);
-  co_await LeagueAdvice::WaitForPopUps();
+  co_await PopUpManager::NoPopUp();
   if (isWon && mWins >= StreakManager::RacesPerLeague) co_await WonPopup->Show(mLeague);
   co_await Seconds(0.5f);
   if (isAfterRace) co_return co_await (isWon ? AfterWin() : AfterLoss());
@@ -140,7 +135,7 @@ Routine LeagueScreen::AfterWin() {
 
 Routine LeagueScreen::AfterLoss() {
   co_await CurrentHeader().LoseRace();
-  AudioManager::Instance()->PlaySound(AudioEvent::Multiplayer_StreakLoss);
+  AudioManager::PlaySound(AudioEvent::Multiplayer_StreakLoss);
   co_await LeagueAdvice::OnLoss(mWins);
   const int saved = GetRPBank(mWins, false);
   NetworkReplayManager& replays = NetworkReplayManager::Instance();
@@ -185,15 +180,11 @@ void LeagueScreen::OnContinue() {
 }
 
 void LeagueScreen::OnBank() {
-  LogWhileLearning(Events::ConfirmBank);
-  PopUpDatabase::Common.ShowStargazerPopupCancelConfirm(
-      "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_BANK_IT_CONFIRM_TITLE",
-      "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_BANK_IT_CONFIRM_BODY", +[] { LogWhileLearning(Events::UnBank); },
-      {this, &LeagueScreen::OnPopupConfirmBank});
+  LeagueAdvice::AskWhetherToBank({this, &LeagueScreen::OnPopupConfirmBank});
 }
 
 void LeagueScreen::OnPopupConfirmBank() {
-  LogWhileLearning(Events::Bank);
+  LeagueAdvice::LogWhileLearning(Events::Bank);
   StartRoutine(BankEarly());
 }
 

@@ -69,7 +69,7 @@ Routine LeagueScreen::DoBankSequence(bool waitForTransitionOut) {
   if (!replays.rankIsUpToDate()) replays.FakeServerResponseSetRP();
   Player().Save();
 
-  AudioManager::Instance()->PlaySound(AudioEvent::Multiplayer_SwooshGleam);
+  AudioManager::PlaySound(AudioEvent::Multiplayer_SwooshGleam);
   co_await CurrentHeader().RemoveBarsForBank();
   Bank->Place(mFrame, CurrentHeader().MiddleOfBars());
   co_await Bank->Present(winnings);
@@ -98,7 +98,7 @@ Routine LeagueScreen::OfferNextLeague() {
   const auto next = static_cast<LeagueType>(static_cast<int>(mLeague) + 1);
   if (isConnected) Player().HasCompletedMultiplayerLeague = true;
   co_await CurrentHeader().EndLeague();
-  co_await LeagueAdvice::WaitForPopUps();
+  co_await PopUpManager::NoPopUp();
   if (!isConnected)
     co_return co_await PopUpManager::Instance()->TryShowPopUpRoutine(
         PopUp::Named("League/NoPromotion"), PopUpFeatures::Confirm, std::make_shared<PopUpExitState>());
@@ -128,7 +128,7 @@ void LeagueScreen::LeaveOnlineRacing(ScreenID next) {
     return RaceReCommon::GoBackToFrontEnd();
   }
   const Ref screens = VexaScreenManager::Instance();
-  screens->PopToScreen(screens->IsScreenOnStack(ScreenID::Workshop) ? ScreenID::Workshop : ScreenID::Home);
+  screens->PopToWorkshop();
   if (next != ScreenID::Invalid) screens->PushScreen(next);
 }
 
@@ -137,7 +137,7 @@ void LeagueScreen::LeaveOnlineRacing(ScreenID next) {
 // The mode stays until he has chosen: after a visit to the shop he is asked again.
 Routine LeagueScreen::ShowPlayAgainPopup() {
   co_await NextFrame();
-  co_await LeagueAdvice::WaitForPopUps();
+  co_await PopUpManager::NoPopUp();
   co_await LeagueAdvice::OnPlayingAgainAfter(mLeague);
   co_await PlayAgainPopup->Show(mLeague);
   if (PlayAgainPopup->Choice() != LeagueType::NONE) co_return BuyRestart(PlayAgainPopup->Choice());
@@ -165,9 +165,7 @@ void LeagueScreen::BuyRestart(LeagueType league) {
 }
 
 void LeagueScreen::Restart(LeagueType league) {
-  StreakManager::ResetBank();
-  StreakManager::ResetOpponentsList();
-  StreakManager::ResetRefreshCost();
+  StreakManager::BeginAnew();
   StreakManager::SetCurrentLeague(static_cast<int>(league));
   OpponentCardManager::ClearCardSlots();
   mLeague = league;

@@ -3,7 +3,7 @@
 #include "engine/base/log.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "ui/template_placeholder.h"
-#include "widgets/movie_poster.h"
+#include "widgets/title/movie_poster.h"
 
 COMPONENT(MultiplayerUnlockScreen)
 

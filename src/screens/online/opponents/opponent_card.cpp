@@ -5,7 +5,7 @@
 #include "engine/kit/sprite.h"
 #include "race/player_info.h"
 #include "screens/online/opponents/opponent_card_creator.h"
-#include "widgets/avatar_picture.h"
+#include "widgets/pictures/avatar_picture.h"
 
 COMPONENT(OpponentCard)
 

@@ -11,10 +11,10 @@
 #include "platform/file_utils.h"
 #include "race/player_replay.h"
 #include "screens/clean_down_manager.h"
-#include "screens/online/car_image_request.h"
 #include "screens/online/racers_name.h"
 #include "ui/ui_colours.h"
 #include "widgets/panels/car_stats_elem.h"
+#include "widgets/pictures/car_image_request.h"
 
 COMPONENT(OpponentCardCreator)
 

@@ -17,11 +17,6 @@
 
 COMPONENT(OpponentCardManager)
 
-static bool Holds(const Rect& area, Vector2 point) {
-  return point.x >= area.X && point.x <= area.X + area.Width && point.y >= area.Y &&
-         point.y <= area.Y + area.Height;
-}
-
 void OpponentCardManager::OnCreate() {
   GestureEventSystem::Instance()->Tap.Add(this, &OpponentCardManager::OnTap);
   Screen::Resized.Add(this, &OpponentCardManager::Place);
@@ -176,7 +171,7 @@ bool OpponentCardManager::TakesTaps() const {
 
 int OpponentCardManager::SlotAt(Vector2 pixel) const {
   for (int slot = 0; slot < VisibleCardCount; ++slot)
-    if (CardInSlot(slot) && Holds(ScreenArea(slot), pixel)) return slot;
+    if (CardInSlot(slot) && ScreenArea(slot).Contains(pixel)) return slot;
   return -1;
 }
 
@@ -186,7 +181,7 @@ void OpponentCardManager::OnTap(GenericTouch touch) {
   const Ref card = CardInSlot(slot);
   if (!card) return;
   mChosenSlot = slot;
-  if (!touch.IsFromKeys && card->ShowsWhoItIs() && Holds(ProfileScreenArea(slot), touch.Position))
+  if (!touch.IsFromKeys && card->ShowsWhoItIs() && ProfileScreenArea(slot).Contains(touch.Position))
     card->OnProfileButtonPress();
   else
     card->OnCardButtonPress();

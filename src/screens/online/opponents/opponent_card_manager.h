@@ -75,7 +75,8 @@ class OpponentCardManager : public Component {
   void Play(Routine moves, Callback<> finished);
   Routine PlayWithoutPopUp(Routine moves, Callback<> finished);
   std::vector<Drop> CloseGap(int slot);
-  Routine StrikeOut(Ref<OpponentCard> beaten, std::vector<Drop> drops, Ref<OpponentCard> toReveal);
+  Routine RemoveBeaten(Ref<OpponentCard> beaten, std::vector<Drop> drops, Ref<OpponentCard> toReveal);
+  Routine StrikeOut(Ref<OpponentCard> beaten);
   static TimedMove TurnOver(Ref<OpponentCard> card, float delay, float length);
 
   static inline int sLastOpponentIndex = -1;  // the highest number that has had a slot

@@ -9,10 +9,6 @@
 
 using Cards = OpponentCardManager;
 
-static std::function<void()> SoundOf(const char* event) {
-  return [event] { AudioManager::Instance()->PlaySound(event); };
-}
-
 void Cards::ShowCards(bool faceUp) {
   mAreShown = true;
   for (int slot = 0; slot < VisibleCardCount; ++slot)
@@ -25,7 +21,7 @@ void Cards::Play(Routine moves, Callback<> finished) {
 }
 
 Routine Cards::PlayWithoutPopUp(Routine moves, Callback<> finished) {
-  co_await Until{[] { return !PopUpManager::Instance()->isShowingPopUp(); }};
+  co_await PopUpManager::NoPopUp();
   co_await std::move(moves);
   --mMoves;
   Place();  // the window may have changed meanwhile
@@ -45,7 +41,7 @@ TimedMove Cards::TurnOver(Ref<OpponentCard> card, float delay, float length) {
           .Length = length,
           .Ease = Easing::CubicInOut,
           .Apply = turn,
-          .OnBegin = SoundOf(AudioEvent::Multiplayer_CardSlide)};
+          .OnBegin = Tween::Plays(AudioEvent::Multiplayer_CardSlide)};
 }
 
 void Cards::PlayRevealAnimation(Callback<> finished) {
@@ -70,7 +66,7 @@ void Cards::PlayDefeatedAnimation(const Opponent& opponent, const Opponent& myst
     StreakManager::MysteryRacer = nullptr;
     MysteryRacerShown = false;
   }
-  Play(StrikeOut(beaten, std::move(drops), mysteryRacerToReveal ? mysteryRacerToReveal->Card : nullptr),
+  Play(RemoveBeaten(beaten, std::move(drops), mysteryRacerToReveal ? mysteryRacerToReveal->Card : nullptr),
        std::move(finished));
 }
 
@@ -88,7 +84,7 @@ std::vector<Cards::Drop> Cards::CloseGap(int slot) {
   return drops;
 }
 
-Routine Cards::StrikeOut(Ref<OpponentCard> beaten, std::vector<Drop> drops, Ref<OpponentCard> toReveal) {
+Routine Cards::StrikeOut(Ref<OpponentCard> beaten) {
   const Ref<SceneObject> card = beaten->Owner(), strike = Strike->Owner();
   const Vector3 place = card->LocalPosition();
   const auto slam = [this, strike](float share) {
@@ -110,11 +106,15 @@ Routine Cards::StrikeOut(Ref<OpponentCard> beaten, std::vector<Drop> drops, Ref<
        .Length = 0.16f,
        .Ease = Easing::CubicIn,
        .Apply = slam,
-       .OnBegin = SoundOf(AudioEvent::Crew_Defeat),
+       .OnBegin = Tween::Plays(AudioEvent::Crew_Defeat),
        .OnEnd = [beaten] { beaten->SetDisabled(true); }},
       {.Delay = 1.15f, .Length = 0.3f, .Ease = Easing::CubicIn, .Apply = fallAway},
   });
   Destroy(card.Get());
+}
+
+Routine Cards::RemoveBeaten(Ref<OpponentCard> beaten, std::vector<Drop> drops, Ref<OpponentCard> toReveal) {
+  co_await StrikeOut(beaten);
 
   std::vector<TimedMove> falls;
   for (const Drop& drop : drops)
@@ -124,7 +124,7 @@ Routine Cards::StrikeOut(Ref<OpponentCard> beaten, std::vector<Drop> drops, Ref<
                      .Apply = Tween::Slide(drop.Card->Owner(), drop.From, drop.To),
                      .OnBegin = [drop] {
                        drop.Card->MakeVisible(true);
-                       SoundOf(AudioEvent::Multiplayer_CardSlidePlace)();
+                       AudioManager::PlaySound(AudioEvent::Multiplayer_CardSlidePlace);
                      }});
   co_await Tween::Play(std::move(falls));
 
@@ -156,7 +156,7 @@ void Cards::PlayStartRaceAnimation(const Opponent& opponent) {
           {.Length = 0.55f,
            .Ease = Tween::BackOut,
            .Apply = Tween::Slide(card, card->LocalPosition(), near),
-           .OnBegin = SoundOf(AudioEvent::Multiplayer_SwooshGleam)},
+           .OnBegin = Tween::Plays(AudioEvent::Multiplayer_SwooshGleam)},
           {.Length = 0.55f,
            .Ease = Easing::CubicOut,
            .Apply = [card](float share) { card->SetLocalEuler({0, 360 * share, 0}); }},

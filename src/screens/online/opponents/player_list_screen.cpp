@@ -7,12 +7,14 @@
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
 #include "guidance/objective_manager.h"
+#include "metrics/log_later.h"
 #include "net/web_request_queue_ziz.h"
 #include "online/multiplayer_utils.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
 #include "race/player_replay.h"
 #include "screens/clean_down_manager.h"
+#include "screens/online/league/league_advice.h"
 #include "screens/online/opponents/opponent_search.h"
 #include "screens/online/team/consumable_overview_screen.h"
 #include "screens/online/versus/multiplayer_vs_dummy.h"
@@ -27,6 +29,7 @@
 #include "ui/timelines/tween.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/league_look.h"
+#include "widgets/texts/fit_text.h"
 
 COMPONENT(PlayerListScreen)
 
@@ -36,10 +39,6 @@ constexpr float kBeforeExplaining = 0.5f, kTimeToRead = 6;
 
 NavigationBar& NavBar() {
   return *CommonUI::Instance()->NavBar();
-}
-
-void LogWhileLearning(Events event) {
-  if (!Player().MultiplayerTutorial_SuccessfullyCompletedStreak) Log::AnEvent(event);
 }
 
 void LetMysteryRacerBeChosen() {
@@ -95,9 +94,7 @@ void PlayerListScreen::ShowLeague() {
   const LeagueLook& look = LeagueLook::Of(league > 2 ? 0 : league);
   LeagueRibbon->Picture = Texture::Load("PlayerList/ribbon_" + ToLower(look.Metal));
   LeagueBadge->Picture = Texture::Load(look.Badge);
-  CurrentLeagueText->Text = ToUpper(LocalisationManager::Translate(look.NameId));
-  CurrentLeagueText->CharacterSize = kNameSize;
-  LocalisationManager::AdjustText(*CurrentLeagueText, kRoomForName);
+  FitText(*CurrentLeagueText, ToUpper(LocalisationManager::Translate(look.NameId)), kNameSize, kRoomForName);
   RaceTypeText->Text = LocalisationManager::Translate("TEXT_MULTIPLAYER_ZADUVADOVUZA");
 }
 
@@ -219,7 +216,7 @@ void PlayerListScreen::ShowOpponentProfile(Opponent opponent) {
   if (mPhase == Phase::EnteringRace) return;
   MultiplayerProfileScreen::IsOwnProfile = false;
   MultiplayerProfileScreen::Opponent = opponent;
-  AudioManager::Instance()->PlaySound(AudioEvent::Frontend_Forward);
+  AudioManager::PlaySound(AudioEvent::Frontend_Forward);
   VexaScreenManager::Instance()->PushScreen(ScreenID::MultiplayerProfile);
 }
 
@@ -245,7 +242,7 @@ void PlayerListScreen::RequestBackup() {
     const Events event = mPhase == Phase::RequestingMatches ? Events::BackOut : Events::HeyKid;
     PopUpDatabase::Common.ShowStargazerPopup("TEXT_POPUPS_MULTIPLAYER_TUTORIAL_PLAYER_LIST_NO_LEAVING_TITLE",
                                              "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_PLAYER_LIST_NO_LEAVING_BODY",
-                                             {nullptr, [event] { Log::AnEvent(event); }});
+                                             Logs(event));
     return;
   }
   StreakManager::NoStreak() && OpponentCards->Count() == 0 ? Bankit() : VexaScreen::RequestBackup();
@@ -260,18 +257,14 @@ void PlayerListScreen::DontLeaveMe() {
 }
 
 void PlayerListScreen::OnBankButtonClicked() {
-  PopUpDatabase::Common.ShowStargazerPopupCancelConfirm(
-      "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_BANK_IT_CONFIRM_TITLE",
-      "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_BANK_IT_CONFIRM_BODY",
-      {nullptr, [] { LogWhileLearning(Events::UnBank); }}, {this, &PlayerListScreen::Bankit});
-  LogWhileLearning(Events::ConfirmBank);
+  LeagueAdvice::AskWhetherToBank({this, &PlayerListScreen::Bankit});
 }
 
 void PlayerListScreen::Bankit() {
   if (IsDestroyed()) return;  // its popup has outlived it
   VexaScreen::RequestBackup();
   WebRequestQueueZIZ::Instance().RemoveItems(OpponentSearch::kCall, true);
-  LogWhileLearning(Events::Bank);
+  LeagueAdvice::LogWhileLearning(Events::Bank);
   if (StreakManager::HasBanked()) CommonUI::Instance()->GetCashStats()->CashLockedState(true);
   StreakManager::BankIt();
   if (StreakManager::HasBanked()) RaceReCommon::StartBankFlow();

@@ -8,7 +8,7 @@
 #include "screens/online/ranking/rank_change_arrow.h"
 #include "ui/currency_utils.h"
 #include "ui/scene_object_helper.h"
-#include "widgets/avatar_picture.h"
+#include "widgets/pictures/avatar_picture.h"
 
 COMPONENT(LeaderboardEntry)
 

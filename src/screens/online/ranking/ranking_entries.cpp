@@ -3,7 +3,7 @@
 #include "engine/kit/text_sprite.h"
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/scene_object_helper.h"
-#include "widgets/avatar_picture.h"
+#include "widgets/pictures/avatar_picture.h"
 
 COMPONENT(RankingEntry)
 COMPONENT(RankingEntrySeperator)

@@ -48,16 +48,14 @@ const char* TitleOfLastStreak() {
 
 void MoveToNextLeague() {
   StreakManager::SetCurrentLeague(StreakManager::CurrentLeague() + 1);
-  StreakManager::ResetBank();
-  StreakManager::ResetOpponentsList();
-  StreakManager::ResetRefreshCost();
+  StreakManager::BeginAnew();
   OpponentCardManager::ClearCardSlots();
 }
 
 }  // namespace
 
 bool RespectRankingScreen::IsDebugging() {
-  return VexaScreenManager::Instance()->IsScreenOnStack(ScreenID::FancyDebug);
+  return VexaScreenManager::IsPreview();
 }
 
 // ---- Arriving

@@ -12,10 +12,11 @@
 COMPONENT(BankSequence)
 
 void BankSequence::Setup(int cashTotal, int cards, bool streakComplete) {
-  constexpr float kTimePerDigit = 0.3f;
   mCashTotal = cashTotal;
   mIsCountingDown = false;
-  mCountdownLength = cashTotal > 0 ? (std::log10(static_cast<float>(cashTotal)) + 1) * kTimePerDigit : 0;
+  mCountdownLength = cashTotal > 0 ? (std::log10(static_cast<float>(cashTotal)) + 1) *
+                                         CurrencyUtils::TimePerDigitOfValueAnimation
+                                   : 0;
   PrizeCards->SetState(PrizeEntry::eState::Winning);
   PrizeCards->SetNumCards(cards);
   SceneObjectHelper::SetLocalX(BankedTotalText->Owner(),

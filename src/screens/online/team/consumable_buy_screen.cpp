@@ -7,7 +7,7 @@
 #include "ui/controls/button_chooser.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/stack/vexa_screen_manager.h"
-#include "widgets/general_profile_card.h"
+#include "widgets/pictures/general_profile_card.h"
 
 COMPONENT(ConsumableBuyScreen)
 

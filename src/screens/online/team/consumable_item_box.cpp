@@ -20,6 +20,8 @@
 #include "ui/scene_object_helper.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "ui/timelines/tween.h"
+#include "ui/ui_helpers.h"
+#include "widgets/texts/fit_text.h"
 
 COMPONENT(ConsumableItemBox)
 
@@ -38,12 +40,6 @@ bool HasHadTheLesson() {
   return Player().MultiplayerTutorial_VersusRaceTeamCompleted;
 }
 
-void Fit(TextSprite& text, const std::string& words, float size, float room) {
-  text.Text = words;
-  text.CharacterSize = size;
-  Texts::AdjustText(text, room);
-}
-
 void Say(const std::string& popUp) {
   PopUpManager::Instance()->TryShowPopUp(PopUp::Named(popUp));
 }
@@ -55,7 +51,7 @@ void ConsumableItemBox::SetConsumableType(eCarConsumables type) {
   const auto kind = static_cast<size_t>(type);
   for (size_t i = 0; i < FrontSideCharacters.size(); ++i) FrontSideCharacters[i]->SetActive(i == kind);
   for (Sprite* sprite : KindSprites) sprite->ShowFrame(static_cast<int>(kind));
-  Fit(*FrontSideTitleText, RaceTeamHire::NameOf(type), FrontSideTitleText->CharacterSize, kTextRoom);
+  FitText(*FrontSideTitleText, RaceTeamHire::NameOf(type), FrontSideTitleText->CharacterSize, kTextRoom);
   FrontSideBodyText->Text = ToUpper(Texts::Translate(
       Format("TEXT_MULTI_CONSUMABLES_BOX_{0}_BODY", CarConsumableData::UpgradeTypeStrings[kind])));
   BackSideTitleText->Text = Texts::TranslateUnless(false, kHireTitles[kind]);
@@ -131,9 +127,9 @@ void ConsumableItemBox::ShowWhatIsLeft() {
   const int left = byRace ? mShown.Races : byMinute ? mShown.Seconds / kMinute + 1 : mShown.Seconds;
   const char* unit = byMinute ? "TEXT_MINUTES_REMAINING" : "TEXT_SECONDS_REMAINING";
   TimerClock->Owner()->SetActive(!byRace);
-  Fit(*TimerText, std::to_string(left), byRace ? 0.34f : 0.19f, 0.28f);
-  Fit(*RemainingText, Texts::Translate(byRace ? "TEXT_CONSUMABLES_RACES_REMAINING" : unit), 0.115f,
-      kTextRoom);
+  FitText(*TimerText, std::to_string(left), byRace ? 0.34f : 0.19f, 0.28f);
+  FitText(*RemainingText, Texts::Translate(byRace ? "TEXT_CONSUMABLES_RACES_REMAINING" : unit), 0.115f,
+          kTextRoom);
 }
 
 void ConsumableItemBox::ShowHireButton() {
@@ -202,7 +198,7 @@ void ConsumableItemBox::OnXButtonPressed() {
 Routine ConsumableItemBox::TurnRound(bool toTheBack) {
   mShowsItsBack = toTheBack;
   EnableBackButtons(false);
-  AudioManager::Instance()->PlaySound(AudioEvent::Multiplayer_CardSlidePlace);
+  AudioManager::PlaySound(AudioEvent::Multiplayer_CardSlidePlace);
   return Tween::Play({.Length = 0.2f, .Apply = [=, this](float share) {
                         if (mShowsItsBack != toTheBack) return;
                         const bool isBackSeen = (share >= 0.5f) == toTheBack;
@@ -265,7 +261,7 @@ void ConsumableItemBox::SetFrontToFullSize() {
 }
 
 void ConsumableItemBox::SetAlpha(float alpha) {
-  for (UiPiece* piece : Portrait->GetAllBelow<UiPiece>(true)) piece->Tint.A = alpha;
+  UIHelpers::SetAlphaOfPieces(*Portrait, alpha);
 }
 
 float ConsumableItemBox::CharacterWidth() const {

@@ -7,6 +7,7 @@
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "metrics/log.h"
+#include "metrics/log_later.h"
 #include "profile/player_profile.h"
 #include "screens/online/team/consumable_item_box.h"
 #include "ui/bubbles/bubble_manager.h"
@@ -71,12 +72,11 @@ void ConsumableOverviewScreen::SlideCardsIn() {
   for (ConsumableItemBox* card : Cards) {
     const Vector3 place = card->Owner()->LocalPosition();
     card->Owner()->SetLocalPosition(kAway);
-    moves.push_back(
-        {.Delay = 0.2f + 0.1f * static_cast<float>(moves.size()),
-         .Length = 0.2f,
-         .Ease = [](float t) { return Easing::BackOut(t, 1); },
-         .Apply = Tween::Slide(card->Owner(), place + kAway, place),
-         .OnBegin = [] { AudioManager::Instance()->PlaySound(AudioEvent::Multiplayer_CardSlidePlace); }});
+    moves.push_back({.Delay = 0.2f + 0.1f * static_cast<float>(moves.size()),
+                     .Length = 0.2f,
+                     .Ease = Tween::SlightlyBackOut,
+                     .Apply = Tween::Slide(card->Owner(), place + kAway, place),
+                     .OnBegin = Tween::Plays(AudioEvent::Multiplayer_CardSlidePlace)});
   }
   StartRoutine(Tween::Play(std::move(moves)));
 }
@@ -88,10 +88,9 @@ void ConsumableOverviewScreen::Introduce() {
                                            {Cards[0]->GetHireButton()->Owner(), {0, 0.15f, -0.9f}}, true,
                                            0.1f);
   if (!IsTrackside() && !std::exchange(Player().MultiplayerTutorial_ConsumablesTimeRaceTeamCompleted, true))
-    PopUpDatabase::Common.ShowStargazerPopup(
-        "TEXT_MULTIPLAYER_TUTORIAL_CONSUMABLES_TIMED_POPUP_TITLE",
-        "TEXT_MULTIPLAYER_TUTORIAL_CONSUMABLES_TIMED_POPUP_BODY",
-        +[] { Log::AnEvent(Events::OKMultiplayerTrackSide); });
+    PopUpDatabase::Common.ShowStargazerPopup("TEXT_MULTIPLAYER_TUTORIAL_CONSUMABLES_TIMED_POPUP_TITLE",
+                                             "TEXT_MULTIPLAYER_TUTORIAL_CONSUMABLES_TIMED_POPUP_BODY",
+                                             Logs(Events::OKMultiplayerTrackSide));
 }
 
 // ---- One card before the others

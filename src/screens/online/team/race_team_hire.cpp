@@ -75,7 +75,7 @@ void RaceTeamHire::AttemptToBuy(const Callback<>& onHired) const {
                           }};
   purchase.OnBought = {nullptr, [trade, onHired](const Payment&) {
                          TellTheCar();
-                         if (trade.Sound) AudioManager::Instance()->PlaySound(trade.Sound);
+                         if (trade.Sound) AudioManager::PlaySound(trade.Sound);
                          onHired();
                        }};
   purchase.Begin();

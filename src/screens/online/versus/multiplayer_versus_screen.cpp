@@ -17,7 +17,6 @@
 #include "race/player_replay.h"
 #include "race_scene/competitor_manager.h"
 #include "screens/clean_down_manager.h"
-#include "screens/online/car_image_request.h"
 #include "screens/online/team/consumable_overview_screen.h"
 #include "screens/online/versus/multiplayer_vs_dummy.h"
 #include "screens/online/versus/player_box.h"
@@ -32,8 +31,9 @@
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/flares/full_screen_flash.h"
+#include "widgets/loading/loading_screen_manager.h"
 #include "widgets/loading/tips_manager.h"
-#include "widgets/loading_screen_manager.h"
+#include "widgets/pictures/car_image_request.h"
 
 COMPONENT(MultiplayerVersusScreen)
 
@@ -120,7 +120,7 @@ void Versus::OnFrame() {
     degreesPerSecond = std::max(degreesPerSecond - kSlowingInAFrame, 0.0f);
     if (degreesPerSecond == 0) SwitchState(ScreenState::Loading);
   }
-  if (Loading->IsActive()) StepLoadingPips();
+  if (Loading->IsActive()) mPips.Step(LoadingPips->Text);
 }
 
 // ---- Who races
@@ -257,7 +257,7 @@ void Versus::OnRaceButton() {
   if (mState != ScreenState::PlayerInteraction) return;
   Buttons->SetActive(false);
   DifficultySpriteText->Owner()->SetActive(false);
-  AudioManager::Instance()->PlaySound(AudioEvent::Versus_GoRace);
+  AudioManager::PlaySound(AudioEvent::Versus_GoRace);
   BubbleManager::Instance()->KillAllMessages();
   CleanDownManager::Instance()->OnConfirmedEventStartMultiplayer();
   SwitchState(ScreenState::PreparingToLoad);
@@ -286,7 +286,7 @@ void Versus::LeaveFor(ScreenID screen) {
   BubbleManager::Instance()->KillAllMessages();
   CommonUI::Instance()->ShowAll();
   LoadingScreenManager::Instance()->SnapCloseVSScreen();
-  AudioManager::Instance()->PlaySound(AudioEvent::Frontend_Forward);
+  AudioManager::PlaySound(AudioEvent::Frontend_Forward);
   VexaScreenManager::Instance()->PushScreen(screen);
   VexaScreenManager::Instance()->UpdateImmediately();
 }
@@ -296,13 +296,4 @@ void Versus::LeaveFor(ScreenID screen) {
 void Versus::ShowLoadingText(bool show, const std::string& tip) {
   Loading->SetActive(show);
   LoadingTips->Text = tip;
-}
-
-void Versus::StepLoadingPips() {
-  constexpr size_t kMostPips = 5;
-  constexpr float kBetweenPips = 0.3f, kBeforeStartingOver = 0.6f;
-  std::string& pips = LoadingPips->Text;
-  if ((mPipTime += Time::Delta()) < (pips.size() < kMostPips ? kBetweenPips : kBeforeStartingOver)) return;
-  mPipTime = 0;
-  pips.assign((pips.size() + 1) % (kMostPips + 1), '*');
 }

@@ -10,12 +10,13 @@
 #include "engine/base/curve.h"
 #include "engine/object/component.h"
 #include "guidance/flow/screen_conditionals.h"
+#include "ui/cameras/own_camera_shake.h"
 #include "ui/stack/screen_id.h"
 #include "ui/timelines/tween.h"
+#include "widgets/texts/loading_pips.h"
 
 class DummyTextButton;
 class FullScreenFlash;
-class GUICameraShake;
 class PlayerBox;
 class Sprite;
 class TextSprite;
@@ -63,7 +64,6 @@ class MultiplayerVersusScreen : public Component {
   static void LeaveFor(ScreenID screen);
 
   void ShowLoadingText(bool show, const std::string& tip = {});
-  void StepLoadingPips();
 
   // ---- The show (multiplayer_versus_screen_intro.cpp)
   void SetToStart();
@@ -79,7 +79,7 @@ class MultiplayerVersusScreen : public Component {
   void LayOut();
   void TurnStarburst();
   void Hit(const Curve& flash, float duration, float pushFrequency, float pushForce);
-  void StopCameraShake();
+  void StopCameraShake() { mShake.End(); }
 
   // ---- Of the race that was begun last, for its restart
   static inline std::array<int, 4> sRacesLeft{};  // by eCarConsumables
@@ -103,12 +103,12 @@ class MultiplayerVersusScreen : public Component {
   RaceEventDifficulty::Rating mDifficulty = RaceEventDifficulty::Rating::Easy;
   std::optional<MultiplayerVersusScreenConditional> mConditional;
   bool mHasExplainedRaceTeam = false;
-  float mPipTime = 0;
+  LoadingPipsTimer mPips;
   std::vector<TimedMove> mEntrances;
   float mBackgroundsIn = 0;  // share of their way
   float mStarburstRotation = 0;
   bool mRotatesStarburst = false;
-  Ref<GUICameraShake> mCameraShake;
+  OwnCameraShake mShake;
 
   FIELDS(Component, BackgroundLeft, BackgroundRight, TopBorder, BottomBorder, VSGraphic, Stage,
          PaperCreaseGroup, BackgroundSparks, VSSparks, DifficultyBar, Buttons, Loading, ScreenFlash,

@@ -8,8 +8,6 @@
 #include "engine/object/time.h"
 #include "screens/online/versus/multiplayer_versus_screen.h"
 #include "screens/online/versus/player_box.h"
-#include "ui/cameras/gui_camera.h"
-#include "ui/cameras/gui_camera_shake.h"
 #include "ui/scene_object_helper.h"
 #include "widgets/flares/full_screen_flash.h"
 #include "widgets/panels/car_stats_elem.h"
@@ -19,10 +17,6 @@ using Versus = MultiplayerVersusScreen;
 namespace {
 
 constexpr float kStageWidth = 6.3f;
-
-std::function<void()> SoundOf(const char* event) {
-  return [event] { AudioManager::Instance()->PlaySound(event); };
-}
 
 // To where it stands now. It isn't there before it begins to move.
 std::function<void(float)> ComeIn(Ref<SceneObject> object, Vector3 from, float fromScale = 1) {
@@ -94,22 +88,25 @@ TimedMove Versus::Clash() {
     Hit(BackgroundClashFlashCurve, 0.25f, 0.05f, 1);
     PlayAllBelow(*BackgroundSparks);
   };
-  return {.Length = 0.33f, .Apply = close, .OnBegin = SoundOf(AudioEvent::Versus_CurtainSlam), .OnEnd = meet};
+  return {.Length = 0.33f,
+          .Apply = close,
+          .OnBegin = Tween::Plays(AudioEvent::Versus_CurtainSlam),
+          .OnEnd = meet};
 }
 
 // Their delays count from the clash.
 std::vector<TimedMove> Versus::Entrances() {
   const auto offerButtons = [this] {
     SetupButtonState();
-    SoundOf(AudioEvent::Versus_ButtonSlide)();
+    AudioManager::PlaySound(AudioEvent::Versus_ButtonSlide);
   };
   std::vector<TimedMove> moves{
-      {.Delay = 0.25f, .OnBegin = SoundOf(AudioEvent::Frontend_GarageToMap)},
+      {.Delay = 0.25f, .OnBegin = Tween::Plays(AudioEvent::Frontend_GarageToMap)},
       {.Delay = 0.53f,
        .Length = 0.5f,
        .Ease = Easing::ExpoOut,
        .Apply = ComeIn(DifficultySpriteText->Owner(), {0, -2.2f, 0})},
-      {.Delay = 0.7f, .OnBegin = SoundOf(AudioEvent::Versus_VsSlam)},
+      {.Delay = 0.7f, .OnBegin = Tween::Plays(AudioEvent::Versus_VsSlam)},
       Slam(),
       {.Delay = 1.46f,
        .Length = 0.5f,
@@ -149,7 +146,7 @@ void Versus::AddRaceTeams(std::vector<TimedMove>& moves) const {
   constexpr float kEach = 0.15f;
   for (size_t i = 0; i < kFromTheLeft.size(); ++i) {
     const float delay = 0.63f + kEach * static_cast<float>(i);
-    moves.push_back({.Delay = delay, .OnBegin = SoundOf(AudioEvent::Multiplayer_CardPlace)});
+    moves.push_back({.Delay = delay, .OnBegin = Tween::Plays(AudioEvent::Multiplayer_CardPlace)});
     for (const Sprite* icon :
          {&Player1Box->IconOf(kFromTheLeft[i]), &Player2Box->IconOf(kFromTheLeft[3 - i])})
       moves.push_back(
@@ -165,7 +162,7 @@ TimedMove Versus::Slam() {
   };
   const auto hit = [this] {
     Hit(VSSymbolSmashFlashCurve, 0.75f, 0.1f, 2);
-    SoundOf(AudioEvent::Frontend_FlashBulb)();
+    AudioManager::PlaySound(AudioEvent::Frontend_FlashBulb);
     PlayAllBelow(*VSSparks);
     mRotatesStarburst = true;
   };
@@ -175,15 +172,7 @@ TimedMove Versus::Slam() {
 void Versus::Hit(const Curve& flash, float duration, float pushFrequency, float pushForce) {
   ScreenFlash->SetExplosionCurve(flash);
   ScreenFlash->StartFlashAnimation();
-  if (!mCameraShake) mCameraShake = GUICamera::Instance()->Add<GUICameraShake>();
-  mCameraShake->SetCurve(CameraShakeCurve);
-  mCameraShake->SetShakingDuration(duration);
-  mCameraShake->TimeBetweenPushes = pushFrequency;
-  mCameraShake->PushForce = pushForce;
-}
-
-void Versus::StopCameraShake() {
-  if (mCameraShake) mCameraShake->ShakeOver();
+  mShake.Start(CameraShakeCurve, pushForce, duration, pushFrequency);
 }
 
 // ---- In every frame

@@ -16,17 +16,17 @@
 #include "ui/input/desk_keys.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
-#include "widgets/loading_screen_manager.h"
+#include "widgets/bars/fuel_nav_bar_ui.h"
+#include "widgets/loading/loading_screen_manager.h"
 
 // Lives while the fuel drops out of the gauge, and for so long nothing can be pressed.
 class MultiplayerVSLauncher : public Component {
   void OnCreate() override {
-    constexpr float kFuelAnimTime = 1.65f;
     MultiplayerVSDummy::LaunchingRace = true;
     Button::SetBlocked(true);
     DeskKeys::SetSuspended(this, true);
     CommonUI::Instance()->NavBar()->HideBackButton();
-    CallAfter(kFuelAnimTime, {this, &MultiplayerVSLauncher::Launch});
+    CallAfter(FuelNavBarUI::kSpendingTime, {this, &MultiplayerVSLauncher::Launch});
   }
   void Launch() {
     MultiplayerVSDummy::StartRace();
@@ -61,7 +61,7 @@ void MultiplayerVSDummy::TakeFuelAndStartRace(const std::shared_ptr<OpponentInfo
   if (OpponentCardManager::MysteryRacerShown && opponent != StreakManager::MysteryRacer)
     OpponentCardManager::MysteryRacerIgnored = true;
   LeagueScreen::Mode = LeagueScreen::eMode::CONTINUE_LEAGUE;
-  AudioManager::Instance()->PlaySound(AudioEvent::Frontend_Forward);
+  AudioManager::PlaySound(AudioEvent::Frontend_Forward);
   ReplayData = opponent->PlayerReplay;
   (new SceneObject("MultiplayerLauncher"))->Add<MultiplayerVSLauncher>();
 }

@@ -13,8 +13,8 @@
 #include "screens/clean_down_manager.h"
 #include "screens/online/racers_name.h"
 #include "ui/currency_utils.h"
-#include "widgets/avatar_picture.h"
 #include "widgets/panels/car_stats_elem.h"
+#include "widgets/pictures/avatar_picture.h"
 
 COMPONENT(PlayerBox)
 

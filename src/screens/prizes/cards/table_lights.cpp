@@ -4,6 +4,7 @@
 #include "engine/base/random.h"
 #include "engine/kit/sprite.h"
 #include "engine/object/time.h"
+#include "widgets/flares/chase_light.h"
 
 COMPONENT(DerevADuradFrameLights)
 COMPONENT(DerevADuradLightRay)
@@ -18,8 +19,7 @@ void DerevADuradFrameLights::OnFrame() {
 }
 
 float DerevADuradFrameLights::Intensity(float position) const {
-  const float apart = std::abs(position - mRound);
-  return Easing::SineInOut(std::max(1 - 2 * LightDecaySpeed * std::min(apart, 1 - apart), 0.0f));
+  return ChaseLight(position, mRound, LightDecaySpeed);
 }
 
 void DerevADuradLightRay::OnStart() {

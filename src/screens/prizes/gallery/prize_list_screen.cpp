@@ -1,5 +1,6 @@
 #include "screens/prizes/gallery/prize_list_screen.h"
 
+#include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "data/cars/car_database.h"
 #include "economy/arrival_manager.h"
@@ -126,7 +127,7 @@ void PrizeListScreen::OnItemClick(ListItem* item) {
   const SinglePrizeListItem* tile = item->Get<PrizePageListItem>()->TappedPrize();
   if (!tile) tile = mTiles.at(static_cast<size_t>(mChosen));
   if (tile->IsNull()) return;
-  AudioManager::PlaySound("Frontend/Forward");
+  AudioManager::PlaySound(AudioEvent::Frontend_Forward);
   Handover::Prizes.GoToPrizes.push_back(tile->Key());
   VexaScreenManager::Instance()->PushScreen(ScreenID::PrizePieceGive);
 }

@@ -4,10 +4,10 @@
 
 #include "engine/draw/pictures/texture.h"
 #include "profile/player_profile.h"
-#include "screens/online/car_image_request.h"
 #include "screens/prizes/photos/car_piece.h"
 #include "ui/cameras/own_camera_shake.h"
 #include "ui/lists/list_item.h"
+#include "widgets/pictures/car_image_request.h"
 
 class Blockeriser : public ListItem {
  public:

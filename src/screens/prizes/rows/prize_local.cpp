@@ -53,8 +53,7 @@ void PrizeLocal::Anim_DisableLensFlare() {
 }
 
 void PrizeLocal::Anim_DoCameraShake() {
-  constexpr float kGently = 0.4f;
-  mShake.Start(CameraShakeCurve, kGently);
+  mShake.Start(CameraShakeCurve);
 }
 
 void PrizeLocal::Anim_Finish() {

@@ -35,7 +35,7 @@ void RaceRewards_BonusLine::Warmup() {
 }
 
 void RaceRewards_BonusLine::SlideIn() {
-  AudioManager::Instance()->PlaySound(AudioEvent::Reward_MedalSlide);
+  AudioManager::PlaySound(AudioEvent::Reward_MedalSlide);
   PlayAnim(Slide);
 }
 
@@ -124,7 +124,7 @@ void RaceRewards_BonusBlockDefault::Anim_Totals_AddBonus(int number) {
   RaceRewards_BonusLine* line = Line(number);
   if (!line) return;
   const bool pays = line->Amount() > 0, isFirst = number == 1;
-  AudioManager::Instance()->PlaySound(pays ? AudioEvent::Reward_MedalTally : AudioEvent::Reward_MedalNoTally);
+  AudioManager::PlaySound(pays ? AudioEvent::Reward_MedalTally : AudioEvent::Reward_MedalNoTally);
   if (!pays && !isFirst && SkipAllZeroBonuses) return;
   line->CashIn();
   SetTotalCash(mCurrentTotalValue += line->Amount());
@@ -132,8 +132,8 @@ void RaceRewards_BonusBlockDefault::Anim_Totals_AddBonus(int number) {
 }
 
 void RaceRewards_BonusBlockDefault::Anim_Totals_Final() {
-  AudioManager::Instance()->PlaySound(AudioEvent::Reward_Totals);
-  AudioManager::Instance()->PlaySound(AudioEvent::Reward_ResultPane);
+  AudioManager::PlaySound(AudioEvent::Reward_Totals);
+  AudioManager::PlaySound(AudioEvent::Reward_ResultPane);
   PlayTotalsEnd();
   TotalAddedParticles->Play();
   if (mTotalGold > 0) TotalBonusParticles->Play();

@@ -10,8 +10,6 @@
 #include "online/streak_manager.h"
 #include "screens/online/streak/streak_elements.h"
 #include "screens/results/race_summary.h"
-#include "ui/cameras/gui_camera.h"
-#include "ui/cameras/gui_camera_shake.h"
 #include "widgets/league_look.h"
 
 COMPONENT(RaceRewards_ResultSide)
@@ -33,11 +31,10 @@ std::function<void()> Shows(Ref<Component> part) {
 }
 
 TimedMove TextIn(TextSprite* text, float delay) {
-  const Vector3 place = text->Owner()->LocalPosition();
   return {.Delay = delay,
           .Length = 0.2f,
           .Ease = Tween::BackOut,
-          .Apply = Tween::Slide(text->Owner(), place + Vector3(3, 0, 0), place),
+          .Apply = Tween::ComeFrom(text->Owner(), {3, 0, 0}),
           .OnBegin = Shows(text)};
 }
 
@@ -81,12 +78,12 @@ std::vector<TimedMove> Block::Moves() const {
 }
 
 std::vector<TimedMove> Block::Effects() {
-  const auto slide = [] { AudioManager::PlaySound(AudioEvent::Multiplayer_CardSlide); };
+  const auto slide = Tween::Plays(AudioEvent::Multiplayer_CardSlide);
   return {{.Delay = 0.75f, .OnBegin = slide},
           {.Delay = 0.85f, .OnBegin = slide},
           {.Delay = 1.1f, .OnBegin = [this] { Slam(); }},
           {.Delay = 1.2f, .OnBegin = [this] { Side().IconParticles->Play(); }},
-          {.Delay = 1.4f, .OnBegin = [this] { StartShake(); }},
+          {.Delay = 1.4f, .OnBegin = [this] { mShake.Start(CameraShakeCurve, 2, 0.75f); }},
           {.Delay = 1.42f, .OnBegin = [this] { Side().TextParticles->Play(); }}};
 }
 
@@ -114,7 +111,7 @@ void Block::Anim_Bonus(int line) {
 
 void Block::CooldownAnimatedItems() {
   StopAllRoutines();
-  EndShake();
+  mShake.End();
   ShowRevealedParts(true);
   for (const TimedMove& move : mMoves) move.Apply(1);
   AnimationUtils::PlayLastFrame(OurAnimation);
@@ -127,18 +124,4 @@ void Block::Slam() {
   if (std::exchange(mHasSlammed, true)) return;
   AudioManager::PlaySound(mHasWon ? AudioEvent::Multiplayer_ResultsWonSlam
                                   : AudioEvent::Multiplayer_ResultsLostSlam);
-}
-
-void Block::StartShake() {
-  const Ref camera = GUICamera::Instance();
-  mShake = camera->Get<GUICameraShake>();
-  if (!mShake) mShake = camera->Add<GUICameraShake>();
-  mShake->SetCurve(CameraShakeCurve);
-  mShake->SetShakingDuration(0.75f);
-  mShake->TimeBetweenPushes = 0.1f;
-  mShake->PushForce = 2;
-}
-
-void Block::EndShake() {
-  if (mShake) mShake->ShakeOver();
 }

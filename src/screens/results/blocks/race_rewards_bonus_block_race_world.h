@@ -5,10 +5,10 @@
 #include "engine/base/colour.h"
 #include "engine/base/curve.h"
 #include "screens/results/blocks/race_rewards_bonus_block.h"
+#include "ui/cameras/own_camera_shake.h"
 #include "ui/timelines/tween.h"
 
 class Animation;
-class GUICameraShake;
 class ParticleSystem;
 class Sprite;
 class StreakBarElement;
@@ -37,15 +37,13 @@ class RaceRewards_BonusBlockRaceWorld : public RaceRewards_BonusBlock {
   void Anim_Totals_Final() override {}
 
  private:
-  void OnDestroy() override { EndShake(); }
+  void OnDestroy() override { mShake.End(); }
 
   RaceRewards_ResultSide& Side() const { return mHasWon ? *Win : *Lose; }
   void ShowRevealedParts(bool show);
   std::vector<TimedMove> Moves() const;
   std::vector<TimedMove> Effects();  // what a skip leaves out
   void Slam();
-  void StartShake();
-  void EndShake();
 
   Ref<RaceRewards_ResultSide> Win, Lose;
   Ref<Sprite> Badge;
@@ -55,7 +53,7 @@ class RaceRewards_BonusBlockRaceWorld : public RaceRewards_BonusBlock {
   Ref<Animation> OurAnimation;
 
   std::vector<TimedMove> mMoves;  // made while all stands in its place
-  Ref<GUICameraShake> mShake;
+  OwnCameraShake mShake;
   bool mHasWon = false, mHasSlammed = false;
 
   FIELDS(RaceRewards_BonusBlock, Win, Lose, Badge, Top, Middle, Bottom, Lights, CameraShakeCurve,

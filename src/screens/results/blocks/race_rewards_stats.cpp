@@ -46,7 +46,7 @@ void RaceRewards_Stats::WarmupAnimatedItems() {
 }
 
 void RaceRewards_Stats::Anim_StatsIn() {
-  AudioManager::Instance()->PlaySound(AudioEvent::Multiplayer_ResultsStatsBlock);
+  AudioManager::PlaySound(AudioEvent::Multiplayer_ResultsStatsBlock);
   AnimationUtils::PlayAnim(Moving);
 }
 

@@ -101,9 +101,8 @@ void RaceRewards_WinLose::CooldownAnimatedItems() {
 }
 
 void RaceRewards_WinLose::Anim_WinLoseBlock_In() {
-  AudioManager::Instance()->PlaySound(RaceEventInfo::Instance().IsOnlineEvent
-                                          ? AudioEvent::Multiplayer_ResultsWinLosePane
-                                          : AudioEvent::Reward_WinLosePane);
+  AudioManager::PlaySound(RaceEventInfo::Instance().IsOnlineEvent ? AudioEvent::Multiplayer_ResultsWinLosePane
+                                                                  : AudioEvent::Reward_WinLosePane);
   PlayAnim(WinLose_Container);
 }
 
@@ -131,7 +130,7 @@ void RaceRewards_WinLose::Anim_WinloseBlock_WinnerArrowIn() {
 void RaceRewards_WinLose::Anim_StampNewBest() {
   Animation* stamp = (mPlayerWon ? Winner : Loser).BestTimeStar;
   if (!stamp->Owner()->IsActive()) return;
-  AudioManager::Instance()->PlaySound(AudioEvent::Reward_BestTime);
+  AudioManager::PlaySound(AudioEvent::Reward_BestTime);
   PlayAnim(stamp);
 }
 

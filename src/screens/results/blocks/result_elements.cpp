@@ -18,7 +18,7 @@ void RaceRewardsTriggerParticles::PlayNestedParticleSystems() {
 }
 
 void RaceRewardAudioTriggers::PlayAudioMedalHit() {
-  AudioManager::Instance()->PlaySound(AudioEvent::Reward_MedalHit);
+  AudioManager::PlaySound(AudioEvent::Reward_MedalHit);
 }
 
 // ---- Ticks

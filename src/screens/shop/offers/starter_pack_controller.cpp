@@ -35,8 +35,7 @@ void StarterPackController::OnOfferShown(const BundleOfferProfileData& record) {
 void StarterPackController::OnOfferDismissed() {
   DismissBubbleMessage();
   ShowOfferIcon(false);
-  const Ref screens = VexaScreenManager::Instance();
-  if (auto* overview = dynamic_cast<ShopOverviewScreen*>(screens ? screens->ActiveScreen() : nullptr))
+  if (auto* overview = VexaScreenManager::Live<ShopOverviewScreen>())
     overview->SetStarterPackButtonAndLogo(false);
 }
 
@@ -97,8 +96,7 @@ void StarterPackController::UpdateBubbleMessage() {
 }
 
 void StarterPackController::DismissBubbleMessage() {
-  if (mMessage) mMessage->Dismiss();
-  mMessage = nullptr;
+  DismissHint(mMessage);
 }
 
 void StarterPackShopButtonController::OnFrame() {

@@ -7,6 +7,7 @@
 #include "guidance/crew_chatter.h"
 #include "screens/story/crew_leader_graphic.h"
 #include "screens/story/crew_progression_screen.h"
+#include "ui/ui_helpers.h"
 
 COMPONENT(CrewContainer)
 
@@ -108,7 +109,7 @@ void CrewContainer::SetAlpha(float alpha) {
 void CrewContainer::SetAlpha(int element, float alpha) {
   if (!mIsInitialised) return;
   if (element >= LeaderIndex()) return Leader->SetAlpha(alpha);
-  for (UiPiece* piece : GetBorder(element)->Owner()->GetAllBelow<UiPiece>(true)) piece->Tint.A = alpha;
+  UIHelpers::SetAlphaOfPieces(*GetBorder(element)->Owner(), alpha);
 }
 
 void CrewContainer::SetActive(int element, bool active) {

@@ -24,7 +24,7 @@ static void AgentAsks(PopUpScreen::Content question) {
 }
 
 static void SetChallengeState(eCarTier tier, BossChallengeStateEnum state) {
-  PlayerProfile::Active()->SetBossChallengeState(tier, state);
+  Player().SetBossChallengeState(tier, state);
   PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
 

@@ -1,0 +1,225 @@
+#include "screens/garage/camera/garage_camera_manager.h"
+
+#include "data/cars/car_info.h"
+#include "engine/app/screen.h"
+#include "engine/draw/camera.h"
+#include "engine/object/time.h"
+#include "handover/garage.h"
+#include "profile/player_profile.h"
+#include "race_scene/cameras/sequence_manager.h"
+#include "screens/garage/scene_manager_garage.h"
+#include "screens/room_view.h"
+#include "ui/bubbles/bubble_manager.h"
+#include "ui/input/gesture_event_system.h"
+#include "ui/input/touch_manager.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/vexa_screen.h"
+#include "ui/stack/vexa_screen_manager.h"
+#include "widgets/bars/common_ui.h"
+#include "widgets/loading/fade_quad.h"
+
+COMPONENT(GarageCameraManager)
+
+namespace {
+
+using State = GarageCameraManager::GarageCameraState;
+
+constexpr const char* kOrbit = "Swipe_Sequence";
+constexpr const char* kFilm = "Garage_Sequence";
+
+Ref<GarageCameraManager> gInstance;
+
+// Where the workshop has its buttons for a picture and for going online.
+bool IsInCorner(Vector2 pixels) {
+  return Rect{0, 0, 120, 120}.Contains(pixels) ||
+         Rect{0, static_cast<float>(Screen::Height()) - 200, 260, 200}.Contains(pixels);
+}
+
+bool IsOnTopBar(Vector2 pixels) {
+  constexpr float kBarHeight = 66;
+  return pixels.y > static_cast<float>(Screen::Height()) - kBarHeight;
+}
+
+bool IsScreenDirecting() {
+  const ScreenID screen = VexaScreenManager::Instance()->CurrentScreen();
+  return screen == ScreenID::Credits || screen == ScreenID::WorkshopCutscene ||
+         screen == ScreenID::WorkshopFeatureLiveryCutscene;
+}
+
+void ClearFade() {
+  if (const Ref fade = FadeQuad::Instance()) fade->SetColor(0, 0, 0, 0);
+}
+
+}  // namespace
+
+AT_START {
+  Ask::IsGarageZoomedIn.AnswerWith(
+      [] { return gInstance && gInstance->Owner()->IsActive() && gInstance->IsZoomedIn(); });
+  Handover::GarageZoomOutWanted.Add(+[] {
+    if (gInstance) gInstance->SwitchToUnZoomed();
+  });
+}
+
+Ref<GarageCameraManager> GarageCameraManager::Instance() {
+  return gInstance;
+}
+
+void GarageCameraManager::Hold(Holding what) {
+  if (!gInstance) return;
+  gInstance->SuppressAutoCams = what != Holding::Nothing;
+  gInstance->SuppressZoomView = what == Holding::FilmAndZoom;
+}
+
+void GarageCameraManager::OnCreate() {
+  gInstance = this;
+}
+
+void GarageCameraManager::OnStart() {
+  VexaScreenManager::Instance()->ScreenChanged.Add(this, &GarageCameraManager::ScreenChanged);
+  GestureEventSystem::Instance()->Tap.Add(this, &GarageCameraManager::OnTap);
+}
+
+void GarageCameraManager::OnEnable() {
+  UpdateCameraRect();
+  mNextState = mCurrentState;
+  mDeskInput = InputType::None;
+}
+
+void GarageCameraManager::OnDisable() {
+  IdleTimer = 0;
+  mTouches.Forget();
+  ListenToWheel(false);
+  ClearFade();
+}
+
+void GarageCameraManager::OnFrame() {
+  UpdateCameraRect();
+  ListenToWheel(!SuppressZoomView);
+  if (!SceneManagerGarage::Instance()->CarIsLoaded() || IsScreenDirecting()) return;
+  if (!PopUpManager::Instance()->isShowingPopUp()) {
+    UpdateStateBasedOnInput(CheckForInput());
+    CountIdleTime();
+  }
+  if (!SuppressZoomView) CompleteDip();  // also behind a popup, which would stand in the dark otherwise
+}
+
+void GarageCameraManager::UpdateCameraRect() {
+  GarageCamera->View = RoomView::AboveTiles(true);
+  mHitRect = RoomView::AboveTiles(false);
+}
+
+// ---- What the player does
+
+// While he can't come closer, the wheel is left to the lists.
+void GarageCameraManager::ListenToWheel(bool listen) {
+  const Ref gestures = GestureEventSystem::Instance();
+  if (std::exchange(mListensToWheel, listen) == listen || !gestures) return;
+  if (listen)
+    gestures->Pinch.Add(this, &GarageCameraManager::OnWheel);
+  else
+    gestures->Pinch.Remove(this, &GarageCameraManager::OnWheel);
+}
+
+void GarageCameraManager::OnTap(GenericTouch touch) {
+  if (touch.IsFromKeys && IsZoomedIn() && !IsScreenDirecting()) mDeskInput = InputType::Tap;
+}
+
+bool GarageCameraManager::IsOnGarage(Vector2 pixels) const {
+  return mHitRect.Contains(RoomView::PartOfScreen(pixels));
+}
+
+bool GarageCameraManager::CanBeTapped(Vector2 pixels) const {
+  if (SuppressZoomView || !IsOnGarage(pixels) || IsInCorner(pixels)) return false;
+  if (!IsZoomedIn() && IsOnTopBar(pixels)) return false;  // the shop's button is there
+  const VexaScreen* screen = VexaScreenManager::Instance()->ActiveVexaScreen();
+  return IsZoomedIn() || (screen && screen->TappableRegion.Contains(RoomView::PartOfScreen(pixels)));
+}
+
+GarageTouches::InputType GarageCameraManager::CheckForInput() {
+  const std::vector<Vector2> fingers = GarageTouches::Fingers();
+  const InputType input = mTouches.Read(fingers, !fingers.empty() && CanBeTapped(fingers[0]), Time::Delta());
+  return mDeskInput == InputType::None ? input : std::exchange(mDeskInput, InputType::None);
+}
+
+void GarageCameraManager::UpdateStateBasedOnInput(InputType input) {
+  if (input == InputType::None) return;
+  IdleTimer = 0;
+  if (input != InputType::Touched) TouchManager::DisableButtonsFor(DisableButtonTime);
+  if (input == InputType::Pinch || (input == InputType::Tap && IsZoomedIn()))
+    SwitchToUnZoomed();
+  else if (!SuppressZoomView && (input != InputType::Touched || !IsCurrentlySwiping()))
+    SwitchToZoomed();
+}
+
+// Somebody who leafs through tiles isn't idle either.
+void GarageCameraManager::CountIdleTime() {
+  if (SuppressAutoCams || mCurrentState == State::ZoomedCameras || mNextState == State::ZoomedCameras) return;
+  IdleTimer = Input::PressedKeys().empty() && Input::Touches().empty() ? IdleTimer + Time::Delta() : 0;
+  if (IdleTimer > SwitchToAutoCamDelay) MoveToState(State::ZoomedCameras);
+}
+
+// ---- From one view to another
+
+void GarageCameraManager::SetStateClear() {
+  mNextState = mCurrentState;
+}
+
+void GarageCameraManager::ResetCameraToStartPos() {
+  GarageCamera->Owner()->SetLocalPosition(startCameraPose->Position());
+  SequenceManager::Instance()->PlaySequence(kOrbit, true);
+  SetGarageCameraState(State::UnZoomed);
+}
+
+void GarageCameraManager::SwitchToSwiping() {
+  if (!IsCurrentlySwiping()) SwitchToZoomed();
+}
+
+void GarageCameraManager::MoveToState(State state) {
+  if (state == mNextState || IsTransitioning()) return;
+  GarageCamera->Near = state == State::ZoomedCameras ? 0.25f : 1;
+  if (state == State::Zoomed && mCurrentState == State::ZoomedCameras) return SetGarageCameraState(state);
+  if (state == State::UnZoomed) ShowMenus(true);
+  mNextState = state;
+  FadeQuad::Instance()->FadeTo(0, 0, 0, 1, FadeToBlackTime);
+}
+
+// Whoever has faded to black in the garage leaves the way back to this.
+void GarageCameraManager::CompleteDip() {
+  const Ref fade = FadeQuad::Instance();
+  if (fade->GetCurrentColor() != Colours::Black) return;
+  fade->FadeTo(0, 0, 0, 0, FadeToAlphaTime);
+  SetGarageCameraState(mNextState);
+}
+
+void GarageCameraManager::SetGarageCameraState(State state) {
+  const State before = std::exchange(mCurrentState, state);
+  mNextState = state;
+  if (before == state) return;
+  IdleTimer = 0;
+  const Ref sequences = SequenceManager::Instance();
+  if (state == State::ZoomedCameras)
+    sequences->PlaySequence(kFilm, true);
+  else if (before == State::ZoomedCameras && state == State::Zoomed)
+    sequences->TransitionToSequence(kOrbit, swipeCamSwitchDuration, swipeCamSwitchCurve);
+  else if (before == State::ZoomedCameras)
+    sequences->PlaySequence(kOrbit, true);
+  if (before == State::UnZoomed) ShowMenus(false);
+}
+
+void GarageCameraManager::ShowMenus(bool show) {
+  const CarInfo& car = *Player().GetCurrentCar()->CarInfo();
+  const Ref bar = CommonUI::Instance()->NavBar();
+  bar->SetOverlayTitle(show ? car.MediumName() : car.LongName());
+  bar->ShowOverlay(!show);
+  VexaScreen* screen = VexaScreenManager::Instance()->ActiveVexaScreen();
+  if (!screen) return;
+  const Ref bubbles = BubbleManager::Instance();
+  if (show) {
+    screen->StartAnimIn();
+    bubbles->FadeAllIn();
+    bubbles->GarageIsZoomingOut();
+  } else {
+    screen->StartAnimOut();
+    bubbles->GarageIsZoomingIn();
+  }
+}

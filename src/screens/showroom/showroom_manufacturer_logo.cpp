@@ -1,9 +1,0 @@
-#include "screens/showroom/showroom_manufacturer_logo.h"
-
-#include "engine/draw/mesh_renderer.h"
-
-COMPONENT(ShowroomManufacturerLogo)
-
-void ShowroomManufacturerLogo::OnCreate() {
-  Get<MeshRenderer>()->OwnMaterial()->SetMainTexture(logoTexture);
-}
