@@ -5,9 +5,7 @@
 
 @pass Main
 @cull off
-@vertex
-@include Common/FlatVertex
-@fragment
+@include Common/FlatPass
 void main() {
   Output = FlatColour();
   if (Output.a < _Edge) discard;

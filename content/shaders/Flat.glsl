@@ -2,7 +2,5 @@
 @include Common/Flat
 
 @pass Main
-@vertex
-@include Common/FlatVertex
-@fragment
+@include Common/FlatPass
 void main() { Output = vec4(FlatColour().rgb, 1.0); }

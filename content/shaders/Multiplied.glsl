@@ -6,9 +6,7 @@
 @blend multiply
 @cull off
 @offset -1
-@vertex
-@include Common/FlatVertex
-@fragment
+@include Common/FlatPass
 void main() {
   vec4 colour = FlatColour();
   Output = vec4(mix(vec3(1.0), colour.rgb, colour.a), 1.0);

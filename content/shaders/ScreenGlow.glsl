@@ -1,22 +1,18 @@
 // The steps by which bright parts of a picture come to glow: keep only those, blur them both ways, add them.
 @texture _MainTex white
-@texture _Wide black
 @float _Threshold 0.7
 @float _Strength 0.5
-passed vec2 Uv;
 
-vec4 Blurred(vec2 way) {
+vec4 Blurred(vec2 uv, vec2 way) {
   vec2 step_ = way / vec2(textureSize(_MainTex, 0));
-  vec4 sum = texture(_MainTex, Uv) * 0.204;
-  sum += (texture(_MainTex, Uv + step_ * 1.41) + texture(_MainTex, Uv - step_ * 1.41)) * 0.304;
-  return sum + (texture(_MainTex, Uv + step_ * 3.29) + texture(_MainTex, Uv - step_ * 3.29)) * 0.094;
+  vec4 sum = texture(_MainTex, uv) * 0.204;
+  sum += (texture(_MainTex, uv + step_ * 1.41) + texture(_MainTex, uv - step_ * 1.41)) * 0.304;
+  return sum + (texture(_MainTex, uv + step_ * 3.29) + texture(_MainTex, uv - step_ * 3.29)) * 0.094;
 }
 
 @pass Bright
 @depth off
-@vertex
-void main() { gl_Position = ToScreen(ToWorld(VertexPosition)); Uv = VertexUv; }
-@fragment
+@include Common/PlainPass
 void main() {
   vec2 pixel = 1.0 / vec2(textureSize(_MainTex, 0));
   vec3 sum = vec3(0.0);
@@ -30,22 +26,22 @@ void main() {
 
 @pass Across
 @depth off
-@vertex
-void main() { gl_Position = ToScreen(ToWorld(VertexPosition)); Uv = VertexUv; }
-@fragment
-void main() { Output = Blurred(vec2(1.0, 0.0)); }
+@include Common/PlainPass
+void main() { Output = Blurred(Uv, vec2(1.0, 0.0)); }
 
 @pass Up
 @depth off
-@vertex
-void main() { gl_Position = ToScreen(ToWorld(VertexPosition)); Uv = VertexUv; }
-@fragment
-void main() { Output = Blurred(vec2(0.0, 1.0)); }
+@include Common/PlainPass
+void main() { Output = Blurred(Uv, vec2(0.0, 1.0)); }
+
+@pass Join
+@depth off
+@blend alpha
+@include Common/PlainPass
+void main() { Output = vec4(texture(_MainTex, Uv).rgb, 0.5); }
 
 @pass Add
 @depth off
 @blend screen
-@vertex
-void main() { gl_Position = ToScreen(ToWorld(VertexPosition)); Uv = VertexUv; }
-@fragment
-void main() { Output = vec4((texture(_MainTex, Uv).rgb + texture(_Wide, Uv).rgb) * _Strength, 1.0); }
+@include Common/PlainPass
+void main() { Output = vec4(texture(_MainTex, Uv).rgb * (_Strength * 2.0), 1.0); }

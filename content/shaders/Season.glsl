@@ -5,30 +5,17 @@
 @float fHue 0
 @float _Shine 0
 @float _Rotation 0
-
-passed vec2 Uv;
-passed vec2 Across;
-passed vec4 Tint;
+@include Common/Hue
 
 @pass Piece
 @blend alpha
 @cull off
-
-@vertex
-void main() {
-  Uv = VertexUv;
-  Across = VertexUv2 - 0.5;
-  Tint = VertexColour * ObjectTint;
-  gl_Position = ToScreen(ToWorld(VertexPosition));
-}
-
-@fragment
+@include Common/PlainPass
 void main() {
   vec4 colour = texture(_MainTex, Uv);
-  const vec3 grey = vec3(0.57735);
-  float hue = radians(fHue), turn = radians(_Rotation);
-  colour.rgb = mix(grey * dot(grey, colour.rgb), colour.rgb, cos(hue)) + cross(grey, colour.rgb) * sin(hue);
-  float facing = dot(normalize(Across + 1e-5), vec2(sin(turn), cos(turn)));
+  colour.rgb = HueTurned(colour.rgb, fHue, 1.0);
+  float turn = radians(_Rotation);
+  float facing = dot(normalize(Uv2 - 0.5 + 1e-5), vec2(sin(turn), cos(turn)));
   colour.rgb += _Shine * pow(abs(facing), 24.0);
   Output = colour * Tint;
 }

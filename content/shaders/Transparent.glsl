@@ -5,7 +5,5 @@
 @pass Main
 @blend alpha
 @cull off
-@vertex
-@include Common/FlatVertex
-@fragment
+@include Common/FlatPass
 void main() { Output = FlatColour(); }

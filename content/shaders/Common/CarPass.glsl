@@ -68,26 +68,27 @@ vec3 Glints(vec3 normal, vec3 mirrored) { return vec3(0.0); }
 #else
 vec3 CarLight(vec3 normal) { return LightOn(normal); }
 
-// What a car mirrors. Where a surface bends quickly the picture is blurred, so that creases don't sparkle.
-vec3 Surrounding(vec3 direction, float blur) {
+// Where a surface bends quickly what it mirrors is blurred, so that creases don't sparkle.
+vec3 WithNear(vec3 direction, float blur, vec4 near) {
   float bend = length(fwidth(direction));
   vec3 seen = textureLod(_Cube, direction, max(blur, log2(max(bend * 128.0, 1.0)))).rgb;
-#if PARABOLOID
-  vec4 near = SeenInParaboloid(direction, blur);
-  seen = seen * (1.0 - near.a) + near.rgb;
-#endif
   vec3 soft = Sky() * (0.45 + 0.35 * direction.y);
-  return Unbent(seen) + mix(Horizon(direction), soft, clamp(bend * 4.0 + blur * 0.25, 0.0, 1.0));
+  return Unbent(seen * (1.0 - near.a) + near.rgb) + mix(Horizon(direction), soft, clamp(bend * 4.0 + blur * 0.25, 0.0, 1.0));
 }
 
-// The same for what is polished.
+// What small or dull parts mirror.
+vec3 Surrounding(vec3 direction, float blur) { return WithNear(direction, blur, vec4(0.0)); }
+
+// What paint and glass mirror: also the lamps that pass.
 vec3 Mirrored(vec3 direction) {
-  vec3 around = Surrounding(direction, 0.0);
-#if DETAIL < 500 && !PARABOLOID
+#if PARABOLOID
+  return WithNear(direction, 0.0, SeenInParaboloid(direction));
+#elif DETAIL < 500
   vec3 overhead = Surrounding(mat3(_CubeRotationMatrix) * direction, 0.0);
-  around = mix(around, overhead, Passing(direction) * direction.y) + PassingLamps(direction, 0.0);
+  return mix(Surrounding(direction, 0.0), overhead, Passing(direction) * direction.y) + PassingLamps(direction, 0.0);
+#else
+  return Surrounding(direction, 0.0);
 #endif
-  return around;
 }
 
 // The lamps themselves, as points of light on what is polished.

@@ -3,10 +3,10 @@
 
 // What is seen in this direction of the world, as on the screen. It is multiplied with its alpha, which is 0
 // where nothing stands.
-vec4 SeenInParaboloid(vec3 direction, float blur) {
+vec4 SeenInParaboloid(vec3 direction) {
   vec3 seen = normalize(mat3(_ParaboloidView) * direction);
   vec2 place = seen.xy / (1.0 + abs(seen.z)) * 0.48;
-  vec4 front = textureLod(_FrontParaboloid, 0.5 + place, blur);
-  vec4 rear = textureLod(_RearParaboloid, 0.5 + vec2(-place.x, place.y), blur);
+  vec4 front = textureLod(_FrontParaboloid, 0.5 + place, 0.0);
+  vec4 rear = textureLod(_RearParaboloid, 0.5 + vec2(-place.x, place.y), 0.0);
   return mix(rear, front, smoothstep(-0.03, 0.03, seen.z));
 }

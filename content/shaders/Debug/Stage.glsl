@@ -4,7 +4,10 @@
 @include Common/Colour
 
 @pass Main
-@include Common/Floor
+// What stands on it was drawn upside down below, and shows through where its alpha is low.
+@blend premultiplied
+@depth test write
+@include Common/PlainPass
 void main() {
   float from = length(WorldPlace.xz), pool = exp(-from * from * 0.045);
   float ring = smoothstep(0.03, 0.0, abs(from - 3.1)) * 0.12;

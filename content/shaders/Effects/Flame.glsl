@@ -1,19 +1,11 @@
 // A soft spot of fire in its corners' colour. It hides some of what is behind it, so that it keeps its colour in
 // front of bright smoke.
 @queue Transparent+14
-passed vec2 Spot;
-passed vec4 Tint;
 
 @pass Main
 @blend premultiplied
 @cull off
-@vertex
-void main() {
-  Spot = VertexUv * 2.0 - 1.0;
-  Tint = VertexColour;
-  gl_Position = ToScreen(ToWorld(VertexPosition));
-}
-@fragment
+@include Common/PlainPass
 void main() {
   float heat = smoothstep(1.0, 0.0, dot(Spot, Spot));
   float thick = Tint.a * heat * heat;

@@ -6,19 +6,10 @@
 // The heights in the picture at which it is empty and full.
 @vector _Levels 0 1 0 0
 
-passed vec2 Uv;
-
 @pass Main
 @blend alpha
 @cull off
-
-@vertex
-void main() {
-  gl_Position = ToScreen(ToWorld(VertexPosition));
-  Uv = VertexUv;
-}
-
-@fragment
+@include Common/PlainPass
 void main() {
   Output = texture(_MainTex, Uv);
   float level = _Amount < 1.0 ? mix(_Levels.x, _Levels.y, _Amount) : 2.0;

@@ -5,22 +5,12 @@
 @texture _EnvMap white
 @vector _EnvMapScaleOffset 1 1 0 0
 
-passed vec2 Uv;
-passed vec2 Mirrored;
-
 @pass Main
 @blend alpha
 @cull off
-
-@vertex
+@include Common/PlainPass
 void main() {
-  gl_Position = ToScreen(ToWorld(VertexPosition));
-  Uv = VertexUv;
-  Mirrored = gl_Position.xy * 0.5 * _EnvMapScaleOffset.xy + _EnvMapScaleOffset.zw;
-}
-
-@fragment
-void main() {
+  vec2 mirrored = OnScreen * 0.5 * _EnvMapScaleOffset.xy + _EnvMapScaleOffset.zw;
   Output = texture(_MainTex, Uv);
-  Output.a *= texture(_EnvMap, vec2(Mirrored.x - 0.5 * Mirrored.y, 0.5)).r;
+  Output.a *= texture(_EnvMap, vec2(mirrored.x - 0.5 * mirrored.y, 0.5)).r;
 }

@@ -7,19 +7,10 @@
 @colour _TopColour 1 1 1 1
 @colour _BottomColour 1 1 1 1
 
-passed vec2 Uv;
-passed vec4 Tint;
-
 @pass Main
 @blend alpha
 @cull off
-
-@vertex
+@include Common/PlainPass
 void main() {
-  gl_Position = ToScreen(ToWorld(VertexPosition));
-  Uv = VertexUv;
-  Tint = VertexColour * mix(_BottomColour, _TopColour, (gl_Position.y - _Bottom) / (_Top - _Bottom));
+  Output = texture(_MainTex, Uv) * Tint * mix(_BottomColour, _TopColour, (OnScreen.y - _Bottom) / (_Top - _Bottom));
 }
-
-@fragment
-void main() { Output = texture(_MainTex, Uv) * Tint; }

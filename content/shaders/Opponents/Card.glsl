@@ -6,9 +6,7 @@
 @pass Main
 @blend alpha
 @cull off
-@vertex
-@include Common/FlatVertex
-@fragment
+@include Common/FlatPass
 void main() {
   vec4 colour = FlatColour();
   Output = vec4(mix(colour.rgb, _Tint.rgb, _Tint.a), colour.a);

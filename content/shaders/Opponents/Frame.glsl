@@ -1,15 +1,9 @@
 // The front of an opponent's card, before anything is written on it. What is red in the picture takes the tint.
 @texture _MainTex white
 @colour _Tint 1 0 0 1
-passed vec2 Uv;
 
 @pass Main
-@vertex
-void main() {
-  Uv = VertexUv;
-  gl_Position = ToScreen(ToWorld(VertexPosition));
-}
-@fragment
+@include Common/PlainPass
 void main() {
   vec4 colour = texture(_MainTex, Uv);
   float red = max(colour.r - colour.g, 0.0);

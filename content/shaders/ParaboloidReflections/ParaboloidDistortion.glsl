@@ -15,30 +15,21 @@ bool IsLeftOut() { return Ahead < -0.1 || Picture().a < 0.45; }
 
 // In the corners' colours alpha is their own glow.
 @pass Lit
-@cull off
-@vertex
-@include Common/ParaboloidVertex
-@fragment
+@include Common/ParaboloidPass
 void main() {
   if (IsLeftOut()) discard;
   Output = vec4(Picture().rgb * Tint.rgb * (_NightLight + Tint.a * 0.85), 1.0);
 }
 
 @pass Backdrop
-@cull off
-@vertex
-@include Common/ParaboloidVertex
-@fragment
+@include Common/ParaboloidPass
 void main() {
   if (IsLeftOut()) discard;
   Output = vec4(Picture().rgb * Tint.rgb, 1.0);
 }
 
 @pass Lightmapped
-@cull off
-@vertex
-@include Common/ParaboloidVertex
-@fragment
+@include Common/ParaboloidPass
 void main() {
   if (IsLeftOut()) discard;
   Output = vec4(Picture().rgb * Tint.rgb * texture(_BakedLight, Uv2).rgb * 2.0, 1.0);

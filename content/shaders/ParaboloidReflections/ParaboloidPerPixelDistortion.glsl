@@ -1,13 +1,7 @@
 // Moves each pixel of a map by what red and green of the deformation differ from a half.
 @texture _OriginalTex black
 @texture _DeformationTex grey
-passed vec2 Uv;
 
 @pass Main
-@vertex
-void main() {
-  Uv = VertexUv;
-  gl_Position = ToScreen(ToWorld(VertexPosition));
-}
-@fragment
+@include Common/PlainPass
 void main() { Output = texture(_OriginalTex, Uv + texture(_DeformationTex, Uv).rg - 0.5); }

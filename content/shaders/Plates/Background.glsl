@@ -1,16 +1,10 @@
 // The sheet of a number plate: a little darker towards its edges, where the dust lies.
 @colour _Color 1 1 1 1
-passed vec2 Uv;
 
 @pass Main
-@vertex
+@include Common/PlainPass
 void main() {
-  Uv = VertexUv;
-  gl_Position = ToScreen(ToWorld(VertexPosition));
-}
-@fragment
-void main() {
-  vec2 edge = abs(Uv * 2.0 - 1.0);
+  vec2 edge = abs(Spot);
   float shade = mix(0.9, 1.0, Uv.y) - 0.1 * pow(max(edge.x, edge.y), 6.0);
   Output = vec4(_Color.rgb * shade, 1.0);
 }

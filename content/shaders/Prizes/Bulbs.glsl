@@ -6,19 +6,10 @@
 @colour _GreenTint 1 1 1 1
 @colour _BlueTint 1 1 1 1
 
-passed vec2 Uv;
-
 @pass Main
 @blend add
 @cull off
-
-@vertex
-void main() {
-  gl_Position = ToScreen(ToWorld(VertexPosition));
-  Uv = VertexUv;
-}
-
-@fragment
+@include Common/PlainPass
 void main() {
   vec4 lamps = texture(_MainTex, Uv);
   Output = vec4(mat3(_RedTint.rgb, _GreenTint.rgb, _BlueTint.rgb) * lamps.rgb, lamps.a);

@@ -8,19 +8,10 @@
 // Where a band of light crosses it, from 0 at the left to 1.5 at the right.
 @float _Sheen -1
 
-passed vec2 Uv;
-
 @pass Main
 @blend alpha
 @cull off
-
-@vertex
-void main() {
-  gl_Position = ToScreen(ToWorld(VertexPosition));
-  Uv = VertexUv;
-}
-
-@fragment
+@include Common/PlainPass
 void main() {
   vec2 uv = gl_FrontFacing ? Uv : vec2(1.0 - Uv.x, Uv.y);
   Output = texture(_MainTex, uv) * _Tint * ObjectTint;

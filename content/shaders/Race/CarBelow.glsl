@@ -1,26 +1,9 @@
-// A car as the wet road mirrors it: upside down and simple. Texture coordinates below 0 stand for what is no
-// paint: -1 dark, -2 headlamps, -3 tail lamps.
+// A car upside down, under a floor through which it shows.
 @queue Background+510
 @texture _MainTex white
 @include Common/Colour
-passed vec3 Normal;
-passed vec2 Uv;
+const float kUp = -1.0;
 
 @pass Main
 @cull front
-@vertex
-void main() {
-  gl_Position = ToScreen(ToWorld(VertexPosition) * vec3(1.0, -1.0, 1.0));
-  Normal = TurnToWorld(VertexNormal);
-  Uv = VertexUv;
-}
-@fragment
-void main() {
-  vec3 normal = normalize(Normal), light;
-  if (Uv.x >= 0.0) {
-    light = ToLinear(texture(_MainTex, Uv).rgb) * (0.2 + 0.12 * normal.y);
-  } else {
-    light = Uv.x > -1.5 ? vec3(0.004) : Uv.x > -2.5 ? vec3(1.6, 1.5, 1.3) : vec3(2.0, 0.07, 0.05);
-  }
-  Output = vec4(ToSeen(light), 1.0);
-}
+@include Common/CarImage

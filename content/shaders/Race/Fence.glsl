@@ -18,13 +18,14 @@ void main() {
 }
 @fragment
 // How much of a pixel is covered by wires that take this share of their spacing.
-float Wires(float at, float share) {
-  float pixel = max(fwidth(at), 1e-4);
+float Wires(float at, float share, float streak) {
+  float pixel = max(fwidth(at), 1e-4) + streak;
   float covered = clamp(1.0 - abs(fract(at) - 0.5) / max(pixel, share), 0.0, 1.0) * min(share / pixel, 1.0);
   return mix(covered, share, smoothstep(0.25, 0.5, pixel));
 }
 
 void main() {
-  float mesh = Wires((Uv.x + Uv.y) * 6.0, 0.05) + Wires((Uv.x - Uv.y) * 6.0, 0.05);
-  Output = vec4(kNight * 0.7 + kLamp * (0.5 * Pool(Along)), mesh * 0.7 + Wires(Uv.y * 1.5, 0.03));
+  float streak = _RoadFlow.z * 2.0;
+  float mesh = Wires((Uv.x + Uv.y) * 6.0, 0.05, streak) + Wires((Uv.x - Uv.y) * 6.0, 0.05, streak);
+  Output = vec4(kNight * 0.7 + kLamp * (0.5 * Pool(Along)), mesh * 0.7 + Wires(Uv.y * 1.5, 0.03, 0.0));
 }

@@ -13,7 +13,7 @@ void main() {
 }
 @fragment
 #if DETAIL >= 600
-const int kSteps = 16;
+const int kSteps = 10;
 #else
 const int kSteps = 4;
 #endif

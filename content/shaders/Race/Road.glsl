@@ -5,7 +5,6 @@
 
 @texture _MainTex grey          // grain, patches, puddles
 @texture _Plain grey            // the same without mipmaps, which are dear in software
-@vector _RoadFlow 1 0 0 0       // z * x + y is the place in that picture: see RoadBlur
 @include Common/Trackside
 @include Common/Wet
 passed vec2 Ground;             // x and z
@@ -24,12 +23,16 @@ void main() {
 @fragment
 const float kLane = 2.1, kEdge = 4.35, kTrack = 0.8;   // from the middle; a wheel from the middle of its lane
 
+vec3 PlainAsphalt(vec2 uv) {
+  float pixel = fwidth(uv.x) + fwidth(uv.y);   // what is finer than that would flicker
+  return mix(texture(_Plain, uv).rgb, vec3(0.5), clamp(pixel * vec3(170.0, 30.0, 12.0) - 0.3, 0.0, 1.0));
+}
+
 vec3 Asphalt(vec2 uv) {
 #if DETAIL >= 600
   return texture(_MainTex, uv).rgb;
 #else
-  float pixel = fwidth(uv.x) + fwidth(uv.y);   // what is finer than that would flicker
-  return mix(texture(_Plain, uv).rgb, vec3(0.5), clamp(pixel * vec3(170.0, 30.0, 12.0) - 0.3, 0.0, 1.0));
+  return PlainAsphalt(uv);
 #endif
 }
 
@@ -75,8 +78,8 @@ void main() {
   vec2 uv = vec2(Ground.x, Ground.y * _RoadFlow.x + _RoadFlow.y) / 8.0;
   vec3 grain = Asphalt(uv);
 #if DETAIL >= 600
-  grain.r = mix(grain.r, texture(_MainTex, uv * 3.0).r, 0.5);
-  grain.gb = mix(grain.gb, texture(_MainTex, uv * vec2(0.31, 0.125) + 0.4).gb, 0.45);
+  grain.r = mix(grain.r, PlainAsphalt(uv * 3.0).r, 0.5);
+  grain.gb = mix(grain.gb, texture(_Plain, uv * vec2(0.31, 0.125) + 0.4).gb, 0.45);
 #endif
   float rubber = Rubber(grain.g), paint = Paint() * (0.55 + 0.5 * grain.g);
   float base = mix(0.13 + grain.r * 0.15 + grain.g * 0.11, 0.92, paint) * (1.0 - 0.72 * rubber);

@@ -2,13 +2,14 @@
 @queue Opaque+10
 @feature PICTURE
 @texture _MainTex white
+@texture _Passing white   // the same, drawn out sideways
 
 @float _Glow 0   // for boards that are lit from inside
 @include Common/Trackside
 passed vec3 Even;     // its colour between two lamps, with the fog
 passed vec4 InPool;   // what a lamp adds to that; z
 #if PICTURE
-passed vec2 Uv;
+passed vec3 Uv;       // z: how much it is drawn out
 #endif
 
 @pass Main
@@ -21,7 +22,7 @@ void main() {
   Even = mix(even, _FogColor.rgb, fog * (1.0 - 0.6 * tint.a));
   InPool = vec4(tint.rgb * kLamp * (Abreast(place, normal) * offGround * (1.0 - fog) * (1.0 - tint.a)), place.z);
 #if PICTURE
-  Uv = VertexUv;
+  Uv = vec3(VertexUv, smoothstep(0.08, 0.36, _RoadFlow.z * abs(normal.x)));
 #endif
   gl_Position = ToScreen(place);
 }
@@ -29,7 +30,7 @@ void main() {
 void main() {
   vec3 colour = Even + InPool.rgb * Pool(InPool.w);
 #if PICTURE
-  colour = min(colour, 0.92) * texture(_MainTex, Uv).rgb;
+  colour = min(colour, 0.92) * mix(texture(_MainTex, Uv.xy).rgb, texture(_Passing, Uv.xy).rgb, Uv.z);
 #endif
   Output = vec4(colour, 1.0);
 }

@@ -33,6 +33,8 @@ vec4 Surface(vec3 normal, vec3 mirrored, float facing) {
   float second = Power8(max(dot(mirrored, _DirectionalLightDir2.xyz) * 0.5 + 0.5, 0.0));
 #if DETAIL == 400
   vec3 glow = min(around, 0.6);
+#elif DETAIL < 500
+  vec3 glow = Sky() * (0.4 + 0.3 * mirrored.y) * Grounded(mirrored) + min(around, 0.8) * 0.6;
 #else
   vec3 glow = Surrounding(mirrored, 3.0) * Grounded(mirrored) * 0.6 + min(around, 0.8) * 0.5;
 #endif

@@ -6,7 +6,7 @@
 @pass Main
 @include Common/CarPass
 vec4 Surface(vec3 normal, vec3 mirrored, float facing) {
-  #if DETAIL == 400
+#if DETAIL < 500
   vec4 surface = textureLod(_MainTex, Uv, 1.0);
 #else
   vec4 surface = texture(_MainTex, Uv);

@@ -2,20 +2,15 @@
 // lower edge.
 @queue Transparent-40
 @colour _Color 1 0.95 0.85 1
-passed vec2 Spot;
 
 @pass Main
 @blend add
 @depth test
 @offset -2
-@vertex
+@include Common/PlainPass
 void main() {
-  gl_Position = ToScreen(ToWorld(VertexPosition));
-  Spot = VertexUv;
-}
-@fragment
-void main() {
-  float ahead = Spot.y, wide = 0.12 + ahead * 0.38, side = (Spot.x - 0.5) / wide;
-  float light = exp(-side * side * 2.5) * smoothstep(0.0, 0.12, ahead) * pow(1.0 - ahead, 1.6);
+  float ahead = Uv.y, wide = 0.12 + ahead * 0.38, side = (Uv.x - 0.5) / wide;
+  float beam = max(1.0 - side * side * 0.6, 0.0), left = 1.0 - ahead;
+  float light = beam * beam * beam * smoothstep(0.0, 0.12, ahead) * left * (0.3 + 0.7 * left);
   Output = vec4(_Color.rgb * (light * _Color.a), 1.0);
 }

@@ -2,18 +2,12 @@
 // road. Its tint says where the tyres are, from -1 to 1: along the car in red and green, across it in blue.
 @queue Transparent-50
 @float _Strength 0.93
-passed vec2 Spot;
 
 @pass Main
 @blend alpha
 @depth test
 @offset -1
-@vertex
-void main() {
-  gl_Position = ToScreen(ToWorld(VertexPosition));
-  Spot = VertexUv * 2.0 - 1.0;
-}
-@fragment
+@include Common/PlainPass
 void main() {
   // A box with soft edges, and a darker spot under each tyre.
   vec2 from = max(abs(Spot) - vec2(0.42, 0.68), 0.0) / vec2(0.56, 0.31);

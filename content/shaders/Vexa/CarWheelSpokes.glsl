@@ -15,5 +15,5 @@ vec4 Surface(vec3 normal, vec3 mirrored, float facing) {
   vec3 around = Surrounding(mirrored, 1.5) * 0.5 + Gleam(mirrored) * 0.4 + _DirectionalLightColor.rgb * (shine * _SpecIntensity);
   vec3 sum = metal * (CarLight(normal) * (0.3 + 0.7 * worn) + Sky() * 0.35) +
              around * (metal * 0.9 + Fresnel(facing) * 0.5) * (_ReflectionIntensity * (1.0 - worn));
-  return vec4(Finished(sum).rgb, 1.0 - _BlurAmount * 0.7 * (1.0 - Tint.a));
+  return vec4(Finished(sum).rgb, 1.0 - _BlurAmount * 0.88 * (1.0 - Tint.a));
 }

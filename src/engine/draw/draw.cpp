@@ -46,6 +46,7 @@ void DrawCameras() {
   if (Draw::IsRunning()) {
     DrawState::Counts() = {};
     Draw::SetTarget(nullptr);
+    if (Draw::IsWatched()) The().Screen->ResumeSamples();
     if (Draw::IsWatched() && NobodyClears(cameras)) Draw::Clear(Colours::Black);
   }
   for (Camera* camera : cameras) {

@@ -81,8 +81,9 @@ void RenderTarget::Free() const {
   if (!Draw::IsRunning()) return;
   for (unsigned* buffer : {&mBuffer, &mSmoothBuffer})
     if (*buffer) DrawState::DeleteBuffer(*buffer), *buffer = 0;
-  for (unsigned* storage : {&mDepth, &mColour})
+  for (unsigned* storage : {&mDepth, &mColour, &mSmoothDepth})
     if (*storage) glDeleteRenderbuffers(1, storage), *storage = 0;
+  mSamplesPaused = false;
 }
 
 // Runs with the texture bound.
@@ -113,7 +114,21 @@ void RenderTarget::Upload() const {
 unsigned RenderTarget::Buffer() const {
   Texture::Handle();
   mRough = true;
-  return mBuffer;
+  return mSamplesPaused ? mSmoothBuffer : mBuffer;
+}
+
+void RenderTarget::PauseSamples() {
+  if (!mSmoothBuffer || mSamplesPaused) return;
+  Handle();
+  mSamplesPaused = true;
+  const TargetScope scope(this);
+  if (mSettings.Depth && !mSmoothDepth)
+    AddStorage(mSmoothDepth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT, 0, mPixelWidth, mPixelHeight);
+  Draw::ClearDepth();
+}
+
+void RenderTarget::ResumeSamples() {
+  if (std::exchange(mSamplesPaused, false)) DrawState::RestoreTarget();
 }
 
 unsigned RenderTarget::ReadBuffer() const {
@@ -125,7 +140,7 @@ unsigned RenderTarget::Handle() const {
   const unsigned handle = Texture::Handle();
   if (!mRough) return handle;
   mRough = Draw::Target() == this;  // more may be drawn before it is read again
-  if (mSmoothBuffer) Smooth();
+  if (mSmoothBuffer && !mSamplesPaused) Smooth();
   if (mFilter == TextureFilter::Mipmaps) {
     DrawState::BindTexture(DrawState::kSpareUnit, GL_TEXTURE_2D, handle);
     glGenerateMipmap(GL_TEXTURE_2D);

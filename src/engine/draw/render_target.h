@@ -25,6 +25,10 @@ class RenderTarget : public Texture {
   Image Read(int x, int y, int width, int height) const;  // in pixels, from this lower left corner on
   void Resize(int width, int height);                     // loses the contents
   const TargetFormat& Settings() const { return mSettings; }
+  // Smooths what is there, and draws what follows without samples, which is far cheaper: for what has no hard edges.
+  // Depths start anew.
+  void PauseSamples();
+  void ResumeSamples();  // loses what was drawn meanwhile
 
   // ---- For the drawing layer
   unsigned Handle() const override;
@@ -37,6 +41,7 @@ class RenderTarget : public Texture {
   void Smooth() const;
 
   TargetFormat mSettings;
-  mutable unsigned mBuffer = 0, mDepth = 0, mSmoothBuffer = 0, mColour = 0;
+  mutable unsigned mBuffer = 0, mDepth = 0, mSmoothBuffer = 0, mColour = 0, mSmoothDepth = 0;
+  mutable bool mSamplesPaused = false;
   mutable bool mRough = false;  // drawn into since it was last smoothed and its mipmaps were made
 };

@@ -12,6 +12,7 @@ namespace {
 
 constexpr float kFasterThanAnyCar = 200;  // metres in a second: a cut from shot to shot
 constexpr float kRepeatsAfter = 64;       // metres, in all that the road's shader reads
+constexpr float kExposure = 0.01f;        // seconds
 
 }  // namespace
 
@@ -26,5 +27,5 @@ void RoadBlur::OnDraw(Camera& camera) {
   const float share = mSpeed / HalfSharpAt;
   const float scale = 1 / std::sqrt(1 + 3 * share * share);
   mPlaceInPicture = Repeat(mPlaceInPicture + moved * scale, kRepeatsAfter);
-  Draw::SetGlobalVector("_RoadFlow", {scale, mPlaceInPicture - z * scale, 0, 0});
+  Draw::SetGlobalVector("_RoadFlow", {scale, mPlaceInPicture - z * scale, mSpeed * kExposure, 0});
 }

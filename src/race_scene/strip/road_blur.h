@@ -1,5 +1,7 @@
-// Draws the grain of the road out into streaks as the camera speeds along, as a film's exposure would. At a metre in
-// each frame a crisp grain would only flicker.
+// Draws the grain of the road, and what stands beside it, out into streaks as the camera speeds along, as a film's
+// exposure would. At a metre in each frame crisp things would only flicker.
+//
+// Shaders get _RoadFlow: z * x + y is the place in the road's picture, and z the length of a streak in metres.
 #pragma once
 
 #include "engine/object/component.h"

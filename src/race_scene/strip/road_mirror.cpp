@@ -4,15 +4,17 @@
 
 #include "engine/draw/camera.h"
 #include "engine/draw/draw.h"
+#include "engine/draw/mesh_renderer.h"
 #include "race_scene/competitor_manager.h"
 #include "visuals/car/car_visuals.h"
+#include "visuals/effects/car_light_flare.h"
 
 COMPONENT(RoadMirror)
 
 namespace {
 
-// Rows of the picture, whatever the window: it is blurred anyway.
-constexpr int kFineRows = 360, kCoarseRows = 144;
+// Rows of the picture, whatever the window: it is blurred anyway, and that leaves no more than the coarse number.
+constexpr int kFineRows = 288, kCoarseRows = 144;
 
 bool IsFine() {
   return Shader::GlobalDetailCeiling() >= 600;
@@ -26,7 +28,8 @@ void RoadMirror::OnCreate() {
   mCamera = (new SceneObject("Mirror Camera", Owner()))->Add<Camera>();
   mCamera->SetEnabled(false);
   mCamera->SetMirrored(true);
-  mCamera->AfterDraw.Add(this, &RoadMirror::DrawCarImages);
+  mCamera->Layers = {"Mirrored"};
+  mCamera->AfterDraw.Add(this, &RoadMirror::DrawCars);
 }
 
 void RoadMirror::OnDestroy() {
@@ -48,21 +51,23 @@ void RoadMirror::FitTargets(bool fine) {
   const RenderTarget& screen = *Draw::ScreenTarget();
   const int height = fine ? kFineRows : kCoarseRows;
   const int width = height * screen.PixelWidth() / screen.PixelHeight();
-  if (mBlurred && mBlurred->PixelWidth() == width && mBlurred->PixelHeight() == height) return;
+  if (mBlurred && mBlurred->PixelWidth() == width && mCamera->Target->PixelHeight() == height) return;
   mCamera->Target = std::make_shared<RenderTarget>(width, height, TargetFormat{.Depth = true}, "road mirror");
-  mBlurred = std::make_shared<RenderTarget>(width, height, TargetFormat{}, "blurred road mirror");
+  mBlurred = std::make_shared<RenderTarget>(width, kCoarseRows, TargetFormat{}, "blurred road mirror");
   Draw::SetGlobalTexture("_RoadMirror", Asset<Texture>(mBlurred));
-  mCamera->Layers = {"Mirrored"};
-  if (fine) mCamera->Layers.insert(mCamera->Layers.end(), {"RaceHumanCar", "RaceAICar"});
 }
 
-void RoadMirror::DrawCarImages(Camera&) {
-  if (IsFine() || !CarImage) return;
-  for (const auto& competitor : CompetitorManager::Instance()->CompetitorList()) {
-    const Ref car = competitor->CarVisuals;
-    if (!car || !car->IsActive()) continue;
-    mCarLook->SetColour("_Color", car->CurrentBaseColorPrimary());
-    const Vector3 size = car->BodyBounds().Size();
-    Draw::Now(*CarImage, glm::scale(car->Owner()->WorldMatrix(), size), *mCarLook);
-  }
+void RoadMirror::DrawCars(Camera&) {
+  for (const auto& competitor : CompetitorManager::Instance()->CompetitorList())
+    if (const Ref car = competitor->CarVisuals; car && car->IsActive()) DrawCar(*car);
+}
+
+void RoadMirror::DrawCar(CarVisuals& car) {
+  const auto draw = [](const SceneObject& part, const Material& look) {
+    Draw::Now(*part.Get<MeshRenderer>()->Shape, part.WorldMatrix(), look);
+  };
+  mCarLook->SetMainTexture(car.BakedTexture());
+  draw(*car.Owner()->Child("ImageInRoad"), *mCarLook);
+  for (const Ref<CarLightFlare>& flare : car.HeadlightFlares())
+    if (flare->IsActive()) draw(*flare->Owner(), *flare->Get<MeshRenderer>()->SharedMaterial());
 }

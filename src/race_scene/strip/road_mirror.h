@@ -2,25 +2,22 @@
 // into a small picture, which is blurred and handed to all shaders as _RoadMirror. The road lies at height 0.
 #pragma once
 
-#include "engine/draw/mesh.h"
 #include "engine/draw/render_target.h"
 #include "engine/draw/shading/material.h"
 #include "engine/object/component.h"
 
-class RoadMirror : public Component {
- public:
-  Asset<Mesh> CarImage;  // stands for a car below the finest level of detail
+class CarVisuals;
 
+class RoadMirror : public Component {
  private:
   void OnCreate() override;
   void OnDraw(Camera& camera) override;
   void OnDestroy() override;
   void FitTargets(bool fine);
-  void DrawCarImages(Camera& mirror);
+  void DrawCars(Camera& mirror);
+  void DrawCar(CarVisuals& car);
 
   Ref<Camera> mCamera;
   Asset<RenderTarget> mBlurred;
   Asset<Material> mBlur, mCarLook;
-
-  FIELDS(Component, CarImage)
 };

@@ -7,7 +7,7 @@ COMPONENT(ScreenGlow)
 
 namespace {
 
-enum Pass { kBright, kAcross, kUp, kAdd };
+enum Pass { kBright, kAcross, kUp, kJoin, kAdd };
 constexpr int kLeastDetail = 500;  // in software it would cost as much as the whole strip
 
 }  // namespace
@@ -17,15 +17,15 @@ void ScreenGlow::OnCreate() {
   if (const Ref camera = Owner()->Get<Camera>()) camera->AfterDraw.Add(this, &ScreenGlow::Shine);
 }
 
-// The bright parts are made small and soft, then smaller and softer, and both are added to the picture at once.
+// The bright parts are made small and soft, then smaller and softer, and both are added to the picture together.
 void ScreenGlow::Shine(Camera& camera) {
   if (!IsActive() || !Draw::IsRunning() || !Draw::IsWatched() || camera.Target || Strength <= 0) return;
   if (Shader::GlobalDetailCeiling() < kLeastDetail) return;
+  if (EndsSamples) Draw::ScreenTarget()->PauseSamples();
   const Asset<RenderTarget> near = Soften(Draw::ScreenTarget(), Threshold), wide = Soften(near, 0);
   mMaterial->SetFloat("_Strength", Strength);
-  mMaterial->SetTexture("_Wide", Asset<Texture>(wide));
+  Draw::Blit(Asset<Texture>(wide), near.Get(), mMaterial.Get(), kJoin);
   Draw::Blit(Asset<Texture>(near), nullptr, mMaterial.Get(), kAdd);
-  mMaterial->SetTexture("_Wide", nullptr);
 }
 
 Asset<RenderTarget> ScreenGlow::Soften(const Asset<RenderTarget>& source, float threshold) {

@@ -11,7 +11,8 @@ class RenderTarget;
 class ScreenGlow : public Component {
  public:
   float Strength = 0.55f;
-  float Threshold = 0.72f;  // of the brightest channel: what is darker doesn't glow
+  float Threshold = 0.72f;   // of the brightest channel: what is darker doesn't glow
+  bool EndsSamples = false;  // where nothing with hard edges is drawn after it
 
  private:
   void OnCreate() override;
@@ -19,5 +20,5 @@ class ScreenGlow : public Component {
   Asset<RenderTarget> Soften(const Asset<RenderTarget>& source, float threshold);  // at a quarter of its size
 
   Asset<Material> mMaterial;
-  FIELDS(Component, Strength, Threshold)
+  FIELDS(Component, Strength, Threshold, EndsSamples)
 };

@@ -47,6 +47,17 @@ TEST_F(Drawing, SamplesSmoothEdges) {
   }
 }
 
+TEST_F(Drawing, WhatFollowsAPauseOfSamplesLiesOverTheSmoothPictureForOneFrame) {
+  Draw::SetSamples(4);
+  AddSquare({0, 0, 0}, Colours::White)->Owner()->SetLocalEuler({0, 0, 30});
+  const Image smooth = DrawFrame();
+  Draw::ScreenTarget()->PauseSamples();
+  EXPECT_EQ(Draw::Capture().Pixels, smooth.Pixels);
+  Draw::Full(*Plain(Colours::Red));
+  EXPECT_EQ(Draw::Capture().At(160, 90), Colours::Red);
+  EXPECT_EQ(DrawFrame().Pixels, smooth.Pixels);
+}
+
 TEST_F(Drawing, PicturesSurviveTheirFiles) {
   Image image(3, 2, {0.2f, 0.4f, 0.6f, 0.8f});
   image.Set(0, 0, Colours::Red);

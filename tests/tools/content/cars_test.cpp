@@ -6,6 +6,7 @@
 
 #include "content/cars/car_model.h"
 #include "content/cars/shell.h"
+#include "content/cars/simplifier.h"
 
 namespace {
 
@@ -33,6 +34,33 @@ float AreaOf(const Shell& shell, const Shell::Piece& piece) {
             2;
   }
   return area;
+}
+
+float AreaOf(const MeshData& mesh) {
+  Shell shell;
+  for (const Vector3& place : mesh.Positions) shell.Corners.emplace_back().Position = place;
+  return AreaOf(shell, mesh.Parts[0]);
+}
+
+TEST(Simplifier, KeepsHolesBumpsAndSeams) {
+  Shell::Piece rest;
+  Shell sheet = MakeSheet(rest, 60);
+  const Vector3 bump = sheet.Corners[5 * 61 + 5].Position += Vector3(0, 0, -0.01f);
+  const Shell::Piece disc =
+      sheet.Cut(rest, [](const Shell::Corner& at) { return glm::length(Vector2(at.Position)) - 0.51f; });
+  MeshData mesh = sheet.Draw(rest);
+  const MeshData simple = Simplified(mesh, {0.001f, 0.1f});
+  EXPECT_LT(simple.TriangleCount(), mesh.TriangleCount() / 10);
+  EXPECT_NEAR(AreaOf(simple), AreaOf(mesh), 0.004f);
+  EXPECT_EQ(std::ranges::count(simple.Positions, bump), 1);
+
+  const auto onCircle = [](const MeshData& of) {
+    return std::ranges::count_if(of.Positions,
+                                 [](Vector3 at) { return std::abs(glm::length(at) - 0.51f) < 2e-5f; });
+  };
+  mesh.Add(sheet.Draw(disc));
+  EXPECT_LT(onCircle(Simplified(mesh, {0.001f, 0.1f})), onCircle(mesh) / 2);
+  EXPECT_EQ(onCircle(Simplified(mesh, {0.001f, 0.1f, true})), onCircle(mesh));
 }
 
 TEST(Shell, PiecesFitTogetherWithoutGaps) {

@@ -111,12 +111,11 @@ void AddRoof(CarWork& work, const Pillars& pillars) {
                : std::max(under, work.Shape.Axle() - work.Shape.ScreenTop - 0.3f - at.Position.z);
   });
   work.Add(work.Sunk(posts, 0), Swatch::Gloss);
-  if (roof == CarRoof::White) return work.Add(work.Sunk(work.Cabin, 0), Swatch::White);
   if (roof == CarRoof::Black) {
-    const Shell::Piece lid = work.Surface.Cut(work.Cabin, [&](const Corner& at) {
-      return at.Patch == CarSkin::kCabin ? pillars.BelowRail(at) - 0.034f : -1;
+    const Shell::Piece rail = work.Surface.Cut(work.Cabin, [&](const Corner& at) {
+      return at.Patch == CarSkin::kCabin ? pillars.BelowRail(at) - 0.034f : 1;
     });
-    work.Add(work.Sunk(lid, 0), Swatch::Gloss);
+    work.Add(work.Sunk(rail, 0), Swatch::Gloss);
   }
   work.AddPaint(work.Sunk(work.Cabin, 0));
 }

@@ -1,6 +1,7 @@
 #include "content/cars/car_model.h"
 
 #include "content/cars/car_work.h"
+#include "content/cars/simplifier.h"
 
 namespace {
 
@@ -101,6 +102,16 @@ void ShadeInterior(MeshData& interior, const CarShape& shape) {
   interior.Uv.clear();
 }
 
+// Paint and glass are mirrors, which show the smallest change in a normal.
+void Simplify(CarModel& model, CarDetail detail) {
+  const float scale = detail == CarDetail::Fine ? 1 : 3;
+  model.Body = Simplified(model.Body, {0.0006f * scale, 0.008f * scale, true});
+  model.Glass = Simplified(model.Glass, {0.001f * scale, 0.008f * scale});
+  model.Details = Simplified(model.Details, {0.0008f * scale, 0.06f * scale});
+  model.Lamps = Simplified(model.Lamps, {0.0006f * scale, 0.1f * scale});
+  model.Interior = Simplified(model.Interior, {0.002f * scale, 0.2f * scale});
+}
+
 }  // namespace
 
 CarModel MakeCar(CarSkin skin, CarDetail detail) {
@@ -122,6 +133,7 @@ CarModel MakeCar(CarSkin skin, CarDetail detail) {
   if (work.IsFine()) AddFloor(work);
   AddMountedParts(work);
   FurnishCabin(work);
+  Simplify(model, detail);
   for (MeshData* mesh : {&model.Body, &model.Glass, &model.Details, &model.Lamps, &model.Interior})
     AddLeftHalf(*mesh, mesh == &model.Body);
   AddDriver(work);

@@ -5,6 +5,8 @@
 
 namespace {
 
+constexpr float kPrimerFrom = 0.75f;  // in the blue of the mask
+
 struct Spot {
   Vector3 Place, Normal;
   int Patch;
@@ -76,6 +78,22 @@ void ForEachPixel(const CarSkin& skin, const Image& image, Paint paint) {
   });
 }
 
+// Where rust has its way, from 0 to 1. It begins where water stands: in sills, arches and gaps.
+float Rust(const CarShape& s, const Spot& at, float side, float fromGap, float fineGrain) {
+  const Vector3 &p = at.Place, place = p * Vector3(side, 1, 1);
+  const float arch = std::hypot(std::abs(p.z) - s.Axle(), p.y - s.WheelRadius) - s.ArchRadius();
+  const float wet =
+      std::max({Ease(0.3f, 0, p.y - s.RideHeight), Ease(0.2f, 0, arch) * Ease(0.36f, 0.44f, p.x / s.Width),
+                0.55f * Ease(0.07f, 0, fromGap), 0.3f * at.Normal.y});
+  return Clamp01(wet * 0.48f + (Noise(place * 3.3f) * 0.5f + fineGrain * 0.5f) * 1.15f - 0.37f);
+}
+
+// A roof in a colour of its own is paint like the rest, so that liveries run over it.
+float RoofMark(const CarShape& s, const Spot& at) {
+  if (s.Roof == CarRoof::White && at.Patch >= CarSkin::kCabin) return 1;
+  return s.Roof == CarRoof::Black && at.Patch == CarSkin::kRoof ? 0.5f : 0;
+}
+
 // Few shades make long runs of equal pixels, which are stored small and read quickly.
 float Stepped(float value, float steps) {
   return std::round(value * steps) / steps;
@@ -93,10 +111,13 @@ Image MakePaintMask(const CarSkin& skin) {
     const bool isLower = at.Patch == CarSkin::kWall && at.Place.y < s.BeltHeight * 0.62f;
     const float sun = 0.22f + 0.4f * Clamp01(at.Normal.y);
     for (const float side : {1.0f, -1.0f}) {
-      const float weather = sun + 0.6f * (Noise(at.Place * Vector3(side * 3.5f, 3.5f, 2.5f)) - 0.35f);
+      const float faded = sun + 0.6f * (Noise(at.Place * Vector3(side * 3.5f, 3.5f, 2.5f)) - 0.35f);
+      const float patch = Noise(at.Place * Vector3(side * 2.4f, 2.4f, 2.4f) + 7.0f) - 0.5f;
+      const float primer = Ease(0.6f, 0.64f, Rust(s, at, side, 1, 0.5f + patch));
+      const float weather = primer > 0 ? Lerp(kPrimerFrom, 1.0f, primer) : std::min(faded, kPrimerFrom);
       image.Set(x, side > 0 ? y : image.Height - 1 - y,
-                Colour(at.Patch >= CarSkin::kCabin ? 1 : 0, isLower ? 1 : 0, Stepped(Clamp01(weather), 48),
-                       Stepped(line * ground, 48)));
+                Colour(at.Patch >= CarSkin::kCabin ? 1 : 0, isLower ? 1 : RoofMark(s, at),
+                       Stepped(Clamp01(weather), 48), Stepped(line * ground, 48)));
     }
   });
   return image;
@@ -107,19 +128,12 @@ Image MakeRustPicture(const CarSkin& skin) {
   const CarShape& s = skin.Shape;
   Gaps gaps(skin);
   ForEachPixel(skin, image, [&](int x, int y, const Spot& at) {
-    const Vector3& p = at.Place;
-    // It begins where water stands: in sills, arches and gaps.
-    const float arch = std::hypot(std::abs(p.z) - s.Axle(), p.y - s.WheelRadius) - s.ArchRadius();
-    const float wet =
-        std::max({Ease(0.3f, 0, p.y - s.RideHeight), Ease(0.2f, 0, arch) * Ease(0.36f, 0.44f, p.x / s.Width),
-                  0.55f * Ease(0.07f, 0, gaps.From(at)), 0.3f * at.Normal.y});
+    const float gap = gaps.From(at);
     for (const float side : {1.0f, -1.0f}) {
-      const Vector3 place = p * Vector3(side, 1, 1);
-      const float patches =
-          Noise(place * 3.3f) * 0.5f + Noise(place * Vector3(11, 7, 11)) * 0.3f + Noise(place * 29.0f) * 0.2f;
+      const Vector3 place = at.Place * Vector3(side, 1, 1);
+      const float grain = Noise(place * Vector3(11, 7, 11)) * 0.6f + Noise(place * 29.0f) * 0.4f;
       image.Set(x, side > 0 ? y : image.Height - 1 - y,
-                Colour(Stepped(Clamp01(wet * 0.48f + patches * 1.15f - 0.37f), 64),
-                       Stepped(Noise(place * 75.0f), 12), 0));
+                Colour(Stepped(Rust(s, at, side, gap, grain), 64), Stepped(Noise(place * 75.0f), 12), 0));
     }
   });
   return image;

@@ -48,8 +48,11 @@ class WheelMaker {
     Paint(brake, [&](float from, float) { return from / disc * 0.555f; });
     MeshData dark = MakeLathe({{r - 0.015f, mDisc - 0.02f}, {0, mDisc - 0.02f}}, mSegments / 2);
     dark.Add(InsideOut(MakeLathe({{r - 0.018f, -mHalf}, {0, -mHalf}}, mSegments / 2)));
-    if (mWork.Detail != CarDetail::Outline) mesh.Add(brake);
-    mesh.Add(WithUv(dark, {0.805f, 0.5f}));
+    // What lies behind the spokes has their colour, and alpha 0: at speed they run together over it.
+    const Colour spokes = SpokeColour().WithAlpha(0);
+    mesh = Coloured(mesh, Colours::White);
+    if (mWork.Detail != CarDetail::Outline) mesh.Add(Coloured(brake, spokes));
+    mesh.Add(Coloured(WithUv(dark, {0.805f, 0.5f}), spokes));
     return mesh;
   }
 
@@ -95,6 +98,7 @@ class WheelMaker {
 
  private:
   float DiscRadius() const { return mRim * 0.76f - s.RimDish * 0.3f; }
+  Colour SpokeColour() const { return s.Machined ? kPolished : s.RimTint; }
   float HubX() const { return mFace - 0.045f; }
 
   static void Paint(MeshData& mesh, const std::function<float(float from, float x)>& share) {
@@ -145,7 +149,7 @@ class WheelMaker {
       const MeshData mesh = MakeLoft(sections, false);
       return Coloured(glm::dot(mesh.Normals[1], facing) < 0 ? InsideOut(mesh) : mesh, colour.WithAlpha(0));
     };
-    MeshData mesh = strip(face, {1, 0, 0}, s.Machined ? kPolished : s.RimTint);
+    MeshData mesh = strip(face, {1, 0, 0}, SpokeColour());
     if (!mWork.IsFine()) return mesh;
     mesh.Add(strip(left, -side, s.RimTint * 0.7f));
     mesh.Add(strip(right, side, s.RimTint * 0.7f));

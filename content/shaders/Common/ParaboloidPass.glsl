@@ -1,4 +1,6 @@
 // Bends half of the world into a disc. It ends a little inside the map, so that its rim has neighbours.
+@cull off
+@vertex
 void main() {
   vec3 place = (_ModelView * vec4(VertexPosition, 1.0)).xyz;
   float away = max(length(place), 0.001);
@@ -9,3 +11,4 @@ void main() {
   Uv2 = Place(VertexUv2, _BakedLightPlace);
   Tint = VertexColour;
 }
+@fragment

@@ -1,0 +1,21 @@
+// A car as a wet road or a polished floor mirrors it. Texture coordinates below 0 stand for what is no paint: -1 dark,
+// -2 headlamps, -3 tail lamps. The shader sets kUp: -1 draws it upside down.
+passed vec3 Normal;
+passed vec2 Uv;
+
+@vertex
+void main() {
+  gl_Position = ToScreen(ToWorld(VertexPosition) * vec3(1.0, kUp, 1.0));
+  Normal = TurnToWorld(VertexNormal);
+  Uv = VertexUv;
+}
+@fragment
+void main() {
+  vec3 normal = normalize(Normal), light;
+  if (Uv.x >= 0.0) {
+    light = ToLinear(textureLod(_MainTex, Uv, 0.0).rgb) * (0.2 + 0.12 * normal.y);
+  } else {
+    light = Uv.x > -1.5 ? vec3(0.004) : Uv.x > -2.5 ? vec3(1.6, 1.5, 1.3) : vec3(2.0, 0.07, 0.05);
+  }
+  Output = vec4(ToSeen(light), 1.0);
+}
