@@ -66,7 +66,7 @@ void ObjectiveMap::PointAtRaceButton(ObjectiveHint& hint, const char* text) {
   const auto* map = VexaScreenManager::Live<CareerModeMapScreen>();
   if (!map) return;
   hint.Above(Vector3(0), text, 1);
-  hint.FixTo(map->eventPane()->RaceButton->Owner(), {-0.3f, 0.26f, 0});
+  hint.FixTo(map->eventPane()->RaceButton->Owner(), {-0.56f, 0.26f, 0});
 }
 
 // It is fixed to the panel, and not to the pin, which is made anew with every change of the map.
