@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "boot/vexa_initialisation.h"
+#include "boot/warm_up_shaders.h"
 #include "engine/draw/camera.h"
 #include "engine/kit/sprite.h"
 #include "engine/object/scenes.h"
@@ -54,7 +55,8 @@ void Splash::OnFrame() {
       break;
     case FadeState::fullon:
       mFade = 1;
-      if (mTimer > kStillTime) Enter(FadeState::fadeout, false);
+      // At the very first start the graphics driver needs longer than the logos do.
+      if (mTimer > kStillTime && (mCurrent + 1 < mLogos.size() || WarmUpShaders::AreAllDone())) Enter(FadeState::fadeout, false);
       break;
     case FadeState::fadeout:
       mFade = Clamp01(1 - mTimer / kFadeTime);

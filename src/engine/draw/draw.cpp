@@ -112,11 +112,6 @@ bool CopyPixels(const Asset<Texture>& source, const RenderTarget& target) {
   return true;
 }
 
-Material& CopyMaterial() {
-  static auto* copy = new Material(Shader::Compile("Copy", kCopyShader));
-  return *copy;
-}
-
 // Drawing at once with matrices that lead straight to the target.
 class Unprojected {
  public:
@@ -135,6 +130,11 @@ class Unprojected {
 };
 
 }  // namespace
+
+Material& DrawState::CopyMaterial() {
+  static auto* copy = new Material(Shader::Compile("Copy", kCopyShader));
+  return *copy;
+}
 
 // ---- The window
 
@@ -298,7 +298,7 @@ void Draw::Blit(const Asset<Texture>& source, RenderTarget* target, Material* ma
   if (!IsRunning()) return;
   const TargetScope scope(target);
   if (!material && target && CopyPixels(source, *target)) return;
-  Material& with = material ? *material : CopyMaterial();
+  Material& with = material ? *material : DrawState::CopyMaterial();
   if (!source) return Full(with, pass);
   // The source must not be held on to: it may be a borrowed target.
   const Asset<Texture> former = with.MainTexture();

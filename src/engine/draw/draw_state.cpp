@@ -4,6 +4,7 @@
 
 #include "engine/draw/draw.h"
 #include "engine/draw/pictures/cubemap.h"
+#include "engine/draw/shading/draw_setup.h"
 #include "engine/draw/shading/light.h"
 #include "engine/draw/shading/shader_code.h"
 
@@ -19,14 +20,15 @@ struct State {
   unsigned ViewBuffer = 0;
   unsigned QuadIndices = 0;
   size_t QuadCount = 0;
-  const ShaderProgram* Current = nullptr;
+  DrawState::Readied Current;
 };
 
 State gState;
 std::vector<DrawState::Global> gGlobals;  // by the number of their name
 uint64_t gGlobalVersion = 1;
 
-void Count(size_t triangles) {
+void Count(size_t triangles, bool ofQuads) {
+  if (DrawSetup::Noted) DrawSetup::NotePresent(ofQuads);
   ++DrawState::Counts().Calls;
   DrawState::Counts().Triangles += static_cast<int>(triangles);
 }
@@ -113,6 +115,13 @@ void SetUniform(const ShaderProgram::Value& value, const Vector4& vector, const 
   }
 }
 
+void Bind(int unit, const Texture& texture) {
+  if (unit >= DrawState::kUnits) return;
+  const unsigned handle = texture.Handle();
+  DrawState::BindTexture(unit, texture.Target(), handle);
+  gState.Current.Textures[unit] = &texture;
+}
+
 void BindTextureOf(const ShaderProgram::Value& value, const Texture* texture, const Shader& shader) {
   const unsigned target = value.Type == GL_SAMPLER_CUBE ? GL_TEXTURE_CUBE_MAP : GL_TEXTURE_2D;
   if (!texture || texture->Target() != target) {
@@ -121,8 +130,7 @@ void BindTextureOf(const ShaderProgram::Value& value, const Texture* texture, co
               : parameter && parameter->DefaultTexture ? parameter->DefaultTexture.Get()
                                                        : Texture::Named("white").Get();
   }
-  const unsigned handle = texture->Handle();
-  DrawState::BindTexture(value.Unit, target, handle);
+  Bind(value.Unit, *texture);
 }
 
 // The lights that matter most at a place, brightest first.
@@ -214,7 +222,7 @@ bool DrawState::Use(const Material& material, int pass, const Shader* replacemen
   const PassState& state = source->Passes[index].State;
 
   UseProgram(program->Handle());
-  gState.Current = program;
+  gState.Current = {shader, program, pass};
   Apply(state);
   const bool known =
       program->MaterialVersion == material.mVersion && program->GlobalVersion == gGlobalVersion;
@@ -253,17 +261,25 @@ bool DrawState::Use(const Material& material, int pass, const Shader* replacemen
 void DrawState::IgnoreDepth() {
   glDisable(GL_DEPTH_TEST);
   gState.PassValid = false;
+  gState.Current.IgnoresDepth = true;
+}
+
+void DrawState::ReplaceTexture(ShaderName name, const Texture& texture) {
+  const std::vector<ShaderName>& names = gState.Current.Program->TextureNames();
+  const auto found = std::ranges::find(names, name);
+  if (found != names.end()) Bind(static_cast<int>(found - names.begin()), texture);
+}
+
+const DrawState::Readied& DrawState::LastReadied() {
+  return gState.Current;
 }
 
 void DrawState::SetObject(const ObjectValues& object) {
-  const ShaderProgram& program = *gState.Current;
+  const ShaderProgram& program = *gState.Current.Program;
   if (program.WorldMatrix >= 0) glUniformMatrix4fv(program.WorldMatrix, 1, GL_FALSE, &object.World[0][0]);
   if (program.ObjectTint >= 0) glUniform4fv(program.ObjectTint, 1, &object.Tint.R);
-  if (program.LightmapUnit >= 0) {
-    const Texture* lightmap = object.Lightmap ? object.Lightmap : Texture::Named("white").Get();
-    const unsigned handle = lightmap->Handle();
-    BindTexture(program.LightmapUnit, GL_TEXTURE_2D, handle);
-  }
+  if (program.LightmapUnit >= 0)
+    Bind(program.LightmapUnit, object.Lightmap ? *object.Lightmap : *Texture::Named("white"));
   if (program.LightmapPlace >= 0) glUniform4fv(program.LightmapPlace, 1, &object.LightmapPlace.x);
   if (program.LightPlaces >= 0 || program.LightColours >= 0) {
     const ChosenLights lights(object.Area.Centre());
@@ -284,13 +300,13 @@ void DrawState::DrawPart(const Mesh& mesh, size_t part) {
   const auto [first, count] = mesh.mRanges[part];
   glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
                  reinterpret_cast<const void*>(first * sizeof(uint32_t)));
-  Count(count / 3);
+  Count(count / 3, false);
 }
 
 void DrawState::DrawQuads(size_t first, size_t count) {
   glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count * 6), GL_UNSIGNED_INT,
                  reinterpret_cast<const void*>(first * 6 * sizeof(uint32_t)));
-  Count(count * 2);
+  Count(count * 2, true);
 }
 
 void DrawState::BindQuadIndices(size_t quads) {

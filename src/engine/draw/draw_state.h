@@ -22,6 +22,8 @@ struct ObjectValues {
   Bounds Area;  // in the world
 };
 
+class ShaderProgram;
+
 class DrawState {
  public:
   static DrawCounts& Counts();  // of this frame so far
@@ -34,14 +36,25 @@ class DrawState {
   // Readies a pass of a material, or of the shader that replaces its own. False when there is nothing to draw
   // with.
   static bool Use(const Material& material, int pass, const Shader* replacement = nullptr);
+  static Material& CopyMaterial();  // that of Draw::Blit
   static void IgnoreDepth();  // for what was readied last
   static void SetObject(const ObjectValues& object);
+  static void ReplaceTexture(ShaderName name, const Texture& texture);  // after that, for one draw
   static void DrawPart(const Mesh& mesh, size_t part);
   // Quads from the bound buffer, four vertices each.
   static void DrawQuads(size_t first, size_t count);
   static void BindQuadIndices(size_t quads);  // makes as many as needed, for the bound array
 
   static constexpr int kUnits = 16, kSpareUnit = kUnits - 1;  // the last is for changing textures
+  struct Readied {
+    const Shader* Source = nullptr;
+    const ShaderProgram* Program = nullptr;
+    int Pass = 0;
+    bool IgnoresDepth = false;
+    const Texture* Textures[kUnits] = {};
+  };
+  static const Readied& LastReadied();  // good until its draw is over
+
   static unsigned StoredFormat(PixelFormat format);           // as OpenGL calls it
   static void BindTexture(int unit, unsigned target, unsigned handle);
   static void DeleteTexture(unsigned handle);

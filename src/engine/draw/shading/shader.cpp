@@ -55,7 +55,9 @@ namespace {
 std::shared_ptr<Resource> LoadShader(const std::string& path) {
   const std::optional<std::string> text = Content::Read("shaders/" + path + ".glsl");
   if (!text) return nullptr;
-  return std::static_pointer_cast<Resource>(Shader::Compile(path, *text).Shared());
+  // None is ever let go: it is small, and compiling it again would take many frames' time.
+  static auto* kept = new std::vector<Asset<Shader>>;
+  return kept->emplace_back(Shader::Compile(path, *text)).Shared();
 }
 ASSET_KIND(Shader, "shader", LoadShader)
 

@@ -128,8 +128,10 @@ ShaderProgram::ShaderProgram(const ShaderSource& source, size_t pass, int detail
                              std::vector<ShaderSource::Fault>& faults) {
   ++gCompiled;
   std::string head = "#version 330 core\n#define DETAIL " + std::to_string(detail) + "\n";
-  for (size_t i = 0; i < source.Features.size(); ++i)
+  for (size_t i = 0; i < source.Features.size(); ++i) {
     head += "#define " + source.Features[i].Text() + (features >> i & 1 ? " 1\n" : " 0\n");
+    if (features >> i & 1) mFeatures.push_back(source.Features[i]);
+  }
   head += kPrelude;
   for (const ShaderParameter& parameter : source.Parameters) {
     head += std::string("uniform ") + GlslType(parameter.Kind) + " " + parameter.Name.Text() + ";\n";
@@ -186,6 +188,7 @@ ShaderProgram::ShaderProgram(const ShaderSource& source, size_t pass, int detail
     if (place < 0) continue;  // in the block
     const bool isTexture = type == GL_SAMPLER_2D || type == GL_SAMPLER_CUBE;
     if (isTexture) glUniform1i(place, unit);
+    if (isTexture) mTextureNames.emplace_back(std::string_view(name));
     const Own* own =
         std::find_if(std::begin(kOwn), std::end(kOwn), [&](const Own& o) { return o.Name == name; });
     if (own != std::end(kOwn)) {

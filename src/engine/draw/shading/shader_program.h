@@ -30,6 +30,8 @@ class ShaderProgram {
   bool Works() const { return mHandle != 0; }
   unsigned Handle() const { return mHandle; }
   const std::vector<Value>& Values() const { return mValues; }
+  const std::vector<ShaderName>& Features() const { return mFeatures; }          // that are on
+  const std::vector<ShaderName>& TextureNames() const { return mTextureNames; }  // by their units
 
   // Places of what differs for each object; -1 when the code doesn't read it.
   int WorldMatrix = -1, ObjectTint = -1, LightmapTexture = -1, LightmapPlace = -1, LightPlaces = -1,
@@ -41,4 +43,5 @@ class ShaderProgram {
  private:
   unsigned mHandle = 0;
   std::vector<Value> mValues;
+  std::vector<ShaderName> mFeatures, mTextureNames;
 };

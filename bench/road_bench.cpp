@@ -1,0 +1,190 @@
+// Every frame of the road, from the start of the game to a race and back, at 1280 x 720 and with real threads beside it.
+// Outside the loading screens, none should take three others' time; a window shows 60 in a second at most.
+//
+// A frame's time is the processor time of the main thread, and a core's share of that of all others: what it takes while
+// the machine does nothing else. Long frames are listed with their span on the monotonic clock, as "perf record -k
+// monotonic" and "perf report --time" want it.
+#include <benchmark/benchmark.h>
+#include <epoxy/gl.h>
+#include <sys/resource.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <ctime>
+#include <map>
+#include <thread>
+
+#include "boot/warm_up_shaders.h"
+#include "engine/base/background.h"
+#include "engine/base/file.h"
+#include "engine/base/json.h"
+#include "engine/draw/shading/draw_setup.h"
+#include "engine/object/content.h"
+#include "engine/draw/shading/shader_program.h"
+#include "engine/object/frame.h"
+#include "handover/frontend.h"
+#include "support/played_career.h"
+#include "support/played_road.h"
+
+namespace {
+
+constexpr double kShownFor = 1000.0 / 60;  // ms
+constexpr const char* kLoading = "(loading)";
+
+double Milliseconds(clockid_t clock) {
+  timespec time{};
+  clock_gettime(clock, &time);
+  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
+double Worked() {
+  const double own = Milliseconds(CLOCK_THREAD_CPUTIME_ID);
+  return own + (Milliseconds(CLOCK_PROCESS_CPUTIME_ID) - own) / std::thread::hardware_concurrency();
+}
+
+struct TimedFrame {
+  std::string Stretch;
+  bool IsLoading = false;
+  double From = 0, To = 0;     // on the clock
+  double Logic = 0, Whole = 0;  // worked
+  int Compiled = 0;
+};
+
+std::vector<TimedFrame> gFrames;
+std::map<std::string, std::set<std::string>> gDraws;  // by the list in which they belong
+
+bool IsLoading() {
+  const ScreenID screen = PlayedGame::CurrentScreen();
+  const bool isStarting = screen == ScreenID::Invalid || screen == ScreenID::Splash ||
+                          (screen == ScreenID::Dummy && PlayedRace::State() == RaceStateEnum::base_dont_use_this);
+  return isStarting || (Ask::IsShowingLoading() && !Ask::IsOverlayFading());
+}
+
+void BeginFrame() {
+  const bool isRace = PlayedRace::State() != RaceStateEnum::base_dont_use_this;
+  if (PlayedGame::CurrentScreen() != ScreenID::Invalid) DrawSetup::Noted = &gDraws[isRace ? "Race" : "Frontend"];
+  gFrames.push_back({.IsLoading = IsLoading(),
+                     .From = Milliseconds(CLOCK_MONOTONIC),
+                     .Whole = Worked(),
+                     .Compiled = ShaderProgram::CountCompiled()});
+}
+
+void EndLogic() {
+  gFrames.back().Logic = Worked() - gFrames.back().Whole;
+}
+
+void EndFrame() {
+  glFinish();
+  TimedFrame& frame = gFrames.back();
+  frame.Whole = Worked() - frame.Whole;
+  frame.To = Milliseconds(CLOCK_MONOTONIC);
+  frame.Compiled = ShaderProgram::CountCompiled() - frame.Compiled;
+  frame.IsLoading |= IsLoading();
+  const ScreenID screen = PlayedGame::CurrentScreen();
+  frame.Stretch = frame.IsLoading ? kLoading : screen == ScreenID::Dummy ? "Race" : EnumName(screen);
+}
+
+// The number of those that are too long.
+int ReportStretch(const char* title, const std::string& stretch) {
+  std::vector<TimedFrame> frames;
+  std::ranges::copy_if(gFrames, std::back_inserter(frames),
+                       [&](const TimedFrame& frame) { return frame.Stretch == stretch; });
+  std::ranges::sort(frames, std::greater(), &TimedFrame::Whole);
+  const double median = frames[frames.size() / 2].Whole, usual = std::max(median, kShownFor);
+  const auto tooLong =
+      std::ranges::count_if(frames, [&](const TimedFrame& frame) { return frame.Whole > 3 * usual; });
+  std::printf("%s %-18s %5zu frames, median %5.1f ms, longest %6.1f ms = %4.1f shown frames\n", title,
+              stretch.c_str(), frames.size(), median, frames[0].Whole, frames[0].Whole / usual);
+  for (const TimedFrame& frame : std::span(frames).first(std::min<size_t>(frames.size(), 8)))
+    if (frame.Whole > 1.5 * usual)
+      std::printf("%s     %6.1f ms, %5.1f before the drawing, %2d shaders compiled, at %.3f,%.3f\n", title,
+                  frame.Whole, frame.Logic, frame.Compiled, frame.From / 1e3, frame.To / 1e3);
+  return static_cast<int>(tooLong);
+}
+
+// How long each loading screen is up, in the order in which they come: the start, to the race, and back.
+std::vector<double> LoadingSeconds() {
+  std::vector<double> seconds;
+  bool wasLoading = false;
+  for (const TimedFrame& frame : gFrames) {
+    if (!std::exchange(wasLoading, frame.IsLoading) && frame.IsLoading) seconds.push_back(0);
+    if (frame.IsLoading) seconds.back() += std::max(frame.Whole, kShownFor) / 1e3;
+  }
+  return seconds;
+}
+
+std::vector<std::string> Stretches() {
+  std::vector<std::string> stretches;
+  for (const TimedFrame& frame : gFrames)
+    if (!frame.IsLoading && !std::ranges::count(stretches, frame.Stretch)) stretches.push_back(frame.Stretch);
+  return stretches;
+}
+
+void ReportWhole(benchmark::State& state) {
+  const std::vector<double> loading = LoadingSeconds();
+  rusage usage{};
+  getrusage(RUSAGE_SELF, &usage);
+  state.counters["s to home"] = loading.at(0);
+  state.counters["s to race"] = loading.at(1);
+  state.counters["s back"] = loading.at(2);
+  state.counters["MB"] = static_cast<double>(usage.ru_maxrss) / 1024;
+  state.SetLabel(state.counters["too long"] == 0 ? "within 3" : "BEYOND 3");
+}
+
+// What was drawn, as the game should list it.
+void ReportDraws(const char* title) {
+  std::erase_if(gDraws["Race"], [](const std::string& draw) { return gDraws["Frontend"].contains(draw); });
+  const std::string file = WarmUpShaders::ListFile(), listed = Content::Read(file).value_or("");
+  std::vector<std::string> lists;
+  int missing = 0;
+  for (const auto& [name, draws] : gDraws) {
+    for (const std::string& draw : draws) missing += listed.find('"' + draw + '"') == listed.npos;
+    lists.push_back(Format("\"{0}\": [\n\"{1}\" ]", name, Join(std::vector(draws.begin(), draws.end()), "\",\n\"")));
+  }
+  const std::string made = Content::Folder() + "/../" + file;
+  WriteFile(made, "// Written by ./check --bench --only Road. The lines: src/engine/draw/shading/draw_setup.h\n{ " + Join(lists, ",\n") + " }\n");
+  if (missing > 0)
+    std::printf("%s %d sorts of draw were not warmed up: cp build/%s content/%s\n", title, missing, file.c_str(), file.c_str());
+}
+
+void WalkTheRoad(benchmark::State& state, const char* title) {
+  Computer computer;
+  PlayedRoad::StorePlayer(computer);
+  AppOptions options = computer.Options();
+  options.Drawing = true;
+  options.OnlyScreenshots = false;
+  const char* quality = std::getenv("VEXA_QUALITY");
+  options.Quality = quality ? quality : "low";
+  const double start = Worked();
+  PlayedGame game(options);
+  DoBackgroundWorkAtOnce(false);
+  WarmUpShaders::AlsoWhenHeadless = true;
+  Frame::Input.Add(&BeginFrame);
+  Frame::Animate.Add(&EndLogic);
+  Frame::Ended.Add(&EndFrame);
+  game.Step(2);
+  state.counters["s to first picture"] = (Worked() - start) / 1e3;
+  bool isThrough = false;
+  for (auto _ : state) isThrough = PlayedRoad(game).Walk();
+  for (const std::string& stretch : Stretches()) state.counters["too long"].value += ReportStretch(title, stretch);
+  ReportStretch(title, kLoading);
+  if (!isThrough) return state.SkipWithError(("stuck: " + PlayedCareer::Where()).c_str());
+  ReportDraws(title);
+  ReportWhole(state);
+}
+
+// As at the very first start: the graphics driver has compiled nothing yet.
+void RoadCold(benchmark::State& state) {
+  setenv("MESA_SHADER_CACHE_DISABLE", "true", 1);
+  WalkTheRoad(state, "RoadCold");
+}
+
+// With what the driver has stored in earlier runs.
+void RoadWarm(benchmark::State& state) {
+  WalkTheRoad(state, "RoadWarm");
+}
+
+BENCHMARK(RoadCold)->Unit(benchmark::kSecond)->Iterations(1);
+BENCHMARK(RoadWarm)->Unit(benchmark::kSecond)->Iterations(1);
+
+}  // namespace
