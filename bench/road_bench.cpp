@@ -19,10 +19,9 @@
 #include "engine/base/file.h"
 #include "engine/base/json.h"
 #include "engine/draw/shading/draw_setup.h"
-#include "engine/object/content.h"
 #include "engine/draw/shading/shader_program.h"
+#include "engine/object/content.h"
 #include "engine/object/frame.h"
-#include "handover/frontend.h"
 #include "support/played_career.h"
 #include "support/played_road.h"
 
@@ -38,14 +37,15 @@ double Milliseconds(clockid_t clock) {
 }
 
 double Worked() {
+  static const unsigned kCores = std::thread::hardware_concurrency();
   const double own = Milliseconds(CLOCK_THREAD_CPUTIME_ID);
-  return own + (Milliseconds(CLOCK_PROCESS_CPUTIME_ID) - own) / std::thread::hardware_concurrency();
+  return own + (Milliseconds(CLOCK_PROCESS_CPUTIME_ID) - own) / kCores;
 }
 
 struct TimedFrame {
   std::string Stretch;
   bool IsLoading = false;
-  double From = 0, To = 0;     // on the clock
+  double From = 0, To = 0;      // on the clock
   double Logic = 0, Whole = 0;  // worked
   int Compiled = 0;
 };
@@ -53,17 +53,11 @@ struct TimedFrame {
 std::vector<TimedFrame> gFrames;
 std::map<std::string, std::set<std::string>> gDraws;  // by the list in which they belong
 
-bool IsLoading() {
-  const ScreenID screen = PlayedGame::CurrentScreen();
-  const bool isStarting = screen == ScreenID::Invalid || screen == ScreenID::Splash ||
-                          (screen == ScreenID::Dummy && PlayedRace::State() == RaceStateEnum::base_dont_use_this);
-  return isStarting || (Ask::IsShowingLoading() && !Ask::IsOverlayFading());
-}
-
 void BeginFrame() {
   const bool isRace = PlayedRace::State() != RaceStateEnum::base_dont_use_this;
-  if (PlayedGame::CurrentScreen() != ScreenID::Invalid) DrawSetup::Noted = &gDraws[isRace ? "Race" : "Frontend"];
-  gFrames.push_back({.IsLoading = IsLoading(),
+  if (PlayedGame::CurrentScreen() != ScreenID::Invalid)
+    DrawSetup::Noted = &gDraws[isRace ? "Race" : "Frontend"];
+  gFrames.push_back({.IsLoading = PlayedRoad::IsLoading(),
                      .From = Milliseconds(CLOCK_MONOTONIC),
                      .Whole = Worked(),
                      .Compiled = ShaderProgram::CountCompiled()});
@@ -79,7 +73,7 @@ void EndFrame() {
   frame.Whole = Worked() - frame.Whole;
   frame.To = Milliseconds(CLOCK_MONOTONIC);
   frame.Compiled = ShaderProgram::CountCompiled() - frame.Compiled;
-  frame.IsLoading |= IsLoading();
+  frame.IsLoading |= PlayedRoad::IsLoading();
   const ScreenID screen = PlayedGame::CurrentScreen();
   frame.Stretch = frame.IsLoading ? kLoading : screen == ScreenID::Dummy ? "Race" : EnumName(screen);
 }
@@ -139,12 +133,16 @@ void ReportDraws(const char* title) {
   int missing = 0;
   for (const auto& [name, draws] : gDraws) {
     for (const std::string& draw : draws) missing += listed.find('"' + draw + '"') == listed.npos;
-    lists.push_back(Format("\"{0}\": [\n\"{1}\" ]", name, Join(std::vector(draws.begin(), draws.end()), "\",\n\"")));
+    lists.push_back(
+        Format("\"{0}\": [\n\"{1}\" ]", name, Join(std::vector(draws.begin(), draws.end()), "\",\n\"")));
   }
   const std::string made = Content::Folder() + "/../" + file;
-  WriteFile(made, "// Written by ./check --bench --only Road. The lines: src/engine/draw/shading/draw_setup.h\n{ " + Join(lists, ",\n") + " }\n");
+  WriteFile(made,
+            "// Written by ./check --bench --only Road. The lines: src/engine/draw/shading/draw_setup.h\n{ " +
+                Join(lists, ",\n") + " }\n");
   if (missing > 0)
-    std::printf("%s %d sorts of draw were not warmed up: cp build/%s content/%s\n", title, missing, file.c_str(), file.c_str());
+    std::printf("%s %d sorts of draw were not warmed up: cp build/%s content/%s\n", title, missing,
+                file.c_str(), file.c_str());
 }
 
 void WalkTheRoad(benchmark::State& state, const char* title) {
@@ -166,7 +164,8 @@ void WalkTheRoad(benchmark::State& state, const char* title) {
   state.counters["s to first picture"] = (Worked() - start) / 1e3;
   bool isThrough = false;
   for (auto _ : state) isThrough = PlayedRoad(game).Walk();
-  for (const std::string& stretch : Stretches()) state.counters["too long"].value += ReportStretch(title, stretch);
+  for (const std::string& stretch : Stretches())
+    state.counters["too long"].value += ReportStretch(title, stretch);
   ReportStretch(title, kLoading);
   if (!isThrough) return state.SkipWithError(("stuck: " + PlayedCareer::Where()).c_str());
   ReportDraws(title);

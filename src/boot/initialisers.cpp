@@ -4,8 +4,10 @@
 #include "audio/audio_manager.h"
 #include "boot/asset_system_manager.h"
 #include "boot/vexa_initialisation.h"
+#include "boot/warm_up_shaders.h"
 #include "core/application_version.h"
 #include "engine/app/app.h"
+#include "engine/app/working_memory.h"
 #include "engine/base/file.h"
 #include "engine/base/text.h"
 #include "engine/object/asset_bundle.h"
@@ -27,6 +29,10 @@ constexpr bool kQuick = false, kHeavy = true;
 constexpr bool kOff = true;  // it waits for the game's data: the game systems switch it on
 
 void DoNothing() {}
+
+void StartWorkingMemory() {
+  if (WarmUpShaders::IsWanted()) WorkingMemory::Start();
+}
 
 // An object of this name with these components.
 std::function<void()> Make(const char* object, std::vector<const char*> components, bool off = false) {
@@ -68,7 +74,7 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
   return {
       {"AndroidPreprocess", kQuick, Make("ApplicationManager", {})},
       {"MakeCleanDownManager", kQuick, [] { CleanDownManager::Instance(); }},
-      {"MakeMemoryTracker", kQuick, DoNothing},
+      {"MakeMemoryTracker", kQuick, StartWorkingMemory},
       {"MakeVexaApplicationManager", kQuick, Make("ApplicationManager", {"AndroidApplicationManager"})},
       {"InitJson", kQuick, DoNothing},   // the object mapper knows colours and numbers by itself
       {"MakePreUI", kQuick, DoNothing},  // its two managers are made when they are first asked for

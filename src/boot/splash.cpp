@@ -56,7 +56,8 @@ void Splash::OnFrame() {
     case FadeState::fullon:
       mFade = 1;
       // At the very first start the graphics driver needs longer than the logos do.
-      if (mTimer > kStillTime && (mCurrent + 1 < mLogos.size() || WarmUpShaders::AreAllDone())) Enter(FadeState::fadeout, false);
+      if (mTimer > kStillTime && (mCurrent + 1 < mLogos.size() || WarmUpShaders::AreAllDone()))
+        Enter(FadeState::fadeout, false);
       break;
     case FadeState::fadeout:
       mFade = Clamp01(1 - mTimer / kFadeTime);

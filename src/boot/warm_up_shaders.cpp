@@ -19,8 +19,12 @@ std::string WarmUpShaders::ListFile() {
                 EnumName(static_cast<EnvShaderLOD>(Shader::GlobalDetailCeiling())));
 }
 
+bool WarmUpShaders::IsWanted() {
+  return Draw::IsRunning() && (AlsoWhenHeadless || !App::IsHeadless());
+}
+
 void WarmUpShaders::OnCreate() {
-  if (Draw::IsRunning() && (AlsoWhenHeadless || !App::IsHeadless())) StartRoutine(DrawAll());
+  if (IsWanted()) StartRoutine(DrawAll());
 }
 
 Routine WarmUpShaders::DrawAll() {

@@ -9,6 +9,7 @@
 class WarmUpShaders : public Component {
  public:
   static bool AreAllDone() { return sBusy == 0; }
+  static bool IsWanted();
   static std::string ListFile();  // for the present level of detail
 
   // Headless runs have nobody who waits for a frame, and do without, unless they are there to be timed.

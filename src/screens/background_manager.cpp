@@ -3,6 +3,7 @@
 #include "assets/async_switching.h"
 #include "engine/base/at_start.h"
 #include "engine/draw/mesh_renderer.h"
+#include "engine/draw/warm_up.h"
 #include "engine/object/scenes.h"
 #include "engine/object/template.h"
 #include "race_scene/cameras/sequence_manager.h"
@@ -14,9 +15,16 @@
 
 namespace {
 
+// What would hold up the way into the garage or the showroom, for as long as the frontend is there.
+std::vector<Asset<Template>> gWarmedUp;
+
+std::string RoomName(const std::string& room) {
+  return SceneLoadManager::ShouldUseUseLowLodFrontendEnvironments() ? room + "Low" : room;
+}
+
 // Its controllers stand on its root or below, so they are made here and sleep with it.
-Ref<SceneObject> BuildHiddenRoom(std::string name) {
-  if (SceneLoadManager::ShouldUseUseLowLodFrontendEnvironments()) name += "Low";
+Ref<SceneObject> BuildHiddenRoom(const std::string& kind) {
+  const std::string name = RoomName(kind);
   const Ref<SceneObject> room = BuildTemplate("Environments/" + name);
   room->SetName(name);
   room->SetActive(false);
@@ -41,7 +49,10 @@ Ref<BackgroundManager> BackgroundManager::Instance() {
 }
 
 void BackgroundManager::Load() {
-  if (Scenes::Current() == "Frontend") LoadGarage();
+  if (Scenes::Current() != "Frontend") return;
+  LoadGarage();
+  DrawAtNoSize(mGarage->GetAllBelow<Renderer>(true));
+  gWarmedUp = {LoadWarmedUp("Environments/" + RoomName("Showroom")), LoadWarmedUp("Cars/Common/Car")};
 }
 
 void BackgroundManager::ShowBackground(BackgroundType type, bool force) {
@@ -62,6 +73,7 @@ void BackgroundManager::SetMeshesForBackground(bool showroom, bool garage) {
 
 void BackgroundManager::UnloadAll() {
   Lightmaps::Set({});
+  gWarmedUp.clear();
   UnloadShowroom();
   UnloadGarage();
   ClearShowroomSlot();

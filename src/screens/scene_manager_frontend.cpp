@@ -2,6 +2,7 @@
 
 #include "data/cars/car_stats_calculator.h"
 #include "data/events/race_event_query.h"
+#include "engine/app/working_memory.h"
 #include "handover/game_systems.h"
 #include "metrics/log.h"
 #include "metrics/metrics_calculate.h"
@@ -24,6 +25,7 @@ COMPONENT(SceneManagerFrontend)
 
 void SceneManagerFrontend::OnCreate() {
   GameSystems::BootNeeded();  // only when this is the first scene of the run
+  WorkingMemory::KeepReserve();
   UICacheManager::Instance()->CreateInstances();
   for (const ReflectionTexType place :
        {ReflectionTexType::Workshop, ReflectionTexType::WorkshopMulti, ReflectionTexType::Showroom})

@@ -1,6 +1,7 @@
 #include "support/played_road.h"
 
 #include "data/cars/car_database.h"
+#include "handover/frontend.h"
 #include "support/played_dealer.h"
 #include "support/played_map.h"
 #include "support/played_race.h"
@@ -21,6 +22,14 @@ void PlayedRoad::StorePlayer(Computer& computer) {
     player.SetCurrentlySelectedCarDBKey(kRustyCar);
     player.GetCurrentCar()->StatusOf(eUpgradeType::BODY) = {};
   });
+}
+
+bool PlayedRoad::IsLoading() {
+  const ScreenID screen = PlayedGame::CurrentScreen();
+  const bool isStarting =
+      screen == ScreenID::Invalid || screen == ScreenID::Splash ||
+      (screen == ScreenID::Dummy && PlayedRace::State() == RaceStateEnum::base_dont_use_this);
+  return isStarting || (Ask::IsShowingLoading() && !Ask::IsOverlayFading());
 }
 
 bool PlayedRoad::Walk() {

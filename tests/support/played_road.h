@@ -18,6 +18,8 @@ class PlayedRoad {
 
   bool Walk();  // false where he doesn't get on
 
+  static bool IsLoading();  // the logos of the start are up, or a loading screen that hasn't begun to fade
+
  private:
   bool BuyAPart();
   bool TryPaintsAndLiveries();

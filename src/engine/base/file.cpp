@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -43,7 +44,10 @@ class Descriptor {
     return true;
   }
   bool Read(std::string& content) const {
-    char part[65536];
+    struct stat facts{};
+    if (fstat(mFile, &facts) == 0 && S_ISREG(facts.st_mode))
+      content.reserve(static_cast<size_t>(facts.st_size));
+    char part[16384];
     for (;;) {
       const ssize_t length = read(mFile, part, sizeof part);
       if (length < 0 && errno == EINTR) continue;

@@ -37,7 +37,7 @@ class DrawState {
   // with.
   static bool Use(const Material& material, int pass, const Shader* replacement = nullptr);
   static Material& CopyMaterial();  // that of Draw::Blit
-  static void IgnoreDepth();  // for what was readied last
+  static void IgnoreDepth();        // for what was readied last
   static void SetObject(const ObjectValues& object);
   static void ReplaceTexture(ShaderName name, const Texture& texture);  // after that, for one draw
   static void DrawPart(const Mesh& mesh, size_t part);
@@ -55,7 +55,7 @@ class DrawState {
   };
   static const Readied& LastReadied();  // good until its draw is over
 
-  static unsigned StoredFormat(PixelFormat format);           // as OpenGL calls it
+  static unsigned StoredFormat(PixelFormat format);  // as OpenGL calls it
   static void BindTexture(int unit, unsigned target, unsigned handle);
   static void DeleteTexture(unsigned handle);
   static void Sharpen(unsigned target);  // textures seen at a flat angle, where that costs little

@@ -4,6 +4,7 @@
 
 #include "engine/draw/draw.h"
 #include "engine/draw/draw_state.h"
+#include "engine/draw/pictures/spare_textures.h"
 
 namespace {
 
@@ -57,6 +58,7 @@ Asset<RenderTarget> RenderTarget::Borrow(int width, int height, TargetFormat for
 
 void RenderTarget::EmptyPool() {
   ThePool().Free.clear();
+  SpareTextures::DeleteAll();
 }
 
 RenderTarget::RenderTarget(int width, int height, TargetFormat format, std::string name) : mSettings(format) {

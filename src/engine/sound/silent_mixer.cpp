@@ -1,4 +1,5 @@
 // Plays everything in its time, and nothing can be heard.
+#include <fstream>
 #include <vector>
 
 #include "engine/object/content.h"
@@ -6,6 +7,15 @@
 #include "engine/sound/wave.h"
 
 namespace {
+
+// Music is many megabytes long, and its head tells.
+float ReadSeconds(const std::string& file) {
+  std::string head(kWaveHeadSize, '\0');
+  std::ifstream(Content::Folder() + "/" + file, std::ios::binary).read(head.data(), kWaveHeadSize);
+  std::optional<WaveFormat> format = ReadWaveHead(head);
+  if (!format) format = ReadWave(Content::Read(file).value_or(""));
+  return format ? format->Seconds() : 0;
+}
 
 class SilentMixer : public SoundMixer {
  public:
@@ -53,11 +63,7 @@ class SilentMixer : public SoundMixer {
   Voice& At(int voice) { return mVoices[static_cast<size_t>(voice)]; }
   float Seconds(int index) {
     KnownWave& wave = mWaves[static_cast<size_t>(index)];
-    if (wave.Seconds < 0) {
-      const std::optional<std::string> bytes = Content::Read("sounds/" + wave.Name + ".wav");
-      const std::optional<Wave> read = bytes ? ReadWave(*bytes) : std::nullopt;
-      wave.Seconds = read ? read->Seconds() : 0;
-    }
+    if (wave.Seconds < 0) wave.Seconds = ReadSeconds("sounds/" + wave.Name + ".wav");
     return wave.Seconds;
   }
 

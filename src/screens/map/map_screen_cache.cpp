@@ -5,9 +5,8 @@
 #include "core/text/localisation_manager.h"
 #include "data/events/race_event_query.h"
 #include "engine/app/screen.h"
-#include "engine/draw/draw.h"
 #include "engine/draw/mesh_renderer.h"
-#include "engine/draw/quad_renderer.h"
+#include "engine/draw/warm_up.h"
 #include "engine/object/template.h"
 #include "screens/map/pins/tier_locked_graphic.h"
 #include "ui/cameras/gui_camera.h"
@@ -35,21 +34,6 @@ void CopyMaterials() {
       if (!copy) copy = gMaterials.emplace_back(material->Copy());
       material = copy;
     }
-}
-
-// Drawn once at no size, so that the first frame of the map finds shaders, pictures and meshes ready.
-void WarmUp(Camera& camera) {
-  camera.AfterDraw.Remove(&WarmUp);
-  if (!gMap) return;
-  const Asset<Material> clipped = Material::Make("UI"), bar = Material::Make("UI");
-  clipped->SetFeature("CLIP_BELOW");
-  clipped->SetFloat("_ClipPos", 0);
-  bar->SetFloat("_Progress", 0);
-  for (const Asset<Material>& material : {clipped, bar, Material::Load("Map/Embers")})
-    Draw::Now(std::vector<QuadVertex>(4), *material, 0);
-  for (const MeshRenderer* renderer : gContainer->GetAllBelow<MeshRenderer>(true))
-    for (const Asset<Material>& material : renderer->Materials)
-      Draw::Now(*renderer->Shape, Matrix4(0), *material, 0);
 }
 
 // What every visit shows, and would else read from the disk.
@@ -97,8 +81,7 @@ void MapScreenCache::Load() {
   SetMapPositions();
   CopyMaterials();
   KeepWhatPanelsShow();
-  if (const Ref ui = GUICamera::Instance(); ui && Draw::IsRunning() && Draw::IsWatched())
-    ui->Get<Camera>()->AfterDraw.Add(&WarmUp);
+  DrawAtNoSize(gContainer->GetAllBelow<Renderer>(true));
 }
 
 void MapScreenCache::Unload() {

@@ -8,7 +8,6 @@
 
 namespace {
 
-// They stay loaded: compiling one takes longer than a whole bake.
 struct BakeShaders {
   static Asset<Shader> Load(const char* name) { return Shader::Load(std::string("BakingShaders/") + name); }
   static const BakeShaders& Get() {

@@ -62,10 +62,9 @@ void StripUnreadData(MeshRenderer& renderer) {
   renderer.Shape = std::make_shared<Mesh>(std::move(stripped), renderer.Shape->Name());
 }
 
-// Otherwise their shaders would go with the last car, and be compiled again for the next.
+// Otherwise it would go with the last car, and be read again for the next.
 void KeepWhatAllCarsShare() {
-  [[maybe_unused]] static const auto* kept =
-      new std::pair(Assets::Load<Template>("Cars/Common/Car"), Shader::Load("Vexa/CarBody"));
+  [[maybe_unused]] static const auto* kept = new Asset(Assets::Load<Template>("Cars/Common/Car"));
 }
 
 void Show(const Ref<SceneObject>& node, bool show) {

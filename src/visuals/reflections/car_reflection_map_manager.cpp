@@ -1,5 +1,6 @@
 #include "visuals/reflections/car_reflection_map_manager.h"
 
+#include "engine/draw/warm_up.h"
 #include "platform/base_device.h"
 
 namespace {
@@ -32,7 +33,9 @@ std::string CarReflectionMapManager::GetCubemapName(ReflectionTexType type) {
 
 Asset<Cubemap> CarReflectionMapManager::GetLoadedCubemap(ReflectionTexType type) {
   Place& place = At(type);
-  if (!place.LoadedCubemap) place.LoadedCubemap = Cubemap::Load(GetCubemapName(type));
+  if (place.LoadedCubemap) return place.LoadedCubemap;
+  place.LoadedCubemap = Cubemap::Load(GetCubemapName(type));
+  if (place.LoadedCubemap) HandOver(*place.LoadedCubemap);
   return place.LoadedCubemap;
 }
 

@@ -1,6 +1,8 @@
 // The pictures of cars as files, each named after all that changes it.
 #include <cctype>
 #include <filesystem>
+#include <map>
+#include <mutex>
 
 #include "assets/asset_database_client.h"
 #include "engine/base/text.h"
@@ -24,8 +26,38 @@ std::string AsFileName(std::string_view text) {
   return name;
 }
 
+// Pictures that another thread has yet to write, by their paths. They count as cached.
+class Unwritten {
+ public:
+  static void Add(const std::string& path, const Image& picture) {
+    const std::lock_guard lock(sLock);
+    Pictures()[path] = std::make_shared<Image>(picture);
+  }
+  static std::shared_ptr<const Image> Find(const std::string& path) {
+    const std::lock_guard lock(sLock);
+    return Pictures().contains(path) ? Pictures()[path] : nullptr;
+  }
+  static void Remove(const std::string& path) {
+    const std::lock_guard lock(sLock);
+    Pictures().erase(path);
+  }
+
+ private:
+  using ByPath = std::map<std::string, std::shared_ptr<const Image>>;
+  static ByPath& Pictures() {
+    static auto* pictures = new ByPath;  // a writer may outlast the end of the program
+    return *pictures;
+  }
+  static inline std::mutex sLock;
+};
+
+bool IsCached(const std::string& path) {
+  return Unwritten::Find(path) || FileExists(path);
+}
+
 // Empty when it is missing or damaged.
 Image ReadPicture(const std::string& path) {
+  if (const auto picture = Unwritten::Find(path)) return *picture;
   const std::optional<std::string> file = ReadFile(path);
   return file ? Image::Decode(*file).value_or(Image()) : Image();
 }
@@ -88,7 +120,7 @@ std::string CarSnapshotManager::GetSnapshotCachePath(const CarGarageInstance& in
 }
 
 bool CarSnapshotManager::SnapshotCacheExists(const CarGarageInstance& info, CarSnapshotConfig config) const {
-  return FileExists(GetSnapshotCachePath(info, config));
+  return IsCached(GetSnapshotCachePath(info, config));
 }
 
 bool CarSnapshotManager::SnapshotCacheExists(const std::string& carKey) const {
@@ -97,15 +129,20 @@ bool CarSnapshotManager::SnapshotCacheExists(const std::string& carKey) const {
 
 void CarSnapshotManager::CacheSnapshotOnDisk(const CarGarageInstance& info, CarSnapshotConfig config,
                                              const Image& image) const {
+  if (info.CarDBKey.empty()) return;
   const std::string path = GetSnapshotCachePath(info, config);
-  if (!info.CarDBKey.empty() && WriteFile(path, image.ToPng()))
-    BasePlatform::ActivePlatform().AddSkipBackupAttributeToItem(path);
+  Unwritten::Add(path, image);
+  RunBeside([path, &platform = BasePlatform::ActivePlatform()] {
+    if (const auto picture = Unwritten::Find(path); picture && WriteFile(path, picture->ToPng()))
+      platform.AddSkipBackupAttributeToItem(path);
+    Unwritten::Remove(path);
+  });
 }
 
 Asset<Texture> CarSnapshotManager::LoadSnapshotFromCache(const CarGarageInstance& info,
                                                          CarSnapshotConfig config) const {
   const std::string path = GetSnapshotCachePath(info, config);
-  return FileExists(path) ? FromCache(ReadPicture(path), config.Size, path) : nullptr;
+  return IsCached(path) ? FromCache(ReadPicture(path), config.Size, path) : nullptr;
 }
 
 Asset<Texture> CarSnapshotManager::FromCache(Image image, int size, const std::string& path) {

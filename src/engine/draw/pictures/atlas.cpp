@@ -1,15 +1,16 @@
 #include "engine/draw/pictures/atlas.h"
 
 #include <algorithm>
+#include <unordered_map>
 
 namespace {
 
-constexpr int kPageSize = 2048, kLongestSide = 512, kBorder = 1;
+constexpr int kPageWidth = 2048, kPageHeight = 1024, kLongestSide = 512, kBorder = 1;
 
 // A page is filled in rows from the bottom up. It is used again once nobody holds any of its pictures.
 class Page {
  public:
-  Page() : mTexture(std::make_shared<Texture>(Image(kPageSize, kPageSize), "atlas")) {}
+  Page() : mTexture(std::make_shared<Texture>(Image(kPageWidth, kPageHeight), "atlas")) {}
 
   std::optional<AtlasPlace> Add(const Image& image) {
     if (mUsers.use_count() == 1 && !mRows.empty()) {
@@ -19,21 +20,21 @@ class Page {
     const int width = image.Width + 2 * kBorder, height = image.Height + 2 * kBorder;
     Row* best = nullptr;
     for (Row& row : mRows)
-      if (row.Height >= height && row.Height <= height * 5 / 4 + 4 && row.Filled + width <= kPageSize &&
+      if (row.Height >= height && row.Height <= height * 5 / 4 + 4 && row.Filled + width <= kPageWidth &&
           (!best || row.Height < best->Height))
         best = &row;
     if (!best) {
       const int bottom = mRows.empty() ? 0 : mRows.back().Bottom + mRows.back().Height;
-      if (bottom + height > kPageSize) return std::nullopt;
+      if (bottom + height > kPageHeight) return std::nullopt;
       best = &mRows.emplace_back(Row{bottom, height, 0});
     }
     const int x = best->Filled + kBorder, y = best->Bottom + kBorder;
     best->Filled += width;
     mTexture->SetPixels(WithBorder(image), x - kBorder, y - kBorder);
-    constexpr float size = kPageSize;
+    constexpr float across = kPageWidth, up = kPageHeight;
     return AtlasPlace{mTexture,
-                      {static_cast<float>(x) / size, static_cast<float>(y) / size,
-                       static_cast<float>(image.Width) / size, static_cast<float>(image.Height) / size},
+                      {static_cast<float>(x) / across, static_cast<float>(y) / up,
+                       static_cast<float>(image.Width) / across, static_cast<float>(image.Height) / up},
                       mUsers};
   }
 
@@ -45,11 +46,12 @@ class Page {
   // Smoothing at the edge must not mix in the neighbour.
   static Image WithBorder(const Image& image) {
     Image wide(image.Width + 2 * kBorder, image.Height + 2 * kBorder);
-    for (int y = 0; y < wide.Height; ++y)
-      for (int x = 0; x < wide.Width; ++x)
-        std::memcpy(
-            wide.Pixel(x, y),
-            image.Pixel(Clamp(x - kBorder, 0, image.Width - 1), Clamp(y - kBorder, 0, image.Height - 1)), 4);
+    for (int y = 0; y < wide.Height; ++y) {
+      const int from = Clamp(y - kBorder, 0, image.Height - 1);
+      std::memcpy(wide.Pixel(0, y), image.Pixel(0, from), 4);
+      std::memcpy(wide.Pixel(kBorder, y), image.Pixel(0, from), static_cast<size_t>(image.Width) * 4);
+      std::memcpy(wide.Pixel(wide.Width - 1, y), image.Pixel(image.Width - 1, from), 4);
+    }
     return wide;
   }
 
@@ -61,6 +63,26 @@ class Page {
 std::vector<std::unique_ptr<Page>>& Pages() {
   static auto* pages = new std::vector<std::unique_ptr<Page>>;
   return *pages;
+}
+
+// A picture that is loaded anew with each visit of a screen finds its pixels where they were, for as long as their
+// page hasn't been used anew.
+AtlasPlace AddLoaded(const std::string& path, const Image& image) {
+  struct Former {
+    size_t Pixels = 0;  // their hash
+    Asset<Texture> Page;
+    Rect Area;
+    std::weak_ptr<int> User;
+  };
+  static auto* formers = new std::unordered_map<std::string, Former>;
+  Former& former = (*formers)[path];
+  const size_t pixels = std::hash<std::string_view>()(
+      {reinterpret_cast<const char*>(image.Pixels.data()), image.Pixels.size()});
+  if (former.Pixels == pixels && !former.User.expired())
+    return {former.Page, former.Area, former.User.lock()};
+  const AtlasPlace place = Atlas::Add(image);
+  former = {pixels, place.Page, place.Area, place.User};
+  return place;
 }
 
 }  // namespace
@@ -81,7 +103,8 @@ AtlasPlace Atlas::Find(const Asset<Texture>& picture) {
   if (!fits) return {picture, {0, 0, 1, 1}, nullptr};
   std::shared_ptr<AtlasPlace>& place = picture->mAtlasPlace;
   if (!place || place->Version != picture->mVersion) {
-    place = std::make_shared<AtlasPlace>(Add(picture->Read()));
+    place = std::make_shared<AtlasPlace>(
+        picture->Path().empty() ? Add(picture->Read()) : AddLoaded(picture->Path(), picture->Read()));
     place->Version = picture->mVersion;
   }
   return *place;

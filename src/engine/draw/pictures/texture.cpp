@@ -9,6 +9,7 @@
 #include "engine/draw/draw.h"
 #include "engine/draw/draw_state.h"
 #include "engine/draw/pictures/cubemap.h"
+#include "engine/draw/pictures/spare_textures.h"
 #include "engine/object/content.h"
 #include "engine/object/read_ahead.h"
 
@@ -136,7 +137,7 @@ Texture::Texture(Image image, std::string name, PixelFormat format)
 }
 
 Texture::~Texture() {
-  if (mHandle) DrawState::DeleteTexture(mHandle);
+  if (mHandle) SpareTextures::Give(*this, mHandle);
 }
 
 void Texture::SetPixels(Image image) {
@@ -181,10 +182,13 @@ unsigned Texture::Target() const {
 
 unsigned Texture::Handle() const {
   if (!Draw::IsRunning()) return 0;
-  if (!mHandle) glGenTextures(1, &mHandle);
+  if (!mHandle) mHandle = SpareTextures::Take(*this);
   if (mWaiting) {
     DrawState::BindTexture(DrawState::kSpareUnit, Target(), mHandle);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    // Told beforehand, a driver makes room for the mipmaps at once, and needn't move the picture.
+    if (mFilter == TextureFilter::Mipmaps)
+      glTexParameteri(Target(), GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
     mWaiting = mSettled = false;
     Upload();
   }

@@ -12,8 +12,9 @@ namespace {
 
 constexpr std::string_view kCube = "Cube", kQuads = "quads", kMesh = "mesh", kWithoutDepth = "flat";
 
+// With three mipmaps, which are made by shaders of the driver's own.
 int StandInSize(int pixels) {
-  return pixels == 1 ? 1 : std::has_single_bit(static_cast<unsigned>(pixels)) ? 4 : 3;
+  return pixels == 1 ? 1 : std::has_single_bit(static_cast<unsigned>(pixels)) ? 4 : 6;
 }
 
 std::string Describe(const Texture& texture) {
@@ -39,8 +40,9 @@ Asset<Texture> StandInFor(std::string_view description) {
   const std::vector<std::string> parts = PartsOf(description, 5);
   const int width = ParseInt(parts[3]).value_or(1), height = ParseInt(parts[4]).value_or(1);
   const PixelFormat format = EnumFromName<PixelFormat>(parts[0]).value_or(PixelFormat::Rgba8);
-  const Asset<Texture> texture = parts[0] == kCube ? std::make_shared<Cubemap>(width)
-                                                   : std::make_shared<Texture>(Image(width, height), "", format);
+  const Asset<Texture> texture = parts[0] == kCube
+                                     ? std::make_shared<Cubemap>(width)
+                                     : std::make_shared<Texture>(Image(width, height), "", format);
   texture->SetWrap(EnumFromName<TextureWrap>(parts[1]).value_or(TextureWrap::Clamp));
   texture->SetFilter(EnumFromName<TextureFilter>(parts[2]).value_or(TextureFilter::Linear));
   return texture;

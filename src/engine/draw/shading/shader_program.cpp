@@ -148,6 +148,8 @@ ShaderProgram::ShaderProgram(const ShaderSource& source, size_t pass, int detail
     glAttachShader(mHandle, vertex);
     glAttachShader(mHandle, fragment);
     glLinkProgram(mHandle);
+    for (const unsigned half : {vertex, fragment})
+      glDetachShader(mHandle, half);  // or a megabyte stays with it
     GLint good = 0;
     glGetProgramiv(mHandle, GL_LINK_STATUS, &good);
     if (!good) {
