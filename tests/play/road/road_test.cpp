@@ -14,7 +14,7 @@
 namespace {
 
 // Looks at the loading screens, and at two frames in a second of the rest.
-class Onlooker : public Object {
+class Onlooker : public PlainObject {
  public:
   Onlooker() {
     DrawSetup::Noted = &mDraws;
@@ -51,7 +51,7 @@ TEST(Road, CompilesNoShaderOutsideTheLoadingScreens) {
   WarmUpShaders::AlsoWhenHeadless = true;
   PlayedGame game(AppOptions{
       .Headless = true, .Width = 320, .Height = 180, .DataFolder = computer.Folder(), .Quality = "low"});
-  const Onlooker onlooker;
+  Onlooker onlooker;
   ASSERT_TRUE(PlayedRoad(game).Walk()) << PlayedCareer::Where();
   EXPECT_THAT(onlooker.Late, testing::IsEmpty())
       << "add these draws to content/" << WarmUpShaders::ListFile()
