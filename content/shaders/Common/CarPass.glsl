@@ -60,6 +60,19 @@ vec3 Gleam(vec3 direction) {
   return Sky() * (sky + clamp(-direction.y - 0.3, 0.0, 1.0) * 0.7);
 }
 
+// What draws a car's shape on the strip: a long light above either side, the lamp that it passes, and in its flanks
+// the road with its line and its pools of light.
+vec3 Strip(vec3 direction) {
+  float height = direction.y * inversesqrt(dot(direction.xy, direction.xy) + 0.01);
+  float above = clamp(2.4 - abs(height - 0.62) * 14.0, 0.0, 1.0) * (1.0 - direction.z * direction.z);
+  float lamp = Power8(max(dot(direction, _DirectionalLightDir2.xyz), 0.0));
+  vec2 road = WorldPlace.xz + direction.xz * (WorldPlace.y / max(-direction.y, 0.02));
+  float line = max(1.0 - abs(abs(road.x) - 4.35) * 4.0, 0.0), pool = abs(fract(road.y * 0.04) * 2.0 - 1.0);
+  float below = clamp(direction.y * -12.0, 0.0, 1.0) * clamp(abs(road.x - WorldPlace.x) - 0.4, 0.0, 1.0);
+  return vec3(1.3, 1.55, 2.1) * above + _DirectionalLightColor2.rgb * (lamp * lamp * 4.0) +
+         (vec3(0.14, 0.16, 0.26) + vec3(0.8, 0.55, 0.3) * (pool * pool * pool)) * ((0.3 + line * 2.2) * below);
+}
+
 #if DETAIL == 400
 vec3 CarLight(vec3 normal) { return Lit; }
 vec3 Surrounding(vec3 direction, float blur) { return Around + Horizon(direction); }

@@ -30,5 +30,5 @@ void main() {
   float round_ = max(1.0 - dot(Spot, Spot), 0.0);
   float thick = clamp(round_ * (0.25 + noise.r * 1.1 + noise.g * 0.4) - 0.08 - State.y * 0.2, 0.0, 1.0);
   float lit = clamp(0.45 + Spot.y * 0.35 + (noise.g - 0.5) * 0.6, 0.0, 1.0);
-  Output = vec4(mix(_Shade.rgb, _Lit.rgb, lit), thick * round_ * State.x * smoothstep(0.0, 0.22, State.z));
+  Output = vec4(mix(_Shade.rgb, _Lit.rgb, lit), thick * round_ * State.x * 0.65 * smoothstep(0.0, 0.22, State.z));
 }

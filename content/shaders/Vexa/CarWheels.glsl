@@ -6,14 +6,6 @@
 
 @pass Main
 @include Common/CarPass
-// Spokes that have run together are a dish of turned metal, with a bow of light across it.
-vec3 Dish(vec3 normal) {
-  vec2 fromHub = WorldPlace.zy - WorldMatrix[3].zy;
-  float across = dot(normalize(fromHub + 1e-5), normalize(_DirectionalLightDir2.zy * vec2(1.5, 1.0)));
-  vec3 light = Sky() * 0.4 + CarLight(normal) * 0.25 + (Sky() + _DirectionalLightColor2.rgb * 0.5) * Power8(across);
-  return (ToLinear(Tint.rgb) + 0.03) * light;
-}
-
 vec4 Surface(vec3 normal, vec3 mirrored, float facing) {
   // Straight to the right of its middle, the picture has what each ring looks like at speed.
   vec2 ring = vec2(0.5 + length(Uv - 0.5), 0.5);
@@ -28,5 +20,5 @@ vec4 Surface(vec3 normal, vec3 mirrored, float facing) {
   vec3 sum = base * (CarLight(normal) + _MidLightColor.rgb * 0.5) +
              (Horizon(normal) * Fresnel(facing) * 0.12 + _DirectionalLightColor.rgb * (sheen * 0.03)) * (1.0 - worn) +
              base * Horizon(mirrored) * (mirror * _ReflectionIntensity);
-  return Finished(mix(sum, Dish(normal), _BlurAmount * 0.75 * (1.0 - Tint.a)));
+  return Finished(sum);
 }

@@ -81,7 +81,7 @@ bool SequenceManager::PlaceCamera() {
   if (Camera* camera = Camera::Main()) {
     camera->Owner()->SetPosition(state.position);
     camera->Owner()->SetRotation(state.rotation);
-    camera->FieldOfView = state.fov;
+    camera->FieldOfView = state.fov * std::max(1.0f, LeastAspect / camera->Aspect());
   }
   return isRunning;
 }

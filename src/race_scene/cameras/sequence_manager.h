@@ -30,6 +30,8 @@ class SequenceManager : public Component {
   Event<const std::string&> OnSequenceStart, OnSequenceEnd;
   Event<int, int> OnShotStart;  // its index, and how many shots are played
 
+  float LeastAspect = 0;  // in a narrower window the view widens, so that nothing is lost at its sides
+
  private:
   struct Transition {
     CameraState Start;
@@ -51,5 +53,5 @@ class SequenceManager : public Component {
   std::optional<CameraState> mLastCameraState;
   std::optional<Transition> mTransition;
 
-  FIELDS(Component)
+  FIELDS(Component, LeastAspect)
 };

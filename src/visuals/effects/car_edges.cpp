@@ -22,6 +22,9 @@ std::optional<Matrix4> Covering(const Collider& body, const Camera& camera) {
     low = glm::min(low, Vector2(seen));
     high = glm::max(high, Vector2(seen));
   }
+  const Vector2 corner(camera.View.X, camera.View.Y), size(camera.View.Width, camera.View.Height);
+  low = corner + glm::max(low, 0.0f) * size;
+  high = corner + glm::min(high, 1.0f) * size;
   if (low.x >= high.x || low.y >= high.y) return {};
   return MatrixOf({low + high - 1.0f, 0}, Quaternion(1, 0, 0, 0), {(high - low) * 2.0f, 1});
 }
@@ -40,6 +43,7 @@ void CarEdges::Smooth(Camera& camera) {
       RenderTarget::Borrow(screen->PixelWidth(), screen->PixelHeight(), screen->Settings());
   Draw::Blit(screen, copy.Get());
   mMaterial->SetMainTexture(copy);
+  const TargetScope wholeScreen(nullptr);
   for (const CarVisuals* car : World::FindAll<CarVisuals>())
     if (const Ref body = car->BodyCollider(); body && camera.SeesLayer(car->Owner()->Layer()))
       if (const std::optional place = Covering(*body, camera))

@@ -116,8 +116,13 @@ class CarWriter {
     const std::string tyre = Mesh(end + "Wheel", fine.Tyre),
                       coarseTyre = Mesh("Coarse" + end + "Wheel", coarse.Tyre);
     const std::string calliper = Mesh(end + "Calliper", fine.Calliper);
-    const Node spokes = Drawn("Spokes", Mesh(end + "Spokes", fine.Rim))
-                            .With("CoarseMesh", {{"Shape", Mesh("Coarse" + end + "Spokes", coarse.Rim)}});
+    const auto rim = [](const CarModel::Wheel& wheel) {
+      MeshData both = wheel.Rim;
+      both.Add(wheel.Dish);
+      return both;
+    };
+    const Node spokes = Drawn("Spokes", Mesh(end + "Spokes", rim(fine)))
+                            .With("CoarseMesh", {{"Shape", Mesh("Coarse" + end + "Spokes", rim(coarse))}});
     for (const auto& [side, x] : kSides) {
       const Vector3 place = fine.Place * Vector3(x, 1, 1);
       root.Add(Drawn("3DWheel" + end + side, tyre)

@@ -5,8 +5,8 @@
 
 struct CarModel {
   struct Wheel {
-    MeshData Tyre, Rim, Calliper;  // their outside faces +x
-    Vector3 Place{0};              // of the right one
+    MeshData Tyre, Rim, Dish, Calliper;  // their outside faces +x
+    Vector3 Place{0};                    // of the right one
   };
   struct Spot {
     Vector3 Place{0}, Normal{0, 0, 1};

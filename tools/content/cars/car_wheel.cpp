@@ -48,11 +48,8 @@ class WheelMaker {
     Paint(brake, [&](float from, float) { return from / disc * 0.555f; });
     MeshData dark = MakeLathe({{r - 0.015f, mDisc - 0.02f}, {0, mDisc - 0.02f}}, mSegments / 2);
     dark.Add(InsideOut(MakeLathe({{r - 0.018f, -mHalf}, {0, -mHalf}}, mSegments / 2)));
-    // What lies behind the spokes has their colour, and alpha 0: at speed they run together over it.
-    const Colour spokes = SpokeColour().WithAlpha(0);
-    mesh = Coloured(mesh, Colours::White);
-    if (mWork.Detail != CarDetail::Outline) mesh.Add(Coloured(brake, spokes));
-    mesh.Add(Coloured(WithUv(dark, {0.805f, 0.5f}), spokes));
+    if (mWork.Detail != CarDetail::Outline) mesh.Add(brake);
+    mesh.Add(WithUv(dark, {0.805f, 0.5f}));
     return mesh;
   }
 
@@ -76,6 +73,13 @@ class WheelMaker {
       mesh.Add(Placed(Spoke(inner + 0.008f), Vector3(0), {360 * Share(i, s.Spokes), 0, 0}));
     AddHub(mesh);
     return mesh;
+  }
+
+  // What the spokes run together into at speed. The shader knows it by its alpha.
+  MeshData Dish() const {
+    const float x = mFace - 0.004f;
+    return Coloured(MakeLathe({{mRim - 0.012f - s.RimDish * 0.35f, x}, {0, x}}, mSegments / 2),
+                    SpokeColour().WithAlpha(0.5f));
   }
 
   // It sits at the top; its node turns it to the rear.
@@ -180,5 +184,5 @@ class WheelMaker {
 
 CarModel::Wheel MakeWheel(const CarWork& work, float width) {
   const WheelMaker maker(work, width);
-  return {maker.Tyre(), maker.Rim(), maker.Calliper()};
+  return {maker.Tyre(), maker.Rim(), maker.Dish(), maker.Calliper()};
 }
