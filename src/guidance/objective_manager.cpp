@@ -4,11 +4,11 @@
 
 #include "data/kill_switch_database.h"
 #include "guidance/objectives/objective.h"
-#include "guidance/objectives/objective_map.h"
 #include "handover/offers.h"
 #include "handover/online.h"
 #include "online/multiplayer_utils.h"
 #include "profile/player_profile_manager.h"
+#include "screens/map/career_mode_map_event_select.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 
@@ -197,7 +197,7 @@ bool ObjectiveManager::OnReceivedPlayerList() {
 
 // The latest first: only the first pin that is made can be the one that the map opens on.
 bool ObjectiveManager::PopulateMapPins(CareerModeMapEventSelect* eventSelect, eCarTier tier) {
-  ObjectiveMap::RemoveHighlight(*eventSelect);
+  eventSelect->RemoveHighlight();
   for (int number = static_cast<int>(mSinglePlayer); number >= 0; --number)
     At(static_cast<ObjectiveEnum>(number))->PopulateMapPins(*eventSelect, tier);
   return true;

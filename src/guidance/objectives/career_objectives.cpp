@@ -10,6 +10,7 @@
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "screens/garage/upgrades/tuning_screen.h"
+#include "screens/map/career_mode_map_event_select.h"
 #include "social/social_controller.h"
 #include "ui/currency_utils.h"
 #include "ui/popups/pop_up_manager.h"
@@ -39,7 +40,7 @@ static bool IsCurrentEvent(int id) {
 
 void ObjectiveFirstCrewRace::PopulateMapPins(CareerModeMapEventSelect& eventSelect, eCarTier tier) {
   const bool wasHighlighted = std::exchange(mIsHighlighted, false);
-  ObjectiveMap::PlaceCrewPin(eventSelect, tier, wasHighlighted || !Rule().IsRecorded());
+  eventSelect.PopulateMainEvents(tier, wasHighlighted || !Rule().IsRecorded());
 }
 
 void ObjectiveFirstCrewRace::ScreenHasChanged(ScreenID newScreen) {

@@ -15,7 +15,7 @@ Ref<EventPin> ObjectiveMap::Place(CareerModeMapEventSelect& pins, ObjectivePin k
       pins.PopulateCustomCarRaces(tier);
       return nullptr;
     case ObjectivePin::Crew:
-      PlaceCrewPin(pins, tier, false);
+      pins.PopulateMainEvents(tier, false);
       return nullptr;
     case ObjectivePin::Mechanic:
       pins.CreateCustomPin(CustomPin::CustomType::Mechanic, pins.CustomPinMechanic, 0, 1, 1);
@@ -32,14 +32,6 @@ Ref<EventPin> ObjectiveMap::Place(CareerModeMapEventSelect& pins, ObjectivePin k
       return pins.PopulateManufacturerSpecificEvents(tier);
   }
   return nullptr;
-}
-
-void ObjectiveMap::PlaceCrewPin(CareerModeMapEventSelect& pins, eCarTier tier, bool highlight) {
-  pins.PopulateMainEvents(tier, highlight);
-}
-
-void ObjectiveMap::RemoveHighlight(CareerModeMapEventSelect& pins) {
-  pins.RemoveHighlight();
 }
 
 // The online panel has no pin of an objective's: that one is left from an earlier visit.

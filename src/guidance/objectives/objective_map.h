@@ -11,9 +11,7 @@ class ObjectiveHint;
 
 namespace ObjectiveMap {
 
-void RemoveHighlight(CareerModeMapEventSelect& pins);
 Ref<EventPin> Place(CareerModeMapEventSelect& pins, ObjectivePin kind, eCarTier tier);  // if it has one event
-void PlaceCrewPin(CareerModeMapEventSelect& pins, eCarTier tier, bool highlight);
 
 void Select(EventPin& pin);
 bool SelectTier(eCarTier tier);  // false without the map

@@ -1,9 +1,9 @@
 #include "race_scene/hud/race_hud_manager.h"
 
 #include "engine/object/template.h"
+#include "platform/detail_allowed.h"
 #include "race_scene/hud/race_hud_controller.h"
 #include "ui/bubbles/bubble_manager.h"
-#include "ui/timelines/timeline_effects.h"
 
 Ref<RaceHUDManager> RaceHUDManager::Instance() {
   static RaceHUDManager manager;

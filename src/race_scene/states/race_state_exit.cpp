@@ -7,7 +7,7 @@
 #include "race_scene/pause_game.h"
 #include "race_scene/race_controller.h"
 #include "race_scene/states/race_tyre_smoke.h"
-#include "race_scene/strip/race_lights_manager.h"
+#include "race_scene/strip/lights/race_lights_manager.h"
 #include "screens/clean_down_manager.h"
 #include "screens/results/race_reward_screen.h"
 #include "ui/input/touch_manager.h"

@@ -8,7 +8,7 @@
 #include "engine/draw/shading/shader.h"
 #include "engine/object/template.h"
 #include "engine/object/time.h"
-#include "platform/car_quality_settings.h"
+#include "platform/detail_allowed.h"
 #include "race/physics/car_physics.h"
 #include "race/race_event_info.h"
 #include "race_scene/competitor_manager.h"
@@ -65,7 +65,7 @@ float AddEmitters(std::vector<Ref<SceneObject>>& emitters, const std::string& wh
 
 void RaceTyreSmoke::SetUp() {
   Dispose();
-  if (Shader::GlobalDetailCeiling() <= static_cast<int>(EnvShaderLOD::Low)) return;
+  if (!IsDetailAllowed(EnvShaderLOD::Med)) return;
   const RaceEventInfo& race = RaceEventInfo::Instance();
   const CarVisuals& car = *CompetitorManager::Instance()->LocalCompetitor()->CarVisuals;
   const DrivenAxle axle = AxleOf(car, race.LocalPlayerCarDBKey);

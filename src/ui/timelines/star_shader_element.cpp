@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/draw/renderer.h"
+#include "platform/detail_allowed.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/timelines/anim_variables.h"
-#include "ui/timelines/timeline_effects.h"
 
 COMPONENT(StarShaderElement)
 

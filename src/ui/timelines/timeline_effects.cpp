@@ -2,6 +2,7 @@
 
 #include "audio/audio_manager.h"
 #include "engine/draw/particles.h"
+#include "platform/detail_allowed.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/cameras/gui_camera_shake.h"
 #include "ui/timelines/anim_controller.h"
@@ -10,10 +11,6 @@
 COMPONENT(PlayCameraShake)
 COMPONENT(PlayTesselEvent)
 COMPONENT(PlayParticleEffect)
-
-bool IsDetailAllowed(EnvShaderLOD least) {
-  return Shader::GlobalDetailCeiling() >= static_cast<int>(least);
-}
 
 // ---- A shake
 

@@ -7,8 +7,6 @@
 
 class ParticleSystem;
 
-bool IsDetailAllowed(EnvShaderLOD least);  // by the device's quality
-
 class PlayCameraShake : public Playable {
  public:
   float GetLength() const override { return Length; }

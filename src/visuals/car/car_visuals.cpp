@@ -10,6 +10,7 @@
 #include "engine/draw/mesh_renderer.h"
 #include "engine/object/template.h"
 #include "platform/car_quality_settings.h"
+#include "platform/detail_allowed.h"
 #include "visuals/car/car_base_texture_baker.h"
 #include "visuals/car/coarse_mesh.h"
 #include "visuals/effects/car_light_flare.h"
@@ -125,12 +126,34 @@ void CarVisuals::Classify(SceneObject& node) {
   }
 }
 
+// The sets that a material belongs to, by the name of its shader.
+static std::vector<CarVisuals::MaterialSet*> SetsOf(CarVisuals& car, const std::string& role) {
+  CarVisuals::MaterialSet *all = &car.Materials, *lit = &car.LitMaterials,
+                          *mirrors = &car.ReflectiveMaterials, *scrolls = &car.ScrollTexMaterials;
+  const std::pair<const char*, std::vector<CarVisuals::MaterialSet*>> roles[] = {
+      {"carbody", {all, lit, mirrors, scrolls, &car.BakeMaterials}},
+      {"carbody+", {all, lit, mirrors, scrolls, &car.BakeMaterials}},
+      {"carbodynobake", {all, lit, mirrors, scrolls}},
+      {"carglass", {all, lit, mirrors, scrolls}},
+      {"carglasstransparent", {all, lit, mirrors, scrolls}},
+      {"carwheels", {all, lit, mirrors, &car.WheelMaterials}},
+      {"carwheelspokes", {all, lit, mirrors, &car.WheelSpokeMaterials}},
+      {"carlights", {all, lit, mirrors}},  // lenses and bowls mirror, like all else
+      {"carforsale", {all, lit}},
+      {"carinterior", {all}},
+      {"carshadow", {&car.EffectMaterials}},
+      {"cargroundflare", {&car.EffectMaterials}}};
+  for (const auto& [name, sets] : roles)
+    if (role == name) return sets;
+  return {};
+}
+
 void CarVisuals::TakeMaterial(MeshRenderer& renderer) {
   renderer.OwnMaterial();
   const Asset<Material> material = renderer.SharedMaterial();
   const std::string& shader = material->GetShader()->Name();
   const std::string role = ToLower(shader.substr(shader.rfind('/') + 1));
-  const auto join = [&](auto&... sets) { (sets.push_back(material), ...); };
+  for (MaterialSet* set : SetsOf(*this, role)) set->push_back(material);
   const auto shine = [&] {
     return Shine{material->GetFloat("_ReflectionIntensity"), material->GetFloat("_SpecIntensity")};
   };
@@ -140,38 +163,25 @@ void CarVisuals::TakeMaterial(MeshRenderer& renderer) {
   };
 
   if (role == "carbody" || role == "carbody+") {
-    join(Materials, LitMaterials, ReflectiveMaterials, ScrollTexMaterials, BakeMaterials);
     if (picture()) mMaskTexture = picture(), MainBodyMaterial = material;
     mBodyShine = shine();
+  } else if (role == "carbodynobake" && Has(material->Name(), "numplate")) {
+    NumberPlateMaterial = material;
   } else if (role == "carbodynobake") {
-    join(Materials, LitMaterials, ReflectiveMaterials, ScrollTexMaterials);
-    if (Has(material->Name(), "numplate")) {
-      NumberPlateMaterial = material;
-    } else {
-      join(DetailMaterials);
-      mDetailShine = shine();
-    }
+    DetailMaterials.push_back(material);
+    mDetailShine = shine();
   } else if (role == "carglass" || role == "carglasstransparent") {
-    join(Materials, LitMaterials, ReflectiveMaterials, ScrollTexMaterials);
     WindowMaterial = material;
     mWindowShine = shine();
   } else if (role == "carwheels") {
-    join(Materials, LitMaterials, ReflectiveMaterials, WheelMaterials);
     if (picture()) mStockWheelTexture = picture();
     mWheelShine = shine();
   } else if (role == "carwheelspokes") {
-    join(Materials, LitMaterials, ReflectiveMaterials, WheelSpokeMaterials);
     mSpokeShine = shine();
   } else if (role == "carlights") {
-    join(Materials, LitMaterials, ReflectiveMaterials);  // lenses and bowls mirror, like all else
     HeadlightMaterial = material;
   } else if (role == "carinterior") {
-    join(Materials);
     InteriorMaterial = material;
-  } else if (role == "carshadow" || role == "cargroundflare") {
-    join(EffectMaterials);
-  } else if (role == "carforsale") {
-    join(Materials, LitMaterials);
   }
 }
 
@@ -198,7 +208,7 @@ void CarVisuals::MergeGroundFlares() {
 void CarVisuals::MakeBaker() {
   mBaker = std::make_unique<CarBaseTextureBaker>(this);
   // Where drawing is dear, a bake of the full size would hold up the game.
-  const bool isCheap = Shader::GlobalDetailCeiling() <= static_cast<int>(EnvShaderLOD::Low);
+  const bool isCheap = !IsDetailAllowed(EnvShaderLOD::Med);
   mBakedTexture = std::make_shared<RenderTarget>(
       std::min(mMaskTexture->PixelWidth(), isCheap ? 1024 : INT_MAX), mMaskTexture->PixelHeight(),
       TargetFormat{}, "CarVisuals.base_texture_baked");

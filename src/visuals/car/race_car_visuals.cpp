@@ -8,7 +8,7 @@
 #include "platform/car_quality_settings.h"
 #include "race_scene/race_car.h"
 #include "race_scene/race_controller.h"
-#include "race_scene/strip/race_car_lighting_cross_fade.h"
+#include "race_scene/strip/lights/race_car_lighting_cross_fade.h"
 #include "race_scene/strip/race_environment_settings.h"
 #include "visuals/car/car_visuals.h"
 #include "visuals/effects/car_light_flare.h"

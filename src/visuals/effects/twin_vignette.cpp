@@ -1,13 +1,14 @@
 #include "visuals/effects/twin_vignette.h"
 
 #include "engine/kit/sprite.h"
+#include "platform/detail_allowed.h"
 #include "ui/cameras/gui_camera.h"
 
 COMPONENT(TwinVignette)
 
 void TwinVignette::OnCreate() {
   for (const Ref<SceneObject>& half : {Left, Right}) {
-    if (Shader::GlobalDetailCeiling() <= 400) {
+    if (!IsDetailAllowed(EnvShaderLOD::Med)) {
       Destroy(half);
       continue;
     }

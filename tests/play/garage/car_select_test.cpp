@@ -4,12 +4,14 @@
 #include "data/cars/car_database.h"
 #include "economy/arrival_manager.h"
 #include "engine/object/world.h"
+#include "handover/game_systems.h"
 #include "profile/player_profile.h"
 #include "screens/garage/car_select/car_select_screen.h"
 #include "screens/garage/car_select/single_car_select_item.h"
 #include "screens/garage/car_select/single_car_select_item_gfx.h"
 #include "support/played_garage.h"
 #include "ui/lists/horizontal_list.h"
+#include "ui/stack/vexa_screen_manager.h"
 
 namespace {
 
@@ -87,6 +89,17 @@ TEST_F(MyCars, LeafingThroughNeedsFewFramesAndStopsNoPictures) {
   EXPECT_LE(World::FindAll<SingleCarSelectItemGFX>(true).size(), 16u);
   mGame->Press("Escape");
   EXPECT_TRUE(mGame->Reach(ScreenID::Workshop, 60));
+}
+
+TEST_F(MyCars, CanBeLeftAfterANewStartHasInterruptedAPicture) {
+  ASSERT_TRUE(PlayedGarage(*mGame).Enter());
+  VexaScreenManager::Instance()->PushScreen(ScreenID::CarSelect);
+  ASSERT_TRUE(mGame->StepUntil(&SingleCarSelectItem::LoadingCarForSnapshot));
+  GameSystems::KickBackToSafePlaceAndReload(KickbackReason::AssetDBChanged);
+  ASSERT_TRUE(mGame->Reach(ScreenID::Splash));
+  Enter();
+  mGame->Press("Escape");
+  EXPECT_TRUE(mGame->Reach(ScreenID::Workshop));
 }
 
 }  // namespace

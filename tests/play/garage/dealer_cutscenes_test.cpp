@@ -8,15 +8,13 @@
 #include "engine/kit/text_sprite.h"
 #include "handover/dealer.h"
 #include "handover/game_systems.h"
-#include "net/server_synchronised_time.h"
-#include "platform/ios_events.h"
 #include "screens/showroom/room/scene_manager_showroom.h"
 #include "screens/showroom/showroom_screen.h"
 #include "support/on_screen.h"
 #include "support/played_career.h"
 #include "support/played_dealer.h"
 #include "support/played_garage.h"
-#include "support/servers/signed_answer.h"
+#include "support/servers/server_time.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/car/car_visuals.h"
@@ -53,12 +51,7 @@ class DealerCutscenes : public testing::Test {
     ASSERT_TRUE(game.Reach(cutscene));
   }
   void TellServerTime(DateTime utc) {
-    WebRequest::Transport = [utc](WebRequest& request) {
-      AnswerSigned(request, Format(R"({{"utc":{0}}})", utc.UnixSeconds()), eSigningType::Server_ZIZ);
-    };
-    iOSEvents::PauseApp();  // it forgets the time
-    iOSEvents::ResumeApp();
-    ASSERT_TRUE(game.StepUntil([] { return ServerSynchronisedTime::Instance().ServerTimeValid(); }));
+    HearServerTime(game, utc);
     FeatureCarController::InvalidateFeatureCarCache();
   }
   void RunFeatures(const std::string& features) {

@@ -8,7 +8,7 @@
 #include "profile/player_profile.h"
 #include "race/physics/car_physics.h"
 #include "race_scene/race_controller.h"
-#include "race_scene/strip/nitrous_flames.h"
+#include "race_scene/strip/effects/nitrous_flames.h"
 #include "support/on_screen.h"
 #include "support/played_race.h"
 #include "ui/bubbles/bubble_manager.h"

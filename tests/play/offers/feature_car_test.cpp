@@ -6,13 +6,11 @@
 #include "engine/base/clock.h"
 #include "engine/kit/sprite.h"
 #include "in_workshop.h"
-#include "net/server_synchronised_time.h"
-#include "platform/ios_events.h"
 #include "support/on_screen.h"
 #include "support/played_dealer.h"
 #include "support/played_map.h"
 #include "support/played_race.h"
-#include "support/servers/signed_answer.h"
+#include "support/servers/server_time.h"
 #include "ui/popups/pop_up_dialogue.h"
 #include "widgets/pop_up_feature_car.h"
 
@@ -42,12 +40,7 @@ class FeatureCar : public InWorkshop {
     return feature;
   }
   void TellServerTime(double hoursFromNow) {
-    WebRequest::Transport = [utc = DeviceClock::UtcNow().AddHours(hoursFromNow)](WebRequest& request) {
-      AnswerSigned(request, Format(R"({{"utc":{0}}})", utc.UnixSeconds()), eSigningType::Server_ZIZ);
-    };
-    iOSEvents::PauseApp();  // it forgets the time
-    iOSEvents::ResumeApp();
-    ASSERT_TRUE(game.StepUntil([] { return ServerSynchronisedTime::Instance().ServerTimeValid(); }));
+    HearServerTime(game, DeviceClock::UtcNow().AddHours(hoursFromNow));
     FeatureCarController::InvalidateFeatureCarCache();
     game.Wait(2);
   }

@@ -4,7 +4,7 @@
 #include "engine/object/world.h"
 #include "race/physics/car_physics.h"
 #include "race_scene/race_controller.h"
-#include "race_scene/strip/car_sparks.h"
+#include "race_scene/strip/effects/car_sparks.h"
 #include "race_scene/strip/start_tree.h"
 #include "support/played_race.h"
 

@@ -5,6 +5,7 @@
 #include "engine/draw/clips/animation.h"
 #include "engine/draw/shading/shader.h"
 #include "engine/object/template.h"
+#include "platform/detail_allowed.h"
 #include "ui/timelines/tween.h"
 
 COMPONENT(Blockeriser)
@@ -13,7 +14,7 @@ COMPONENT(Blockeriser)
 
 CarImageRequest Blockeriser::PictureOf(const std::string& carID) {
   return CarImageRequest::OfModel(
-      carID, true, {CarSnapshotType::PrizeCar, Shader::GlobalDetailCeiling() > 500 ? 1024 : 512});
+      carID, true, {CarSnapshotType::PrizeCar, IsDetailAllowed(EnvShaderLOD::High) ? 1024 : 512});
 }
 
 void Blockeriser::SetUpPrizePhoto(const std::string& carID) {

@@ -1,4 +1,4 @@
-#include "race_scene/strip/race_car_lighting_processor.h"
+#include "race_scene/strip/lights/race_car_lighting_processor.h"
 
 #include "visuals/car/car_visuals.h"
 

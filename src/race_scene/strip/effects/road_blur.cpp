@@ -1,4 +1,4 @@
-#include "race_scene/strip/road_blur.h"
+#include "race_scene/strip/effects/road_blur.h"
 
 #include <cmath>
 

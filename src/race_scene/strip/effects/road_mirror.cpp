@@ -1,10 +1,11 @@
-#include "race_scene/strip/road_mirror.h"
+#include "race_scene/strip/effects/road_mirror.h"
 
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/draw/camera.h"
 #include "engine/draw/draw.h"
 #include "engine/draw/mesh_renderer.h"
+#include "platform/detail_allowed.h"
 #include "race_scene/competitor_manager.h"
 #include "visuals/car/car_visuals.h"
 #include "visuals/effects/car_light_flare.h"
@@ -17,7 +18,7 @@ namespace {
 constexpr int kFineRows = 288, kCoarseRows = 144;
 
 bool IsFine() {
-  return Shader::GlobalDetailCeiling() >= 600;
+  return IsDetailAllowed(EnvShaderLOD::High);
 }
 
 }  // namespace

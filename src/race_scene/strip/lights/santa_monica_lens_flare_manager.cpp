@@ -1,4 +1,4 @@
-#include "race_scene/strip/santa_monica_lens_flare_manager.h"
+#include "race_scene/strip/lights/santa_monica_lens_flare_manager.h"
 
 #include "engine/draw/camera.h"
 #include "engine/draw/lens_flare.h"

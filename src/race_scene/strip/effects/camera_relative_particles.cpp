@@ -1,4 +1,4 @@
-#include "race_scene/strip/camera_relative_particles.h"
+#include "race_scene/strip/effects/camera_relative_particles.h"
 
 #include "engine/draw/particles.h"
 #include "engine/object/time.h"

@@ -1,8 +1,8 @@
-#include "race_scene/strip/race_car_lighting_cross_fade.h"
+#include "race_scene/strip/lights/race_car_lighting_cross_fade.h"
 
 #include "engine/base/log.h"
 #include "engine/draw/clips/animation.h"
-#include "race_scene/strip/race_car_lighting_processor.h"
+#include "race_scene/strip/lights/race_car_lighting_processor.h"
 #include "race_scene/strip/race_environment_settings.h"
 #include "visuals/car/car_visuals.h"
 

@@ -1,4 +1,4 @@
-#include "race_scene/strip/hud_vignette.h"
+#include "race_scene/strip/effects/hud_vignette.h"
 
 #include "engine/app/screen.h"
 #include "engine/draw/renderer.h"

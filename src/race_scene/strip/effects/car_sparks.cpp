@@ -1,4 +1,4 @@
-#include "race_scene/strip/car_sparks.h"
+#include "race_scene/strip/effects/car_sparks.h"
 
 #include <cmath>
 

@@ -1,4 +1,4 @@
-#include "race_scene/strip/race_lights_manager.h"
+#include "race_scene/strip/lights/race_lights_manager.h"
 
 #include <cmath>
 

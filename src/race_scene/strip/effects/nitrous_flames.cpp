@@ -1,4 +1,4 @@
-#include "race_scene/strip/nitrous_flames.h"
+#include "race_scene/strip/effects/nitrous_flames.h"
 
 #include "engine/draw/camera.h"
 #include "engine/draw/particles.h"
