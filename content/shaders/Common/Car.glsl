@@ -18,6 +18,7 @@
 @colour _CoatSpecColor 1 0.95 0.85 1           // alpha: how strong
 @float _ReflectionIntensity 1
 @float _SpecIntensity 1
+@float _OnStrip 0                              // 1 in a race
 @cubemap _Cube black
 @texture _ScrollTex black                      // lamps that pass overhead, and how far the car has come
 @float _ScrollTexOffset 0

@@ -5,16 +5,13 @@
 @float _Power 3
 @float _RadiusX 0.5
 @float _RadiusY 1
-passed vec2 FromMiddle;
 
 @pass Main
 @blend alpha
 @depth off
 @cull off
-@vertex
+@include Common/PlainPass
 void main() {
-  gl_Position = ToScreen(ToWorld(VertexPosition));
-  FromMiddle = gl_Position.xy / gl_Position.w * 0.5 * vec2(_RadiusX, _RadiusY) * _Scale;
+  vec2 fromMiddle = OnScreen * vec2(_RadiusX, _RadiusY) * (_Scale * 0.5);
+  Output = vec4(0.0, 0.0, 0.02, min(pow(dot(fromMiddle, fromMiddle), _Power * 0.5), 1.0) * 0.75);
 }
-@fragment
-void main() { Output = vec4(0.0, 0.0, 0.02, min(pow(length(FromMiddle), _Power), 1.0) * 0.75); }

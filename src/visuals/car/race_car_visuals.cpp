@@ -19,6 +19,10 @@
 
 COMPONENT(RaceCarVisuals)
 
+static void MirrorStrip(CarVisuals& car, bool mirrors) {
+  for (const Asset<Material>& material : car.LitMaterials) material->SetFloat("_OnStrip", mirrors ? 1 : 0);
+}
+
 void RaceCarVisuals::Setup(CarVisuals* visuals, RaceCar* car, bool isHuman) {
   mVisuals = visuals;
   mCar = car;
@@ -74,6 +78,7 @@ void RaceCarVisuals::SetUpFlares(const RaceEnvironmentSettings& strip) {
 // The cubemap serves every technique: it is what the paraboloids leave out.
 void RaceCarVisuals::ApplyReflections(const RaceEnvironmentSettings& strip) {
   mVisuals->ClearReflectionTextures();
+  MirrorStrip(*mVisuals, true);
   mVisuals->SetReflectionCubemap(CarReflectionMapManager::GetLoadedCubemap(strip.ReflectionTextureType));
   const CarReflectionTechnique technique = CarVisuals::ReflectionTechnique();
   if (technique == CarReflectionTechnique::Paraboloid) return UseParaboloids(strip);
@@ -120,6 +125,7 @@ void RaceCarVisuals::OnDestroy() {
   // The player's car goes on to the garage, where it stands still.
   mVisuals->RaceVisuals = nullptr;
   mVisuals->ClearReflectionTextures();
+  MirrorStrip(*mVisuals, false);
   mVisuals->UpdateWheelBlurMaterials(0);
   mVisuals->UpdateEnvMapScrollMaterials(0, 0);
   mVisuals->MakeBakeDirty();

@@ -27,7 +27,6 @@ Camera* MakeView(const char* name, SceneObject* eye) {
 Asset<RenderTarget> MakeMap(int size, const std::string& name) {
   const Asset<RenderTarget> map = std::make_shared<RenderTarget>(size, size, TargetFormat{.Depth = true},
                                                                  "ParaboloidReflectionRenderer." + name);
-  map->SetFilter(TextureFilter::Mipmaps);
   BasePlatform::ActivePlatform().PrepareRenderTexture(*map);
   return map;
 }
