@@ -20,6 +20,11 @@ void PauseGame::OnStart() {
   Handover::Pause.isGamePaused = Handover::Pause.hasPopup = false;
 }
 
+// Another window has the keys, and he can't shift.
+void PauseGame::OnAppFocus(bool focused) {
+  if (!focused) PauseIfInRace();
+}
+
 void PauseGame::Initialise() {
   iOSEvents::ApplicationWillResignActiveEvent.Add(&PauseIfInRace);
   Kettleby_GameCenterController::LoggedOutEvent.Add(&PauseIfInRace);

@@ -14,4 +14,5 @@ class PauseGame : public Component {
 
  private:
   void OnStart() override;
+  void OnAppFocus(bool focused) override;
 };

@@ -10,8 +10,10 @@ void ObjectiveHint::Show(const BubblePlace& place, const char* text, bool points
 }
 
 void ObjectiveHint::AboveTile(WorkshopScreen::MenuItems tile, const char* text, float pointer) {
-  if (const auto* workshop = VexaScreenManager::Live<WorkshopScreen>())
-    Above(workshop->AboveTile(tile), text, pointer);
+  const Ref workshop = VexaScreenManager::Live<WorkshopScreen>();
+  if (!workshop) return;
+  workshop->ChooseTile(tile);
+  Above(workshop->AboveTile(tile), text, pointer);
 }
 
 void ObjectiveHint::BelowShopButton(const char* text) {

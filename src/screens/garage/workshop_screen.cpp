@@ -204,13 +204,17 @@ void WorkshopScreen::PopulateItemLists() {
   for (size_t i = 0; i < std::size(kTiles); ++i)
     VexaCarouselItemBuilder::AddBasicMenuItemToList(CarouselList(), static_cast<int>(i), kTiles[i].first,
                                                     MenuItemTexturesHit.at(i), kTiles[i].second);
-  GetStaticList()->SetSelectedIndex(static_cast<int>(Item::Race));  // Enter leads on
+  ChooseTile(Item::Race);
   MarkAllItemsAddedToCarousels();
   CreateCrosshair("Misc/Buckle");
 }
 
 BasicMenuListItem* WorkshopScreen::Tile(MenuItems item) const {
   return static_cast<BasicMenuListItem*>(CarouselList()->GetItem(static_cast<int>(item)));
+}
+
+void WorkshopScreen::ChooseTile(MenuItems item) {
+  GetStaticList()->SetSelectedIndex(static_cast<int>(item));
 }
 
 BubblePlace WorkshopScreen::AboveTile(MenuItems item) const {

@@ -23,6 +23,7 @@ class WorkshopScreen : public VexaCarouselScreen {
   Event<bool> ModeSwitchToMultiplayer;  // after each change of the garage's look
 
   // ---- Where the objectives point
+  void ChooseTile(MenuItems item);  // for Enter
   BubblePlace AboveTile(MenuItems item) const;
   SceneObject* ModeSwitchButton() const;
 

@@ -406,7 +406,14 @@ void ShowroomScreen::OnFrame() {
   const bool isAtRest = Rig().IsBackCamEnabled() || Rig().IsFrontCamEnabled();
   if (isAtRest && !mModelChoiceWaits && !ModelList()->IsBeingDragged())
     mIcons->TakeNext(ModelList()->SelectedIndex());
-  if (IsCarouselShowing() && CostBox()->IsActive() && DeskKeys::TakeEnter()) CostBox()->PressDefaultButton();
+  if (TakesEnter() && DeskKeys::TakeEnter()) CostBox()->PressDefaultButton();
+}
+
+// Whoever presses Enter through the agent's words must not buy the first car that he sees.
+bool ShowroomScreen::TakesEnter() const {
+  const bool isFirstSight =
+      IsMode(ShowroomMode::Tutorial_BuyCar) && !HasDismissedSwipeHint && !IsFirstCarOnOrder();
+  return !isFirstSight && IsCarouselShowing() && CostBox()->IsActive();
 }
 
 // What can be pressed follows the camera, and what he is choosing.

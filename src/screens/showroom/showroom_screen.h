@@ -67,6 +67,7 @@ class ShowroomScreen : public VexaCarouselScreen {
   void ShowSwipeHint();
   void ShowSideHint();
   void KillSwipeHint();
+  bool TakesEnter() const;
   void StartModelChoice();
   void UpdateIdleMenuTimer();
   void UpdateCurrentCar();

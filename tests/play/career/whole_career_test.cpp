@@ -172,7 +172,8 @@ double MegabytesInUse() {
 // In one sitting, and drawn after each step, so that the driver has all that he has seen.
 TEST_F(WholeCareer, TakesHardlyMoreMemoryAtItsEndThanAfterTheFirstTier) {
   if (!std::getenv("VEXA_LONG")) GTEST_SKIP() << "./check --long plays it";
-  PlayedGame game({.Headless = true, .OnlyScreenshots = true}, Guidance::Followed);
+  PlayedGame game({.Headless = true, .OnlyScreenshots = true, .Width = 640, .Height = 360},
+                  Guidance::Followed);
   PlayedCareer somebody(game);
   const auto memoryOnMapWhen = [&](const std::function<bool()>& isFarEnough) {
     EXPECT_TRUE(somebody.PlayUntil(
@@ -182,6 +183,7 @@ TEST_F(WholeCareer, TakesHardlyMoreMemoryAtItsEndThanAfterTheFirstTier) {
         },
         5000));
     std::printf("%.0f MB after %d races\n", MegabytesInUse(), Player().RacesEntered);
+    std::fflush(stdout);
     return MegabytesInUse();
   };
   const double afterFirstTier =

@@ -246,6 +246,9 @@ TEST(FirstCar, IsTheOneThatWasPaidForAlsoAfterARestart) {
     PlayedDealer dealer(game);
     ASSERT_TRUE(
         PlayedCareer(game).PlayUntil([] { return PlayedGame::CurrentScreen() == ScreenID::Showroom; }));
+    ASSERT_TRUE(dealer.AwaitCar());
+    game.Press("Return");
+    EXPECT_FALSE(game.ReachPopUp()) << "he may only have hurried the agent along";
     ASSERT_TRUE(dealer.Choose(kChosen));
     game.Tap("728,200");  // the second paint
     game.Wait(0.5f);

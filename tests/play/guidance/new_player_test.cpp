@@ -77,7 +77,8 @@ void BuyFirstCarWith(PlayedGame& game, Watched& somebody) {
   EXPECT_EQ(Player().CurrentlySelectedCarDBKey(), somebody.FirstCar);
   const int cash = Player().GetCurrentCash();
   ASSERT_LED(somebody.Sees("TEXT_FREELIVERY_TIP", "Lesson-livery"));
-  ASSERT_LED(somebody.Reaches(ScreenID::Customise) &&
+  game.Press("Return");
+  ASSERT_LED(game.Reach(ScreenID::Customise) &&
              somebody.Sees("TEXT_FREELIVERY_TIP", "Lesson-livery-menu"));
   ASSERT_LED(somebody.Reaches(ScreenID::LiveryCustomise) && somebody.IsHeldBy("FreeLiveryAreYouSure"));
   ASSERT_LED(somebody.Hears("MoreLiveries"));

@@ -367,6 +367,12 @@ TEST_F(Race, PausesAndRestartsForFuel) {
   EXPECT_EQ(Time::Scale(), 1);
 
   DriveFor(10);
+  Frame::SetFocus(false);  // another window comes to the front
+  ASSERT_TRUE(game.Reach(ScreenID::Pause));
+  Frame::SetFocus(true);
+  game.Press("Escape");
+  EXPECT_EQ(Time::Scale(), 1);
+
   FuelManager::Instance().EmptyTank();
   Frame::SetPaused(true);  // the window is minimised
   Frame::SetPaused(false);

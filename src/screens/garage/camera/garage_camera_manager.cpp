@@ -151,10 +151,12 @@ void GarageCameraManager::UpdateStateBasedOnInput(InputType input) {
     SwitchToZoomed();
 }
 
-// Somebody who leafs through tiles isn't idle either.
+// Somebody who leafs through tiles, or is on his way to one, isn't idle either.
 void GarageCameraManager::CountIdleTime() {
   if (SuppressAutoCams || mCurrentState == State::ZoomedCameras || mNextState == State::ZoomedCameras) return;
-  IdleTimer = Input::PressedKeys().empty() && Input::Touches().empty() ? IdleTimer + Time::Delta() : 0;
+  const bool isIdle =
+      Input::PressedKeys().empty() && Input::Touches().empty() && Input::MouseMotion() == Vector2(0);
+  IdleTimer = isIdle ? IdleTimer + Time::Delta() : 0;
   if (IdleTimer > SwitchToAutoCamDelay) MoveToState(State::ZoomedCameras);
 }
 
