@@ -12,6 +12,7 @@ class RaceResultsTracker {
   using Result = std::shared_ptr<RaceResultsData>;
 
   static const Result& You() { return sYou; }
+  static bool HasWon() { return sYou && sYou->IsWinner; }
   static void SetYou(Result result);  // null forgets all but the opponent's
   static void NullTrackingData();
 

@@ -16,6 +16,7 @@
 #include "online/user_manager.h"
 #include "platform/ios_events.h"
 #include "profile/player_profile_manager.h"
+#include "support/servers/server_time.h"
 #include "support/servers/signed_answer.h"
 #include "support/test_game.h"
 
@@ -43,15 +44,9 @@ class TestPlayer : public TestGame {
   // The race server says what time it is. From then on its clock runs, in real time.
   void TellServerTime(DateTime utc) {
     if (!WebRequestQueueZIZ::Instantiated()) mSystems->Add<WebRequestQueueZIZ>();
-    ServerSynchronisedTime& server = ServerSynchronisedTime::Instance();
     if (!mServerIsThere) ServerSynchronisedTime::Create();
     mServerIsThere = true;
-    WebRequest::Transport = [utc](WebRequest& request) {
-      AnswerSigned(request, Format(R"({{"utc":{0}}})", utc.UnixSeconds()), eSigningType::Server_ZIZ);
-    };
-    iOSEvents::PauseApp();  // it forgets the time
-    iOSEvents::ResumeApp();
-    StepUntil([&] { return server.ServerTimeValid(); });
+    HearServerTime(*this, utc);
   }
 
  private:

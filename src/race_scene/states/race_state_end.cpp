@@ -26,10 +26,6 @@ namespace {
 
 constexpr float kBeforeResultPauseTime = 0.1f, kBeforeLeaving = 2;  // seconds after the finish
 
-bool HasWon() {
-  return RaceResultsTracker::You() && RaceResultsTracker::You()->IsWinner;
-}
-
 }  // namespace
 
 void RaceStateEnd::Enter() {
@@ -52,9 +48,10 @@ void RaceStateEnd::FixedUpdate() {
   if (mTimer < kBeforeLeaving) return;
   if (race.CurrentEvent && race.CurrentEvent->IsFeatureCarEvent() &&
       !std::exchange(mStartedFeatureCupPopup, true))
-    mFeaturePopUps.AfterRace(HasWon());
+    mFeaturePopUps.AfterRace(RaceResultsTracker::HasWon());
   if (!race.IsTestRun && !std::exchange(mShownTaunt, true))
-    Chatter::PostRace({&Controller(), &RaceController::OnTauntDismiss}, race.CurrentEvent, HasWon());
+    Chatter::PostRace({&Controller(), &RaceController::OnTauntDismiss}, race.CurrentEvent,
+                      RaceResultsTracker::HasWon());
   if (mShowResults && !SocialController::IsSendingTweet() && !PopUpManager::Instance()->isShowingPopUp())
     FinishRace();
 }
@@ -62,9 +59,9 @@ void RaceStateEnd::FixedUpdate() {
 void RaceStateEnd::ShowWinOrLose() {
   const Ref flag = QuibsFlag::Instance();
   flag->FadeIn(0.5f, 0);
-  flag->WinParticlesEnabled = HasWon();
-  AudioManager::Instance()->StartWinLoseMusic(HasWon());
-  RaceHUDController::Instance()->hudRaceCentreMessage->ShowWinLoseText(HasWon());
+  flag->WinParticlesEnabled = RaceResultsTracker::HasWon();
+  AudioManager::Instance()->StartWinLoseMusic(RaceResultsTracker::HasWon());
+  RaceHUDController::Instance()->hudRaceCentreMessage->ShowWinLoseText(RaceResultsTracker::HasWon());
   if (RaceEventInfo::Instance().IsOnlineEvent)
     AudioManager::Instance()->PlaySoundDelayed(1, AudioEvent::HUD_ResultTextDissolve);
 }
@@ -82,7 +79,7 @@ void RaceStateEnd::FinishRace() {
     VexaScreenManager::Instance()->PushScreen(ScreenID::RaceResults);
   } else if (RaceEventData::IsTutorial()) {
     QuibsFlag::Instance()->FadeOut(0.25f, 0.5f);
-    ObjectiveManager::Instance()->RaceResultCheck(HasWon(), race.IsOnlineEvent);
+    ObjectiveManager::Instance()->RaceResultCheck(RaceResultsTracker::HasWon(), race.IsOnlineEvent);
   } else {
     LaunchRaceResultsScreen();
   }

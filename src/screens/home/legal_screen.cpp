@@ -1,7 +1,6 @@
 // The legal notices, which scroll by.
 #include "core/vexa_platform.h"
-#include "platform/base_platform.h"
-#include "platform/file_utils.h"
+#include "platform/open_page.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/stack/vexa_screen.h"
 
@@ -12,9 +11,7 @@ class LegalScreen : public VexaScreen {
     VexaScreen::OnActivate(alreadyOnStack);
     MoreLegalButton->Show(!VexaPlatform::GetPlatformLegalURL().empty());
   }
-  void OnMoreLegal() {
-    BasePlatform::ActivePlatform().OpenURL(FileUtils::FixRedirectURL(VexaPlatform::GetPlatformLegalURL()));
-  }
+  void OnMoreLegal() { OpenPage(VexaPlatform::GetPlatformLegalURL()); }
 
  private:
   Ref<DummyTextButton> MoreLegalButton;  // while there is a page to open

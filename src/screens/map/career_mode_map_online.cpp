@@ -7,8 +7,7 @@
 #include "online/seasons/season_flow_manager.h"
 #include "online/streak_manager.h"
 #include "online/user_manager.h"
-#include "platform/base_platform.h"
-#include "platform/file_utils.h"
+#include "platform/open_page.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "screens/map/career_mode_map_event_select.h"
@@ -29,7 +28,7 @@ static bool HasRacedOnline() {
 }
 
 static Callback<> Opens(const std::string& link) {
-  return {nullptr, [link] { BasePlatform::ActivePlatform().OpenURL(FileUtils::FixRedirectURL(link)); }};
+  return {nullptr, [link] { OpenPage(link); }};
 }
 
 // ---- Arriving

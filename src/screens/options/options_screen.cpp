@@ -10,7 +10,7 @@
 #include "online/user_manager.h"
 #include "platform/android_specific.h"
 #include "platform/base_platform.h"
-#include "platform/file_utils.h"
+#include "platform/open_page.h"
 #include "profile/player_profile_manager.h"
 #include "social/notification_manager.h"
 #include "social/social_controller.h"
@@ -42,9 +42,6 @@ class OptionsScreen : public VexaScreen {
 
  private:
   static void Open(ScreenID screen) { VexaScreenManager::Instance()->PushScreen(screen); }
-  static void OpenPage(const std::string& link) {
-    BasePlatform::ActivePlatform().OpenURL(FileUtils::FixRedirectURL(link));
-  }
   static bool FullscreenAvailable() { return AndroidSpecific::GetAPILevel() > 18; }
   static bool ShouldShowGetMoreFuelButton();
   static std::string BuildText();

@@ -30,9 +30,6 @@ constexpr int kHardCrewEvents[] = {536, 537};
 const RaceEventData* CurrentEvent() {
   return RaceEventInfo::Instance().CurrentEvent;
 }
-bool HasWon() {
-  return RaceResultsTracker::You() && RaceResultsTracker::You()->IsWinner;
-}
 bool IsOnline() {
   return RaceEventInfo::Instance().IsOnlineEvent || MultiplayerUtils::IsPlayingMultiplayer();
 }
@@ -96,12 +93,13 @@ void RaceReCommon::RestEventLoseTracking() {
 }
 
 void RaceReCommon::ResetNags() {
-  if (HasWon()) Player().ContiguousProgressionLosses = Player().ContiguousLosses = 0;
+  if (RaceResultsTracker::HasWon()) Player().ContiguousProgressionLosses = Player().ContiguousLosses = 0;
 }
 
 void RaceReCommon::FirstCrewNag() {
   int events = 0;
-  if (HasWon() && !IsAdvising() && CurrentEvent() && CurrentEvent()->IsProgressionRace(events) == 0)
+  if (RaceResultsTracker::HasWon() && !IsAdvising() && CurrentEvent() &&
+      CurrentEvent()->IsProgressionRace(events) == 0)
     RateTheAppNagger::TryShowPrompt(RateTheAppTrigger::BEATCREWMEMBER);
 }
 
@@ -131,7 +129,7 @@ void RaceReCommon::CheckHasLostThreeSameEvents() {
 }
 
 bool RaceReCommon::DoCrewLoseUpsell(Answer onIgnore) {
-  if (HasWon() || !IsCareerEvent() || mUpsellsLeft <= 0) return false;
+  if (RaceResultsTracker::HasWon() || !IsCareerEvent() || mUpsellsLeft <= 0) return false;
   if (std::ranges::count(kHardCrewEvents, CurrentEvent()->EventID) == 0) return false;
   --mUpsellsLeft;
   if (ProductManager::SellsGold())
@@ -173,7 +171,9 @@ void RaceReCommon::DoMechanicNag() {
 
 bool RaceReCommon::TryMechanicForce() {
   constexpr int kLeastWins = 14;
-  if (HasWon() || RaceEventInfo::Instance().IsCrewRaceEvent || Player().RacesWon < kLeastWins) return false;
+  if (RaceResultsTracker::HasWon() || RaceEventInfo::Instance().IsCrewRaceEvent ||
+      Player().RacesWon < kLeastWins)
+    return false;
   if (!CouldUseMechanic() || std::exchange(Player().HaveShownFirstMechanicPopUp, true)) return false;
   Log::AnEvent(Events::MechanicTune);
   AdhocTutorials::FettleEngine({this, &RaceReCommon::FinishOnNextButton});
@@ -194,7 +194,8 @@ bool RaceReCommon::TryCustomiseCarNag() {
 
 bool RaceReCommon::TryMechanicIntro() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
-  if (!RaceCameraFinishLine::closeRace || HasWon() || race.IsDailyBattleEvent || race.IsHighStakesEvent)
+  if (!RaceCameraFinishLine::closeRace || RaceResultsTracker::HasWon() || race.IsDailyBattleEvent ||
+      race.IsHighStakesEvent)
     return false;
   if (Ask::CurrentObjective() < ObjectiveEnum::DailyBattleRaces || !CouldUseMechanic()) return false;
   if (std::exchange(Player().HasHadMechanicSlowMotionIntroduction, true)) return false;

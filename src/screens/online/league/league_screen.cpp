@@ -77,7 +77,7 @@ void LeagueScreen::FitToScreen() {
 // Who has lost his league to a failure of the network begins in it again.
 void LeagueScreen::ReadStreak() {
   mWins = StreakManager::CurrentStreak();
-  mWonRace = StreakManager::HasBanked() || (RaceResultsTracker::You() && RaceResultsTracker::You()->IsWinner);
+  mWonRace = StreakManager::HasBanked() || RaceResultsTracker::HasWon();
   if (Mode == STARTING_NEW_LEAGUE && StreakManager::CurrentTripleStreak() == 0 &&
       Player().KickedOutOfLeague > 0)
     StreakManager::SetCurrentLeague(

@@ -21,6 +21,7 @@
 #include "screens/online/ranking/leaderboard_screen_base.h"
 #include "screens/online/ranking/rank_change_arrow.h"
 #include "screens/results/race_re_common.h"
+#include "screens/seasons/season_parts.h"
 #include "social/social_controller.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/popups/pop_up_database.h"
@@ -204,7 +205,7 @@ void RespectRankingScreen::SetupPositionSticker(int rank) {
                          ? Seasons::GetMostRecentFinishedSeasonStatusLeaderboardID()
                          : Seasons::GetMostRecentActiveSeasonLeaderboardID();
   for (const int band : Seasons::GetPrizeBands(season)) {
-    const int last = std::min(band, std::numeric_limits<int>::max() - 1) + 1;
+    const int last = SeasonParts::PlacesIn(band);
     if (rank > last) continue;
     PositionStickerText->Text = Seasons::IsRunnerUpPrizeBand(season, band)
                                     ? Texts::Translate("TEXT_RUNNER_UP")
