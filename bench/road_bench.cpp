@@ -3,7 +3,7 @@
 //
 // A frame's time is the processor time of the main thread, and a core's share of that of all others: what it takes while
 // the machine does nothing else. Long frames are listed with their span on the monotonic clock, as "perf record -k
-// monotonic" and "perf report --time" want it.
+// monotonic" and "perf report --time" want it. VEXA_QUALITY=high walks in another profile than that for software drawing.
 #include <benchmark/benchmark.h>
 #include <epoxy/gl.h>
 #include <sys/resource.h>
@@ -125,36 +125,42 @@ void ReportWhole(benchmark::State& state) {
   state.SetLabel(state.counters["too long"] == 0 ? "within 3" : "BEYOND 3");
 }
 
-// What was drawn, as the game should list it.
+// Writes the lists of the warm-up with what they lack. To be rid of what is no longer drawn, empty them beforehand.
 void ReportDraws(const char* title) {
-  std::erase_if(gDraws["Race"], [](const std::string& draw) { return gDraws["Frontend"].contains(draw); });
-  const std::string file = WarmUpShaders::ListFile(), listed = Content::Read(file).value_or("");
-  std::vector<std::string> lists;
-  int missing = 0;
-  for (const auto& [name, draws] : gDraws) {
-    for (const std::string& draw : draws) missing += listed.find('"' + draw + '"') == listed.npos;
-    lists.push_back(
-        Format("\"{0}\": [\n\"{1}\" ]", name, Join(std::vector(draws.begin(), draws.end()), "\",\n\"")));
+  const std::string file = WarmUpShaders::ListFile();
+  const JsonDictPtr lists = Content::ReadObject(file);
+  std::set<std::string> known;
+  std::vector<std::string> written;
+  int lacking = 0;
+  for (const char* name : {"Frontend", "Race"}) {
+    std::vector<std::string> listed;
+    if (lists) lists->TryGetValue(name, listed);
+    gDraws[name].insert(listed.begin(), listed.end());
+    std::vector<std::string> draws;
+    std::ranges::copy_if(gDraws[name], std::back_inserter(draws),
+                         [&](const std::string& draw) { return known.insert(draw).second; });
+    lacking += static_cast<int>(draws.size()) - static_cast<int>(listed.size());
+    written.push_back(Format("\"{0}\": [\n\"{1}\" ]", name, Join(draws, "\",\n\"")));
   }
-  const std::string made = Content::Folder() + "/../" + file;
-  WriteFile(made,
-            "// Written by ./check --bench --only Road. The lines: src/engine/draw/shading/draw_setup.h\n{ " +
-                Join(lists, ",\n") + " }\n");
-  if (missing > 0)
-    std::printf("%s %d sorts of draw were not warmed up: cp build/%s content/%s\n", title, missing,
-                file.c_str(), file.c_str());
+  constexpr const char* kHead =
+      "// Written by ./check --bench --only Road. What a line says: src/engine/draw/shading/draw_setup.h\n";
+  WriteFile(Content::Folder() + "/../" + file, Format("{0}{{ {1} }}\n", kHead, Join(written, ",\n")));
+  if (lacking > 0)
+    std::puts(
+        Format("{0}: {1} draws were not warmed up: cp build/{2} content/{2}", title, lacking, file).c_str());
 }
 
-void WalkTheRoad(benchmark::State& state, const char* title) {
-  Computer computer;
-  PlayedRoad::StorePlayer(computer);
+void WalkTheRoad(benchmark::State& state, const char* title, Guidance guidance = Guidance::Skipped) {
+  const bool isNew = guidance == Guidance::Followed;
+  Computer computer(guidance);
+  if (!isNew) PlayedRoad::StorePlayer(computer);
   AppOptions options = computer.Options();
   options.Drawing = true;
   options.OnlyScreenshots = false;
   const char* quality = std::getenv("VEXA_QUALITY");
   options.Quality = quality ? quality : "low";
   const double start = Worked();
-  PlayedGame game(options);
+  PlayedGame game(options, guidance);
   DoBackgroundWorkAtOnce(false);
   WarmUpShaders::AlsoWhenHeadless = true;
   Frame::Input.Add(&BeginFrame);
@@ -163,7 +169,8 @@ void WalkTheRoad(benchmark::State& state, const char* title) {
   game.Step(2);
   state.counters["s to first picture"] = (Worked() - start) / 1e3;
   bool isThrough = false;
-  for (auto _ : state) isThrough = PlayedRoad(game).Walk();
+  for (auto _ : state)
+    isThrough = isNew ? PlayedCareer(game).PlayTo(ObjectiveEnum::FirstLadderRace) : PlayedRoad(game).Walk();
   for (const std::string& stretch : Stretches())
     state.counters["too long"].value += ReportStretch(title, stretch);
   ReportStretch(title, kLoading);
@@ -183,7 +190,14 @@ void RoadWarm(benchmark::State& state) {
   WalkTheRoad(state, "RoadWarm");
 }
 
+// The lessons, the first car and the first of the crew, which always meet a cold driver.
+void RoadOfANewPlayer(benchmark::State& state) {
+  setenv("MESA_SHADER_CACHE_DISABLE", "true", 1);
+  WalkTheRoad(state, "RoadOfANewPlayer", Guidance::Followed);
+}
+
 BENCHMARK(RoadCold)->Unit(benchmark::kSecond)->Iterations(1);
 BENCHMARK(RoadWarm)->Unit(benchmark::kSecond)->Iterations(1);
+BENCHMARK(RoadOfANewPlayer)->Unit(benchmark::kSecond)->Iterations(1);
 
 }  // namespace
