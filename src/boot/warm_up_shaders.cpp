@@ -8,11 +8,20 @@
 #include "engine/draw/draw.h"
 #include "engine/draw/shading/draw_setup.h"
 #include "engine/object/content.h"
+#include "engine/object/time.h"
 #include "platform/car_quality_settings.h"
 
 COMPONENT(WarmUpShaders)
 
-static constexpr double kWorkInAFrame = 0.012;  // seconds; then the last draw is finished
+// All lists share it. With the draw that is under way, a frame stays short enough for the logos to keep their time.
+static bool HasTimeLeft() {
+  constexpr double kWorkInAFrame = 0.016;  // seconds
+  static uint64_t sFrame = 0;
+  static double sUntil = 0;
+  if (std::exchange(sFrame, Time::FrameCount()) != Time::FrameCount())
+    sUntil = SecondsSinceStart() + kWorkInAFrame;
+  return SecondsSinceStart() < sUntil;
+}
 
 std::string WarmUpShaders::ListFile() {
   return Format("settings/FirstDraws/{0}.json",
@@ -31,13 +40,8 @@ Routine WarmUpShaders::DrawAll() {
   std::vector<std::string> setups;
   if (const JsonDictPtr lists = Content::ReadObject(ListFile())) lists->TryGetValue(List, setups);
   ++sBusy;
-  double until = 0;
   for (const std::string& setup : setups) {
-    if (SecondsSinceStart() > until) {
-      do co_await NextFrame();
-      while (!VexaInitialisation::Instance().okToGoBig);
-      until = SecondsSinceStart() + kWorkInAFrame;
-    }
+    while (!VexaInitialisation::Instance().okToGoBig || !HasTimeLeft()) co_await NextFrame();
     DrawSetup::Rehearse(setup);
   }
   --sBusy;

@@ -49,6 +49,16 @@ void DrawList::Collect(const Camera& camera, uint32_t layers, const Shader* repl
   }
 }
 
+std::vector<const Material*> DrawList::LooksOf(Renderer& renderer) {
+  mItems.clear();
+  mRenderer = &renderer;
+  renderer.Refresh();
+  renderer.Submit(*this);
+  std::vector<const Material*> looks;
+  for (const Item& item : mItems) looks.push_back(item.Look);
+  return looks;
+}
+
 void DrawList::AddMesh(const Mesh& mesh, size_t part, const Material& material) {
   AddPasses(material, mRenderer->WorldBounds(), &mesh, part);
 }

@@ -57,6 +57,8 @@ class DrawList {
 
   // Whatever the camera sees, through the replacement where there is one.
   void Collect(const Camera& camera, uint32_t layers, const Shader* replacement, std::string_view tag);
+  // Lays out one that may not be seen yet, and answers what it will be drawn with.
+  std::vector<const Material*> LooksOf(Renderer& renderer);
   void Draw(QuadBuffer& buffer, uint64_t& contents);
 
   void AddPasses(const Material& material, const Bounds& bounds, const Mesh* mesh, size_t part);

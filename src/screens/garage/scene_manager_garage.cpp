@@ -136,6 +136,7 @@ void SceneManagerGarage::Dress(const CarGaragePtr& info, SceneObject* livery) {
 Routine SceneManagerGarage::Reveal(CarGaragePtr info) {
   CarSnapshotManager& snapshots = CarSnapshotManager::Instance();
   if (!snapshots.SnapshotCacheExists(*info)) {
+    co_await NextFrame();  // this one has had the bake
     co_await EndOfFrame();
     snapshots.GenerateSnapshot(*info, currentCar(), currentCarVisuals->CurrentlyAppliedLivery, nullptr);
   }

@@ -404,7 +404,9 @@ void ShowroomScreen::OnFrame() {
   UpdateIdleMenuTimer();
   WaitForFeatureCar();
   const bool isAtRest = Rig().IsBackCamEnabled() || Rig().IsFrontCamEnabled();
-  if (isAtRest && !mModelChoiceWaits && !ModelList()->IsBeingDragged())
+  const bool hasCar =
+      SceneManagerShowroom::Instance()->CurrentCarInfo();  // two in one frame would hold it up
+  if (isAtRest && hasCar && !mModelChoiceWaits && !ModelList()->IsBeingDragged())
     mIcons->TakeNext(ModelList()->SelectedIndex());
   if (TakesEnter() && DeskKeys::TakeEnter()) CostBox()->PressDefaultButton();
 }

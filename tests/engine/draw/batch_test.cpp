@@ -3,6 +3,7 @@
 #include "engine/draw/drawing.h"
 #include "engine/draw/pictures/atlas.h"
 #include "engine/draw/quad_renderer.h"
+#include "engine/object/content.h"
 
 namespace {
 
@@ -141,6 +142,26 @@ TEST_F(Drawing, ThreeSwitchesHideARendererWithoutTouchingEachOther) {
   EXPECT_TRUE(isSeen());
   DestroyNow(square);
   EXPECT_FALSE(isSeen());
+}
+
+TEST_F(Drawing, APictureThatIsLoadedAgainFindsItsPlaceUnlessItHasChanged) {
+  const auto placeOf = [](Colour colour) {
+    const auto files = std::make_shared<Content::Files>(
+        Content::Files{{"textures/Tile.pixels", Image(8, 8, colour).Pack()}});
+    Content::LayOver(files);
+    return Atlas::Find(Texture::Load("Tile"));
+  };
+  const AtlasPlace first = placeOf(Colours::Red);
+  EXPECT_EQ(placeOf(Colours::Red).Area, first.Area);
+  EXPECT_NE(placeOf(Colours::Blue).Area, first.Area);
+}
+
+TEST_F(Drawing, ALargeTextureMovesIntoTheRoomOfOneThatHasGone) {
+  const unsigned room = Texture(Image(1024, 512, Colours::Red)).Handle();
+  EXPECT_NE(Texture(Image(512, 1024)).Handle(), room);
+  const Texture next(Image(1024, 512, Colours::Blue));
+  EXPECT_EQ(next.Handle(), room);
+  EXPECT_EQ(next.Read().At(1000, 500), Colours::Blue);
 }
 
 TEST_F(Drawing, SmallPicturesShareATexture) {
