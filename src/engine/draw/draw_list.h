@@ -21,6 +21,9 @@ class DrawList {
   void AddQuads(const std::vector<QuadVertex>& quads, const Material& material, const Matrix4& place,
                 const Bounds& worldBounds, uint64_t version);
 
+  // Lays out one that may not be seen yet, and answers what it will be drawn with.
+  std::vector<const Material*> LooksOf(Renderer& renderer);
+
  private:
   friend class Camera;
   friend class Renderer;
@@ -57,8 +60,6 @@ class DrawList {
 
   // Whatever the camera sees, through the replacement where there is one.
   void Collect(const Camera& camera, uint32_t layers, const Shader* replacement, std::string_view tag);
-  // Lays out one that may not be seen yet, and answers what it will be drawn with.
-  std::vector<const Material*> LooksOf(Renderer& renderer);
   void Draw(QuadBuffer& buffer, uint64_t& contents);
 
   void AddPasses(const Material& material, const Bounds& bounds, const Mesh* mesh, size_t part);

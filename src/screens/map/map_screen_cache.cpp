@@ -38,8 +38,8 @@ void CopyMaterials() {
 
 // What every visit shows, and would else read from the disk.
 void KeepWhatPanelsShow() {
-  for (const char* path : {"Screens/CareerModeMapScreen", "Career/EventPane"})
-    gKept.push_back(Assets::Load<Template>(path));
+  for (const char* path : {"Screens/CareerModeMapScreen", "Career/EventPane", "Career/EventPin"})
+    gKept.push_back(LoadWarmedUp(path));
   for (int tier = 1; tier < MapScreenCache::MapPanes; ++tier)
     for (const char* path :
          {"Map_Screen/map_tier_image_glow_0{0}", "Career/HighResPins/CrewPins/crew_leader_pin_{0}"})
