@@ -49,7 +49,9 @@ TEST_P(Texts, HaveRoomInEveryPopup) {
     for (const auto& [name, record] : records->Keys()) {
       const std::string path = std::string(file) + "/" + name;
       const Ref<PopUpManager> manager = PopUpManager::Instance();
-      if (!manager->TryShowPopUp(PopUp::Named(path))) continue;  // those whose templates are still to come
+      const PopUp popUp = PopUp::Named(path);
+      if (popUp.IsProfileRestore || !manager->TryShowPopUp(popUp))
+        continue;  // they need more than their record
       mGame.Step();
       for (const TextSprite* text : manager->PopUpScreenInstance()->Owner()->GetAllBelow<TextSprite>())
         EXPECT_GE(text->CharacterSize, kSmallest) << path << ": " << text->Text;

@@ -41,5 +41,5 @@ void CombinedPieces::Update() {
   mTint = Tint;
   mLook = LookVersion();
   StartQuads();
-  for (const Part& part : mPieces) AddCorners({part.Page, {0, 0, 1, 1}, part.User}, part.Corners, Tint);
+  for (const Part& part : mPieces) AddCorners(part.Page, part.Corners, Tint);
 }

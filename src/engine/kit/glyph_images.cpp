@@ -115,7 +115,7 @@ GlyphImage Make(const FontFace& face, uint32_t glyph, const GlyphStyle& style) {
   return {Atlas::Add(image), coverage.Left, coverage.Bottom, coverage.Width, coverage.Height};
 }
 
-// An image that stays only while somebody draws with it, so that its page can be used anew.
+// An image that stays only while somebody draws with it, so that its row can be used anew.
 class KnownImage {
  public:
   KnownImage() = default;

@@ -88,22 +88,26 @@ void UiPiece::StartQuads() {
   static uint64_t sVersions = 0;
   mVersion = (1ull << 31 | ++sVersions) << 32;  // apart from those of other quads
   ShapeChanged();
-  for (Part& part : mParts) part.Corners.clear();
+  for (Part& part : mParts) {
+    part.Corners.clear();
+    part.Users.clear();
+  }
 }
 
-UiPiece::Part& UiPiece::PartOn(const AtlasPlace& place) {
+UiPiece::Part& UiPiece::PartOn(const Asset<Texture>& page) {
   // Never one before the last in use: a letter would come to lie under its shadow from another page.
   size_t first = mParts.size();
   while (first > 0 && mParts[--first].Corners.empty()) {
   }
   for (size_t i = first; i < mParts.size(); ++i)
-    if (mParts[i].Page == place.Page && mParts[i].User == place.User) return mParts[i];
-  return mParts.emplace_back(Part{place.Page, place.User, nullptr, {}});
+    if (mParts[i].Page == page) return mParts[i];
+  return mParts.emplace_back(Part{page, {}, nullptr, {}});
 }
 
 void UiPiece::AddQuad(const AtlasPlace& place, const Rect& area, const Rect& picture, Colour colour,
                       const Rect& across) {
-  Part& part = PartOn(place);
+  Part& part = PartOn(place.Page);
+  if (std::ranges::find(part.Users, place.User) == part.Users.end()) part.Users.push_back(place.User);
   const Rect inPage{place.Area.X + picture.X * place.Area.Width, place.Area.Y + picture.Y * place.Area.Height,
                     picture.Width * place.Area.Width, picture.Height * place.Area.Height};
   constexpr Vector2 corners[] = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
@@ -116,7 +120,7 @@ void UiPiece::AddQuad(const AtlasPlace& place, const Rect& area, const Rect& pic
   }
 }
 
-void UiPiece::AddCorners(const AtlasPlace& page, const std::vector<QuadVertex>& corners, Colour tint) {
+void UiPiece::AddCorners(const Asset<Texture>& page, const std::vector<QuadVertex>& corners, Colour tint) {
   Part& part = PartOn(page);
   for (QuadVertex corner : corners) {
     corner.Tint = corner.Tint * tint * mShade;

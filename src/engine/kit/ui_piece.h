@@ -42,7 +42,7 @@ class UiPiece : public Renderer {
   // both from 0 to 1. Rectangles with negative sizes are mirrored.
   void AddQuad(const AtlasPlace& place, const Rect& area, const Rect& picture, Colour colour,
                const Rect& across);
-  void AddCorners(const AtlasPlace& page, const std::vector<QuadVertex>& corners, Colour tint);
+  void AddCorners(const Asset<Texture>& page, const std::vector<QuadVertex>& corners, Colour tint);
   const Material& Look() const;  // its material
   uint64_t LookVersion() const { return Look().Version(); }
 
@@ -50,11 +50,11 @@ class UiPiece : public Renderer {
   friend class CombinedPieces;
   struct Part {
     Asset<Texture> Page;
-    std::shared_ptr<int> User;
+    std::vector<std::shared_ptr<int>> Users;  // of its places there
     Asset<Material> Drawn;
     std::vector<QuadVertex> Corners;
   };
-  Part& PartOn(const AtlasPlace& place);
+  Part& PartOn(const Asset<Texture>& page);
   void Refresh() final;
   void Submit(DrawList& list) final;
   void ReadLook();

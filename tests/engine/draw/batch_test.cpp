@@ -156,6 +156,22 @@ TEST_F(Drawing, APictureThatIsLoadedAgainFindsItsPlaceUnlessItHasChanged) {
   EXPECT_NE(placeOf(Colours::Blue).Area, first.Area);
 }
 
+TEST_F(Drawing, PicturesThatNobodyHoldsGiveWayAndTheOthersStay) {
+  std::vector<AtlasPlace> held;
+  std::set<const Texture*> pages;
+  for (int i = 0; i < 600; ++i) {  // some twenty pages full
+    const AtlasPlace passing = Atlas::Add(Image(500, 40 + i * 37 % 200, Colours::Red));
+    pages.insert(passing.Page.Get());
+    if (i % 25 == 0) held.push_back(Atlas::Add(Image(16, 8 + i / 10, Colours::Green)));
+  }
+  EXPECT_LE(pages.size(), 6u);
+  for (const AtlasPlace& place : held) {
+    const Image page = place.Page->Read();
+    const Vector2 middle = place.Area.Centre() * Vector2(page.Width, page.Height);
+    EXPECT_EQ(page.At(static_cast<int>(middle.x), static_cast<int>(middle.y)), Colours::Green);
+  }
+}
+
 TEST_F(Drawing, ALargeTextureMovesIntoTheRoomOfOneThatHasGone) {
   const unsigned room = Texture(Image(1024, 512, Colours::Red)).Handle();
   EXPECT_NE(Texture(Image(512, 1024)).Handle(), room);

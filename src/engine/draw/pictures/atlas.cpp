@@ -7,41 +7,61 @@ namespace {
 
 constexpr int kPageWidth = 2048, kPageHeight = 1024, kLongestSide = 512, kBorder = 1;
 
-// A page is filled in rows from the bottom up. It is used again once nobody holds any of its pictures.
+// With so many pages, what nobody holds any more gives way before another one is made.
+constexpr size_t kEnoughPages = 6;
+
+// A page is filled in rows from the bottom up. A row can be used again once nobody holds any of its pictures.
 class Page {
  public:
   Page() : mTexture(std::make_shared<Texture>(Image(kPageWidth, kPageHeight), "atlas")) {}
 
-  std::optional<AtlasPlace> Add(const Image& image) {
-    if (mUsers.use_count() == 1 && !mRows.empty()) {
-      mRows.clear();
-      mUsers = std::make_shared<int>(0);  // whoever only remembers the old one knows that its pixels are gone
-    }
+  std::optional<AtlasPlace> Add(const Image& image, bool mayDisplace) {
     const int width = image.Width + 2 * kBorder, height = image.Height + 2 * kBorder;
-    Row* best = nullptr;
-    for (Row& row : mRows)
-      if (row.Height >= height && row.Height <= height * 5 / 4 + 4 && row.Filled + width <= kPageWidth &&
-          (!best || row.Height < best->Height))
-        best = &row;
-    if (!best) {
-      const int bottom = mRows.empty() ? 0 : mRows.back().Bottom + mRows.back().Height;
-      if (bottom + height > kPageHeight) return std::nullopt;
-      best = &mRows.emplace_back(Row{bottom, height, 0});
-    }
-    const int x = best->Filled + kBorder, y = best->Bottom + kBorder;
-    best->Filled += width;
+    Row* row = BegunRowFor(width, height);
+    if (!row) row = NewRow(height, mayDisplace);
+    if (!row) return std::nullopt;
+    const int x = row->Filled + kBorder, y = row->Bottom + kBorder;
+    row->Filled += width;
     mTexture->SetPixels(WithBorder(image), x - kBorder, y - kBorder);
     constexpr float across = kPageWidth, up = kPageHeight;
     return AtlasPlace{mTexture,
                       {static_cast<float>(x) / across, static_cast<float>(y) / up,
                        static_cast<float>(image.Width) / across, static_cast<float>(image.Height) / up},
-                      mUsers};
+                      row->Users};
   }
 
  private:
   struct Row {
-    int Bottom, Height, Filled;
+    int Bottom, Height, Filled = 0;
+    // Whoever only remembers it knows, when it has ended, that his pixels are gone.
+    std::shared_ptr<int> Users = std::make_shared<int>(0);
   };
+
+  Row* BegunRowFor(int width, int height) {
+    Row* best = nullptr;
+    for (Row& row : mRows)
+      if (row.Filled > 0 && row.Filled + width <= kPageWidth && row.Height >= height &&
+          row.Height <= height * 5 / 4 + 4 && (!best || row.Height < best->Height))
+        best = &row;
+    return best;
+  }
+
+  // In place of the lowest free rows that are high enough together.
+  Row* NewRow(int height, bool mayDisplace) {
+    for (auto first = mRows.begin(), last = first; last != mRows.end(); ++last) {
+      const bool isFree = last->Filled == 0 || (mayDisplace && last->Users.use_count() == 1);
+      if (!isFree) {
+        first = last + 1;
+        continue;
+      }
+      const int bottom = first->Bottom, spare = last->Bottom + last->Height - bottom - height;
+      if (spare < 0) continue;
+      auto above = mRows.erase(first, last + 1);
+      if (spare > 0) above = mRows.insert(above, {bottom + height, spare});
+      return &*mRows.insert(above, {bottom, height});
+    }
+    return nullptr;
+  }
 
   // Smoothing at the edge must not mix in the neighbour.
   static Image WithBorder(const Image& image) {
@@ -56,8 +76,7 @@ class Page {
   }
 
   Asset<Texture> mTexture;
-  std::shared_ptr<int> mUsers = std::make_shared<int>(0);
-  std::vector<Row> mRows;
+  std::vector<Row> mRows{{0, kPageHeight}};  // from the bottom to the top, without a gap
 };
 
 std::vector<std::unique_ptr<Page>>& Pages() {
@@ -66,7 +85,7 @@ std::vector<std::unique_ptr<Page>>& Pages() {
 }
 
 // A picture that is loaded anew with each visit of a screen finds its pixels where they were, for as long as their
-// page hasn't been used anew.
+// row hasn't been used anew.
 AtlasPlace AddLoaded(const std::string& path, const Image& image) {
   struct Former {
     size_t Pixels = 0;  // their hash
@@ -91,9 +110,10 @@ AtlasPlace Atlas::Add(const Image& image) {
   if (image.Empty()) return {Texture::Missing(), {0, 0, 1, 1}, nullptr};
   if (std::max(image.Width, image.Height) > kLongestSide)
     return {std::make_shared<Texture>(image), {0, 0, 1, 1}, nullptr};
-  for (const auto& page : Pages())
-    if (std::optional<AtlasPlace> place = page->Add(image)) return *place;
-  return *Pages().emplace_back(std::make_unique<Page>())->Add(image);
+  for (const bool mayDisplace : {false, Pages().size() >= kEnoughPages})
+    for (const auto& page : Pages())
+      if (std::optional<AtlasPlace> place = page->Add(image, mayDisplace)) return *place;
+  return *Pages().emplace_back(std::make_unique<Page>())->Add(image, false);
 }
 
 AtlasPlace Atlas::Find(const Asset<Texture>& picture) {

@@ -10,7 +10,7 @@
 struct AtlasPlace {
   Asset<Texture> Page;
   Rect Area{0, 0, 1, 1};
-  std::shared_ptr<int> User;  // keeps the page from being used anew
+  std::shared_ptr<int> User;  // keeps its row from being used anew
   uint32_t Version = 0;       // of the picture, when it was put there
 };
 
