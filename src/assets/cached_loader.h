@@ -34,7 +34,6 @@ class CachedLoader {
 
   bool AddNewRequest(FileLoadRequestDelegate ready, const void* owner);  // false for one that waits already
   bool ClearRequestsFromOwner(const void* owner);                        // whether there were any
-  bool HasRequests() const { return !mRequests.empty(); }
   // Nobody may join any more: what is asked for by those who get their answer is another load.
   bool IsOver() const { return mIsOver; }
 

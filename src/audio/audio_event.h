@@ -37,6 +37,7 @@ constexpr const char* Crew_IntroRewind = "Crew/IntroRewind";
 constexpr const char* Crew_IntroSlow = "Crew/IntroSlow";
 constexpr const char* Crew_TextSlide = "Crew/TextSlide";
 
+constexpr const char* Frontend_Achievement = "Frontend/Achievement";
 constexpr const char* Frontend_Back = "Frontend/Back";
 constexpr const char* Frontend_CarArrived = "Frontend/CarArrived";
 constexpr const char* Frontend_EventPinGlow = "Frontend/EventPinGlow";
@@ -56,6 +57,7 @@ constexpr const char* Frontend_UpgradeRemove = "Frontend/UpgradeRemove";
 constexpr const char* Frontend_UseMechanic = "Frontend/UseMechanic";
 
 constexpr const char* Garage_PaintChange = "Garage/PaintChange";
+constexpr const char* Garage_Welder = "Garage/Welder";
 
 constexpr const char* HUD_Countdown = "HUD/Countdown";
 constexpr const char* HUD_Go = "HUD/Go";
@@ -79,6 +81,7 @@ constexpr const char* Multiplayer_CashGleam = "Multiplayer/CashGleam";
 constexpr const char* Multiplayer_LeagueSwoosh = "Multiplayer/LeagueSwoosh";
 constexpr const char* Multiplayer_PrizeCardReveal = "Multiplayer/PrizeCardReveal";
 constexpr const char* Multiplayer_PrizeCardSlam = "Multiplayer/PrizeCardSlam";
+constexpr const char* Multiplayer_PrizeCardWon = "Multiplayer/PrizeCardWon";
 constexpr const char* Multiplayer_RaceLose = "Multiplayer/RaceLose";
 constexpr const char* Multiplayer_RaceWin = "Multiplayer/RaceWin";
 constexpr const char* Multiplayer_RespectScreen = "Multiplayer/RespectScreen";

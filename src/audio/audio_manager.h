@@ -1,7 +1,7 @@
 // Through it the whole game posts its sounds. It also starts and fades the music, and mutes music and effects as
 // the player has chosen.
 //
-//   AudioManager::Instance()->PlaySound(AudioEvent::Frontend_Forward);
+//   AudioManager::PlaySound(AudioEvent::Frontend_Forward);
 //
 // Its values stand in content/templates/Sounds/Audio.json.
 #pragma once

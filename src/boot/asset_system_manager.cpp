@@ -1,10 +1,10 @@
 #include "boot/asset_system_manager.h"
 
-#include <algorithm>
 #include <array>
 
 #include "assets/asset_database_client.h"
 #include "boot/vexa_system_order.h"
+#include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "handover/guidance.h"
 #include "online/asset_background_downloader.h"
@@ -36,11 +36,6 @@ constexpr ScreenID kBusyScreens[] = {ScreenID::Showroom,
                                      ScreenID::WorkshopFeatureLiveryCutscene,
                                      ScreenID::ShowroomManufacturerFeatureCarCutscene};
 
-bool IsInFrontend() {
-  return SceneLoadManager::Instantiated() &&
-         SceneLoadManager::Instance().CurrentScene() == SceneLoadManager::Scene::Frontend;
-}
-
 }  // namespace
 
 AT_START {
@@ -71,15 +66,16 @@ void AssetSystemManager::OnAssetDatabaseVersionPoll(int serverVersion) {
 
 bool AssetSystemManager::SafeToKickback() {
   const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
-  if (GameSystems::KickbackDisabled || !IsInFrontend() || !screens) return false;
+  if (GameSystems::KickbackDisabled || !SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend) || !screens)
+    return false;
   const ScreenID screen = screens->CurrentScreen();
-  if (std::ranges::find(kBusyScreens, screen) != std::end(kBusyScreens)) return false;
+  if (IsAmong(screen, kBusyScreens)) return false;
   if (MultiplayerUtils::IsPlayingMultiplayer()) return false;
   return screen != ScreenID::Workshop || Ask::CurrentObjective() != ObjectiveEnum::BuyFirstCar;
 }
 
 void AssetSystemManager::KickBackToSafePlaceAndReload(KickbackReason reason) {
-  if (!IsInFrontend()) return;
+  if (!SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend)) return;
   VexaSystemOrder::ShutDownGameSystems(reason);
   const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
   const ScreenID screen = screens->CurrentScreen();

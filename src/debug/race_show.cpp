@@ -21,7 +21,7 @@ class RaceShow : public Component {
  private:
   void OnFrame() override {
     if (!GameSystems::SystemsReady) return;
-    if (SceneLoadManager::Instance().CurrentScene() == SceneLoadManager::Scene::Frontend) return StartRace();
+    if (SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend)) return StartRace();
     if (const Ref race = RaceController::Instance(); race && race->Inputs && App::IsHeadless()) Drive(*race);
   }
 

@@ -4,6 +4,7 @@
 
 #include "data/cars/car_database.h"
 #include "economy/deliver_now.h"
+#include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "handover/frontend.h"
 #include "offers/adverts/video_for_rewards_manager.h"
@@ -41,7 +42,7 @@ void ArrivalManager::AddArrival(Arrival arrival) {
   if (arrival.deliveryTimeSecs > 0 && arrival.arrivalType == ArrivalType::Car) {
     const CarInfo* car = CarDatabase::Instance().GetCar(arrival.carId);
     arrival.AssociatedPushNotification = NotificationManager::Active().Add(
-        static_cast<int>(arrival.deliveryTimeSecs), "arrival",
+        static_cast<int>(arrival.deliveryTimeSecs), NotificationManager::ID_DELIVERY,
         LocalisationManager::Format("TEXT_NOTIFICATIONS_CARARRIVED",
                                     LocalisationManager::Translate(car->MediumName())),
         LocalisationManager::Translate("TEXT_NOTIFICATIONS_CARARRIVED_ACTION"),
@@ -130,7 +131,7 @@ bool ArrivalManager::CanCheckForArrival() {
     return false;
   const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
   if (!screens) return true;
-  if (std::ranges::find(kUndisturbed, screens->CurrentScreen()) != std::end(kUndisturbed)) return false;
+  if (IsAmong(screens->CurrentScreen(), kUndisturbed)) return false;
   return !Ask::IsMapStartingRace();
 }
 

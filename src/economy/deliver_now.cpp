@@ -80,7 +80,7 @@ void DeliverNow::doCloseAndSave() {
 
 void DeliverNow::doWatchToSkip(const Arrival& arrival) {
   PopUpManager::Instance()->KillPopUp();
-  if (BasePlatform::ActivePlatform().GetReachability() != BasePlatform::eReachability::OFFLINE)
+  if (BasePlatform::ActivePlatform().IsOnline())
     ArrivalManager::Instance().RequestPriorityDelivery(arrival);
   else
     PopUpManager::Instance()->TryShowPopUp(PopUp::Named("Deliveries/NoNetwork"));

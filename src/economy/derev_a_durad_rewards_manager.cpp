@@ -8,6 +8,7 @@
 #include "economy/derevadurad_car_piece_chooser.h"
 #include "economy/fuel_manager.h"
 #include "economy/rp_bonus_manager.h"
+#include "engine/base/lists.h"
 #include "engine/base/random.h"
 #include "online/multiplayer_database.h"
 #include "profile/player_profile.h"
@@ -221,7 +222,7 @@ DerevaduradPrizePtr DerevADuradRewardsManager::GetSubstitutePrize(const Pool& po
   std::vector<size_t> candidates;
   for (size_t i = 0; i < pool.size(); i++)
     if ((league == kGold || pool[i].Weight == pool[index].Weight) &&
-        std::ranges::find(mSubstitutedPrizes, pool[i].Prize) == mSubstitutedPrizes.end())
+        !IsAmong(pool[i].Prize, mSubstitutedPrizes))
       candidates.push_back(i);
   if (!candidates.empty()) return SubstituteIfNecessary(pool, GameRandom().Pick(candidates));
   for (size_t i = index; i < pool.size(); i++)

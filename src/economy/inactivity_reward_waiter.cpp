@@ -1,8 +1,7 @@
 #include "economy/inactivity_reward_waiter.h"
 
-#include <algorithm>
-
 #include "data/cars/car_database.h"
+#include "engine/base/lists.h"
 #include "handover/frontend.h"
 #include "online/multiplayer_utils.h"
 #include "profile/player_profile.h"
@@ -19,11 +18,10 @@ static bool IsQuiet() {
                                               ScreenID::ShowroomCutscene, ScreenID::WorkshopCutscene};
   const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
   return PlayerProfile::Active() && CarDatabase::Instantiated() && CarDatabase::Instance().Ready() &&
-         SceneLoadManager::Instance().CurrentScene() == SceneLoadManager::Scene::Frontend && screens &&
+         SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend) && screens &&
          screens->CurrentState() == ScreenManager::State::IDLE &&
-         std::ranges::find(kUndisturbed, screens->CurrentScreen()) == std::end(kUndisturbed) &&
-         !MultiplayerUtils::IsPlayingMultiplayer() && !Ask::IsShowingLoadingPanel() &&
-         !PopUpManager::Instance()->isShowingPopUp();
+         !IsAmong(screens->CurrentScreen(), kUndisturbed) && !MultiplayerUtils::IsPlayingMultiplayer() &&
+         !Ask::IsShowingLoadingPanel() && !PopUpManager::Instance()->isShowingPopUp();
 }
 
 void InactivityRewardWaiter::OnFrame() {

@@ -55,7 +55,7 @@ bool Purchase::Complete() const {
   if (!record.IsLoggedLater) Log::AnEvent(record.Event, record.Values);
 
   player.Save();
-  if (!Sound.empty()) AudioManager::Instance()->PlaySound(Sound);
+  if (!Sound.empty()) AudioManager::PlaySound(Sound);
   OnBought(due);
   return true;
 }

@@ -14,6 +14,7 @@
 #include <functional>
 #include <map>
 
+#include "audio/audio_event.h"
 #include "metrics/log.h"
 #include "offers/mini_store_controller.h"
 #include "profile/player_profile.h"
@@ -44,7 +45,7 @@ struct Purchase {
   Callback<const Payment&> Charge{};  // for orders that the profile books itself; without it, plain spending
   Callback<const Payment&> Give{};    // puts the thing, or its order, into the profile. It doesn't save.
   Callback<Record&> AmendRecord{};    // which has the item and what was spent
-  std::string Sound = "Frontend/Purchase";
+  std::string Sound = AudioEvent::Frontend_Purchase;
   Callback<const Payment&> OnBought{};  // after the save: what the screen shows now
 
   Payment Due() const;

@@ -4,6 +4,7 @@
 
 #include "data/cars/car_database.h"
 #include "economy/arrival_manager.h"
+#include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "handover/garage.h"
 #include "offers/adverts/vexa_ad_manager.h"
@@ -45,7 +46,7 @@ static std::string ListOfAll(const std::vector<std::string>& cars,
   std::vector<std::string> lines = cars;
   for (const std::string& car : upgradedCars) {
     const std::string line = LocalisationManager::Format("TEXT_ARRIVAL_UPGRADE_ARRIVED", car);
-    if (std::ranges::find(lines, line) == lines.end()) lines.push_back(line);
+    AddOnce(lines, line);
   }
   std::string list;
   for (size_t i = 0; i < std::min(lines.size(), kLines); i++) list += lines[i] + "\n";

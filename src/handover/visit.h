@@ -3,7 +3,7 @@
 
 namespace Handover {
 
-// Puts every record of this folder back as it was at the start. The profile's manager does it when the
+// Puts the records that outlive a screen back as they were at first. The profile's manager does it when the
 // player changes.
 void ForgetVisit();
 

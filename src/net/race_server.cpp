@@ -3,21 +3,6 @@
 #include "net/web_request_queue_ziz.h"
 #include "online/user_manager.h"
 
-namespace {
-
-const Account* AccountInPlay() {
-  return UserManager::Instantiated() ? UserManager::CurrentAccount() : nullptr;
-}
-
-template <class T>
-T Member(const JsonDict& parent, std::string_view key) {
-  const JsonValue* value = parent.Find(key);
-  const T* member = value ? value->As<T>() : nullptr;
-  return member ? *member : nullptr;
-}
-
-}  // namespace
-
 ServerReply ServerReply::Read(const std::string& content, const std::string& error, int status) {
   if (!error.empty() || status != 200) return {Outcome::Failed, status, {}};
   if (content.empty()) return {Outcome::Empty, status, {}};
@@ -27,13 +12,15 @@ ServerReply ServerReply::Read(const std::string& content, const std::string& err
 }
 
 int RaceServer::CurrentUserID() {
-  return AccountInPlay() ? AccountInPlay()->UserID() : 0;
+  const Account* account = UserManager::CurrentAccount();
+  return account ? account->UserID() : 0;
 }
 
 JsonDict RaceServer::Credentials() {
+  const Account* account = UserManager::CurrentAccount();
   JsonDict fields;
   fields.Set("uid", std::to_string(CurrentUserID()));
-  fields.Set("mpt", AccountInPlay() ? AccountInPlay()->MPToken : "");
+  fields.Set("mpt", account ? account->MPToken : "");
   return fields;
 }
 
@@ -55,20 +42,4 @@ void RaceServer::CallForScreen(Component& screen, std::string name, JsonDict fie
     if (asker) onReply(reply);
   };
   Call(std::move(name), std::move(fields), {nullptr, tell});
-}
-
-JsonDictPtr RaceServer::Object(const JsonDict& parent, std::string_view key) {
-  return Member<JsonDictPtr>(parent, key);
-}
-
-JsonListPtr RaceServer::List(const JsonDict& parent, std::string_view key) {
-  return Member<JsonListPtr>(parent, key);
-}
-
-std::vector<JsonDictPtr> RaceServer::Objects(const JsonDict& parent, std::string_view key) {
-  std::vector<JsonDictPtr> objects;
-  if (const JsonListPtr list = List(parent, key))
-    for (const JsonValue& element : list->Values())
-      if (const JsonDictPtr* object = element.As<JsonDictPtr>()) objects.push_back(*object);
-  return objects;
 }

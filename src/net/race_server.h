@@ -6,7 +6,7 @@
 //
 //   void Rankings::OnReply(const ServerReply& reply) {
 //     if (!reply) return ShowError();
-//     for (const JsonDictPtr& row : RaceServer::Objects(reply.Body, "rankings")) ...
+//     for (const JsonDictPtr& row : reply.Body.FindObjects("rankings")) ...
 #pragma once
 
 #include "engine/base/json.h"
@@ -39,11 +39,5 @@ void CallAs(int userID, std::string name, JsonDict fields,
             Handler onReply);  // who may not be the one in play
 // Nobody hears of it when that screen has gone meanwhile.
 void CallForScreen(Component& screen, std::string name, JsonDict fields, Handler onReply);
-
-// ---- Reading. None of them throws, whatever stands under the key.
-JsonDictPtr Object(const JsonDict& parent, std::string_view key);  // null when it is no object
-JsonListPtr List(const JsonDict& parent, std::string_view key);    // null when it is no list
-std::vector<JsonDictPtr> Objects(const JsonDict& parent,
-                                 std::string_view key);  // of a list, without the rest
 
 }  // namespace RaceServer

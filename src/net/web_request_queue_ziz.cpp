@@ -1,5 +1,6 @@
 #include "net/web_request_queue_ziz.h"
 
+#include "engine/base/lists.h"
 #include "engine/object/time.h"
 #include "online/polled_network_state.h"
 #include "online/user_manager.h"
@@ -12,7 +13,7 @@ void WebRequestQueueZIZ::OnCreate() {
 }
 
 bool WebRequestQueueZIZ::IsQueued(std::string_view functionName) const {
-  return std::ranges::find(mQueue, functionName, &WorkItem::FunctionName) != mQueue.end();
+  return FindBy(mQueue, &WorkItem::FunctionName, functionName);
 }
 bool WebRequestQueueZIZ::IsBusyWith(std::string_view functionName) const {
   return IsBusy() && mQueue.front().FunctionName == functionName;

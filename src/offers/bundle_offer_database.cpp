@@ -109,7 +109,7 @@ void BundleOfferDatabase::UpdateOngoingOffers() {
 
 bool BundleOfferDatabase::ShowPopupIfValid() {
   const EventOffer* offer = nullptr;
-  if (BasePlatform::ActivePlatform().GetReachability() != BasePlatform::eReachability::OFFLINE) {
+  if (BasePlatform::ActivePlatform().IsOnline()) {
     offer = OngoingOffer();
     if (!offer) offer = GetNextValidOffer();
   }

@@ -1,10 +1,9 @@
 #include "offers/event_offers.h"
 
-#include <algorithm>
-
 #include "core/vexa_date_time.h"
 #include "data/events/race_event_database.h"
 #include "data/events/race_event_query.h"
+#include "engine/base/lists.h"
 #include "offers/bundle_offer_database.h"
 #include "offers/product_manager.h"
 #include "profile/player_profile.h"
@@ -13,7 +12,7 @@
 namespace {
 
 bool HasWon(int eventID) {
-  return std::ranges::count(Player().EventsCompleted, eventID) > 0;
+  return IsAmong(eventID, Player().EventsCompleted);
 }
 
 int TierOfEvent(int eventID) {

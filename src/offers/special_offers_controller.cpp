@@ -4,6 +4,7 @@
 
 #include "core/date_time_utils.h"
 #include "data/cars/car_info.h"
+#include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
@@ -170,7 +171,7 @@ void SpecialOffersController::UpdateAllOffers() {
   UnlockClock();
   if (!SpecialOffersDatabase::Instance().IsInitialised()) return;
   std::erase_if(PlayerProfile::Active()->SpecialOfferProfileData, [](const SpecialOfferProfileData& known) {
-    return std::ranges::find(Offers(), known.Name, &SpecialOffer::Name) == Offers().end();
+    return !FindBy(Offers(), &SpecialOffer::Name, known.Name);
   });
   const int now = GetCurrentTime();
   for (const SpecialOffer& offer : Offers()) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/lists.h"
 #include "platform/keychain.h"
 #include "profile/stored_record.h"
 
@@ -121,6 +122,6 @@ AccountPtr Accounts::Default(bool excludeGameCenterAccounts) const {
 AccountPtr Accounts::FindGameCenterAccount(const std::vector<std::string>& ids) const {
   return LastUsed(mAccounts, [&](const Account& account) {
     return !account.IsTemporaryAccount() && !account.Username.empty() && !account.GCid.empty() &&
-           std::ranges::find(ids, account.GCid) != ids.end();
+           IsAmong(account.GCid, ids);
   });
 }

@@ -49,9 +49,7 @@ void AssetBackgroundDownloader::DownloadAssetDatabase(int serverVersion) {
 void AssetBackgroundDownloader::OnFrame() {
   if (mState == eState::DownloadingFiles && mQueue->IsEmpty()) mState = eState::Idle;
   if (mState != eState::DownloadingDatabase || !mDownload.IsDone()) return;
-  if (!SceneLoadManager::Instantiated() ||
-      SceneLoadManager::Instance().CurrentScene() != SceneLoadManager::Scene::Frontend)
-    return;  // a race needs the time for itself
+  if (!SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend)) return;  // a race needs the time for itself
   if (WriteDatabaseToDisk() && DownloadMissingFiles())
     mState = eState::DownloadingFiles;
   else

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/lists.h"
 #include "net/server_synchronised_time.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
@@ -14,7 +15,7 @@ void StreakDifficultyModifier::OnMultiplayerFinishedRace(float&, float, bool won
 
 void StreakDifficultyModifier::OnStreakFinished(float& ratio) {
   const std::vector<bool> results = std::exchange(mStreakResults, {});
-  if (std::ranges::count(results, false) > 0) return;
+  if (IsAmong(false, results)) return;
   ratio += results.size() >= StreakManager::RacesPerLeague ? LeagueSettings.WinStreakDelta
                                                            : LeagueSettings.BankStreakDelta;
 }

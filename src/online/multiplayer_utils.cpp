@@ -4,6 +4,7 @@
 
 #include "data/events/race_event_query.h"
 #include "data/kill_switch_database.h"
+#include "engine/base/lists.h"
 #include "handover/game_systems.h"
 #include "handover/guidance.h"
 #include "handover/online.h"
@@ -23,8 +24,7 @@
 static constexpr int kUnlockMultiplayer = 11001;  // the objective
 
 bool MultiplayerUtils::IsMultiplayerUnlocked() {
-  const std::vector<int>& completed = PlayerProfile::Active()->ObjectivesCompleted;
-  return std::ranges::find(completed, kUnlockMultiplayer) != completed.end();
+  return IsAmong(kUnlockMultiplayer, Player().ObjectivesCompleted);
 }
 
 bool MultiplayerUtils::IsMultiplayerObjectiveEnabled() {
@@ -65,8 +65,7 @@ bool MultiplayerUtils::IsPlayingMultiplayer() {
 
 bool MultiplayerUtils::IsMultiplayerOnline() {
   return SeasonServerDatabase::DoWeHaveStatusAndStandings() &&
-         WebRequestQueueZIZ::Instance().LastStatus == 200 &&
-         BasePlatform::ActivePlatform().GetReachability() != BasePlatform::eReachability::OFFLINE;
+         WebRequestQueueZIZ::Instance().LastStatus == 200 && BasePlatform::ActivePlatform().IsOnline();
 }
 
 bool MultiplayerUtils::IsAppOutOfDate() {

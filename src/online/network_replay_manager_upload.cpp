@@ -55,7 +55,7 @@ JsonDict FieldsOf(const NetworkReplayBatch& batch) {
 // One that doesn't say how many RP the player has would take them all away.
 JsonDictPtr RankingOfSeason(const JsonDict& reply) {
   const int season = SeasonServerDatabase::GetMostRecentActiveSeasonLeaderboardID();
-  for (const JsonDictPtr& ranking : RaceServer::Objects(reply, "rankings"))
+  for (const JsonDictPtr& ranking : reply.FindObjects("rankings"))
     if (int rp; season != -1 && ranking->GetInt("leaderboard_id") == season &&
                 ranking->TryGetValue("rp", rp) && rp >= 0)
       return ranking;
@@ -72,7 +72,7 @@ void NetworkReplayManager::OnFrame() {
 // The menus have calls of their own, for which the player waits.
 bool NetworkReplayManager::IsTimeToUpload() {
   const Ref screens = VexaScreenManager::Instance();
-  return SceneLoadManager::Instance().CurrentScene() != SceneLoadManager::Scene::Frontend &&
+  return !SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend) &&
          !(screens && screens->CurrentScreen() == ScreenID::Splash) &&
          WebRequestQueueZIZ::Instance().QueueCount() == 0 && PolledNetworkState::IsNetworkConnected();
 }

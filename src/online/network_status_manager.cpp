@@ -31,10 +31,8 @@ bool NetworkStatusManager::WaitingForWebRequests() {
 }
 
 bool NetworkStatusManager::ShouldPoll() {
-  if (!SceneLoadManager::Instantiated() ||
-      SceneLoadManager::Instance().CurrentScene() != SceneLoadManager::Scene::Frontend)
-    return false;
-  const Account* account = UserManager::Instantiated() ? UserManager::CurrentAccount() : nullptr;
+  if (!SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend)) return false;
+  const Account* account = UserManager::CurrentAccount();
   return account && !account->MPToken.empty() && !account->IsBanned && UserManager::Instance().loggedIn &&
          !WaitingForWebRequests() && !PopUpManager::Instance()->isShowingPopUp();
 }

@@ -2,6 +2,7 @@
 
 #include "economy/consumables_manager.h"
 #include "economy/rp_bonus_manager.h"
+#include "engine/base/lists.h"
 #include "handover/online.h"
 #include "metrics/log.h"
 #include "online/difficulty_manager.h"
@@ -12,11 +13,6 @@
 #include "race/race_results_tracker.h"
 
 namespace {
-
-template <class T>
-const T* Row(const std::vector<T>& table, int index) {
-  return index >= 0 && index < std::ssize(table) ? &table[static_cast<size_t>(index)] : nullptr;
-}
 
 float MultiplierFor(eCarTier tier, float PerTierStreakInfo::* multiplier) {
   const PerTierStreakInfo* info = StreakManager::PerTierStreakInfo(tier);
@@ -70,12 +66,12 @@ std::string StreakManager::GetLeagueLetter() {
 // ---- Prizes and prices
 
 StreakPrize StreakManager::PrizeAt(int position) {
-  const StreakPrize* prize = Row(StreakData().StreakPrizes, position);
+  const StreakPrize* prize = ItemAt(StreakData().StreakPrizes, position);
   return prize ? *prize : StreakPrize();
 }
 
 const PerTierStreakInfo* StreakManager::PerTierStreakInfo(eCarTier tier) {
-  return Row(StreakData().PerTierStreakInfos, static_cast<int>(tier));
+  return ItemAt(StreakData().PerTierStreakInfos, static_cast<int>(tier));
 }
 
 float StreakManager::RPMultiplierForTier(eCarTier tier) {
@@ -103,20 +99,20 @@ int StreakManager::AccumulatedRPPrizeForStreakPosition(int tripleStreakPosition)
 }
 
 int StreakManager::RefreshCostCash() {
-  const PlayerListRefreshCost* cost = Row(StreakData().PlayerListRefreshCosts, sRefreshCount);
+  const PlayerListRefreshCost* cost = ItemAt(StreakData().PlayerListRefreshCosts, sRefreshCount);
   if (!cost || Ask::HasOnlineObjective()) return 0;
   return InTens(cost->Cash, GetConsumableCostMultiplierForTier(CurrentTier()));
 }
 
 void StreakManager::UpdateRefreshCost() {
-  if (Row(StreakData().PlayerListRefreshCosts, sRefreshCount + 1)) ++sRefreshCount;
+  if (ItemAt(StreakData().PlayerListRefreshCosts, sRefreshCount + 1)) ++sRefreshCount;
 }
 
 // ---- Going on, and ending
 
 void StreakManager::UpdateStreak(bool isWinner) {
   if (LastOpponentWasMysteryRacer()) RacedMysteryRacerThisStreak = true;
-  if (Row(sMetricsRaceStreakData, sCurrentStreak))
+  if (ItemAt(sMetricsRaceStreakData, sCurrentStreak))
     sMetricsRaceStreakData[static_cast<size_t>(sCurrentStreak)] = {isWinner ? "W" : "L", LastPPDifference(),
                                                                    RPBank()};
   if (!isWinner) return;
@@ -181,7 +177,7 @@ void StreakManager::ResetOpponentsList() {
 }
 
 void StreakManager::SetDefeated(int index, bool value) {
-  if (const Opponent* opponent = Row(Opponents, index)) (*opponent)->Defeated = value;
+  if (const Opponent* opponent = ItemAt(Opponents, index)) (*opponent)->Defeated = value;
 }
 
 // ---- Metrics
@@ -192,7 +188,7 @@ void StreakManager::ResetMetricsRaceData() {
 
 void StreakManager::UpdateMetricsOnBankit() {
   if (NoStreak()) return;
-  if (Row(sMetricsRaceStreakData, sCurrentStreak - 1)) {
+  if (ItemAt(sMetricsRaceStreakData, sCurrentStreak - 1)) {
     const auto last = sMetricsRaceStreakData.begin() + sCurrentStreak - 1;
     *last = {"B", LastPPDifference(), NetworkReplayManager::Instance().Response.deltaRP};
     std::fill(last + 1, sMetricsRaceStreakData.end(), MetricsRaceStreakData{"NA", 0, 0});

@@ -211,6 +211,28 @@ static int Number(const JsonDict& reply, std::string_view key) {
   return std::max(0, ParseInt(reply.GetString(key)).value_or(0));
 }
 
+static void ReadAccount(const JsonDict& reply, Account& account) {
+  account.Password = reply.GetString("password");
+  account.Gold = Number(reply, "gold");
+  account.Cash = Number(reply, "cash");
+  account.SuperNitrous = Number(reply, "supernitrous");
+  account.RaceCrew = Number(reply, "racecrew");
+  account.GCid = reply.GetString("gc_id");
+  account.CollectUsageData = Number(reply, "collect_usage_data");
+  account.ABTestCode = reply.GetString("abtest_code");
+  account.ABTestBucketName = reply.GetString("abtest_bucket_name");
+  account.branchName = reply.GetString("abtest_branch_name");
+  account.IPAddress = reply.GetString("ip_address");
+  account.IntroMessageJson = reply.GetString("intro_message");
+  account.KtM = Number(reply, "ktm_v2");
+  account.ServerLastSavedProfileProductVersion = reply.GetString("profile_product_version");
+  account.MPToken = reply.GetString("mpt");
+  account.IsBanned = Number(reply, "banned") == 1;
+  account.ClientAction = Number(reply, "client_action");
+  account.ClientActionTextBody = reply.GetString("client_action_text");
+  account.ClientActionTextTitle = reply.GetString("client_action_text_title");
+}
+
 void UserManager::UpdateUserAccountFromLogin(const JsonDict& reply) {
   const std::string name = reply.GetString("username");
   BasePlatform& platform = BasePlatform::ActivePlatform();
@@ -223,25 +245,7 @@ void UserManager::UpdateUserAccountFromLogin(const JsonDict& reply) {
   AccountPtr account = mDeviceAccounts->Find(name);
   if (!account) account = mDeviceAccounts->NewAccount(name);
 
-  account->Password = reply.GetString("password");
-  account->Gold = Number(reply, "gold");
-  account->Cash = Number(reply, "cash");
-  account->SuperNitrous = Number(reply, "supernitrous");
-  account->RaceCrew = Number(reply, "racecrew");
-  account->GCid = reply.GetString("gc_id");
-  account->CollectUsageData = Number(reply, "collect_usage_data");
-  account->ABTestCode = reply.GetString("abtest_code");
-  account->ABTestBucketName = reply.GetString("abtest_bucket_name");
-  account->branchName = reply.GetString("abtest_branch_name");
-  account->IPAddress = reply.GetString("ip_address");
-  account->IntroMessageJson = reply.GetString("intro_message");
-  account->KtM = Number(reply, "ktm_v2");
-  account->ServerLastSavedProfileProductVersion = reply.GetString("profile_product_version");
-  account->MPToken = reply.GetString("mpt");
-  account->IsBanned = Number(reply, "banned") == 1;
-  account->ClientAction = Number(reply, "client_action");
-  account->ClientActionTextBody = reply.GetString("client_action_text");
-  account->ClientActionTextTitle = reply.GetString("client_action_text_title");
+  ReadAccount(reply, *account);
   PlayerProfileWeb::SyncFrequencySeconds = static_cast<float>(Number(reply, "profile_sync_freq"));
   if (!MultiplayerUtils::DisableMultiplayer)
     NetworkStatusManager::PollFrequency = static_cast<float>(Number(reply, "ziz_status_poll_freq"));

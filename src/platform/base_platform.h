@@ -49,6 +49,7 @@ class BasePlatform {
   virtual bool IsRunning64Bit() { return false; }
   virtual bool IsOtherAudioPlaying() { return false; }
   virtual eReachability GetReachability() { return eReachability::WIFI; }
+  bool IsOnline() { return GetReachability() != eReachability::OFFLINE; }
   virtual void PrepareRenderTexture(RenderTarget&) {}  // before the game draws into it
 
   // ---- The player's language and country

@@ -1,7 +1,6 @@
 #include "platform/car_quality_settings.h"
 
-#include <algorithm>
-
+#include "engine/base/lists.h"
 #include "platform/base_platform.h"
 
 void CarQualitySettings::SetQuality(CarShaderLod garage, CarShaderLod showroom, CarShaderLod race) {
@@ -13,5 +12,5 @@ void CarQualitySettings::SetQuality(CarShaderLod garage, CarShaderLod showroom, 
 
 bool CarQualitySettings::RenderSnapshotsWithDownsampledAA() {
   constexpr std::string_view kTooWeak[] = {"GT-P3110", "KFOT", "Nexus S", "GT-I9082"};
-  return std::ranges::count(kTooWeak, BasePlatform::ActivePlatform().GetDeviceModel()) == 0;
+  return !IsAmong(BasePlatform::ActivePlatform().GetDeviceModel(), kTooWeak);
 }

@@ -1,16 +1,14 @@
 #include "platform/orientation_manager.h"
 
-#include <algorithm>
-
+#include "engine/base/lists.h"
 #include "platform/android_specific.h"
 
 COMPONENT(OrientationManager)
 
 void OrientationManager::OnStart() {
   constexpr std::string_view kNewAmazonDevices[] = {"KFSOWI", "KFTHWI", "KFAPWI", "KFTHWA", "KFAPWA"};
-  isNewAmazonDevice =
-      AndroidSpecific::GetManufacturer() == "Amazon" &&
-      std::ranges::find(kNewAmazonDevices, AndroidSpecific::GetModel()) != std::end(kNewAmazonDevices);
+  isNewAmazonDevice = AndroidSpecific::GetManufacturer() == "Amazon" &&
+                      IsAmong(AndroidSpecific::GetModel(), kNewAmazonDevices);
 }
 
 void OrientationManager::OnFrame() {

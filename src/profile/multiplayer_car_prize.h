@@ -1,10 +1,10 @@
 // A car that the player wins piece by piece, with prize cards.
 #pragma once
 
-#include <algorithm>
 #include <string>
 #include <vector>
 
+#include "engine/base/lists.h"
 #include "engine/base/reflect.h"
 
 struct MultiplayerCarPrize {
@@ -16,7 +16,7 @@ struct MultiplayerCarPrize {
   int NumPiecesWon() const { return static_cast<int>(PiecesWon.size()); }
   bool IsFullyWon() const { return NumPiecesWon() == NumPiecesTotal; }
   bool IsPartiallyWon() const { return NumPiecesWon() > 0 && NumPiecesWon() < NumPiecesTotal; }
-  bool HasPiece(int piece) const { return std::ranges::find(PiecesWon, piece) != PiecesWon.end(); }
+  bool HasPiece(int piece) const { return IsAmong(piece, PiecesWon); }
   void AddPiece(int piece) {
     if (!HasPiece(piece)) PiecesWon.push_back(piece);
   }

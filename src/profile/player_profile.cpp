@@ -2,6 +2,7 @@
 
 #include "core/application_version.h"
 #include "core/text/localisation_manager.h"
+#include "engine/base/lists.h"
 #include "net/server_synchronised_time.h"
 #include "online/user_manager.h"
 #include "platform/base_platform.h"
@@ -105,8 +106,7 @@ std::string PlayerProfile::GetPlayerRaceName() const {
 
 bool PlayerProfile::MechanicIsUnlocked() const {
   constexpr int kMechanicObjective = 10521;
-  return HasHadMechanicSlowMotionIntroduction ||
-         std::ranges::find(ObjectivesCompleted, kMechanicObjective) != ObjectivesCompleted.end();
+  return HasHadMechanicSlowMotionIntroduction || IsAmong(kMechanicObjective, ObjectivesCompleted);
 }
 bool PlayerProfile::HasPaidForSomething() const {
   if (HasUpgradedFuelTank || UnlimitedFuelMinutesPurchased > 0) return true;

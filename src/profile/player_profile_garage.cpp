@@ -5,6 +5,7 @@
 #include "data/cars/car_stats_calculator.h"
 #include "data/cars/feature/feature_car_controller.h"
 #include "economy/arrival_manager.h"
+#include "engine/base/lists.h"
 #include "engine/base/percent.h"
 #include "handover/dealer.h"
 #include "metrics/log.h"
@@ -93,7 +94,7 @@ eCarTier PlayerProfile::GetHighestCarTierOwned() const {
 bool PlayerProfile::OwnsACarInEveryTier() const {
   std::array<bool, static_cast<size_t>(eCarTier::MAX_CAR_TIERS)> owned{};
   for (const CarGaragePtr& car : CarsOwned) owned[static_cast<size_t>(car->GetBaseCarTier())] = true;
-  return std::ranges::find(owned, false) == owned.end();
+  return !IsAmong(false, owned);
 }
 
 int PlayerProfile::GetMaxPPOfCarOwnedInThisTier(eCarTier tier) const {

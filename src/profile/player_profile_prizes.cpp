@@ -3,6 +3,7 @@
 #include "assets/asset_database_client.h"
 #include "data/cars/car_database.h"
 #include "data/derev_a_durad_data.h"
+#include "engine/base/lists.h"
 #include "handover/results.h"
 #include "metrics/log.h"
 #include "online/seasons/season_prize_metadata.h"
@@ -27,8 +28,7 @@ std::vector<MultiplayerCarPrize*> PlayerProfile::GetPartiallyWonMultiplayerCars(
 }
 
 const MultiplayerCarPrize* PlayerProfile::PrizeCar(const std::string& carDBKey) const {
-  const auto found = std::ranges::find(CarsWonInMultiplayer, carDBKey, &MultiplayerCarPrize::CarDBKey);
-  return found == CarsWonInMultiplayer.end() ? nullptr : &*found;
+  return FindBy(CarsWonInMultiplayer, &MultiplayerCarPrize::CarDBKey, carDBKey);
 }
 bool PlayerProfile::CarIsAFullyWonMultiplayerCar(const std::string& carDBKey) const {
   const MultiplayerCarPrize* prize = PrizeCar(carDBKey);
@@ -109,11 +109,10 @@ bool PlayerProfile::AllDerevaduradCarsOwned() const {
 // ---- Season prizes
 
 bool PlayerProfile::HasSeasonPrizeBeenAwarded(const SeasonPrizeIdentifier& prize) const {
-  return std::ranges::find(SeasonPrizesAwarded, prize) != SeasonPrizesAwarded.end();
+  return IsAmong(prize, SeasonPrizesAwarded);
 }
 bool PlayerProfile::HasSeasonPrizeBeenAwarded(int leaderboardID) const {
-  return std::ranges::find(SeasonPrizesAwarded, leaderboardID, &SeasonPrizeIdentifier::LeaderboardID) !=
-         SeasonPrizesAwarded.end();
+  return FindBy(SeasonPrizesAwarded, &SeasonPrizeIdentifier::LeaderboardID, leaderboardID);
 }
 
 void PlayerProfile::AwardSeasonPrize(const SeasonPrizeIdentifier& prize,
@@ -152,13 +151,10 @@ void PlayerProfile::AwardSeasonCar(const std::string& carDBKey, bool isPro) {
 // ---- Bundles on offer
 
 BundleOfferProfileData* PlayerProfile::GetBundleOfferWithID(int id) {
-  const auto found = std::ranges::find(BundleOfferProfileData, id, &::BundleOfferProfileData::OfferID);
-  return found == BundleOfferProfileData.end() ? nullptr : &*found;
+  return FindBy(BundleOfferProfileData, &::BundleOfferProfileData::OfferID, id);
 }
 BundleOfferProfileData* PlayerProfile::GetOngoingBundleOffer() {
-  const auto found =
-      std::ranges::find(BundleOfferProfileData, false, &::BundleOfferProfileData::HasBeenBoughtOrExpired);
-  return found == BundleOfferProfileData.end() ? nullptr : &*found;
+  return FindBy(BundleOfferProfileData, &::BundleOfferProfileData::HasBeenBoughtOrExpired, false);
 }
 void PlayerProfile::SetBundleOfferProfileData(const ::BundleOfferProfileData& data) {
   if (!GetBundleOfferWithID(data.OfferID)) BundleOfferProfileData.push_back(data);

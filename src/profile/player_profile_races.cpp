@@ -4,6 +4,7 @@
 #include "data/events/boost_nitrous.h"
 #include "data/events/race_event_database.h"
 #include "economy/xp_database.h"
+#include "engine/base/lists.h"
 #include "handover/guidance.h"
 #include "handover/results.h"
 #include "profile/player_profile.h"
@@ -95,7 +96,7 @@ void PlayerProfile::AddEventCompleted(int eventID) {
   // Tutorial races and those that win a car belong to no category, and aren't found.
   const RaceEventData* event = RaceEventDatabase::Instance().GetEventByEventIndex(eventID);
   const bool isFeature = event && event->IsFeatureCarEvent();
-  if (!isFeature && std::ranges::find(EventsCompleted, eventID) != EventsCompleted.end()) return;
+  if (!isFeature && IsAmong(eventID, EventsCompleted)) return;
   if (event && !Ask::IsInLesson() && !RaceEventInfo::Instance().IsHighStakesEvent) {
     if (event->IsRepeatableEvent()) return;
     if (isFeature) {
@@ -110,8 +111,7 @@ void PlayerProfile::AddEventCompleted(int eventID) {
 
 int PlayerProfile::GetNumBossesBeaten() const {
   for (size_t tier = BoostNitrous::FinalBossEvents.size(); tier > 0; tier--)
-    if (std::ranges::find(EventsCompleted, BoostNitrous::FinalBossEvents[tier - 1]) != EventsCompleted.end())
-      return static_cast<int>(tier);
+    if (IsAmong(BoostNitrous::FinalBossEvents[tier - 1], EventsCompleted)) return static_cast<int>(tier);
   return 0;
 }
 

@@ -4,13 +4,14 @@
 
 #include "data/cars/car_database.h"
 #include "data/cars/player_cars.h"
+#include "engine/base/lists.h"
 #include "engine/base/random.h"
 #include "online/seasons/season_utilities.h"
 
 ChooseRandomCars::Cars ChooseRandomCars::RemoveExcludedCars(Cars cars) {
   const auto& excluded = CarDatabase::CarsToExcludeFromRegulationRace;
   std::erase_if(cars, [&](const CarInfo* car) {
-    return !car->IsAvailableInShowroomAndUpgrade || std::ranges::find(excluded, car->Key) != excluded.end() ||
+    return !car->IsAvailableInShowroomAndUpgrade || IsAmong(car->Key, excluded) ||
            !SeasonUtilities::CanCarBeUnlockedBySeason(*car);
   });
   return cars;
@@ -43,7 +44,7 @@ const CarInfo* ChooseRandomCars::GetRandomDriverBattleCarExcludingLastTime(const
   const CarInfo* car = nullptr;
   for (int i = 0; i < kTries; i++) {
     car = GameRandom().Pick(cars);
-    if (std::ranges::find(last, car->Key) == last.end()) break;
+    if (!IsAmong(car->Key, last)) break;
   }
   if (last.size() == kRemembered) last.pop_front();
   last.push_back(car->Key);

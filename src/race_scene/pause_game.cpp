@@ -56,9 +56,7 @@ void PauseGame::UnPause(bool restarting) {
 }
 
 void PauseGame::PauseIfInRace() {
-  if (Handover::Pause.isGamePaused ||
-      SceneLoadManager::Instance().CurrentScene() != SceneLoadManager::Scene::Race)
-    return;
+  if (Handover::Pause.isGamePaused || !SceneLoadManager::IsIn(SceneLoadManager::Scene::Race)) return;
   const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
   if (!screens) return;
   const ScreenID current = screens->CurrentScreen();

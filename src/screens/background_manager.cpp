@@ -57,9 +57,7 @@ void BackgroundManager::Load() {
 
 void BackgroundManager::ShowBackground(BackgroundType type, bool force) {
   if (std::exchange(mCurrent, type) == type && !force) return;
-  if (!SceneLoadManager::Instantiated() ||
-      SceneLoadManager::Instance().CurrentScene() != SceneLoadManager::Scene::Frontend)
-    return;
+  if (!SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend)) return;
   SetMeshesForBackground(type == BackgroundType::Showroom, type == BackgroundType::Garage);
 }
 

@@ -5,6 +5,7 @@
 
 #include "data/events/race_event_database.h"
 #include "economy/arrival_manager.h"
+#include "engine/base/lists.h"
 #include "handover/guidance.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
@@ -126,7 +127,7 @@ std::string AchievementChecks::CheckForManufacturerAchievement(const std::string
 }
 
 void AchievementChecks::CheckForFordMustangAchievement(const std::string& carKey) {
-  ReportIf(std::ranges::count(kStallards, carKey) > 0, BuyFordMustang);
+  ReportIf(IsAmong(carKey, kStallards), BuyFordMustang);
 }
 
 void AchievementChecks::CheckForCarsOwnedAchievements() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/events/race_event_data.h"
+#include "engine/base/lists.h"
 #include "metrics/log.h"
 #include "online/user_manager.h"
 #include "platform/base_platform.h"
@@ -215,9 +216,7 @@ void Kettleby_GameCenterController::UpdateLocalScores(const std::vector<GameCent
 
 const GameCenterAchievementMetadata* Kettleby_GameCenterController::MetadataOf(Achievement achievement) {
   if (!gMetadata) return nullptr;
-  const auto found =
-      std::ranges::find(*gMetadata, achievement.CategoryIDName(), &GameCenterAchievementMetadata::identifier);
-  return found == gMetadata->end() ? nullptr : &*found;
+  return FindBy(*gMetadata, &GameCenterAchievementMetadata::identifier, achievement.CategoryIDName());
 }
 
 void Kettleby_GameCenterController::SyncAchievementStatusWithGameCenter() {

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/base/lists.h"
 #include "handover/game_systems.h"
 #include "profile/player_profile_manager.h"
 #include "social/game_platform/google_play_games_controller.h"
@@ -15,8 +16,7 @@ using Controller = GooglePlayGamesController;
 template <class Record>
 Record* At(std::vector<Record> PlayerProfileData::* list, int idx) {
   PlayerProfile* profile = PlayerProfile::Active();
-  return profile && idx >= 0 && idx < std::ssize(profile->*list) ? &(profile->*list)[static_cast<size_t>(idx)]
-                                                                 : nullptr;
+  return profile ? ItemAt(profile->*list, idx) : nullptr;
 }
 
 // A float means its first seven digits: 10.2345 is a tie, whatever its bits say.

@@ -63,8 +63,7 @@ void Builder::FindWork() {
   std::erase_if(mSources,
                 [](const std::string& path) { return ("/" + path).find("/.") != std::string::npos; });
   for (const std::unique_ptr<Kind>& kind : Kind::All()) {
-    Work& work = mWork.emplace_back(
-        Work{kind.get(), DigestCode(kind->Code()), {}, Item(*this, kind->Name(), kind->Name())});
+    Work& work = mWork.emplace_back(Work{kind.get(), {}, {}, Item(*this, kind->Name(), kind->Name())});
     for (const std::string& pattern : kind->Sources()) {
       const bool isCode = pattern.starts_with("../");
       const std::string folder = isCode ? pattern.substr(0, pattern.rfind('/') + 1) : "";
@@ -72,23 +71,31 @@ void Builder::FindWork() {
         if (MatchesAny(folder + path, {pattern}))
           work.Items.push_back(Item(*this, kind->Name(), folder + path));
     }
+    DigestCode(work);
   }
   for (Work& work : mWork)
     for (Item& item : work.Items) mItems.emplace_back(&work, &item);
 }
 
-std::string Builder::DigestCode(const Strings& patterns) const {
-  if (patterns.empty()) return {};
+// Code that has moved away from its pattern could change without anything being made anew.
+void Builder::DigestCode(Work& work) {
+  const Strings patterns = work.Maker->Code();
+  if (patterns.empty()) return;
   std::set<std::string> files;
   for (const std::string& pattern : patterns) {
-    const std::string folder = pattern.substr(0, pattern.rfind('/'));
-    for (const std::string& name : ListFiles(SourcePath("../" + folder), true))
-      if (MatchesAny(folder + "/" + name, {pattern})) files.insert(folder + "/" + name);
+    const std::string folder = pattern.substr(0, pattern.rfind('/')) + "/";
+    Strings names = ListFiles(SourcePath("../" + folder), true);
+    std::erase_if(names, [&](const std::string& name) { return !MatchesAny(folder + name, {pattern}); });
+    for (const std::string& name : names) files.insert(folder + name);
+    const bool hasCodeAtHand = FolderExists(SourcePath("../" + pattern.substr(0, pattern.find('/'))));
+    if (names.empty() && hasCodeAtHand && !work.Items.empty())
+      mMistakes.push_back(
+          {work.Maker->Name(), 0, "its code is said to be " + pattern + ", which is no file"});
   }
   Digest digest(DigestKind::Sha1);
   for (const std::string& file : files)
     digest.Add(file + "\n" + ReadFile(SourcePath("../" + file)).value_or(std::string()));
-  return ToHex(digest.Finish());
+  work.Code = ToHex(digest.Finish());
 }
 
 std::string Builder::Sign(const Work& work, const Item& item) const {
@@ -130,7 +137,6 @@ void Builder::Make(const Work& work, Item& item) {
   const bool isWanted = IsWanted(item);
   if ((!work.Code.empty() || !isWanted) && TakeOver(work, item, isWanted)) return;
   item.mChanged = true;
-  ++mCountMade;
   Guard(item, [&] { work.Maker->Make(item); });
   item.mMade.Signature = Sign(work, item);
 }

@@ -20,7 +20,6 @@ class Builder {
 
   explicit Builder(Settings settings) : mSettings(std::move(settings)) {}
   std::vector<Mistake> Run();  // sorted by file and line
-  int CountMade() const { return mCountMade; }
 
  private:
   friend class Item;
@@ -33,7 +32,7 @@ class Builder {
   };
 
   void FindWork();
-  std::string DigestCode(const Strings& patterns) const;
+  void DigestCode(Work& work);
   std::string Sign(const Work& work, const Item& item) const;
   bool IsWanted(const Item& item) const;
   bool TakeOver(const Work& work, Item& item, bool hasToMatch);  // what was made in the build before
@@ -60,5 +59,4 @@ class Builder {
   std::map<std::string, Item::Made> mRecords;   // of the build before, by kind and path
   std::mutex mMutex;
   std::map<std::string, std::string> mWriters;  // which source made each built file
-  std::atomic<int> mCountMade = 0;
 };

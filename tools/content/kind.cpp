@@ -6,6 +6,7 @@
 
 #include "content/builder.h"
 #include "engine/base/file.h"
+#include "engine/base/lists.h"
 
 std::vector<std::unique_ptr<Kind>>& Kind::All() {
   static auto* kinds = new std::vector<std::unique_ptr<Kind>>;
@@ -38,7 +39,7 @@ std::string Item::Read(const std::string& path) {
 }
 
 bool Item::Exists(const std::string& path) {
-  if (std::ranges::find(mMade.Inputs, path) == mMade.Inputs.end()) mMade.Inputs.push_back(path);
+  AddOnce(mMade.Inputs, path);
   return FileExists(mBuilder.SourcePath(path));
 }
 

@@ -9,6 +9,11 @@ uint32_t AddCorner(MeshData& mesh, Vector3 position, Vector3 normal, Vector2 uv)
   return static_cast<uint32_t>(mesh.Positions.size() - 1);
 }
 
+void CloseFace(MeshData& mesh, size_t corners, size_t part) {
+  const auto first = static_cast<uint32_t>(mesh.Positions.size() - corners);
+  for (uint32_t i = 2; i < corners; ++i) mesh.AddTriangle(first, first + i - 1, first + i, part);
+}
+
 std::vector<ProfilePoint> WithNormals(const std::vector<Vector2>& line) {
   const auto normalOf = [&](size_t i) {  // of the piece from i to i + 1
     const Vector2 along = glm::normalize(line[i + 1] - line[i]);
@@ -88,7 +93,7 @@ MeshData MakeQuad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector3 facing) {
   if (glm::dot(glm::cross(c - a, d - b), facing) < 0) std::swap(b, d);
   MeshData mesh;
   for (const Vector3& corner : {a, b, c, d}) AddCorner(mesh, corner, facing);
-  mesh.AddQuad(0, 1, 2, 3);
+  CloseFace(mesh, 4);
   return mesh;
 }
 

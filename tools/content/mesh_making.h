@@ -1,4 +1,4 @@
-// Small solids from which the parts of cars are made. Their meshes have places, normals and texture coordinates.
+// Small solids and faces from which cars and scenery are made. Their meshes have places, normals and texture coordinates.
 #pragma once
 
 #include <vector>
@@ -6,6 +6,8 @@
 #include "engine/draw/mesh.h"
 
 uint32_t AddCorner(MeshData& mesh, Vector3 position, Vector3 normal, Vector2 uv = Vector2(0));
+// Joins the corners that were added last, clockwise, into a flat face.
+void CloseFace(MeshData& mesh, size_t corners, size_t part = 0);
 
 struct ProfilePoint {
   Vector2 Place, Normal;

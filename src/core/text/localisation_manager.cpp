@@ -1,10 +1,9 @@
 #include "core/text/localisation_manager.h"
 
-#include <algorithm>
-
 #include "assets/asset_texts.h"
 #include "assets/corrupted_data.h"
 #include "engine/base/json.h"
+#include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/kit/text_sprite.h"
@@ -76,7 +75,7 @@ ISO6391 LocalisationManager::LanguageCodeToISO6391(std::string_view langcode, st
   const auto whole = EnumFromName<ISO6391>(ToUpper(langcode)).value_or(ISO6391::NONE);
   const auto language =
       whole != ISO6391::NONE ? whole : EnumFromName<ISO6391>(ToUpper(macrocode)).value_or(ISO6391::NONE);
-  return std::ranges::find(kPlayable, language) != std::end(kPlayable) ? language : ISO6391::EN;
+  return IsAmong(language, kPlayable) ? language : ISO6391::EN;
 }
 
 std::string LocalisationManager::ISO6391ToString(ISO6391 language) {

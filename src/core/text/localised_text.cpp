@@ -1,8 +1,7 @@
 #include "core/text/localised_text.h"
 
-#include <algorithm>
-
 #include "core/text/localisation_manager.h"
+#include "engine/base/lists.h"
 #include "engine/kit/text_sprite.h"
 
 COMPONENT(AutoTranslateGlintSpriteText)
@@ -19,8 +18,7 @@ void AutoTranslateGlintSpriteText::OnStart() {
 
 void AutoModifyGlintSpriteText::OnCreate() {
   const Ref sprite = Get<TextSprite>();
-  if (!sprite || std::ranges::find(Languages, LocalisationManager::GetSystemLanguage()) == Languages.end())
-    return;
+  if (!sprite || !IsAmong(LocalisationManager::GetSystemLanguage(), Languages)) return;
   if (OverrideCharacterSize) sprite->CharacterSize = CharacterSize;
   if (OverrideLineSpacing) sprite->LineSpacing = LineSpacing;
   if (OverrideColour) sprite->Tint = Colour;

@@ -8,6 +8,7 @@
 #include "core/text/localisation_manager.h"
 #include "data/cars/tier_cars.h"
 #include "engine/base/json_record.h"
+#include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 
@@ -90,8 +91,7 @@ const CarInfo* CarDatabase::PickFrom(const Cars& cars) const {
 
 const CarInfo* CarDatabase::GetRandomRegulationRaceCarOfTier(eCarTier tier) const {
   return PickFrom(Select([tier](const CarInfo& car) {
-    return car.BaseCarTier == tier && std::ranges::find(CarsToExcludeFromRegulationRace, car.Key) ==
-                                          CarsToExcludeFromRegulationRace.end();
+    return car.BaseCarTier == tier && !IsAmong(car.Key, CarsToExcludeFromRegulationRace);
   }));
 }
 

@@ -1,10 +1,9 @@
 #include "data/cars/car_info.h"
 
-#include <algorithm>
-
 #include "assets/asset_database_client.h"
 #include "core/text/localisation_manager.h"
 #include "data/cars/car_loved_prices_database.h"
+#include "engine/base/lists.h"
 #include "engine/base/text.h"
 
 static std::string TextOf(std::string id, bool translate) {
@@ -42,12 +41,11 @@ int CarInfo::GoldPrice(bool wantLovedPrice) const {
 }
 
 bool CarInfo::IsAvailableToBuyInShowroom() const {
-  return IsAvailableInShowroomAndUpgrade ||
-         std::ranges::find(ForceAllowedCars, Key) != ForceAllowedCars.end();
+  return IsAvailableInShowroomAndUpgrade || IsAmong(Key, ForceAllowedCars);
 }
 
 bool CarInfo::IsAvailableToWinInDerevADurad() const {
-  return std::ranges::find(DisallowedDerevaduradCars, Key) == DisallowedDerevaduradCars.end();
+  return !IsAmong(Key, DisallowedDerevaduradCars);
 }
 
 const CarUpgradeData* CarInfo::Upgrade(eUpgradeType type, int level) const {

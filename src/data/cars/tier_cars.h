@@ -1,10 +1,10 @@
 // The default car and the boss's car of each tier, by their keys.
 #pragma once
 
-#include <algorithm>
 #include <string_view>
 
 #include "data/cars/e_car_tier.h"
+#include "engine/base/lists.h"
 
 struct TierCars {
   const char* DefaultCars[5];
@@ -19,7 +19,5 @@ struct TierCars {
     const auto number = static_cast<size_t>(tier);
     return number < std::size(BossCars) ? BossCars[number] : "";
   }
-  bool IsBossCar(std::string_view key) const {
-    return std::ranges::find(BossCars, key) != std::end(BossCars);
-  }
+  bool IsBossCar(std::string_view key) const { return IsAmong(key, BossCars); }
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/events/race_event_database.h"
+#include "engine/base/lists.h"
 #include "handover/story.h"
 #include "online/user_manager.h"
 #include "profile/player_profile_manager.h"
@@ -19,7 +20,7 @@ bool BoostNitrous::HaveBoostNitrous() {
 }
 
 bool BoostNitrous::IsBoostNitrousEvent(int eventID) {
-  return std::ranges::find(ChallengeBossEvents, eventID) != ChallengeBossEvents.end();
+  return IsAmong(eventID, ChallengeBossEvents);
 }
 
 const RaceEventData* BoostNitrous::GetChallengeRaceForTier(eCarTier tier) {

@@ -5,6 +5,7 @@
 #include "data/cars/car_database.h"
 #include "data/cars/feature/feature_car_controller.h"
 #include "data/currency_database.h"
+#include "engine/base/lists.h"
 #include "handover/guidance.h"
 #include "profile/player_profile.h"
 
@@ -12,22 +13,19 @@ using RaceEvent = RaceEventQuery::RaceEvent;
 using Tier = RaceEventQuery::Tier;
 using Groups = RaceEventQueryHelpers::Groups;
 
-static bool IsIn(const std::vector<int>& eventIDs, int eventID) {
-  return std::ranges::find(eventIDs, eventID) != eventIDs.end();
-}
 static bool IsCompleted(const RaceEventData& event) {
-  return IsIn(Player().EventsCompleted, event.EventID);
+  return IsAmong(event.EventID, Player().EventsCompleted);
 }
 
 static int CountCompleted(const std::vector<RaceEventData>& events, const std::vector<int>& completed) {
   return static_cast<int>(std::ranges::count_if(
-      events, [&](const RaceEventData& event) { return IsIn(completed, event.EventID); }));
+      events, [&](const RaceEventData& event) { return IsAmong(event.EventID, completed); }));
 }
 
 static RaceEvent NextUncompleted(const std::vector<RaceEventData>& events,
                                  const std::vector<int>& completed) {
   for (const RaceEventData& event : events)
-    if (!IsIn(completed, event.EventID)) return &event;
+    if (!IsAmong(event.EventID, completed)) return &event;
   return nullptr;
 }
 
@@ -56,7 +54,7 @@ bool RaceEventQuery::IsTierUnlocked(eCarTier tier) {
   if (!PlayerProfile::Active()) return false;
   const RaceEventDatabase& database = RaceEventDatabase::Instance();
   const BaseCarTierEvents* events = database.Ready() ? database.EventData()->GetTierEvents(tier) : nullptr;
-  return events && IsIn(Player().EventsCompleted, events->UnlockEventID);
+  return events && IsAmong(events->UnlockEventID, Player().EventsCompleted);
 }
 
 eCarTier RaceEventQuery::HighestUnlockedClass() {
@@ -297,7 +295,7 @@ RaceEvent RaceEventQuery::GetFeatureCarEvent(FeatureCarConfig& feature, bool for
 RaceEvent RaceEventQuery::GetLastCompletedFeatureCarEvent(FeatureCarConfig& feature) {
   RaceEvent last = nullptr;
   for (const RaceEventData& event : feature.RaceEvents)
-    if (IsIn(feature.GetProfileData().EventsCompleted, event.EventID)) last = &event;
+    if (IsAmong(event.EventID, feature.GetProfileData().EventsCompleted)) last = &event;
   return last;
 }
 

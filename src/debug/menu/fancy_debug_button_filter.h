@@ -15,7 +15,7 @@ class FancyDebugButtonFilter {
 class FancyDebugButtonFilterScene : public FancyDebugButtonFilter {
  public:
   explicit FancyDebugButtonFilterScene(SceneLoadManager::Scene scene) : mScene(scene) {}
-  bool PassesFilter() const override { return SceneLoadManager::Instance().CurrentScene() == mScene; }
+  bool PassesFilter() const override { return SceneLoadManager::IsIn(mScene); }
 
  private:
   SceneLoadManager::Scene mScene;

@@ -62,7 +62,7 @@ void DebugKeys::ToggleFreeCamera() {
 
 void DebugKeys::ToggleCarPictures() {
   if (mCarPictures) return Destroy(mCarPictures.Get());
-  if (SceneLoadManager::Instance().CurrentScene() == SceneLoadManager::Scene::Frontend)
+  if (SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend))
     mCarPictures = BuildTemplate("Debug/CarPictures");
 }
 

@@ -3,6 +3,22 @@
 #include "engine/app/app.h"
 #include "engine/base/text.h"
 
+static void ReadSize(const std::string& size, AppOptions& options) {
+  const std::vector<std::string> sides = Split(size, "x");
+  const std::optional<int> width = ParseInt(sides.front()), height = ParseInt(sides.back());
+  if (sides.size() != 2 || !width || !height || *width < 1 || *height < 1)
+    throw std::runtime_error(Format("--size needs a size such as 1920x1080, not \"{0}\"", size));
+  options.Width = *width;
+  options.Height = *height;
+}
+
+static int ReadNumber(std::string_view name, const std::string& text, int least) {
+  const std::optional<int> number = ParseInt(text);
+  if (!number || *number < least)
+    throw std::runtime_error(Format("{0} needs a number, not \"{1}\"", name, text));
+  return *number;
+}
+
 AppOptions AppOptions::Read(int count, char** arguments) {
   AppOptions options;
   for (int i = 1; i < count; ++i) {
@@ -12,21 +28,14 @@ AppOptions AppOptions::Read(int count, char** arguments) {
       if (++i < count && !std::string_view(arguments[i]).starts_with("--")) return arguments[i];
       throw std::runtime_error(Format("{0} needs a value", name));
     };
-    const auto number = [&](int least) {
-      const std::string text = value();
-      const std::optional<int> read = ParseInt(text);
-      if (!read || *read < least)
-        throw std::runtime_error(Format("{0} needs a number, not \"{1}\"", name, text));
-      return *read;
-    };
     if (name == "--headless") {
       options.Headless = options.OnlyScreenshots = true;
     } else if (name == "--debug") {
       options.Debug = true;
     } else if (name == "--frames") {
-      options.Frames = number(1);
+      options.Frames = ReadNumber(name, value(), 1);
     } else if (name == "--seed") {
-      options.Seed = number(0);
+      options.Seed = ReadNumber(name, value(), 0);
     } else if (name == "--input") {
       options.InputFile = value();
     } else if (name == "--screenshot") {
@@ -40,13 +49,7 @@ AppOptions AppOptions::Read(int count, char** arguments) {
       if (options.Quality != "low" && options.Quality != "medium" && options.Quality != "high")
         throw std::runtime_error(Format("--quality needs low, medium or high, not \"{0}\"", options.Quality));
     } else if (name == "--size") {
-      const std::string size = value();
-      const std::vector<std::string> sides = Split(size, "x");
-      const std::optional<int> width = ParseInt(sides.front()), height = ParseInt(sides.back());
-      if (sides.size() != 2 || !width || !height || *width < 1 || *height < 1)
-        throw std::runtime_error(Format("--size needs a size such as 1920x1080, not \"{0}\"", size));
-      options.Width = *width;
-      options.Height = *height;
+      ReadSize(value(), options);
     } else {
       throw std::runtime_error(Format("unknown option {0} (./play --help lists them)", name));
     }

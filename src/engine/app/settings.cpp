@@ -24,34 +24,16 @@ JsonDict& Values() {
   return *values;
 }
 
-template <class T>
-T Get(std::string_view name, const T& otherwise) {
-  const JsonValue* value = Values().Find(name);
-  const T* stored = value ? value->As<T>() : nullptr;
-  return stored ? *stored : otherwise;
-}
-
 }  // namespace
 
 int Settings::GetInt(std::string_view name, int otherwise) {
-  return Get(name, otherwise);
-}
-std::string Settings::GetText(std::string_view name, const std::string& otherwise) {
-  return Get(name, otherwise);
-}
-float Settings::GetFloat(std::string_view name, float otherwise) {
-  const JsonValue* value = Values().Find(name);
-  return value && value->IsNumber() ? static_cast<float>(value->Number()) : otherwise;
+  int value = 0;
+  Values().TryGetValue(name, value, otherwise);
+  return value;
 }
 
 void Settings::Set(std::string_view name, int value) {
   Values().Set(name, value);
-}
-void Settings::Set(std::string_view name, float value) {
-  Values().Set(name, static_cast<double>(value));
-}
-void Settings::Set(std::string_view name, std::string value) {
-  Values().Set(name, std::move(value));
 }
 
 bool Settings::Save() {

@@ -173,58 +173,55 @@ void Window::ReadEvents() {
   TakeSize();
 }
 
+static void ReportFinger(Happened what, const SDL_TouchFingerEvent& finger) {
+  Input::Report({what, finger.fingerId,
+                 Vector2(finger.x * static_cast<float>(Screen::Width()),
+                         (1 - finger.y) * static_cast<float>(Screen::Height()))});
+}
+
 void Window::Handle(const SDL_Event& event) {
+  switch (event.type) {
+    case SDL_QUIT:
+      mClosed = true;
+      return;
+    case SDL_WINDOWEVENT:
+      return HandleWindowEvent(event.window.event);
+    case SDL_KEYDOWN:
+    case SDL_KEYUP:
+      return HandleKey(event);
+    case SDL_TEXTINPUT:
+      return Input::Report(InputEvent(event.text.text));
+    case SDL_MOUSEMOTION:
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      return HandleMouse(event);
+    case SDL_MOUSEWHEEL:
+      return Input::Report({Happened::Wheel, Vector2(event.wheel.preciseX, event.wheel.preciseY)});
+    case SDL_FINGERDOWN:
+      return ReportFinger(Happened::FingerDown, event.tfinger);
+    case SDL_FINGERMOTION:
+      return ReportFinger(Happened::FingerMove, event.tfinger);
+    case SDL_FINGERUP:
+      return ReportFinger(Happened::FingerUp, event.tfinger);
+    default:
+      return;
+  }
+}
+
+void Window::HandleMouse(const SDL_Event& event) {
   // In the pixels that the game sees. Mouse events count in the window's units, of which a dense display has
   // fewer.
-  const auto mouse = [&](int x, int y) {
+  const auto place = [&](int x, int y) {
     int width, height;
     SDL_GetWindowSize(mWindow, &width, &height);
     const float scale = static_cast<float>(Screen::Height()) / static_cast<float>(std::max(height, 1));
     return Vector2(static_cast<float>(x) + 0.5f, static_cast<float>(height - y) - 0.5f) * scale;
   };
-  const auto finger = [&](Happened what) {
-    Input::Report({what, event.tfinger.fingerId,
-                   Vector2(event.tfinger.x * static_cast<float>(Screen::Width()),
-                           (1 - event.tfinger.y) * static_cast<float>(Screen::Height()))});
-  };
-  switch (event.type) {
-    case SDL_QUIT:
-      mClosed = true;
-      break;
-    case SDL_WINDOWEVENT:
-      HandleWindowEvent(event.window.event);
-      break;
-    case SDL_KEYDOWN:
-    case SDL_KEYUP:
-      HandleKey(event);
-      break;
-    case SDL_TEXTINPUT:
-      Input::Report(InputEvent(event.text.text));
-      break;
-    case SDL_MOUSEMOTION:
-      Input::Report({Happened::MouseMove, mouse(event.motion.x, event.motion.y)});
-      break;
-    case SDL_MOUSEBUTTONDOWN:
-    case SDL_MOUSEBUTTONUP:
-      if (event.button.button <= SDL_BUTTON_RIGHT)
-        Input::Report({event.type == SDL_MOUSEBUTTONDOWN ? Happened::MouseDown : Happened::MouseUp,
-                       ButtonOf(event.button.button), mouse(event.button.x, event.button.y)});
-      break;
-    case SDL_MOUSEWHEEL:
-      Input::Report({Happened::Wheel, Vector2(event.wheel.preciseX, event.wheel.preciseY)});
-      break;
-    case SDL_FINGERDOWN:
-      finger(Happened::FingerDown);
-      break;
-    case SDL_FINGERMOTION:
-      finger(Happened::FingerMove);
-      break;
-    case SDL_FINGERUP:
-      finger(Happened::FingerUp);
-      break;
-    default:
-      break;
-  }
+  if (event.type == SDL_MOUSEMOTION)
+    Input::Report({Happened::MouseMove, place(event.motion.x, event.motion.y)});
+  else if (event.button.button <= SDL_BUTTON_RIGHT)
+    Input::Report({event.type == SDL_MOUSEBUTTONDOWN ? Happened::MouseDown : Happened::MouseUp,
+                   ButtonOf(event.button.button), place(event.button.x, event.button.y)});
 }
 
 void Window::HandleWindowEvent(int what) {

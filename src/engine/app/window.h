@@ -40,6 +40,7 @@ class Window {
   void Handle(const SDL_Event& event);
   void HandleWindowEvent(int what);
   void HandleKey(const SDL_Event& event);
+  void HandleMouse(const SDL_Event& event);
   void SetMinimised(bool minimised);
   void TakeSize();
   double ShortestFrame() const;

@@ -43,10 +43,6 @@ DateTime DeviceClock::Now() {
 DateTime DeviceClock::ToLocal(DateTime utc) {
   return utc + OffsetAt(utc);
 }
-// The offset is that of the time meant, so near a change of the clocks the first guess is corrected once.
-DateTime DeviceClock::ToUtc(DateTime local) {
-  return local - OffsetAt(local - OffsetAt(local));
-}
 
 void DeviceClock::Set(DateTime utc, TimeSpan localOffset) {
   const std::lock_guard lock(gLock);

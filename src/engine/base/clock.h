@@ -9,7 +9,6 @@ DateTime UtcNow();
 DateTime Now();  // local time
 
 DateTime ToLocal(DateTime utc);
-DateTime ToUtc(DateTime local);
 
 void Set(DateTime utc, TimeSpan localOffset = TimeSpan());  // stops the clock at this time
 void Advance(TimeSpan time);                                // of a clock that was set; a running one runs on

@@ -24,7 +24,6 @@ class Curve {
   const std::vector<CurveKey>& Keys() const { return mKeys; }
   bool Empty() const { return mKeys.empty(); }
   float LastTime() const { return mKeys.empty() ? 0.0f : mKeys.back().Time; }
-  float LastValue() const { return mKeys.empty() ? 0.0f : mKeys.back().Value; }
   void Add(CurveKey key);  // kept in order of time
 
   bool operator==(const Curve&) const = default;

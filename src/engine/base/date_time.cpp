@@ -141,10 +141,6 @@ int DateTime::DayOfYear() const {
   return (Date() - DateTime(Year(), 1, 1)).Days() + 1;
 }
 
-DateTime::Weekday DateTime::DayOfWeek() const {
-  return static_cast<Weekday>((mTicks / kTicksPerDay + 1) % 7);  // the first day was a Monday
-}
-
 DateTime DateTime::operator+(TimeSpan span) const {
   const int64_t ticks = Saturated(mTicks, span.Ticks());
   return DateTime(ticks < 0 ? 0 : ticks > kMaxTicks ? kMaxTicks : ticks);

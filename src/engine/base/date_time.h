@@ -21,7 +21,6 @@ class TimeSpan {
   static TimeSpan FromSeconds(double seconds);
 
   int64_t Ticks() const { return mTicks; }
-  double TotalDays() const { return TotalSeconds() / 86400; }
   double TotalHours() const { return TotalSeconds() / 3600; }
   double TotalMinutes() const { return TotalSeconds() / 60; }
   double TotalSeconds() const { return static_cast<double>(mTicks) / kTicksPerSecond; }
@@ -49,8 +48,6 @@ class TimeSpan {
 
 class DateTime {
  public:
-  enum class Weekday { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday };
-
   constexpr DateTime() = default;  // the minimum, year 1: what an unset date holds
   constexpr explicit DateTime(int64_t ticks) : mTicks(ticks) {}
   // Throws std::out_of_range when there is no such day or time.
@@ -69,7 +66,6 @@ class DateTime {
   int Minute() const { return TimeOfDay().Minutes(); }
   int Second() const { return TimeOfDay().Seconds(); }
   int DayOfYear() const;
-  Weekday DayOfWeek() const;
   DateTime Date() const { return DateTime(mTicks - TimeOfDay().Ticks()); }
   TimeSpan TimeOfDay() const { return TimeSpan(mTicks % (86400 * TimeSpan::kTicksPerSecond)); }
 

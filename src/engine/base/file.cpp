@@ -104,12 +104,6 @@ FileResult WriteFile(const std::string& path, std::string_view content, FileRead
   return {};
 }
 
-FileResult AppendToFile(const std::string& path, std::string_view content) {
-  if (FileResult folder = MakeFolderOf(path); !folder) return folder;
-  const Descriptor file(path, O_WRONLY | O_CREAT | O_APPEND);
-  return file.Open() && file.Write(content) ? FileResult() : Failure("write to", path, errno);
-}
-
 FileResult MoveFile(const std::string& from, const std::string& to) {
   return std::rename(from.c_str(), to.c_str()) == 0 ? FileResult() : Failure("move", from, errno);
 }
@@ -137,12 +131,11 @@ bool FolderExists(const std::string& path) {
 namespace {
 
 template <class Iterator>
-std::vector<std::string> List(const std::string& folder, bool folders) {
+std::vector<std::string> List(const std::string& folder) {
   std::vector<std::string> names;
   std::error_code error;
   for (Iterator entry(folder, error), end; !error && entry != end; entry.increment(error))
-    if (std::error_code unreadable;
-        folders ? entry->is_directory(unreadable) : entry->is_regular_file(unreadable))
+    if (std::error_code unreadable; entry->is_regular_file(unreadable))
       names.push_back(entry->path().lexically_relative(folder));
   std::sort(names.begin(), names.end());
   return names;
@@ -151,12 +144,8 @@ std::vector<std::string> List(const std::string& folder, bool folders) {
 }  // namespace
 
 std::vector<std::string> ListFiles(const std::string& folder, bool withFoldersBelow) {
-  return withFoldersBelow ? List<fs::recursive_directory_iterator>(folder, false)
-                          : List<fs::directory_iterator>(folder, false);
-}
-
-std::vector<std::string> ListFolders(const std::string& folder) {
-  return List<fs::directory_iterator>(folder, true);
+  return withFoldersBelow ? List<fs::recursive_directory_iterator>(folder)
+                          : List<fs::directory_iterator>(folder);
 }
 
 // WriteFile names them ".name.process.number".

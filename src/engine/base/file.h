@@ -25,7 +25,6 @@ std::optional<std::string> ReadFile(const std::string& path);  // text or bytes;
 enum class FileReaders { Everybody, Owner };  // who may read it, as far as the user's own settings allow
 FileResult WriteFile(const std::string& path, std::string_view content,
                      FileReaders readers = FileReaders::Everybody);
-FileResult AppendToFile(const std::string& path, std::string_view content);
 FileResult MoveFile(const std::string& from, const std::string& to);  // replaces what is there
 FileResult DeleteFile(const std::string& path);                       // an error when there is none
 FileResult MakeFolder(const std::string& path);  // with those above it; fine when it exists
@@ -34,7 +33,6 @@ bool FileExists(const std::string& path);
 bool FolderExists(const std::string& path);
 // Names in a folder, sorted. With those below, too, each is the path from the folder on.
 std::vector<std::string> ListFiles(const std::string& folder, bool withFoldersBelow = false);
-std::vector<std::string> ListFolders(const std::string& folder);
 
 // The folder for everything that the game stores, without a slash at its end. The command line and tests set
 // it; otherwise it is the user's own data folder.

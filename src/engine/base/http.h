@@ -1,24 +1,14 @@
-// One request to a web server. It runs beside the game and is asked, frame by frame, whether it is done.
+// Fetches one file from a web server. It runs beside the game and is asked, frame by frame, whether it is done.
 #pragma once
 
 #include <memory>
 #include <string>
-#include <vector>
 
 class HttpRequest {
  public:
-  struct Call {
-    std::string Url;                   // http or https; certificates are checked
-    std::vector<std::string> Headers;  // as "Name: value"
-    std::string Body;                  // sent with POST when PostsBody is set
-    bool PostsBody = false;
-    int TimeoutSeconds = 0;  // for all of it; without one it ends when nothing has come for half a minute
-  };
-
   HttpRequest() = default;  // none
-  explicit HttpRequest(Call call);
-  explicit HttpRequest(std::string url)
-      : HttpRequest(Call{.Url = std::move(url), .Headers = {}, .Body = {}}) {}
+  // http or https; certificates are checked. It ends when nothing has come for half a minute.
+  explicit HttpRequest(std::string url);
 
   bool IsStarted() const { return mState != nullptr; }
   bool IsDone() const;
@@ -26,11 +16,9 @@ class HttpRequest {
   void Cancel();           // ends it soon, with an error
 
   // Once it is done:
-  const std::string& Error() const;  // empty when the server answered, whatever it said
-  int Status() const;                // 200, 404...; 0 without an answer
-  const std::string& Content() const;               // text, or a picture for Texture::Decode
-  std::string Header(std::string_view name) const;  // of the answer; empty when it has none
-  std::string Cookie(std::string_view name) const;  // that the answer sets
+  const std::string& Error() const;    // empty when the server answered, whatever it said
+  int Status() const;                  // 200, 404...; 0 without an answer
+  const std::string& Content() const;  // text, or a picture for Texture::Decode
 
  private:
   struct State;

@@ -209,57 +209,56 @@ std::string JsonValue::ToString() const {
   return text;
 }
 
+static void WriteObject(std::string& text, const JsonDict& dict) {
+  text += '{';
+  for (bool first = true; const auto& [key, value] : dict.Keys()) {
+    text += std::exchange(first, false) ? "\"" : ",\"";
+    text += key;
+    text += "\":";
+    value.WriteTo(text);
+  }
+  text += '}';
+}
+
+static void WriteArray(std::string& text, const JsonList& list) {
+  text += '[';
+  for (bool first = true; const JsonValue& value : list.Values()) {
+    if (!std::exchange(first, false)) text += ',';
+    value.WriteTo(text);
+  }
+  text += ']';
+}
+
 void JsonValue::WriteTo(std::string& text) const {
   switch (Kind()) {
     case JsonKind::Null:
       text += "null";
-      break;
+      return;
     case JsonKind::Bool:
       text += *As<bool>() ? "true" : "false";
-      break;
+      return;
     case JsonKind::Int:
       text += std::to_string(*As<int>());
-      break;
+      return;
     case JsonKind::Long:
       text += std::to_string(*As<int64_t>());
-      break;
+      return;
     case JsonKind::Float:
       // "NaN" could not be read back, and with it the whole file.
       text += std::isfinite(*As<float>()) ? FormatValue(*As<float>()).ToString("0.000") : "0.000";
-      break;
+      return;
     case JsonKind::Double: {
       char digits[40];
       const double value = std::isfinite(*As<double>()) ? *As<double>() : 0;
       text.append(digits, std::to_chars(digits, std::end(digits), value).ptr);
-      break;
+      return;
     }
     case JsonKind::Text:
-      WriteText(text, *As<std::string>());
-      break;
-    case JsonKind::Object: {
-      text += '{';
-      bool first = true;
-      for (const auto& [key, value] : (*As<JsonDictPtr>())->Keys()) {
-        text += first ? "\"" : ",\"";
-        text += key;
-        text += "\":";
-        value.WriteTo(text);
-        first = false;
-      }
-      text += '}';
-      break;
-    }
-    case JsonKind::Array: {
-      text += '[';
-      bool first = true;
-      for (const JsonValue& value : (*As<JsonListPtr>())->Values()) {
-        if (!first) text += ',';
-        value.WriteTo(text);
-        first = false;
-      }
-      text += ']';
-      break;
-    }
+      return WriteText(text, *As<std::string>());
+    case JsonKind::Object:
+      return WriteObject(text, **As<JsonDictPtr>());
+    case JsonKind::Array:
+      return WriteArray(text, **As<JsonListPtr>());
   }
 }
 
@@ -438,6 +437,28 @@ JsonDictPtr JsonDict::GetJsonDict(std::string_view key) const {
 JsonListPtr JsonDict::GetJsonList(std::string_view key) const {
   const JsonListPtr* list = Require<JsonListPtr>(*this, key, "a list");
   return list ? *list : nullptr;
+}
+
+template <class Pointer>
+static Pointer OrNull(const JsonValue* value) {
+  const Pointer* pointer = value ? value->As<Pointer>() : nullptr;
+  return pointer ? *pointer : nullptr;
+}
+
+JsonDictPtr JsonDict::FindDict(std::string_view key) const {
+  return OrNull<JsonDictPtr>(Find(key));
+}
+
+JsonListPtr JsonDict::FindList(std::string_view key) const {
+  return OrNull<JsonListPtr>(Find(key));
+}
+
+std::vector<JsonDictPtr> JsonDict::FindObjects(std::string_view key) const {
+  std::vector<JsonDictPtr> objects;
+  if (const JsonListPtr list = FindList(key))
+    for (const JsonValue& element : list->Values())
+      if (const JsonDictPtr* object = element.As<JsonDictPtr>()) objects.push_back(*object);
+  return objects;
 }
 
 // ---- JsonList

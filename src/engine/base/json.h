@@ -126,6 +126,10 @@ class JsonDict {
   // Null for a missing key or a stored null; throws JsonError for any other kind.
   JsonDictPtr GetJsonDict(std::string_view key) const;
   JsonListPtr GetJsonList(std::string_view key) const;
+  // For what others have written: null or empty for any other kind, too.
+  JsonDictPtr FindDict(std::string_view key) const;
+  JsonListPtr FindList(std::string_view key) const;
+  std::vector<JsonDictPtr> FindObjects(std::string_view key) const;  // of a list, without the rest
 
   void Set(std::string_view key, JsonValue value);
   void Set(std::string_view key, DateTime value);

@@ -85,69 +85,65 @@ void JsonRecordReader::ReadValue(const JsonValue& value, const FieldType& type, 
       if (mOther) mOther(value, type, field);
       return;
     case FieldKind::Bool:
-      if (const bool* flag = value.As<bool>()) {
-        *static_cast<bool*>(field) = *flag;
-      } else {
-        Expect(value, "true or false");
-      }
-      return;
+      return ReadBool(value, *static_cast<bool*>(field));
     case FieldKind::Short:
     case FieldKind::Int:
     case FieldKind::Long:
     case FieldKind::Float:
     case FieldKind::Double:
-      ReadNumber(value, type.Kind, field);
-      return;
+      return ReadNumber(value, type.Kind, field);
     case FieldKind::Text:
-      if (const std::string* text = value.As<std::string>()) {
-        *static_cast<std::string*>(field) = *text;
-      } else if (value.IsNull()) {
-        static_cast<std::string*>(field)->clear();
-      } else {
-        Expect(value, "a text");
-      }
-      return;
+      return ReadText(value, *static_cast<std::string*>(field));
     case FieldKind::Enum:
-      ReadEnum(value, type.Enum(), *static_cast<int*>(field));
-      return;
+      return ReadEnum(value, type.Enum(), *static_cast<int*>(field));
     case FieldKind::Vector2:
     case FieldKind::Vector3:
     case FieldKind::Vector4:
     case FieldKind::Colour:
     case FieldKind::Rect:
-      ReadFloats(value, type.Kind, static_cast<float*>(field));
-      return;
-    case FieldKind::Quaternion: {
-      Vector3 degrees = ToEuler(*static_cast<Quaternion*>(field));
-      ReadFloats(value, FieldKind::Vector3, &degrees.x);
-      *static_cast<Quaternion*>(field) = FromEuler(degrees);
-      return;
-    }
+      return ReadFloats(value, type.Kind, static_cast<float*>(field));
+    case FieldKind::Quaternion:
+      return ReadTurn(value, *static_cast<Quaternion*>(field));
     case FieldKind::Curve:
-      ReadCurve(value, *static_cast<Curve*>(field));
-      return;
+      return ReadCurve(value, *static_cast<Curve*>(field));
     case FieldKind::Date:
-      if (const std::optional<DateTime> date = value.Date()) {
-        *static_cast<DateTime*>(field) = *date;
-      } else {
-        Report(value, Format("this is no date; write it as {0}", DateTime::kStored));
-      }
-      return;
+      return ReadDate(value, *static_cast<DateTime*>(field));
     case FieldKind::Record:
-      if (const JsonDictPtr* dict = value.As<JsonDictPtr>()) {
-        ReadFields(**dict, type.Record(), field);
-      } else if (!value.IsNull()) {
-        Expect(value, "an object");
-      }
-      return;
+      return ReadObject(value, type.Record(), field);
     case FieldKind::List:
     case FieldKind::BoolList:
-      ReadList(value, type, field);
-      return;
+      return ReadList(value, type, field);
     case FieldKind::Map:
-      ReadMap(value, type, field);
-      return;
+      return ReadMap(value, type, field);
   }
+}
+
+void JsonRecordReader::ReadBool(const JsonValue& value, bool& flag) {
+  if (!value.As<bool>()) return Expect(value, "true or false");
+  flag = *value.As<bool>();
+}
+
+void JsonRecordReader::ReadText(const JsonValue& value, std::string& text) {
+  if (value.IsNull()) return text.clear();
+  if (!value.As<std::string>()) return Expect(value, "a text");
+  text = *value.As<std::string>();
+}
+
+void JsonRecordReader::ReadTurn(const JsonValue& value, Quaternion& turn) {
+  Vector3 degrees = ToEuler(turn);
+  ReadFloats(value, FieldKind::Vector3, &degrees.x);
+  turn = FromEuler(degrees);
+}
+
+void JsonRecordReader::ReadDate(const JsonValue& value, DateTime& date) {
+  const std::optional<DateTime> read = value.Date();
+  if (!read) return Report(value, Format("this is no date; write it as {0}", DateTime::kStored));
+  date = *read;
+}
+
+void JsonRecordReader::ReadObject(const JsonValue& value, const FieldTable& fields, void* owner) {
+  if (const JsonDictPtr* dict = value.As<JsonDictPtr>()) return ReadFields(**dict, fields, owner);
+  if (!value.IsNull()) Expect(value, "an object");
 }
 
 void JsonRecordReader::ReadNumber(const JsonValue& value, FieldKind kind, void* field) {
@@ -292,6 +288,42 @@ JsonDict WriteFields(const FieldTable& fields, const void* owner, const JsonWrit
   return dict;
 }
 
+static JsonDict WriteColour(const Colour& colour) {
+  JsonDict parts;
+  parts.Set("r", Exactly(colour.R));
+  parts.Set("g", Exactly(colour.G));
+  parts.Set("b", Exactly(colour.B));
+  parts.Set("a", Exactly(colour.A));
+  return parts;
+}
+
+static JsonValue WriteTurn(const Quaternion& turn) {
+  const Vector3 degrees = ToEuler(turn);
+  return FloatList(&degrees.x, 3);
+}
+
+static JsonList WriteCurve(const Curve& curve) {
+  JsonList keys;
+  for (const CurveKey& key : curve.Keys()) keys.Add(FloatList(&key.Time, 4));
+  return keys;
+}
+
+static JsonList WriteList(const FieldType& type, const void* field, const JsonWriteOther& other) {
+  JsonList list;
+  if (type.Kind == FieldKind::BoolList)
+    for (const bool flag : *static_cast<const std::vector<bool>*>(field)) list.Add(flag);
+  else
+    for (size_t i = 0; i < type.Size(field); ++i)
+      list.Add(WriteField(type.Item(), type.At(const_cast<void*>(field), i), other));
+  return list;
+}
+
+static JsonDict WriteMap(const FieldType& type, const void* field, const JsonWriteOther& other) {
+  JsonDict dict;
+  for (const auto& [key, value] : type.Entries(field)) dict.Set(*key, WriteField(type.Item(), value, other));
+  return dict;
+}
+
 JsonValue WriteField(const FieldType& type, const void* field, const JsonWriteOther& other) {
   switch (type.Kind) {
     case FieldKind::Reference:
@@ -302,6 +334,7 @@ JsonValue WriteField(const FieldType& type, const void* field, const JsonWriteOt
     case FieldKind::Short:
       return int{*static_cast<const int16_t*>(field)};
     case FieldKind::Int:
+    case FieldKind::Enum:
       return *static_cast<const int*>(field);
     case FieldKind::Long:
       return *static_cast<const int64_t*>(field);
@@ -311,52 +344,26 @@ JsonValue WriteField(const FieldType& type, const void* field, const JsonWriteOt
       return *static_cast<const double*>(field);
     case FieldKind::Text:
       return *static_cast<const std::string*>(field);
-    case FieldKind::Enum:
-      return *static_cast<const int*>(field);
     case FieldKind::Vector2:
     case FieldKind::Vector3:
     case FieldKind::Vector4:
     case FieldKind::Rect:
       return FloatList(static_cast<const float*>(field), FloatsOf(type.Kind)->Names.size());
-    case FieldKind::Colour: {
-      const auto& colour = *static_cast<const Colour*>(field);
-      JsonDict parts;
-      parts.Set("r", Exactly(colour.R));
-      parts.Set("g", Exactly(colour.G));
-      parts.Set("b", Exactly(colour.B));
-      parts.Set("a", Exactly(colour.A));
-      return parts;
-    }
-    case FieldKind::Quaternion: {
-      const Vector3 degrees = ToEuler(*static_cast<const Quaternion*>(field));
-      return FloatList(&degrees.x, 3);
-    }
-    case FieldKind::Curve: {
-      JsonList keys;
-      for (const CurveKey& key : static_cast<const Curve*>(field)->Keys()) keys.Add(FloatList(&key.Time, 4));
-      return keys;
-    }
+    case FieldKind::Colour:
+      return WriteColour(*static_cast<const Colour*>(field));
+    case FieldKind::Quaternion:
+      return WriteTurn(*static_cast<const Quaternion*>(field));
+    case FieldKind::Curve:
+      return WriteCurve(*static_cast<const Curve*>(field));
     case FieldKind::Date:
       return static_cast<const DateTime*>(field)->ToString();
     case FieldKind::Record:
       return WriteFields(type.Record(), field, other);
-    case FieldKind::BoolList: {
-      JsonList list;
-      for (const bool flag : *static_cast<const std::vector<bool>*>(field)) list.Add(flag);
-      return list;
-    }
-    case FieldKind::List: {
-      JsonList list;
-      for (size_t i = 0; i < type.Size(field); ++i)
-        list.Add(WriteField(type.Item(), type.At(const_cast<void*>(field), i), other));
-      return list;
-    }
-    case FieldKind::Map: {
-      JsonDict dict;
-      for (const auto& [key, value] : type.Entries(field))
-        dict.Set(*key, WriteField(type.Item(), value, other));
-      return dict;
-    }
+    case FieldKind::List:
+    case FieldKind::BoolList:
+      return WriteList(type, field, other);
+    case FieldKind::Map:
+      return WriteMap(type, field, other);
   }
   return {};
 }

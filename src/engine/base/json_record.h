@@ -43,6 +43,11 @@ class JsonRecordReader {
 
   void Report(const JsonValue& value, const std::string& text, bool unknownField = false);
   void Expect(const JsonValue& value, const char* wanted);
+  void ReadBool(const JsonValue& value, bool& flag);
+  void ReadText(const JsonValue& value, std::string& text);
+  void ReadTurn(const JsonValue& value, Quaternion& turn);
+  void ReadDate(const JsonValue& value, DateTime& date);
+  void ReadObject(const JsonValue& value, const FieldTable& fields, void* owner);
   void ReadNumber(const JsonValue& value, FieldKind kind, void* field);
   void ReadEnum(const JsonValue& value, const EnumInfo& info, int& number);
   void ReadFloats(const JsonValue& value, FieldKind kind, float* floats);

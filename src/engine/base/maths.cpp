@@ -14,12 +14,6 @@ float MoveTowards(float from, float to, float step) {
   return from + (to > from ? step : -step);
 }
 
-Vector3 MoveTowards(Vector3 from, Vector3 to, float step) {
-  const Vector3 way = to - from;
-  const float distance = glm::length(way);
-  return distance <= step || distance == 0.0f ? to : from + way / distance * step;
-}
-
 float Repeat(float value, float length) {
   return Clamp(value - std::floor(value / length) * length, 0.0f, length);
 }

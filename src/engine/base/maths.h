@@ -35,7 +35,6 @@ T LerpUnclamped(const T& a, const T& b, float t) {
 // Where value lies between a and b, from 0 to 1; 0 when both are the same.
 float InverseLerp(float a, float b, float value);
 float MoveTowards(float from, float to, float step);
-Vector3 MoveTowards(Vector3 from, Vector3 to, float step);
 // The remainder that is never negative: Repeat(-1, 360) is 359.
 float Repeat(float value, float length);
 float LerpAngle(float fromDegrees, float toDegrees, float t);

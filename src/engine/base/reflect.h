@@ -64,11 +64,11 @@ class EnumInfo {
     return info;                                     \
   }
 // An enumeration with its names. Numbers may be given as plain integers.
-#define ENUM(Type, ...)              \
+#define ENUM(Type, ...)                  \
   enum class Type : int { __VA_ARGS__ }; \
   inline ENUM_BODY(Type, __VA_ARGS__)
 // The same inside a class.
-#define CLASS_ENUM(Type, ...)        \
+#define CLASS_ENUM(Type, ...)            \
   enum class Type : int { __VA_ARGS__ }; \
   friend ENUM_BODY(Type, __VA_ARGS__)
 
@@ -89,10 +89,10 @@ std::optional<E> EnumFromName(std::string_view name) {
 
 // ---- Texts that name something, so that the content builder can check them
 
-#define NAMING_TEXT(Type)           \
-  struct Type : std::string {       \
-    using std::string::string;      \
-    Type() = default;               \
+#define NAMING_TEXT(Type)                                    \
+  struct Type : std::string {                                \
+    using std::string::string;                               \
+    Type() = default;                                        \
     Type(std::string text) : std::string(std::move(text)) {} \
   };
 NAMING_TEXT(TextId)
@@ -104,11 +104,28 @@ NAMING_TEXT(ObjectName)
 // ---- Fields
 
 enum class FieldKind {
-  Bool, Short, Int, Long, Float, Double, Text, Enum,
-  Vector2, Vector3, Vector4, Quaternion, Colour, Curve, Date, Rect,
-  Record, List, BoolList,  // BoolList: a vector<bool>, whose items have no address
-  Map,                     // from texts to values
-  Reference, Asset         // to an object or component; to something loaded by path
+  Bool,
+  Short,
+  Int,
+  Long,
+  Float,
+  Double,
+  Text,
+  Enum,
+  Vector2,
+  Vector3,
+  Vector4,
+  Quaternion,
+  Colour,
+  Curve,
+  Date,
+  Rect,
+  Record,
+  List,
+  BoolList,  // BoolList: a vector<bool>, whose items have no address
+  Map,       // from texts to values
+  Reference,
+  Asset  // to an object or component; to something loaded by path
 };
 
 class FieldTable;
@@ -204,12 +221,14 @@ class FieldTable {
   std::vector<FieldInfo> mFields;
 };
 
-#define RECORD(...) \
-  void VisitFields(FieldVisitor& visitor) { (visitor.Names(#__VA_ARGS__), __VA_ARGS__); }
-// A record that has the fields of another one, too.
-#define RECORD_FROM(Base, ...)                  \
+#define RECORD(...)                             \
   void VisitFields(FieldVisitor& visitor) {     \
-    Base::VisitFields(visitor);                 \
+    (visitor.Names(#__VA_ARGS__), __VA_ARGS__); \
+  }
+// A record that has the fields of another one, too.
+#define RECORD_FROM(Base, ...)                              \
+  void VisitFields(FieldVisitor& visitor) {                 \
+    Base::VisitFields(visitor);                             \
     __VA_OPT__((visitor.Names(#__VA_ARGS__), __VA_ARGS__);) \
   }
 
@@ -283,24 +302,35 @@ const FieldTable& RecordFields() {
   return table;
 }
 
+// Of the types about which there is no more to say.
+template <class T>
+constexpr std::optional<FieldKind> PlainKindOf() {
+  if (std::is_same_v<T, bool>) return FieldKind::Bool;
+  if (std::is_same_v<T, int16_t>) return FieldKind::Short;
+  if (std::is_same_v<T, int>) return FieldKind::Int;
+  if (std::is_same_v<T, int64_t>) return FieldKind::Long;
+  if (std::is_same_v<T, float>) return FieldKind::Float;
+  if (std::is_same_v<T, double>) return FieldKind::Double;
+  if (std::is_same_v<T, Vector2>) return FieldKind::Vector2;
+  if (std::is_same_v<T, Vector3>) return FieldKind::Vector3;
+  if (std::is_same_v<T, Vector4>) return FieldKind::Vector4;
+  if (std::is_same_v<T, Quaternion>) return FieldKind::Quaternion;
+  if (std::is_same_v<T, Colour>) return FieldKind::Colour;
+  if (std::is_same_v<T, Rect>) return FieldKind::Rect;
+  if (std::is_same_v<T, Curve>) return FieldKind::Curve;
+  if (std::is_same_v<T, DateTime>) return FieldKind::Date;
+  if (std::is_same_v<T, std::vector<bool>>) return FieldKind::BoolList;
+  return std::nullopt;
+}
+
 template <class T>
 FieldType MakeFieldType() {
   FieldType type{};
   type.Assign = &AssignField<T>;
   if constexpr (CustomField<T>::value) {
     CustomField<T>::Fill(type);
-  } else if constexpr (std::is_same_v<T, bool>) {
-    type.Kind = FieldKind::Bool;
-  } else if constexpr (std::is_same_v<T, int16_t>) {
-    type.Kind = FieldKind::Short;
-  } else if constexpr (std::is_same_v<T, int>) {
-    type.Kind = FieldKind::Int;
-  } else if constexpr (std::is_same_v<T, int64_t>) {
-    type.Kind = FieldKind::Long;
-  } else if constexpr (std::is_same_v<T, float>) {
-    type.Kind = FieldKind::Float;
-  } else if constexpr (std::is_same_v<T, double>) {
-    type.Kind = FieldKind::Double;
+  } else if constexpr (PlainKindOf<T>().has_value()) {
+    type.Kind = *PlainKindOf<T>();
   } else if constexpr (std::is_enum_v<T>) {
     type.Kind = FieldKind::Enum;
     type.Enum = []() -> const EnumInfo& { return InfoOf(T{}); };
@@ -311,24 +341,6 @@ FieldType MakeFieldType() {
     if constexpr (std::is_same_v<T, MethodName>) type.Names = "MethodName";
     if constexpr (std::is_same_v<T, SoundName>) type.Names = "SoundName";
     if constexpr (std::is_same_v<T, ObjectName>) type.Names = "ObjectName";
-  } else if constexpr (std::is_same_v<T, Vector2>) {
-    type.Kind = FieldKind::Vector2;
-  } else if constexpr (std::is_same_v<T, Vector3>) {
-    type.Kind = FieldKind::Vector3;
-  } else if constexpr (std::is_same_v<T, Vector4>) {
-    type.Kind = FieldKind::Vector4;
-  } else if constexpr (std::is_same_v<T, Quaternion>) {
-    type.Kind = FieldKind::Quaternion;
-  } else if constexpr (std::is_same_v<T, Colour>) {
-    type.Kind = FieldKind::Colour;
-  } else if constexpr (std::is_same_v<T, Rect>) {
-    type.Kind = FieldKind::Rect;
-  } else if constexpr (std::is_same_v<T, Curve>) {
-    type.Kind = FieldKind::Curve;
-  } else if constexpr (std::is_same_v<T, DateTime>) {
-    type.Kind = FieldKind::Date;
-  } else if constexpr (std::is_same_v<T, std::vector<bool>>) {
-    type.Kind = FieldKind::BoolList;
   } else if constexpr (ListTraits<T>::value) {
     type.Kind = FieldKind::List;
     type.Item = &FieldTypeOf<typename ListTraits<T>::Item>;

@@ -151,9 +151,6 @@ std::optional<T> ParseNumber(std::string_view text) {
 std::optional<int> ParseInt(std::string_view text) {
   return ParseNumber<int>(text);
 }
-std::optional<int64_t> ParseLong(std::string_view text) {
-  return ParseNumber<int64_t>(text);
-}
 std::optional<float> ParseFloat(std::string_view text) {
   return ParseNumber<float>(text);
 }

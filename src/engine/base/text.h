@@ -34,7 +34,6 @@ std::string_view Trim(std::string_view text);  // without the white space at bot
 // ---- Numbers read from a whole text, with blanks around it and a sign allowed
 
 std::optional<int> ParseInt(std::string_view text);
-std::optional<int64_t> ParseLong(std::string_view text);
 std::optional<float> ParseFloat(std::string_view text);
 std::optional<double> ParseDouble(std::string_view text);
 

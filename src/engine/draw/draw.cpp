@@ -231,10 +231,6 @@ Vector4 Draw::GlobalVector(ShaderName name) {
 void Draw::SetGlobalFeature(ShaderName name, bool on) {
   DrawState::ChangeGlobal(name).IsOn = on;
 }
-bool Draw::HasGlobalFeature(ShaderName name) {
-  const DrawState::Global* global = DrawState::FindGlobal(name);
-  return global && global->IsOn;
-}
 
 // ---- Drawing at once
 

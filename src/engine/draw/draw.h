@@ -52,7 +52,6 @@ class Draw {
   static void SetGlobalTexture(ShaderName name, Asset<Texture> texture);
   static Vector4 GlobalVector(ShaderName name);
   static void SetGlobalFeature(ShaderName name, bool on);
-  static bool HasGlobalFeature(ShaderName name);
 
   // ---- Drawing at once, into the present target
   static RenderTarget* Target();  // null is the screen

@@ -31,7 +31,6 @@ void DrawList::Collect(const Camera& camera, uint32_t layers, const Shader* repl
   mObjects.clear();
   mQuads.clear();
   const Frustum frustum(DrawState::View().ViewProjection);
-  const uint64_t frame = Time::FrameCount();
   // By number: refreshing one may switch others on and off.
   const std::vector<Renderer*>& all = AllRenderers();
   for (size_t i = 0; i < all.size(); ++i) {
@@ -40,7 +39,6 @@ void DrawList::Collect(const Camera& camera, uint32_t layers, const Shader* repl
     try {
       renderer->Refresh();
       if (!frustum.Sees(renderer->WorldBounds())) continue;
-      renderer->mSeen = frame;
       mRenderer = renderer;
       renderer->Submit(*this);
     } catch (...) {

@@ -224,11 +224,16 @@ bool DrawState::Use(const Material& material, int pass, const Shader* replacemen
   UseProgram(program->Handle());
   gState.Current = {shader, program, pass};
   Apply(state);
-  const bool known =
-      program->MaterialVersion == material.mVersion && program->GlobalVersion == gGlobalVersion;
-  program->MaterialVersion = material.mVersion;
-  program->GlobalVersion = gGlobalVersion;
-  for (const ShaderProgram::Value& value : program->Values()) {
+  GiveValues(*program, material, *shader);
+  return true;
+}
+
+// Numbers only when one has changed; textures every time, since others use their units.
+void DrawState::GiveValues(const ShaderProgram& program, const Material& material, const Shader& shader) {
+  const bool known = program.MaterialVersion == material.mVersion && program.GlobalVersion == gGlobalVersion;
+  program.MaterialVersion = material.mVersion;
+  program.GlobalVersion = gGlobalVersion;
+  for (const ShaderProgram::Value& value : program.Values()) {
     if (known && value.Unit < 0) continue;
     const Material::Value* own = material.Find(value.PlacesTexture ? value.Of : value.Name);
     if (value.PlacesTexture) {
@@ -241,11 +246,11 @@ bool DrawState::Use(const Material& material, int pass, const Shader* replacemen
                     own && own->Picture ? own->Picture.Get()
                     : global            ? global->Picture.Get()
                                         : nullptr,
-                    *shader);
+                    shader);
       continue;
     }
     const ShaderParameter* parameter = nullptr;
-    if (!(own && own->IsSet) && !global) parameter = shader->Find(value.Name);
+    if (!(own && own->IsSet) && !global) parameter = shader.Find(value.Name);
     SetUniform(value,
                own && own->IsSet ? own->Vector
                : global          ? global->Vector
@@ -255,7 +260,6 @@ bool DrawState::Use(const Material& material, int pass, const Shader* replacemen
                : global           ? global->Matrix.get()
                                   : nullptr);
   }
-  return true;
 }
 
 void DrawState::IgnoreDepth() {
@@ -325,7 +329,7 @@ void DrawState::BindQuadIndices(size_t quads) {
 // ---- Things that are bound
 
 unsigned DrawState::StoredFormat(PixelFormat format) {
-  constexpr GLenum kFormats[] = {GL_RGBA8, GL_RGB8, GL_R8, GL_RGBA16F};  // in the order of PixelFormat
+  constexpr GLenum kFormats[] = {GL_RGBA8, GL_RGB8, GL_R8};  // in the order of PixelFormat
   return kFormats[static_cast<int>(format)];
 }
 

@@ -77,4 +77,7 @@ class DrawState {
   };
   static const Global* FindGlobal(ShaderName name);  // null when it was never set
   static Global& ChangeGlobal(ShaderName name);
+
+ private:
+  static void GiveValues(const ShaderProgram& program, const Material& material, const Shader& shader);
 };

@@ -19,7 +19,6 @@ class ParticleSystem final : public QuadRenderer {
   void SetPlaybackSpeed(float speed);
 
   float PlaybackSpeed() const { return mSpeed; }
-  float TimeInRound() const { return mTime; }
   void SetTimeInRound(float seconds);  // those in the air stay as they are
   void Emit(int count);
   // From Play until it is stopped or paused; without Loop, until its last one is gone.

@@ -28,10 +28,6 @@ void Renderer::ActivityChanged() {
   }
 }
 
-bool Renderer::WasSeen() const {
-  return mSeen && mSeen + 1 >= Time::FrameCount();
-}
-
 Asset<Material> Renderer::SharedMaterial(size_t index) const {
   return index < Materials.size() ? Materials[index] : nullptr;
 }

@@ -13,7 +13,6 @@ class Renderer : public Component {
  public:
   bool IsShown() const { return Shown; }
   void SetShown(bool shown) { Shown = shown; }
-  bool WasSeen() const;  // by any camera, in this frame or the last
 
   Asset<Material> SharedMaterial(size_t index = 0) const;
   void SetSharedMaterial(Asset<Material> material, size_t index = 0);
@@ -47,7 +46,6 @@ class Renderer : public Component {
   mutable bool mBoundsValid = false;
   uint32_t mBirth = 0;  // counts up as renderers appear for the first time
   int mListIndex = -1;
-  uint64_t mSeen = 0;
 
   FIELDS(Component, Shown, Materials, Order)
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/lists.h"
 #include "engine/object/frame.h"
 
 namespace {
@@ -14,10 +15,7 @@ constexpr int64_t kMouseFinger = -1;  // stands among the numbers that devices g
 struct Presses {
   std::vector<int64_t> Held, Pressed, Released;
 
-  static bool Has(const std::vector<int64_t>& list, int64_t code) {
-    return std::find(list.begin(), list.end(), code) != list.end();
-  }
-  bool HaveChanged(int64_t code) const { return Has(Pressed, code) || Has(Released, code); }
+  bool HaveChanged(int64_t code) const { return IsAmong(code, Pressed) || IsAmong(code, Released); }
   void Down(int64_t code) {
     Held.push_back(code);
     Pressed.push_back(code);
@@ -120,7 +118,7 @@ bool ApplyToMouse(const InputEvent& event) {
 bool ApplyToKey(const InputEvent& event) {
   Presses& keys = State().Keys;
   const bool isDown = event.What == Kind::KeyDown;
-  if (isDown == Presses::Has(keys.Held, event.Code)) return true;  // the repeats of a held key
+  if (isDown == IsAmong(event.Code, keys.Held)) return true;  // the repeats of a held key
   if (keys.HaveChanged(event.Code)) return false;
   if (isDown)
     keys.Down(event.Code);
@@ -181,7 +179,7 @@ void Read() {
   std::vector<std::pair<Kind, int64_t>> late;
   for (InputEvent& event : std::exchange(state.Waiting, {})) {
     const auto source = SourceOf(event);
-    const bool waits = std::find(late.begin(), late.end(), source) != late.end();
+    const bool waits = IsAmong(source, late);
     if (!waits && Apply(event)) continue;
     if (!waits) late.push_back(source);
     state.Waiting.push_back(std::move(event));
@@ -208,16 +206,16 @@ float Input::Wheel() {
   return State().Wheel;
 }
 bool Input::IsMouseHeld(int button) {
-  return Presses::Has(State().Buttons.Held, button);
+  return IsAmong(button, State().Buttons.Held);
 }
 bool Input::IsHeld(Key key) {
-  return Presses::Has(State().Keys.Held, static_cast<int>(key));
+  return IsAmong(static_cast<int>(key), State().Keys.Held);
 }
 bool Input::IsPressed(Key key) {
-  return Presses::Has(State().Keys.Pressed, static_cast<int>(key));
+  return IsAmong(static_cast<int>(key), State().Keys.Pressed);
 }
 bool Input::IsReleased(Key key) {
-  return Presses::Has(State().Keys.Released, static_cast<int>(key));
+  return IsAmong(static_cast<int>(key), State().Keys.Released);
 }
 std::vector<Key> Input::PressedKeys() {
   std::vector<Key> keys;

@@ -8,9 +8,8 @@ COMPONENT(UiPiece)
 
 namespace {
 
-const ShaderName kMainTexture("_MainTex"), kTint("_Tint"), kColour("_Color"), kOpacity("_Opacity"),
-    kAlpha("_Alpha"), kFade("_Fade"), kGreyness("_Greyness"), kSaturation("_Saturation"),
-    kOverbright("_Overbright");
+const ShaderName kTint("_Tint"), kColour("_Color"), kOpacity("_Opacity"), kAlpha("_Alpha"), kFade("_Fade"),
+    kGreyness("_Greyness"), kSaturation("_Saturation"), kOverbright("_Overbright");
 
 // One material for each texture, shared by all plain pieces. They go with the last piece that is drawn with
 // them.

@@ -83,12 +83,6 @@ const ClassInfo* ClassInfo::Find(std::string_view name) {
   return found == Classes().ByName.end() ? nullptr : found->second;
 }
 
-std::vector<const ClassInfo*> ClassInfo::All() {
-  std::vector<const ClassInfo*> all;
-  for (const auto& [name, info] : Classes().ByName) all.push_back(info);
-  return all;
-}
-
 const ClassInfo& ClassInfo::Declared(TypeKey key, const std::type_info& type) {
   const ClassInfo* info = Find(key);
   if (!info) throw std::logic_error("COMPONENT(" + PlainTypeName(type) + ") is missing");

@@ -127,7 +127,6 @@ class ClassInfo {
   }
   static const ClassInfo* Find(TypeKey key);
   static const ClassInfo* Find(std::string_view name);
-  static std::vector<const ClassInfo*> All();
   static const ClassInfo& Declared(TypeKey key, const std::type_info& type);
   static bool Declare(ClassInfo info);
 

@@ -57,9 +57,7 @@ class Component : public Object {
   // seconds.
   void CallAfter(float seconds, std::string method);
   void CallAfter(float seconds, Callback<> callback);
-  void CancelCalls(std::string_view method);
   void CancelCalls();
-  bool IsCalling(std::string_view method) const;
 
   // ---- Fields by name, as files and clips set them
   virtual void VisitFields(FieldVisitor&) {}

@@ -39,6 +39,14 @@ void RunHandedOver() {
   }
 }
 
+void AdvanceClock(double realSeconds) {
+  ++gClock.Frames;
+  gClock.RealDelta = static_cast<float>(std::min(realSeconds, kLongestFrame));
+  gClock.RealNow += static_cast<double>(gClock.RealDelta);
+  gClock.Delta = gClock.RealDelta * gClock.Scale;
+  gClock.Now += static_cast<double>(gClock.Delta);
+}
+
 }  // namespace
 
 float Time::Delta() {
@@ -81,12 +89,7 @@ void RunInFrame(std::function<void()> work) {
 }
 
 void Frame::Run(double realSeconds) {
-  ++gClock.Frames;
-  gClock.RealDelta = static_cast<float>(std::min(realSeconds, kLongestFrame));
-  gClock.RealNow += static_cast<double>(gClock.RealDelta);
-  gClock.Delta = gClock.RealDelta * gClock.Scale;
-  gClock.Now += static_cast<double>(gClock.Delta);
-
+  AdvanceClock(realSeconds);
   Input();
 
   RunHandedOver();

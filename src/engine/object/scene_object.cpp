@@ -27,16 +27,6 @@ int Layers::Named(std::string_view name) {
   return static_cast<int>(names.size()) - 1;
 }
 
-std::string Layers::NameOf(int layer) {
-  return LayerNames().at(static_cast<size_t>(layer));
-}
-
-uint32_t Layers::Mask(std::initializer_list<std::string_view> names) {
-  uint32_t mask = 0;
-  for (std::string_view name : names) mask |= 1u << Named(name);
-  return mask;
-}
-
 // ---- Names and the tree
 
 std::string SceneObject::Path() const {
@@ -54,12 +44,6 @@ bool SceneObject::IsBelow(const SceneObject* other) const {
   for (const SceneObject* above = this; above; above = above->mParent)
     if (above == other) return true;
   return false;
-}
-
-SceneObject* SceneObject::Root() {
-  SceneObject* root = this;
-  while (root->mParent) root = root->mParent;
-  return root;
 }
 
 void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlace) {

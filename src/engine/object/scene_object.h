@@ -56,8 +56,6 @@ class ChildList {
 // Layers are bits that cameras choose by. A name that is new gets the next free one of 32.
 namespace Layers {
 int Named(std::string_view name);  // 0 is "Default"
-std::string NameOf(int layer);
-uint32_t Mask(std::initializer_list<std::string_view> names);
 }  // namespace Layers
 
 class SceneObject final : public Object {
@@ -79,10 +77,8 @@ class SceneObject final : public Object {
   // Keeps the place in the world, or the place under the parent. An object can't be put below itself.
   void SetParent(SceneObject* parent, bool keepWorldPlace = true);
   ChildList Children() const { return ChildList(this); }
-  int Index() const;  // among its parent's children, or the roots
-  void SetIndex(int index);
-  bool IsBelow(const SceneObject* other) const;  // or is it
-  SceneObject* Root();
+  int Index() const;                                    // among its parent's children, or the roots
+  bool IsBelow(const SceneObject* other) const;         // or is it
   Ref<SceneObject> Child(std::string_view path) const;  // "A/B": a child of a child; null when there is none
   Ref<SceneObject> FindBelow(std::string_view name) const;  // the first below with this name, depth first
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/json_record.h"
+#include "engine/base/lists.h"
 #include "engine/object/content.h"
 
 namespace {
@@ -97,7 +98,7 @@ std::string TemplateReader::FileName(const std::string& path) const {
 std::optional<JsonDictPtr> TemplateReader::ReadTree(const std::string& path) {
   const std::optional<std::string> text = Content::Read(FileName(path));
   if (!text) return std::nullopt;
-  if (std::find(mFiles.begin(), mFiles.end(), path) == mFiles.end()) mFiles.push_back(path);
+  AddOnce(mFiles, path);
   try {
     const JsonValue value = ReadJson(*text, true);
     if (const auto* tree = value.As<JsonDictPtr>()) return *tree;
@@ -126,8 +127,7 @@ void TemplateReader::Fill(const JsonDict& tree, SceneObject* object, const Scope
 void TemplateReader::StartFrom(const JsonValue& from, SceneObject* object, const Scope& scope) {
   const std::string* path = from.As<std::string>();
   if (!path) return Report(scope, from.Line(), "'from' must be the path of a template");
-  if (std::find(mOpen.begin(), mOpen.end(), *path) != mOpen.end())
-    return Report(scope, from.Line(), *path + " starts from itself");
+  if (IsAmong(*path, mOpen)) return Report(scope, from.Line(), *path + " starts from itself");
   const std::optional<JsonDictPtr> tree = ReadTree(*path);
   if (!tree) return Report(scope, from.Line(), "there is no template " + *path);
   mOpen.push_back(*path);

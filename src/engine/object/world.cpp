@@ -252,17 +252,8 @@ void Component::CallAfter(float seconds, Callback<> callback) {
       {Time::Now() + static_cast<double>(seconds), Living().CallPass, this, {}, std::move(callback)});
 }
 
-void Component::CancelCalls(std::string_view method) {
-  std::erase_if(Living().Calls, [&](const PendingCall& c) { return c.Target == this && c.Method == method; });
-}
-
 void Component::CancelCalls() {
   std::erase_if(Living().Calls, [&](const PendingCall& c) { return c.Target == this; });
-}
-
-bool Component::IsCalling(std::string_view method) const {
-  return std::any_of(Living().Calls.begin(), Living().Calls.end(),
-                     [&](const PendingCall& c) { return c.Target == this && c.Method == method; });
 }
 
 void World::RunCalls() {
@@ -473,12 +464,6 @@ void SceneObject::Unlink() {
 int SceneObject::Index() const {
   const std::vector<SceneObject*>& siblings = mParent ? mParent->mChildren : Living().Roots;
   return static_cast<int>(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
-}
-
-void SceneObject::SetIndex(int index) {
-  if (IsDestroyed()) return;
-  Unlink();
-  Link(mParent, index);
 }
 
 Component* SceneObject::Attach(const ClassInfo& type) {

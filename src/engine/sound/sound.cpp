@@ -1,5 +1,6 @@
 #include "engine/sound/sound.h"
 
+#include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/object/content.h"
 #include "engine/object/frame.h"
@@ -110,7 +111,7 @@ SoundCapture::~SoundCapture() {
 }
 
 bool SoundCapture::Contains(std::string_view post) const {
-  return std::find(mPosts.begin(), mPosts.end(), post) != mPosts.end();
+  return IsAmong(post, mPosts);
 }
 
 void SoundCapture::Add(std::string_view action, std::string_view event, std::string_view value,

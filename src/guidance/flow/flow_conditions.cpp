@@ -86,8 +86,7 @@ bool FreeBloggerPopupConditional::Holds() const {
   return TimesDismissed < MultiplayerDatabase::Instance().Configuration.FreeBloggerDismissAmount &&
          mDifficulty >= RaceEventDifficulty::Rating::Difficult &&
          !Player().IsConsumableActive(eCarConsumables::PRAgent) &&
-         BasePlatform::ActivePlatform().GetReachability() != BasePlatform::eReachability::OFFLINE &&
-         HasVideoFor(Reward::WatchForBloggerPrompted);
+         BasePlatform::ActivePlatform().IsOnline() && HasVideoFor(Reward::WatchForBloggerPrompted);
 }
 
 std::optional<PopUp> FreeBloggerPopupConditional::GetPopup() {

@@ -50,7 +50,7 @@ void NitrousTutorial::Reset() {
 
 void NitrousTutorial::OnFrame() {
   if (!mIsRunning) return;
-  const bool isInRace = SceneLoadManager::Instance().CurrentScene() == SceneLoadManager::Scene::Race;
+  const bool isInRace = SceneLoadManager::IsIn(SceneLoadManager::Scene::Race);
   if (!isInRace) {
     if (mState != eState::Start) Abandon();
     return;

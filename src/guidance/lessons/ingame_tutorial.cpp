@@ -19,9 +19,7 @@ Ref<IngameTutorial> IngameTutorial::Instance() {
 }
 
 bool IngameTutorial::IsInTutorial() {
-  return SceneLoadManager::Instantiated() &&
-         SceneLoadManager::Instance().CurrentScene() == SceneLoadManager::Scene::Race &&
-         RaceEventData::IsTutorial();
+  return SceneLoadManager::IsIn(SceneLoadManager::Scene::Race) && RaceEventData::IsTutorial();
 }
 
 bool IngameTutorial::IsIn1stTutorialRace() {

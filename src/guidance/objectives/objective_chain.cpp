@@ -5,6 +5,7 @@
 #include "data/cars/car_info.h"
 #include "data/events/race_event_query.h"
 #include "data/kill_switch_database.h"
+#include "engine/base/lists.h"
 #include "engine/base/text.h"
 #include "guidance/objectives/career_objectives.h"
 #include "guidance/objectives/first_steps.h"
@@ -30,7 +31,7 @@ const BaseCarTierEvents& EventsOf(eCarTier tier) {
   return *RaceEventDatabase::Instance().EventData()->GetTierEvents(tier);
 }
 Test HasWon(int event) {
-  return [=] { return std::ranges::count(Player().EventsCompleted, event) > 0; };
+  return [=] { return IsAmong(event, Player().EventsCompleted); };
 }
 Test HasWonLadderRaces(int count) {
   return [=] { return EventsOf(TIER_1).LadderEvents.NumEventsComplete() >= count; };
@@ -214,14 +215,14 @@ const ObjectiveRule& ObjectiveChain::Of(ObjectiveEnum objective) {
 }
 
 bool ObjectiveRule::IsRecorded() const {
-  return std::ranges::count(Player().ObjectivesCompleted, UID) > 0;
+  return IsAmong(UID, Player().ObjectivesCompleted);
 }
 
 bool ObjectiveRule::ShouldForceCompletion() const {
   constexpr ObjectiveEnum kIntroductions[] = {FirstLadderRace, IntroduceMechanic, SecondLadderRace,
                                               BuyFirstUpgrade, DailyBattleRaces,  IntroduceCarDealer,
                                               CrewRaces};
-  return std::ranges::count(kIntroductions, Number) > 0 && HasWon(kSecondCrewRace)();
+  return IsAmong(Number, kIntroductions) && HasWon(kSecondCrewRace)();
 }
 
 eObjectiveState ObjectiveRule::MasterCompletionState() const {

@@ -1,15 +1,13 @@
 #include "offers/adverts/ad_database.h"
 
-#include <algorithm>
-
+#include "engine/base/lists.h"
 #include "platform/base_platform.h"
 
 using Video = VideoForRewardConfiguration;
 
 const Video* AdDatabase::GetConfiguration(Video::eRewardID id) const {
   const auto& videos = Configuration.VideoForRewardConfiguration;
-  const auto found = std::ranges::find(videos, id, &Video::RewardID);
-  return found == videos.end() ? nullptr : &*found;
+  return FindBy(videos, &Video::RewardID, id);
 }
 bool AdDatabase::IsEnabled(Video::eRewardID id) const {
   const Video* video = GetConfiguration(id);
@@ -18,9 +16,7 @@ bool AdDatabase::IsEnabled(Video::eRewardID id) const {
 
 template <class T>
 static const T* OfThisStore(const std::vector<T>& list) {
-  const auto found =
-      std::ranges::find(list, BasePlatform::ActivePlatform().GetTargetAppStore(), &T::AppStore);
-  return found == list.end() ? nullptr : &*found;
+  return FindBy(list, &T::AppStore, BasePlatform::ActivePlatform().GetTargetAppStore());
 }
 
 const OfferWallConfiguration* AdDatabase::GetOfferWallConfiguration() const {
@@ -34,8 +30,7 @@ OfferWallConfiguration::eProvider AdDatabase::GetOfferWallProvider() const {
 const AdDatabase::PPE::Engagement* AdDatabase::GetPPEConfiguration(PPE::eEngagement engagement) const {
   const PPE* store = OfThisStore(Configuration.PayPerEngagementConfiguration);
   if (!store) return nullptr;
-  const auto found = std::ranges::find(store->Engagements, engagement, &PPE::Engagement::Engagement);
-  return found == store->Engagements.end() ? nullptr : &*found;
+  return FindBy(store->Engagements, &PPE::Engagement::Engagement, engagement);
 }
 AdDatabase::PPE::eProvider AdDatabase::GetPPEProvider(PPE::eEngagement engagement) const {
   const PPE::Engagement* found = GetPPEConfiguration(engagement);

@@ -9,6 +9,7 @@
 #include "data/events/race_event_query.h"
 #include "data/game_data_database.h"
 #include "economy/arrival_manager.h"
+#include "engine/base/lists.h"
 #include "engine/base/percent.h"
 #include "engine/base/random.h"
 #include "handover/dealer.h"
@@ -92,7 +93,7 @@ bool IsNoCarForADeal(const CarInfo& car) {
              car, Rules().NSeasonsForPrizeCarAvailability) ||
          FeatureCarController::GetFeatureCarConfig(car.Key) ||
          ArrivalManager::Instance().isCarOnOrder(car.Key) || IsCheaperAsPrize(car) ||
-         std::ranges::count(Rules().CarExclusionList, car.Key) > 0;
+         IsAmong(car.Key, Rules().CarExclusionList);
 }
 
 template <class Condition>
@@ -137,7 +138,7 @@ AgentDeal::Cars AgentDeal::Candidates() const {
   const Cars cars = Those(CarDatabase::Instance().GetAllCars(), [this](const CarInfo& car) {
     return IsOfWantedTier(car) && !IsNoCarForADeal(car);
   });
-  const Cars unseen = Those(cars, [&](const CarInfo& car) { return std::ranges::count(seen, car.Key) == 0; });
+  const Cars unseen = Those(cars, [&](const CarInfo& car) { return !IsAmong(car.Key, seen); });
   if (!unseen.empty() || cars.empty() || !ProductManager::SellsGold()) return unseen;
   seen.clear();
   return cars;

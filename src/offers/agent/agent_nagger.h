@@ -21,7 +21,7 @@ class AgentNagger {
   static bool ShouldShowUpgradeTyres();
   static bool TryNag_UpgradeTyres();
 
-  // ---- A deal after certain races, and its prices (agent_nagger_prices.cpp). No screen uses them yet.
+  // ---- A deal after certain races, and its prices (agent_nagger_prices.cpp). No screen uses them.
   using Cars = std::vector<const CarInfo*>;
   using CarFilterForDeal = bool (*)(const CarInfo& car, eCarTier highestUnlocked, eCarTier highestBought);
 

@@ -1,10 +1,10 @@
-#include <algorithm>
 
 #include "data/cars/car_database.h"
 #include "data/cars/feature/feature_car_controller.h"
 #include "data/currency_database.h"
 #include "data/events/race_event_query.h"
 #include "economy/arrival_manager.h"
+#include "engine/base/lists.h"
 #include "handover/dealer.h"
 #include "offers/agent/agent_nagger.h"
 #include "offers/special_offers_controller.h"
@@ -60,7 +60,7 @@ const CarInfo* NearestCarBeyondHisCash() {
 bool AgentNagger::DoAgentHasGoldDeal() {
   const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
   if (!event || !RaceResultsTracker::You()) return false;
-  const bool isTrigger = std::ranges::count(kGoldDealTriggers, event->EventID) > 0;
+  const bool isTrigger = IsAmong(event->EventID, kGoldDealTriggers);
   sTriggeredBuyGold = sTriggeredBuyGold && isTrigger;
   if (sTriggeredBuyGold || !isTrigger || !RaceResultsTracker::You()->IsWinner) return false;
   sSelectedCar = NearestCarBeyondHisCash();
@@ -111,7 +111,7 @@ AgentNagger::Cars AgentNagger::FindCriticalPriceCars(const Cars& allCars, const 
   };
   Cars found;
   for (const CarInfo* car : allCars)
-    if (IsAtPlainPrice(*car, highestTier) && std::ranges::count(carsInGarage, car) == 0 &&
+    if (IsAtPlainPrice(*car, highestTier) && !IsAmong(car, carsInGarage) &&
         isNearly(Player().GetCurrentCash(), car->BuyPrice(false)) &&
         isNearly(Player().GetCurrentGold(), car->GoldPrice(false)))
       found.push_back(car);

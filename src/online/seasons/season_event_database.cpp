@@ -1,8 +1,7 @@
 #include "online/seasons/season_event_database.h"
 
-#include <algorithm>
-
 #include "assets/asset_database_client.h"
+#include "engine/base/lists.h"
 #include "engine/base/text.h"
 #include "online/seasons/season_server_database.h"
 
@@ -20,8 +19,7 @@ void SeasonEventDatabase::ProcessEventAssetDataString(const std::string& assetDa
 }
 
 const SeasonEventMetadata* SeasonEventDatabase::GetEvent(int eventID) const {
-  const auto found = std::ranges::find(mEvents.Events, eventID, &SeasonEventMetadata::ID);
-  return found == mEvents.Events.end() ? nullptr : &*found;
+  return FindBy(mEvents.Events, &SeasonEventMetadata::ID, eventID);
 }
 
 bool SeasonEventDatabase::LocalJsonContainsEvent(int eventID) const {

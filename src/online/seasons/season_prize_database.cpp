@@ -6,6 +6,7 @@
 #include "assets/asset_database_client.h"
 #include "core/text/string_utils.h"
 #include "data/cars/car_database.h"
+#include "engine/base/lists.h"
 #include "engine/base/text.h"
 
 bool SeasonPrizeMetadata::GetPrizeDataAsInt(int& intVal) const {
@@ -23,8 +24,7 @@ void SeasonPrizeDatabase::ProcessEventAssetDataString(const std::string& assetDa
 }
 
 const SeasonPrizeMetadata* SeasonPrizeDatabase::GetPrizeMetadata(int prizeID) const {
-  const auto found = std::ranges::find(mPrizes.Prizes, prizeID, &SeasonPrizeMetadata::ID);
-  return found == mPrizes.Prizes.end() ? nullptr : &*found;
+  return FindBy(mPrizes.Prizes, &SeasonPrizeMetadata::ID, prizeID);
 }
 
 bool SeasonPrizeDatabase::LocalJsonContainsPrize(int prizeID) const {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/lists.h"
 #include "online/seasons/season_prize_database.h"
 #include "online/seasons/season_server_database.h"
 #include "profile/player_profile_manager.h"
@@ -22,7 +23,7 @@ void SeasonPrizeSystemManager::OnNewServerLeaderboardStandings() {
   for (const ZizLeaderboardStanding& standing : SeasonServerDatabase::GetAllLeaderboardStandings())
     for (const int prizeID : standing.prizes)
       if (const SeasonPrizeIdentifier prize{prizeID, standing.leaderboard_id};
-          CanWeAwardPrize(PlayerProfile::Active(), prize) && std::ranges::count(owed, prize) == 0)
+          CanWeAwardPrize(PlayerProfile::Active(), prize) && !IsAmong(prize, owed))
         owed.push_back(prize);
   std::ranges::stable_sort(owed, SeasonPrizeIdentifierComparer());
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/lists.h"
 #include "online/seasons/season_event_database.h"
 
 namespace {
@@ -42,10 +43,6 @@ int Latest(const std::vector<Item>& items, int Item::* id, Test test) {
   for (const Item& item : items)
     if (test(item)) latest = std::max({latest, 0, item.*id});
   return latest;
-}
-
-void AddOnce(std::vector<int>& numbers, int number) {
-  if (std::ranges::find(numbers, number) == numbers.end()) numbers.push_back(number);
 }
 
 }  // namespace

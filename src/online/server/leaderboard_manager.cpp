@@ -22,7 +22,7 @@ void SortByRank(std::vector<EventPeerRanking>& players) {
 }
 
 void ReadPeers(const JsonDict& personal, EventLeaderboard& board) {
-  for (const JsonDictPtr& peer : RaceServer::Objects(personal, "peers")) {
+  for (const JsonDictPtr& peer : personal.FindObjects("peers")) {
     const int delta = std::clamp(peer->GetInt("delta_rank"), -board.currentSeasonRank, 999'999'999);
     (delta < 1 ? board.peersBelow : board.peersAbove)
         .push_back({.dname = StrangersReplay::Name(peer->GetString("display_name")),
@@ -60,13 +60,12 @@ void LeaderboardManager::Request(const char* call, JsonDict fields) {
 }
 
 void LeaderboardManager::LeaderboardResult(const ServerReply& reply) {
-  const JsonDictPtr rankings = RaceServer::Object(reply.Body, "rankings");
+  const JsonDictPtr rankings = reply.Body.FindDict("rankings");
   mIsRequesting = false;
-  mHadError = !rankings || !RaceServer::List(*rankings, "personal");
+  mHadError = !rankings || !rankings->FindList("personal");
   if (mHadError) return;
-  for (const JsonDictPtr& personal : RaceServer::Objects(*rankings, "personal")) ParsePeerData(*personal);
-  for (const JsonDictPtr& leaders : RaceServer::Objects(*rankings, "leaders"))
-    ParseTopTenLeaderboard(*leaders);
+  for (const JsonDictPtr& personal : rankings->FindObjects("personal")) ParsePeerData(*personal);
+  for (const JsonDictPtr& leaders : rankings->FindObjects("leaders")) ParseTopTenLeaderboard(*leaders);
 }
 
 void LeaderboardManager::ParsePeerData(const JsonDict& personal) {
@@ -82,7 +81,7 @@ void LeaderboardManager::ParsePeerData(const JsonDict& personal) {
   board.peersAbove.clear();
   board.peersBelow.clear();
   ReadPeers(personal, board);
-  if (known || RaceServer::List(personal, "peers")) mCurrentLeaderboards[id] = std::move(board);
+  if (known || personal.FindList("peers")) mCurrentLeaderboards[id] = std::move(board);
 }
 
 void LeaderboardManager::FileSeasonRank(const EventLeaderboard& board) {
@@ -98,7 +97,7 @@ void LeaderboardManager::ParseTopTenLeaderboard(const JsonDict& leaders) {
   const int id = leaders.GetInt("leaderboard_id");
   EventLeaderboard& board = mCurrentLeaderboards[id];
   board.leaderboard_id = id;
-  const std::vector<JsonDictPtr> entries = RaceServer::Objects(leaders, "top_ten");
+  const std::vector<JsonDictPtr> entries = leaders.FindObjects("top_ten");
   if (entries.size() != kTen) return;
   board.topTenEntries.clear();
   for (const JsonDictPtr& entry : entries)

@@ -1,13 +1,12 @@
 #include "online/server/ziz_leaderboards.h"
 
+#include "engine/base/json.h"
 #include "engine/base/text.h"
-#include "net/race_server.h"
 
 template <class Item>
 static std::vector<Item> ReadEach(const JsonDict& parent, std::string_view key) {
   std::vector<Item> items;
-  for (const JsonDictPtr& element : RaceServer::Objects(parent, key))
-    items.push_back(Item::FromDict(*element));
+  for (const JsonDictPtr& element : parent.FindObjects(key)) items.push_back(Item::FromDict(*element));
   return items;
 }
 
@@ -38,18 +37,18 @@ ZizLeaderboardStanding ZizLeaderboardStanding::FromDict(const JsonDict& dict) {
                                   .rank = dict.GetInt("rank"),
                                   .prizes = {},
                                   .did_compete = dict.GetInt("did_compete")};
-  if (const JsonListPtr prizes = RaceServer::List(dict, "prizes"))
+  if (const JsonListPtr prizes = dict.FindList("prizes"))
     for (const JsonValue& prize : prizes->Values())
       if (const int* id = prize.As<int>()) standing.prizes.push_back(*id);
   return standing;
 }
 
 std::optional<ZizLeaderboardStatus> ZizLeaderboardStatus::FromDict(const JsonDict& reply) {
-  if (!RaceServer::List(reply, "leaderboard_status")) return std::nullopt;
+  if (!reply.FindList("leaderboard_status")) return std::nullopt;
   return ZizLeaderboardStatus{ReadEach<ZizLeaderboardStatusItem>(reply, "leaderboard_status")};
 }
 
 std::optional<ZizLeaderboardStandings> ZizLeaderboardStandings::FromDict(const JsonDict& reply) {
-  if (!RaceServer::List(reply, "standings")) return std::nullopt;
+  if (!reply.FindList("standings")) return std::nullopt;
   return ZizLeaderboardStandings{ReadEach<ZizLeaderboardStanding>(reply, "standings")};
 }

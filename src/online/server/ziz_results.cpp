@@ -49,7 +49,7 @@ std::string RematchEntry::ToJson() const {
 ZizChallengesResult ZizChallengesResult::FromReply(const ServerReply& reply, int userId) {
   if (!reply) return {};
   std::vector<RematchEntry> items;
-  for (const JsonDictPtr& challenge : RaceServer::Objects(reply.Body, "challenges"))
+  for (const JsonDictPtr& challenge : reply.Body.FindObjects("challenges"))
     items.push_back(RematchEntry::Parse(*challenge));
   std::ranges::stable_sort(items, {}, &RematchEntry::utc);
   const auto rp = [&](const char* key) { return std::max(0, reply.Body.GetInt(key)); };

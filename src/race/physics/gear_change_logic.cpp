@@ -1,5 +1,6 @@
 #include "race/physics/gear_change_logic.h"
 
+#include "audio/audio_event.h"
 #include "race/physics/car_physics.h"
 
 static constexpr float kPerfectShiftTimeTolerance = 0.5f;  // seconds at the red line before a change is late
@@ -187,14 +188,14 @@ const char* GearChangeLogic::ShiftSound(GearChangeRating rating) {
   switch (rating) {
     case GearChangeRating::GoodLaunch:
     case GearChangeRating::Good:
-      return "HUD/ShiftGood";
+      return AudioEvent::HUD_ShiftGood;
     case GearChangeRating::PerfectLaunch:
     case GearChangeRating::Perfect:
-      return "HUD/ShiftPerfect";
+      return AudioEvent::HUD_ShiftPerfect;
     case GearChangeRating::VeryEarly:
     case GearChangeRating::Early:
     case GearChangeRating::Late:
-      return "HUD/ShiftBad";
+      return AudioEvent::HUD_ShiftBad;
     default:
       return nullptr;
   }

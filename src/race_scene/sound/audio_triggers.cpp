@@ -47,7 +47,7 @@ void AudioTrigger::OnCreate() {
 
 // The welder's sparks are its source: they wait for its sound.
 void AudioTrigger::OnEnable() {
-  const bool isWelder = TesselEventName == "Garage/Welder";
+  const bool isWelder = TesselEventName == AudioEvent::Garage_Welder;
   if (isWelder && mSourceObject) mSourceObject->SetActive(false);
   PlayOnEnable && !isWelder ? Play() : StartWaiting(false);
 }

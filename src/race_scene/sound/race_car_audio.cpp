@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "audio/audio_manager.h"
+#include "engine/base/lists.h"
 #include "engine/base/text.h"
 #include "engine/draw/camera.h"
 #include "engine/object/time.h"
@@ -45,8 +46,7 @@ std::vector<RaceCarAudio*> EngineControls() {
 }
 
 bool IsUnused(const RaceCarAudio* control) {
-  return std::ranges::find(gInstances, KeyOf(*control->Owner()), &RaceCarAudio::audioEngine) ==
-         gInstances.end();
+  return !FindBy(gInstances, &RaceCarAudio::audioEngine, KeyOf(*control->Owner()));
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "economy/fuel_manager.h"
 #include "economy/purchase.h"
 #include "economy/unlimited_fuel_manager.h"
+#include "engine/base/lists.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "offers/adverts/vexa_ad_manager.h"
@@ -48,7 +49,7 @@ void DescribeRefill(Purchase::Record& record, int gold, int pips) {
 bool GetMoreFuelScreen::IsInTutorialMode() {
   constexpr int kLastEventBeforeBoss = 537;  // from then on, too little for the boss counts as empty
   if (Player().FuelRefillsBoughtWithGold != 0) return false;
-  const bool facesBoss = std::ranges::count(Player().EventsCompleted, kLastEventBeforeBoss) > 0;
+  const bool facesBoss = IsAmong(kLastEventBeforeBoss, Player().EventsCompleted);
   const int fuel = FuelManager::Instance().GetFuel();
   return fuel < 1 || (facesBoss && fuel < CurrencyDatabase::CurrencyData().Fuel.BossBattleCost);
 }
@@ -193,7 +194,7 @@ void GetMoreFuelScreen::OnFillTankButton() {
                    *pipsAdded = Player().GetFuel() - before;
                  }};
   refill.AmendRecord = {nullptr, [=](Purchase::Record& record) { DescribeRefill(record, gold, *pipsAdded); }};
-  refill.Sound = "Frontend/FuelRefill";
+  refill.Sound = AudioEvent::Frontend_FuelRefill;
   refill.Begin();
 }
 

@@ -20,7 +20,7 @@ static void ReturnToCareer() {
   const Ref screens = VexaScreenManager::Instance();
   if (auto* map = VexaScreenManager::Live<CareerModeMapScreen>()) return map->GoToTier1();
   if (!screens->IsScreenOnStack(ScreenID::Workshop)) return;
-  if (SceneLoadManager::Instance().CurrentScene() == SceneLoadManager::Scene::Race)
+  if (SceneLoadManager::IsIn(SceneLoadManager::Scene::Race))
     RaceReCommon::GoBackToFrontEnd();
   else
     screens->PopToScreen(ScreenID::Workshop);

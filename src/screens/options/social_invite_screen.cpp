@@ -77,7 +77,7 @@ void SocialInviteScreen::SetUpVideoButton() {
 }
 
 void SocialInviteScreen::OnVideoAdForFuelButton() {
-  if (BasePlatform::ActivePlatform().GetReachability() != BasePlatform::eReachability::OFFLINE)
+  if (BasePlatform::ActivePlatform().IsOnline())
     VideoForRewardsManager::Instance().StartFlow(kVideo);
   else
     PopUpManager::Instance()->TryShowPopUp(PopUp::Named("Deliveries/NoNetwork"));

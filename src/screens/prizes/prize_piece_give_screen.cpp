@@ -5,6 +5,7 @@
 #include "data/cars/car_database.h"
 #include "economy/purchase.h"
 #include "economy/rp_bonus_manager.h"
+#include "engine/base/lists.h"
 #include "engine/base/random.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
@@ -91,8 +92,7 @@ void PrizePieceGiveScreen::PopulateItemLists() {
   VexaCarouselScreen::PopulateItemLists();
   std::vector<std::string>& queue = Handover::Prizes.GoToPrizes;
   for (const MultiplayerCarPrize* prize : PrizesWithPhotos()) {
-    if (prize->PiecesAwarded > 0 && std::ranges::find(queue, prize->CarDBKey) == queue.end())
-      queue.push_back(prize->CarDBKey);
+    if (prize->PiecesAwarded > 0 && !IsAmong(prize->CarDBKey, queue)) queue.push_back(prize->CarDBKey);
     Blockeriser* photo =
         mPhotos.emplace_back(ListItemTemplate()->Build(CarouselList()->Owner())->Get<Blockeriser>());
     photo->PrizeCarID = prize->CarDBKey;
@@ -171,7 +171,7 @@ void PrizePieceGiveScreen::RevealPhoto(Blockeriser& photo) {
   SetBrowsing(false);
   if (photo.EarnedPiecesToReveal > 0)
     AudioManager::Instance()->PlaySoundDelayed(
-        0.5f, isComplete ? "Multiplayer/CarCompleted" : "Multiplayer/CarPieceDrop");
+        0.5f, isComplete ? AudioEvent::Multiplayer_CarCompleted : AudioEvent::Multiplayer_CarPieceDrop);
   photo.Reveal();
   if (isComplete) StartRoutine(RevealCarButtons());
 }

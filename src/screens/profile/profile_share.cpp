@@ -26,7 +26,7 @@ void ProfileShare::OnCreate() {
   CarSnapshotManager& studio = CarSnapshotManager::Instance();
   if (const Asset<Texture> cached = studio.LoadSnapshotFromCache(*car, kPicture))
     CarSnapshotGenerated(cached);
-  else if (SceneLoadManager::Instance().CurrentScene() == SceneLoadManager::Scene::Race)
+  else if (SceneLoadManager::IsIn(SceneLoadManager::Scene::Race))
     CarSnapshotGenerated(studio.LoadSnapshotFromCache(*car));
   else
     studio.GenerateSnapshot(*car, kPicture, Slot::CarSelectCar, Slot::CarSelectLivery,

@@ -6,6 +6,7 @@
 #include "data/cars/upgrades/car_upgrade_data.h"
 #include "data/events/race_event_query.h"
 #include "data/game_data_database.h"
+#include "engine/base/lists.h"
 #include "engine/base/random.h"
 #include "guidance/adhoc_tutorials.h"
 #include "handover/guidance.h"
@@ -130,7 +131,7 @@ void RaceReCommon::CheckHasLostThreeSameEvents() {
 
 bool RaceReCommon::DoCrewLoseUpsell(Answer onIgnore) {
   if (RaceResultsTracker::HasWon() || !IsCareerEvent() || mUpsellsLeft <= 0) return false;
-  if (std::ranges::count(kHardCrewEvents, CurrentEvent()->EventID) == 0) return false;
+  if (!IsAmong(CurrentEvent()->EventID, kHardCrewEvents)) return false;
   --mUpsellsLeft;
   if (ProductManager::SellsGold())
     Advise("Results/CrewLoseUpsell", onIgnore, &RaceReCommon::GoToShop);
@@ -184,7 +185,7 @@ bool RaceReCommon::TryCustomiseCarNag() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
   if (race.IsDailyBattleEvent || race.IsCrewRaceEvent || IsOnline()) return false;
   if (VexaScreenManager::Instance()->CurrentScreen() != ScreenID::RaceRewards) return false;
-  if (std::ranges::count(Player().EventsCompleted, kEventBeforeCustomising) == 0) return false;
+  if (!IsAmong(kEventBeforeCustomising, Player().EventsCompleted)) return false;
   const CarGaragePtr car = Player().GetCurrentCar();
   if (!IsDueForCustomising(*car) || !HasLiveryToBuy(*car)) return false;
   ++car->CustomCarNags;

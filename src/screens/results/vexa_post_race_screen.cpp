@@ -127,9 +127,7 @@ void VexaPostRaceScreen::OnItemClick(ListItem* item) {
     case MenuItems::Tune:
       return CommonReUIElements->OnMechanicButton();
     case MenuItems::Next:
-      return SceneLoadManager::Instance().CurrentScene() == SceneLoadManager::Scene::Frontend
-                 ? RequestBackup()
-                 : OnNextButton();
+      return SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend) ? RequestBackup() : OnNextButton();
   }
 }
 

@@ -5,6 +5,7 @@
 #include "data/cars/feature/feature_car_controller.h"
 #include "data/game_data_database.h"
 #include "economy/arrival_manager.h"
+#include "engine/base/lists.h"
 #include "engine/object/time.h"
 #include "guidance/objective_manager.h"
 #include "handover/dealer.h"
@@ -73,8 +74,7 @@ void ShowBadges(BasicMenuListItem& tile, const CarInfo& car) {
     tile.ShowFeatureCarOverlay(true);
   else if (inForce && own && !own->ManufacturerFeature.empty())
     tile.ShowFutureFeatureCarOverlay(own->ManufacturerFeature == inForce->ManufacturerFeature);
-  if (!Player().IsCarOwned(car.Key) &&
-      std::ranges::count(ShowroomStock::NamedByOffer(), ToLower(car.Key)) > 0)
+  if (!Player().IsCarOwned(car.Key) && IsAmong(ToLower(car.Key), ShowroomStock::NamedByOffer()))
     tile.ShowSpecialOfferOverlay(true, -0.35f);
 }
 

@@ -1,6 +1,7 @@
 #include "social/game_platform/achievements.h"
 
 #include "core/text/localisation_manager.h"
+#include "engine/base/lists.h"
 #include "social/game_platform/game_center_category_ids.h"
 
 const std::vector<Achievement>& Achievements::All() {
@@ -13,7 +14,7 @@ const std::vector<Achievement>& Achievements::All() {
 }
 
 const Achievement* Achievements::GetByIdx(int idx) {
-  return idx >= 0 && idx < Count ? &All()[static_cast<size_t>(idx)] : nullptr;
+  return ItemAt(All(), idx);
 }
 
 const Achievement* Achievements::GetByCategoryIDName(std::string_view name) {

@@ -82,7 +82,7 @@ void AchievementsController::ShowNext() {
   LocalisationManager::AdjustText(*mText, kTextWidth);
   mDeed->Text = mShown.Deed;
   mIcon->Picture = Texture::Load(mShown.Icon);
-  AudioManager::PlaySound("Frontend/Achievement");
+  AudioManager::PlaySound(AudioEvent::Frontend_Achievement);
   Play(State::Incoming, kEaseIn);
 }
 

@@ -35,8 +35,7 @@ void MapIDs() {
 
 void SignInAndShow(void (*show)()) {
   BasePlatform& platform = BasePlatform::ActivePlatform();
-  if (platform.GetReachability() == BasePlatform::eReachability::OFFLINE)
-    return platform.Alert(LocalisationManager::Translate("TEXT_NO_INTERNET"));
+  if (!platform.IsOnline()) return platform.Alert(LocalisationManager::Translate("TEXT_NO_INTERNET"));
   GooglePlayGamesController::AuthenticatePlayer({nullptr, [show](bool success) {
                                                    if (!success) return;
                                                    GooglePlayGamesController::InitialLogin();

@@ -1,5 +1,6 @@
 #include "social/game_platform/leaderboards.h"
 
+#include "engine/base/lists.h"
 #include "social/game_platform/game_center_category_ids.h"
 #include "social/social_game_platform_selector.h"
 
@@ -13,7 +14,7 @@ const std::vector<Leaderboard>& Leaderboards::All() {
 }
 
 const Leaderboard* Leaderboards::GetByIdx(int idx) {
-  return idx >= 0 && idx < Count ? &All()[static_cast<size_t>(idx)] : nullptr;
+  return ItemAt(All(), idx);
 }
 
 const Leaderboard* Leaderboards::GetByIDName(std::string_view name) {

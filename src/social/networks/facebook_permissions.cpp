@@ -6,14 +6,9 @@
 #include "engine/base/text.h"
 
 FacebookPermissions::FacebookPermissions(const JsonDict& reply) {
-  const JsonValue* data = reply.Find("data");
-  const JsonListPtr* list = data ? data->As<JsonListPtr>() : nullptr;
-  if (!list) return;
-  for (const JsonValue& element : (*list)->Values()) {
-    const JsonDictPtr* entry = element.As<JsonDictPtr>();
-    const std::string name = entry ? (*entry)->GetString("permission") : "";
-    if (!name.empty()) mPermissions[name] = (*entry)->GetString("status") == "granted";
-  }
+  for (const JsonDictPtr& entry : reply.FindObjects("data"))
+    if (const std::string name = entry->GetString("permission"); !name.empty())
+      mPermissions[name] = entry->GetString("status") == "granted";
 }
 
 bool FacebookPermissions::Granted(const std::string& name) const {

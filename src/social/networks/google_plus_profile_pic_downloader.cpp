@@ -29,10 +29,9 @@ void GooglePlusProfilePicDownloader::OnFrame() {
 
 void GooglePlusProfilePicDownloader::ReadProfile(const std::string& json) {
   const std::optional<JsonDict> record = JsonDict::TryRead(json);
-  const JsonValue* member = record ? record->Find("image") : nullptr;
-  const JsonDictPtr* image = member ? member->As<JsonDictPtr>() : nullptr;
+  const JsonDictPtr image = record ? record->FindDict("image") : nullptr;
   if (!image) return Fail("");
-  const std::string url = (*image)->GetString("url");
+  const std::string url = image->GetString("url");
   mGotProfile = true;
   mRequest.emplace(url.substr(0, url.find('?')) + "?sz=200");
 }

@@ -34,15 +34,10 @@ bool FacebookFails(Text text) {
   return false;
 }
 
-JsonDictPtr Member(const JsonDict* object, std::string_view key) {
-  const JsonValue* value = object ? object->Find(key) : nullptr;
-  const JsonDictPtr* member = value ? value->As<JsonDictPtr>() : nullptr;
-  return member ? *member : nullptr;
-}
-
 void fbGotFriendProfilePic(Text json) {
   const std::optional<JsonDict> record = JsonDict::TryRead(json);
-  const JsonDictPtr picture = Member(Member(record ? &*record : nullptr, "picture").get(), "data");
+  const JsonDictPtr outer = record ? record->FindDict("picture") : nullptr;
+  const JsonDictPtr picture = outer ? outer->FindDict("data") : nullptr;
   bool isSilhouette = true;
   if (!picture || !picture->TryGetValue("is_silhouette", isSilhouette) || isSilhouette)
     FacebookFails(record ? "User has default sillouette picture" : "");

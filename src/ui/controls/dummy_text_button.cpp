@@ -33,7 +33,7 @@ void DummyTextButton::OnFrame() {
 
 void DummyTextButton::PlayClick() {
   if (ButtonType == VexaButtonType::Back) return;  // going back has a sound of its own
-  if (IsActive()) AudioManager::Instance()->PlaySound("Frontend/Forward");
+  if (IsActive()) AudioManager::PlaySound(AudioEvent::Frontend_Forward);
 }
 
 TextSprite* DummyTextButton::GetTextSprite() const {

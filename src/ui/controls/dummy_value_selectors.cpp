@@ -19,7 +19,7 @@ SceneObject* DummyValueSelector::Build(const char* path) {
 }
 
 void DummyValueSelector::PlayClick() {
-  AudioManager::Instance()->PlaySound("Frontend/Forward");
+  AudioManager::PlaySound(AudioEvent::Frontend_Forward);
 }
 
 void DummyTextListButton::ForceAwake() {

@@ -1,6 +1,7 @@
 #include "ui/controls/selector_buttons.h"
 
 #include "core/text/localisation_manager.h"
+#include "engine/base/lists.h"
 #include "engine/kit/button.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
@@ -63,7 +64,7 @@ void SelectorButtonGenerator::Generate(const std::vector<std::string>& texts,
 }
 
 bool SelectorButtonGenerator::IsPressed(int index) const {
-  return std::ranges::find(mPressedOrder, index) != mPressedOrder.end();
+  return IsAmong(index, mPressedOrder);
 }
 
 bool SelectorButtonGenerator::OnSelectAction(int index) {

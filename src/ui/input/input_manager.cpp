@@ -51,13 +51,13 @@ void InputManager::PollInputs() {
 // ---- A video of the race
 
 void InputManager::StartRecording() {
-  AudioManager::Instance()->PlaySound("Frontend/Back");
+  AudioManager::PlaySound(AudioEvent::Frontend_Back);
   VexaVideoCapture::StartRecording(Callback<>(this, &InputManager::VideoCaptureBegan));
   RecordingAskedFor();
 }
 
 void InputManager::VideoCaptureBegan() {
-  if (SceneLoadManager::Instance().CurrentScene() == SceneLoadManager::Scene::Race)
+  if (SceneLoadManager::IsIn(SceneLoadManager::Scene::Race))
     RecordingBegan();
   else
     VexaVideoCapture::StopRecordingAndDiscard();

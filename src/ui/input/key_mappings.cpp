@@ -4,6 +4,7 @@
 
 #include "core/text/localisation_manager.h"
 #include "engine/app/settings.h"
+#include "engine/base/lists.h"
 #include "engine/input/input.h"
 #include "ui/input/desk_keys.h"
 
@@ -40,10 +41,6 @@ constexpr Key kLocalised[] = {Key::Backspace,  Key::Delete,    Key::Tab,        
                               Key::Escape,     Key::Space,     Key::KeypadEnter, Key::UpArrow, Key::DownArrow,
                               Key::RightArrow, Key::LeftArrow, Key::Insert,      Key::Home,    Key::End,
                               Key::PageUp,     Key::PageDown};
-
-bool IsIn(std::span<const Key> keys, Key key) {
-  return std::find(keys.begin(), keys.end(), key) != keys.end();
-}
 
 // What the key types; 0 for one that has a name.
 char CharacterOf(Key key) {
@@ -88,7 +85,7 @@ bool KeyMappings::GetKeyUp(Action action) const {
 std::string KeyMappings::GetMappingString(Action action) const {
   const Key key = GetMapping(action);
   if (const char character = CharacterOf(key)) return {character};
-  if (IsIn(kLocalised, key) || IsIn(kModifiers, key))
+  if (IsAmong(key, kLocalised) || IsAmong(key, kModifiers))
     return LocalisationManager::Translate("TEXT_KEY_" + ToUpper(EnumName(key)));
   return EnumName(key);
 }
@@ -110,7 +107,7 @@ void KeyMappings::WriteMappings() const {
 
 void KeyMappings::OnFrame() {
   for (Key key : Input::PressedKeys())
-    if (!IsIn(kDisallowed, key) && !IsIn(kModifiers, key)) mLastKeyDown = key;
+    if (!IsAmong(key, kDisallowed) && !IsAmong(key, kModifiers)) mLastKeyDown = key;
   if (mLastKeyDown != Key::None) return;
   const auto* modifier = std::ranges::find_if(kModifiers, &Input::IsPressed);
   if (modifier != std::end(kModifiers)) mLastKeyDown = *modifier;

@@ -68,6 +68,6 @@ void GenericListItem::AdjustForNewPressedState() {
 }
 
 void GenericListItem::OnClick() {
-  if (!IsThisGreyedOut()) AudioManager::Instance()->PlaySound("Frontend/Forward");
+  if (!IsThisGreyedOut()) AudioManager::PlaySound(AudioEvent::Frontend_Forward);
   InvokeTapEvent();
 }

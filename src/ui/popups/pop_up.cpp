@@ -10,9 +10,7 @@ JsonDictPtr FindRecord(const std::string& name) {
   const size_t slash = name.rfind('/');
   const auto file =
       slash == name.npos ? nullptr : Content::ReadObject("popups/" + name.substr(0, slash) + ".json");
-  const JsonValue* record = file ? file->Find(name.substr(slash + 1)) : nullptr;
-  const auto* fields = record ? record->As<JsonDictPtr>() : nullptr;
-  return fields ? *fields : nullptr;
+  return file ? file->FindDict(name.substr(slash + 1)) : nullptr;
 }
 
 }  // namespace

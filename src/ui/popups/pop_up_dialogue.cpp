@@ -172,7 +172,7 @@ void PopUpDialogue::FollowEnter() {
   if (!DeskKeys::TakeEnterForPopUp() || Time::RealNow() < mShownAt + kSecondsToNotice) return;
   const bool hasChoice = !popup->Buttons.empty() && !popup->Buttons[0].Disabled;
   if (!HasConfirmButton() && !hasChoice && !HasCancelButton() && !popup->hasCloseButton) return;
-  AudioManager::Instance()->PlaySound("Frontend/Forward");
+  AudioManager::PlaySound(AudioEvent::Frontend_Forward);
   if (HasConfirmButton())
     OnConfirm();
   else if (hasChoice)
@@ -189,7 +189,7 @@ void PopUpDialogue::FollowBackKey() {
   const bool cancels = answers && HasCancelAction();
   const bool confirms = answers && !HasCancelAction() && !HasCancelButton();
   if (!(closes || cancels || confirms) || !BackButtonPressed()) return;
-  AudioManager::Instance()->PlaySound(closes || cancels ? "Frontend/Back" : "Frontend/Forward");
+  AudioManager::PlaySound(closes || cancels ? AudioEvent::Frontend_Back : AudioEvent::Frontend_Forward);
   if (closes)
     OnCloseButton();
   else if (cancels)

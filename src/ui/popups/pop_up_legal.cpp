@@ -38,5 +38,5 @@ void PopUpLegalMigration::Setup(std::shared_ptr<const PopUp> popUp) {
 
 void PopUpLegalMigration::OnCloseButton() {
   PopUpLegal::OnCloseButton();
-  AudioManager::Instance()->PlaySound("Frontend/Back");
+  AudioManager::PlaySound(AudioEvent::Frontend_Back);
 }

@@ -1,7 +1,6 @@
 #include "ui/popups/pop_up_manager.h"
 
-#include <algorithm>
-
+#include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "handover/frontend.h"
 #include "offers/adverts/vexa_ad_manager.h"
@@ -42,7 +41,7 @@ constexpr PopUpID kWithTheirOwn[] = {PopUpID::FeatureCar,   PopUpID::Manufacture
                                      PopUpID::SpecialOffer, PopUpID::BundleOffers};
 
 std::string ChooseTemplate(const PopUp& popUp) {
-  if (std::ranges::find(kWithTheirOwn, popUp.ID) != std::end(kWithTheirOwn)) return EnumName(popUp.ID);
+  if (IsAmong(popUp.ID, kWithTheirOwn)) return EnumName(popUp.ID);
   if (popUp.IsWaitSpinner) return "WaitSpinner";
   if (!popUp.Graphic) {
     for (const Look& look : kPlainLooks)
@@ -52,6 +51,12 @@ std::string ChooseTemplate(const PopUp& popUp) {
   for (const Look& look : kPictureLooks)
     if (popUp.*look.Flag) return look.Template;
   return popUp.Buttons.empty() ? "Image" : "MultipleChoice";
+}
+
+bool MustWait() {
+  const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
+  return (screens && screens->CurrentState() == ScreenManager::State::SCREEN_WILL_CHANGE) ||
+         VexaAdManager::Instance()->AdIsDisplaying();
 }
 
 // A list below a popup hears nothing.
@@ -101,18 +106,14 @@ bool PopUpManager::TryShowPopUp(const PopUp& popUp, ePriority priority) {
   StopRoutine("WaitToKillPopup");
   mPopUp = request;
   mPriority = priority;
-  const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
-  mIsWaiting = (screens && screens->CurrentState() == ScreenManager::State::SCREEN_WILL_CHANGE) ||
-               VexaAdManager::Instance()->AdIsDisplaying();
+  mIsWaiting = MustWait();
   if (mIsWaiting || Show()) return true;
   mPopUp = nullptr;
   return false;
 }
 
 void PopUpManager::OnFrame() {
-  const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
-  if (!mIsWaiting || (screens && screens->CurrentState() == ScreenManager::State::SCREEN_WILL_CHANGE)) return;
-  if (VexaAdManager::Instance()->AdIsDisplaying()) return;
+  if (!mIsWaiting || MustWait()) return;
   mIsWaiting = false;
   if (mPopUp && !Show()) KillPopUp();
 }

@@ -36,7 +36,7 @@ void BaseScreen::OnFrame() {
 void BaseScreen::OnAndroidBackButton() {
   const bool canGoBack = Ask::IsShowingBackButton();
   if (!canGoBack && ID() != ScreenID::Home) return;
-  AudioManager::Instance()->PlaySound("Frontend/Back");
+  AudioManager::PlaySound(AudioEvent::Frontend_Back);
   if (ID() == ScreenID::Home)
     QuitAppPopup();
   else

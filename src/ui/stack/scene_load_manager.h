@@ -20,6 +20,7 @@ class SceneLoadManager : public Singleton<SceneLoadManager> {
   void CompleteLoadingScene(bool doEffects);
 
   Scene CurrentScene() const { return mState == LoaderState::Inactive ? mCurrentScene : Scene::Loading; }
+  static bool IsIn(Scene scene) { return Instantiated() && Instance().CurrentScene() == scene; }
   Scene SceneToLoad() const { return mSceneToLoad; }
   Scene LastScene() const { return mLastScene; }  // of the request before
   std::string GetSceneName() const;

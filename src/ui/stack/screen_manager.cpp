@@ -1,7 +1,6 @@
 #include "ui/stack/screen_manager.h"
 
-#include <algorithm>
-
+#include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/object/frame.h"
 #include "engine/object/world.h"
@@ -110,7 +109,7 @@ ScreenID ScreenManager::PeekScreen() const {
 }
 
 bool ScreenManager::IsScreenOnStack(ScreenID id) const {
-  return std::find(mStack.begin(), mStack.end(), id) != mStack.end();
+  return IsAmong(id, mStack);
 }
 
 bool ScreenManager::IsNominalPreviousScreen(ScreenID id) const {

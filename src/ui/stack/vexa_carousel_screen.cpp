@@ -128,7 +128,7 @@ void VexaCarouselScreen::StartAnimIn() {
 
 // One that turns round on its way goes on from where the carousels are.
 void VexaCarouselScreen::StartSlide(AnimState from, AnimState to, AnimState opposite) {
-  AudioManager::Instance()->PlaySound("Frontend/UISlide");
+  AudioManager::PlaySound(AudioEvent::Frontend_UISlide);
   if (CurrentAnimState == from || CurrentAnimState == opposite) {
     mAnimationTimer = CurrentAnimState == from ? 0 : ANIMATION_TIME - mAnimationTimer;
     CurrentAnimState = to;

@@ -31,7 +31,7 @@ void PlayCameraShake::Shake(Component* camera, float force) const {
 // ---- A sound
 
 void PlayTesselEvent::Play() {
-  if (IsDetailAllowed(MinLodAllowed)) AudioManager::Instance()->PlaySound(EventName);
+  if (IsDetailAllowed(MinLodAllowed)) AudioManager::PlaySound(EventName);
 }
 
 // ---- Particles

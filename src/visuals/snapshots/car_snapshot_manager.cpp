@@ -2,6 +2,7 @@
 
 #include "data/cars/car_info.h"
 #include "engine/app/screen.h"
+#include "engine/base/lists.h"
 #include "engine/base/text.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/draw.h"
@@ -30,7 +31,7 @@ Matrix4 FittedProjection(const Camera& camera, const CarVisuals& car) {
   Vector2 low(1e6f), high(-1e6f);
   for (const MeshRenderer* part : car.Owner()->GetAllBelow<MeshRenderer>()) {
     const Asset<Material> material = part->SharedMaterial();
-    if (!part->Shape || !material || std::ranges::count(car.LitMaterials, material) == 0) continue;
+    if (!part->Shape || !material || !IsAmong(material, car.LitMaterials)) continue;
     const Matrix4 place = toScreen * part->Owner()->WorldMatrix();
     for (const Vector3& corner : part->Shape->Data().Positions) {
       const Vector4 seen = place * Vector4(corner, 1);

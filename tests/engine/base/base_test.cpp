@@ -81,8 +81,6 @@ TEST_F(File, WritesWholeFilesOrLeavesTheOldOnes) {
   ASSERT_TRUE(WriteFile(path, "one"));
   ASSERT_TRUE(WriteFile(path, std::string("tw\0o", 4)));
   EXPECT_EQ(ReadFile(path), std::string("tw\0o", 4));
-  ASSERT_TRUE(AppendToFile(path, "!"));
-  EXPECT_EQ(ReadFile(path)->size(), 5u);
 
   // A folder in the file's place: the rename fails, and nothing is left behind.
   ASSERT_TRUE(MakeFolder(mFolder + "/c/full/x"));
@@ -90,7 +88,6 @@ TEST_F(File, WritesWholeFilesOrLeavesTheOldOnes) {
   EXPECT_FALSE(result);
   EXPECT_THAT(result.Error(), testing::StartsWith("Can't write " + mFolder));
   EXPECT_THAT(ListFiles(mFolder, true), ElementsAre("a/b/profile"));
-  EXPECT_THAT(ListFolders(mFolder), ElementsAre("a", "c"));
   EXPECT_THAT(ListFiles(mFolder + "/a/b"), ElementsAre("profile"));
   EXPECT_THAT(ListFiles(mFolder + "/missing"), ElementsAre());
 

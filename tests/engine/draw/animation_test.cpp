@@ -187,7 +187,7 @@ TEST_F(Animations, CrossFadesMixByWeight) {
 
 TEST_F(Animations, StartAnewWithTheirObject) {
   *static_cast<bool*>(mAnimation->Field("PlayByItself")) = true;
-  mAnimation->SetDefault(mAnimation->Find("Pulse")->Source);
+  *static_cast<Asset<Clip>*>(mAnimation->Field("Default")) = mAnimation->Find("Pulse")->Source;
   mObject->SetActive(false);
   mObject->SetActive(true);
   Run(0.5);

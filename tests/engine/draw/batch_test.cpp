@@ -128,7 +128,6 @@ TEST_F(Drawing, ThreeSwitchesHideARendererWithoutTouchingEachOther) {
   MeshRenderer* square = AddSquare({0, 0, 0}, Colours::Red);
   const auto isSeen = [] { return DrawFrame().At(160, 90) == Colours::Red; };
   EXPECT_TRUE(isSeen());
-  EXPECT_TRUE(square->WasSeen());
   square->SetShown(false);
   EXPECT_FALSE(isSeen());
   square->Owner()->SetActive(false);

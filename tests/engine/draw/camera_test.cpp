@@ -220,18 +220,12 @@ TEST_F(Drawing, CubemapsShowTheSidesWhereTheyAre) {
   const Side sides[] = {{Cubemap::Right, {9, 0, 0}, {1, 0, 0}}, {Cubemap::Left, {-9, 0, 0}, {0, 1, 0}},
                         {Cubemap::Up, {0, 9, 0}, {0, 0, 1}},    {Cubemap::Down, {0, -9, 0}, {1, 1, 0}},
                         {Cubemap::Front, {0, 0, 9}, {0, 1, 1}}, {Cubemap::Back, {0, 0, -9}, {1, 0, 1}}};
-  for (const Side& side : sides)
-    AddSquare(side.Place, side.Tint)->Owner()->LookAt({0, 0, 0}, {0.1f, 0.9f, 0.2f});
+  std::array<Image, 6> pictures;
+  for (const Side& side : sides) pictures[side.Name] = Image(64, 64, side.Tint);
   // Something that is up and to the right, seen looking ahead.
-  AddSquare({3, 4, 9}, Colours::White);
-  const auto cube = std::make_shared<Cubemap>(64);
-  cube->Capture({0, 0, 0});
-  for (const Side& side : sides) {
-    const Image picture = cube->ReadSide(side.Name);
-    EXPECT_TRUE(Same(picture.At(32, 32), side.Tint)) << side.Name;
-    EXPECT_TRUE(Same(picture.At(1, 1), Colours::Black));
-  }
-  EXPECT_TRUE(Same(cube->ReadSide(Cubemap::Front).At(32 + 32 * 3 / 9, 32 + 32 * 4 / 9), Colours::White));
+  for (int y = 42; y < 50; ++y)
+    for (int x = 38; x < 46; ++x) std::fill_n(pictures[Cubemap::Front].Pixel(x, y), 4, 255);
+  const auto cube = std::make_shared<Cubemap>(std::move(pictures));
 
   // A shader that looks in a direction finds what stands there.
   const auto mirror = std::make_shared<Material>(Shader::Compile("Mirror", R"(

@@ -146,10 +146,10 @@ TEST_F(MaterialFiles, FilesGiveValuesAndFaultsNameTheirLine) {
   EXPECT_TRUE(Same(Shown(*car->OwnMaterial()), Colours::White));
 }
 
-TEST_F(MaterialFiles, ADamagedPictureDescriptionStillGivesFrames) {
-  Write("textures/Strip.json", R"({ "width": 20, "height": 10, "frames": 0, "columns": 0, "clearTop": 3 })");
+TEST_F(MaterialFiles, ADamagedPictureDescriptionStillGivesItsSize) {
+  Write("textures/Strip.json", R"({ "width": 20, "height": 10,  "clearTop": 3 })");
   LogCapture log;
-  EXPECT_EQ(PictureInfo::Find("Strip").Frame(0), (Rect{0, 0, 20, 10}));
+  EXPECT_EQ(PictureInfo::Find("Strip").Width, 20);
   EXPECT_TRUE(log.Contains("textures/Strip.json: \"clearTop\""));
 }
 

@@ -435,7 +435,6 @@ TEST(Calls, ReachMethodsByName) {
   Time::SetScale(1);
   RunFrames(2);
   EXPECT_EQ(Heard(), "");
-  EXPECT_TRUE(worker->IsCalling("Hello"));
   Frame::Run(0.02);
   EXPECT_EQ(Heard(), "hello");
 }
@@ -466,7 +465,6 @@ TEST(World, WhatIsDestroyedStaysOutOfTheWorld) {
   Destroy(screen);
   screen->Hold();
   RunFrames(2);
-  screen->SetIndex(0);
   EXPECT_TRUE(parent->Children().empty());
   screen->SetSmooth(true);
   EXPECT_THROW(row->Copy(screen), std::logic_error);

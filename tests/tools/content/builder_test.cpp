@@ -104,6 +104,9 @@ TEST_F(BuilderTest, MakesAgainOnlyWhatHasChanged) {
   WriteFile(mFolder + "/code/greet.cpp", "2");  // the maker itself
   Build();
   EXPECT_THAT(GreetingKind::Made, ElementsAre("Ann", "Bob", "all"));
+
+  std::filesystem::rename(mFolder + "/code/greet.cpp", mFolder + "/code/hail.cpp");
+  EXPECT_THAT(Build(), ElementsAre("greetings:0: its code is said to be code/greet*, which is no file"));
 }
 
 TEST_F(BuilderTest, WhatIsPackedFollowsAllThatItWasReadFrom) {

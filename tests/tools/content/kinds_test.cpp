@@ -124,13 +124,10 @@ TEST_F(KindsTest, WhatCodeNamesMustExist) {
 TEST_F(KindsTest, OneDrawingMakesManyPictures) {
   Source("pictures/_Style.svg", "<style>\n.face { fill: #fff }\n</style>");
   Source("pictures/Buttons/_Button.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="32" height="16">
-  <rect x="4" y="2" width="24" height="10" fill="{colour}"/></svg>)");
+  <rect x="4" y="2" width="24" height="10" fill="{frame}"/></svg>)");
   Source("pictures/Buttons/Buttons.json", R"({ "drawing": "_Button.svg", "edges": true,
-    "variants": { "Red": { "colour": "#f00" }, "Blue": { "colour": "#00f" } },
+    "variants": { "Red": { "frame": "#f00" }, "Blue": { "frame": "#00f" } },
     "cut": { "Left": [0, 0, 12, 16], "Right": [12, 0, 20, 16] } })");
-  Source("pictures/Wheel.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="10" height="10">
-  <rect width="{frame}" height="10" class="face"/></svg>)");
-  Source("pictures/Wheel.json", R"({ "frames": 6, "framesPerSecond": 12, "wrap": "Repeat" })");
   EXPECT_THAT(Build(), IsEmpty());
 
   const PictureInfo& right = PictureInfo::Find("Buttons/BlueRight");
@@ -144,15 +141,6 @@ TEST_F(KindsTest, OneDrawingMakesManyPictures) {
   EXPECT_EQ(image->Width, 40);
   EXPECT_EQ(image->At(0, image->Height / 2), Colour(0, 0, 1));
   EXPECT_EQ(image->At(39, 0).B, 1) << "clear pixels keep the colour beside them";
-
-  const PictureInfo& wheel = PictureInfo::Find("Wheel");
-  EXPECT_EQ(wheel.Frames, 6);
-  EXPECT_EQ(wheel.Width, 30);
-  EXPECT_EQ(wheel.Height, 20);
-  EXPECT_EQ(wheel.Frame(4), Rect(10, 0, 10, 10));
-  const std::optional<Image> film = Image::Unpack(*Content::Read("textures/Wheel.pixels"));
-  EXPECT_EQ(film->At(20 + 7, 10).A, 1);  // the fifth frame is 4 wide
-  EXPECT_EQ(film->At(20 + 9, 10).A, 0);
 }
 
 TEST_F(KindsTest, ProductCodesCantBeTakenForEachOther) {

@@ -4,8 +4,5 @@
 #include "content/cars/car_hull.h"
 #include "content/cars/car_shape.h"
 
-// Rows of the body's wall.
-inline constexpr int kSillRow = 3, kBumperRow = 9, kShoulderRow = 16;
-
 HullForm BodyForm(const CarShape& shape);
 HullForm CabinForm(const CarShape& shape, const HullForm& body);

@@ -14,16 +14,6 @@ std::string SplitWords(const std::string& name) {
   return words;
 }
 
-// Calls use for each object in a list.
-template <class Use>
-void ForEach(const JsonDict& dict, std::string_view key, Use use) {
-  const JsonValue* value = dict.Find(key);
-  const JsonListPtr* list = value ? value->As<JsonListPtr>() : nullptr;
-  if (!list) return;
-  for (const JsonValue& item : (*list)->Values())
-    if (const JsonDictPtr* object = item.As<JsonDictPtr>()) use(**object);
-}
-
 }  // namespace
 
 bool CarNames::AreIn(const std::string& path) {
@@ -35,20 +25,19 @@ JsonDict CarNames::Read(const std::string& path, const JsonValue& json) {
   const JsonDictPtr* fields = json.As<JsonDictPtr>();
   if (!fields) return names;
   if (path == kRules) {
-    ForEach(**fields, "Manufacturers", [&](const JsonDict& manufacturer) {
-      const std::string name = manufacturer.GetString("name");
-      names.Set("TEXT_MANUFACTURERS_" + manufacturer.GetString("id"), name);
+    for (const JsonDictPtr& manufacturer : (*fields)->FindObjects("Manufacturers")) {
+      const std::string name = manufacturer->GetString("name");
+      names.Set("TEXT_MANUFACTURERS_" + manufacturer->GetString("id"), name);
       names.Set("TEXT_MANUFACTURERS_id_" + ToLower(name), name);  // offers ask by name
-    });
+    }
     return names;
   }
   const std::string key = path.substr(path.rfind('/') + 1, path.rfind('.') - path.rfind('/') - 1);
-  const JsonValue* name = (*fields)->Find("Name");
-  if (const JsonDictPtr* forms = name ? name->As<JsonDictPtr>() : nullptr)
+  if (const JsonDictPtr forms = (*fields)->FindDict("Name"))
     for (const char* form : {"Long", "Medium", "Short"})
-      names.Set("TEXT_CAR_" + key + "_" + ToUpper(form), (*forms)->GetString(form));
-  ForEach(**fields, "Liveries", [&](const JsonDict& livery) {
-    names.Set("TEXT_LIVERYNAME_" + ToUpper(livery.GetString("Name")), SplitWords(livery.GetString("Name")));
-  });
+      names.Set("TEXT_CAR_" + key + "_" + ToUpper(form), forms->GetString(form));
+  for (const JsonDictPtr& livery : (*fields)->FindObjects("Liveries")) {
+    names.Set("TEXT_LIVERYNAME_" + ToUpper(livery->GetString("Name")), SplitWords(livery->GetString("Name")));
+  }
   return names;
 }

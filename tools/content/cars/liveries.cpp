@@ -11,6 +11,7 @@
 #include "content/cars/livery_icon.h"
 #include "content/pictures/drawing.h"
 #include "content/template_node.h"
+#include "engine/base/lists.h"
 #include "engine/base/text.h"
 
 namespace {
@@ -113,7 +114,7 @@ class Liveries : public Kind {
     for (int i = 0; i < liveries->Count(); ++i) {
       const std::string name = liveries->GetJsonDict(i)->GetString("Name");
       const auto design = std::ranges::find_if(
-          designs, [&](const auto& entry) { return std::ranges::count(entry.second.Liveries, name) > 0; });
+          designs, [&](const auto& entry) { return IsAmong(name, entry.second.Liveries); });
       if (design == designs.end())
         throw Mistake{item.Path(), liveries->Values()[static_cast<size_t>(i)].Line(),
                       name + " has no design in " + kDesigns};

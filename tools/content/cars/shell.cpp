@@ -6,6 +6,28 @@
 
 #include "content/mesh_making.h"
 
+namespace {
+
+constexpr uint32_t kWhole = UINT32_MAX;  // in place of the middle of a side that isn't halved
+
+// A triangle as one to four, by the middles of its sides.
+void AddDivided(Shell::Piece& piece, std::array<uint32_t, 3> corner, std::array<uint32_t, 3> half) {
+  const auto count = 3 - std::ranges::count(half, kWhole);
+  // Turned so that a single halved side comes first, and a single whole one last.
+  while ((count == 1 && half[0] == kWhole) || (count == 2 && half[2] != kWhole)) {
+    std::ranges::rotate(corner, corner.begin() + 1);
+    std::ranges::rotate(half, half.begin() + 1);
+  }
+  const auto [a, b, c] = corner;
+  const auto [ab, bc, ca] = half;
+  if (count == 0) piece.insert(piece.end(), {a, b, c});
+  if (count == 1) piece.insert(piece.end(), {a, ab, c, ab, b, c});
+  if (count == 2) piece.insert(piece.end(), {ab, b, bc, a, ab, bc, a, bc, c});
+  if (count == 3) piece.insert(piece.end(), {a, ab, ca, ab, b, bc, ca, bc, c, ab, bc, ca});
+}
+
+}  // namespace
+
 Shell::Corner Shell::Between(uint32_t a, uint32_t b, float t) const {
   const Corner &from = Corners[a], &to = Corners[b];
   return {LerpUnclamped(from.Position, to.Position, t),
@@ -15,7 +37,6 @@ Shell::Corner Shell::Between(uint32_t a, uint32_t b, float t) const {
 
 // A side is halved or not whichever triangle asks, so neighbours keep fitting together.
 void Shell::Refine(Piece& piece, const Field& field, float length, float tolerance) {
-  constexpr uint32_t whole = UINT32_MAX;
   std::vector<float> values;
   const auto valueAt = [&](uint32_t corner) {
     if (corner >= values.size()) values.resize(Corners.size(), NAN);
@@ -27,13 +48,13 @@ void Shell::Refine(Piece& piece, const Field& field, float length, float toleran
     std::map<std::pair<uint32_t, uint32_t>, uint32_t> middles;
     const auto middle = [&](uint32_t a, uint32_t b) {
       const float size = glm::distance(Corners[a].Position, Corners[b].Position);
-      if (size <= length || std::min(std::abs(valueAt(a)), std::abs(valueAt(b))) > size * 1.5f) return whole;
-      const auto [found, isNew] = middles.emplace(std::minmax(a, b), whole);
+      if (size <= length || std::min(std::abs(valueAt(a)), std::abs(valueAt(b))) > size * 1.5f) return kWhole;
+      const auto [found, isNew] = middles.emplace(std::minmax(a, b), kWhole);
       if (!isNew) return found->second;
       const Corner corner = Between(std::min(a, b), std::max(a, b), 0.5f);
       const float value = field(corner);
       if (std::abs(value) > size * 0.6f || std::abs(value - (valueAt(a) + valueAt(b)) / 2) < tolerance)
-        return whole;
+        return kWhole;
       found->second = static_cast<uint32_t>(Corners.size());
       Corners.push_back(corner);
       isDone = false;
@@ -41,33 +62,31 @@ void Shell::Refine(Piece& piece, const Field& field, float length, float toleran
     };
     Piece finer;
     for (size_t i = 0; i + 2 < piece.size(); i += 3) {
-      std::array corner{piece[i], piece[i + 1], piece[i + 2]};
-      std::array half{middle(corner[0], corner[1]), middle(corner[1], corner[2]),
-                      middle(corner[2], corner[0])};
-      const auto count = std::ranges::count_if(half, [](uint32_t at) { return at != whole; });
-      // Turned so that a single halved side comes first, and a single whole one last.
-      while ((count == 1 && half[0] == whole) || (count == 2 && half[2] != whole)) {
-        std::ranges::rotate(corner, corner.begin() + 1);
-        std::ranges::rotate(half, half.begin() + 1);
-      }
-      const auto [a, b, c] = corner;
-      const auto [ab, bc, ca] = half;
-      switch (count) {
-        case 0:
-          finer.insert(finer.end(), {a, b, c});
-          break;
-        case 1:
-          finer.insert(finer.end(), {a, ab, c, ab, b, c});
-          break;
-        case 2:
-          finer.insert(finer.end(), {ab, b, bc, a, ab, bc, a, bc, c});
-          break;
-        default:
-          finer.insert(finer.end(), {a, ab, ca, ab, b, bc, ca, bc, c, ab, bc, ca});
-      }
+      const std::array corner{piece[i], piece[i + 1], piece[i + 2]};
+      AddDivided(finer, corner,
+                 {middle(corner[0], corner[1]), middle(corner[1], corner[2]), middle(corner[2], corner[0])});
     }
     piece = std::move(finer);
   }
+}
+
+// The field is seldom straight, so the place is refined.
+Shell::Corner Shell::Crossing(uint32_t a, uint32_t b, float lowValue, float highValue,
+                              const Field& field) const {
+  float low = 0, high = 1;
+  Corner corner;
+  for (int i = 0; i < 4; ++i) {
+    const float t = low + (high - low) * lowValue / (lowValue - highValue);
+    corner = Between(a, b, t);
+    const float here = field(corner);
+    if (std::abs(here) < 1e-5f) break;
+    if ((here < 0) == (lowValue < 0)) {
+      low = t, lowValue = here;
+    } else {
+      high = t, highValue = here;
+    }
+  }
+  return corner;
 }
 
 Shell::Piece Shell::Cut(Piece& piece, const Field& field, Edges* rim) {
@@ -79,27 +98,11 @@ Shell::Piece Shell::Cut(Piece& piece, const Field& field, Edges* rim) {
     }
     return values[corner];
   };
-  // The corner where the line between two others is cut. The field is seldom straight, so the place is
-  // refined.
   std::map<std::pair<uint32_t, uint32_t>, uint32_t> cuts;
   const auto between = [&](uint32_t a, uint32_t b) {
     if (a > b) std::swap(a, b);
     const auto [found, isNew] = cuts.emplace(std::pair(a, b), static_cast<uint32_t>(Corners.size()));
-    if (!isNew) return found->second;
-    float low = 0, high = 1, lowValue = value(a), highValue = value(b);
-    Corner corner;
-    for (int i = 0; i < 4; ++i) {
-      const float t = low + (high - low) * lowValue / (lowValue - highValue);
-      corner = Between(a, b, t);
-      const float here = field(corner);
-      if (std::abs(here) < 1e-5f) break;
-      if ((here < 0) == (lowValue < 0)) {
-        low = t, lowValue = here;
-      } else {
-        high = t, highValue = here;
-      }
-    }
-    Corners.push_back(corner);
+    if (isNew) Corners.push_back(Crossing(a, b, value(a), value(b), field));
     return found->second;
   };
 

@@ -36,4 +36,6 @@ class Shell {
 
  private:
   Corner Between(uint32_t a, uint32_t b, float t) const;
+  // Where the field, which has these values at the two, crosses zero between them.
+  Corner Crossing(uint32_t a, uint32_t b, float lowValue, float highValue, const Field& field) const;
 };

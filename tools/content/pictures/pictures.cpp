@@ -8,7 +8,6 @@
 //       "Orange": { "face": "Orange" },
 //       "DarkOrange": { "like": "Orange", "shade": "Dark" } },     // with what another one has
 //     "cut": { "Left": [0, 0, 24, 48], "Middle": [24, 0, 8, 48] }, // parts from the top left: OrangeLeft...
-//     "frames": 12, "framesPerSecond": 24,  // a film: drawn with {frame} from 0 and {turn} in degrees
 //     "wrap": "Repeat", "filter": "Mipmaps", "scale": 1,
 //     "edges": true }                // measures how far in its opaque pixels begin
 #include <algorithm>
@@ -32,14 +31,12 @@ struct Sheet {
   Drawing::Values values;
   std::map<std::string, Drawing::Values> variants;
   std::map<std::string, std::array<int, 4>> cut;
-  int frames = 1;
-  float framesPerSecond = 12;
   TextureWrap wrap = TextureWrap::Clamp;
   TextureFilter filter = TextureFilter::Linear;
   float scale = 0;
   bool edges = false;
 
-  RECORD(drawing, values, variants, cut, frames, framesPerSecond, wrap, filter, scale, edges)
+  RECORD(drawing, values, variants, cut, wrap, filter, scale, edges)
 };
 
 // x and y from the top left, all in the game's pixels.
@@ -99,8 +96,6 @@ class PictureKind : public Kind {
     } else {
       ReadAs(item.Json(), sheet, item.Problems());
     }
-    if (sheet.frames < 1) sheet.frames = 1;
-    if (sheet.frames > 1 && !sheet.cut.empty()) throw Mistake{item.Path(), 0, "a film can't be cut"};
     if (sheet.variants.empty()) sheet.variants[name];
     const Source source{folder + sheet.drawing, item.Read(folder + sheet.drawing), item.Read(kStyle)};
     for (auto& [variant, values] : sheet.variants) {
@@ -121,35 +116,15 @@ class PictureKind : public Kind {
   };
 
   static void MakeVariant(Item& item, const Sheet& sheet, const Source& source, const std::string& path,
-                          Drawing::Values values) {
+                          const Drawing::Values& values) {
+    const Drawing drawing(source.File, source.Text, source.Style, values);
+    for (Mistake& mistake : drawing.FindWrongNames()) item.Mistake(std::move(mistake));
     PictureInfo info;
-    info.Frames = sheet.frames;
-    info.Columns = static_cast<int>(std::ceil(std::sqrt(static_cast<float>(sheet.frames))));
-    info.FramesPerSecond = sheet.framesPerSecond;
-    const int rows = (info.Frames + info.Columns - 1) / info.Columns;
-    float scale = sheet.scale;
-    Image image;
-    for (int frame = 0; frame < info.Frames; ++frame) {
-      values["frame"] = std::to_string(frame);
-      values["turn"] = std::to_string(360.0 * frame / info.Frames);
-      const Drawing drawing(source.File, source.Text, source.Style, values);
-      if (frame == 0) {
-        for (Mistake& mistake : drawing.FindWrongNames()) item.Mistake(std::move(mistake));
-        info.Width = drawing.Width() * info.Columns;
-        info.Height = drawing.Height() * rows;
-        if (scale <= 0) scale = std::max(info.Width, info.Height) <= kLargeSide ? kFine : kLargeFine;
-      }
-      const Image drawn = drawing.Draw(scale);
-      if (info.Frames == 1) {
-        image = drawn;
-      } else {
-        if (image.Empty()) image = Image(drawn.Width * info.Columns, drawn.Height * rows);
-        const int column = frame % info.Columns, row = rows - 1 - frame / info.Columns;
-        for (int y = 0; y < drawn.Height; ++y)
-          std::copy_n(drawn.Pixel(0, y), static_cast<size_t>(drawn.Width) * 4,
-                      image.Pixel(column * drawn.Width, row * drawn.Height + y));
-      }
-    }
+    info.Width = drawing.Width();
+    info.Height = drawing.Height();
+    const bool isLarge = std::max(info.Width, info.Height) > kLargeSide;
+    const float scale = sheet.scale > 0 ? sheet.scale : isLarge ? kLargeFine : kFine;
+    Image image = drawing.Draw(scale);
     if (sheet.cut.empty()) WritePicture(item, sheet, path, std::move(image), info);
     for (const auto& [part, area] : sheet.cut) {
       if (area[0] < 0 || area[1] < 0 || area[2] <= 0 || area[3] <= 0 || area[0] + area[2] > info.Width ||

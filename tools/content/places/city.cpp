@@ -7,6 +7,7 @@
 #include <array>
 
 #include "content/kind.h"
+#include "content/mesh_making.h"
 #include "content/places/city_plan.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
@@ -123,15 +124,12 @@ class CityBuilder {
     const float share = InverseLerp(mPlan.From.x, mPlan.To.x, corners.begin()->Place.x);
     MeshData& mesh = mSlices[static_cast<size_t>(
         Clamp(TruncateToInt(share * static_cast<float>(mPlan.Slices)), 0, mPlan.Slices - 1))];
-    const auto first = static_cast<uint32_t>(mesh.Positions.size());
     for (const Corner& corner : corners) {
-      mesh.Positions.push_back(corner.Place);
-      mesh.Uv.push_back(corner.Uv);
+      AddCorner(mesh, corner.Place, normal, corner.Uv);
       mesh.Uv2.push_back(corner.Uv2);
-      mesh.Normals.push_back(normal);
       mesh.Colours.push_back(colour);
     }
-    for (uint32_t i = 2; i < corners.size(); ++i) mesh.AddTriangle(first, first + i - 1, first + i, part);
+    CloseFace(mesh, corners.size(), part);
   }
 
   void AddSlope(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Colour colour) {
@@ -384,7 +382,9 @@ class CityKind : public Kind {
  public:
   std::string Name() const override { return "city"; }
   Strings Sources() const override { return {"city/*.json"}; }
-  Strings Code() const override { return {"tools/content/places/city*", "src/engine/draw/mesh.*"}; }
+  Strings Code() const override {
+    return {"tools/content/places/city*", "tools/content/mesh_making.*", "src/engine/draw/mesh.*"};
+  }
 
   void Make(Item& item) override {
     CityPlan plan;

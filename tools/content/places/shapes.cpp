@@ -12,10 +12,11 @@
 // "turn" (degrees) and "size" place every part. "orbit" turns each copy so many degrees further around y.
 // "vary" moves, stretches and shades each copy at random. In a
 // colour, alpha is how much a surface glows by itself. Texture coordinates are metres unless "uv" is given.
-#include <algorithm>
 #include <cmath>
 
 #include "content/kind.h"
+#include "content/mesh_making.h"
+#include "engine/base/lists.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
 #include "engine/draw/mesh.h"
@@ -65,15 +66,10 @@ class Faces {
   // Clockwise seen from outside. Texture coordinates follow the first side and the last.
   void AddQuad(const std::array<Vector3, 4>& corners, const std::array<Vector2, 4>& uv,
                const Vector3* normals = nullptr) {
-    const auto first = static_cast<uint32_t>(Mesh.Positions.size());
     const Vector3 flat = glm::normalize(glm::cross(corners[1] - corners[0], corners[2] - corners[0]) +
                                         glm::cross(corners[2] - corners[0], corners[3] - corners[0]));
-    for (size_t i = 0; i < 4; ++i) {
-      Mesh.Positions.push_back(corners[i]);
-      Mesh.Normals.push_back(normals ? normals[i] : flat);
-      Mesh.Uv.push_back(uv[i]);
-    }
-    Mesh.AddQuad(first, first + 1, first + 2, first + 3);
+    for (size_t i = 0; i < 4; ++i) AddCorner(Mesh, corners[i], normals ? normals[i] : flat, uv[i]);
+    CloseFace(Mesh, 4);
   }
 
   void AddBox(Vector3 size, Vector4 uv) {
@@ -145,7 +141,9 @@ class ShapeKind : public Kind {
  public:
   std::string Name() const override { return "shapes"; }
   Strings Sources() const override { return {"shapes/*.json"}; }
-  Strings Code() const override { return {"tools/content/places/shapes.cpp", "src/engine/draw/mesh.*"}; }
+  Strings Code() const override {
+    return {"tools/content/places/shapes.cpp", "tools/content/mesh_making.*", "src/engine/draw/mesh.*"};
+  }
 
   void Make(Item& item) override {
     item.Write("meshes/" + item.Name() + ".mesh", MakeMesh(item, item.Path(), {}).ToBytes());
@@ -155,7 +153,7 @@ class ShapeKind : public Kind {
  private:
   // `users` are the files that lead to this one, each through a part of the one before.
   static MeshData MakeMesh(Item& item, const std::string& path, Strings users) {
-    if (std::ranges::find(users, path) != users.end()) throw Mistake{path, 0, "is a part of itself"};
+    if (IsAmong(path, users)) throw Mistake{path, 0, "is a part of itself"};
     users.push_back(path);
     Shape shape;
     ReadAs(ReadJson(item.Read(path), true), shape, item.Problems(path));

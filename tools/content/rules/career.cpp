@@ -11,6 +11,7 @@
 #include "content/rules/signed_texts.h"
 #include "data/events/boost_nitrous.h"
 #include "data/game_data.h"
+#include "engine/base/lists.h"
 #include "engine/base/text.h"
 #include "race/trials/car_performance_index_calculator.h"
 #include "race/trials/test_strip.h"
@@ -56,10 +57,7 @@ struct Garage {
     ReadAs(ReadJson(item.ReadBuilt("data/CarPPData.json")), PPData);
   }
 
-  const CarInfo* Find(const std::string& key) const {
-    const auto found = std::ranges::find(Cars, key, &CarInfo::Key);
-    return found == Cars.end() ? nullptr : &*found;
-  }
+  const CarInfo* Find(const std::string& key) const { return FindBy(Cars, &CarInfo::Key, key); }
   const AIDriverData& DriverOf(const std::string& key) const {
     const auto found = std::ranges::find(Drivers, "CarSpecificDriver_" + key, &AIDriverData::AIDriverDBKey);
     if (found == Drivers.end()) throw std::runtime_error("nobody knows how to drive " + key);
@@ -370,8 +368,7 @@ class TierMaker {
     driver.TargetLaunchRPM += style->second.LaunchRPM;
     driver.LaunchRPMVariation += style->second.LaunchSwing;
     driver.RPMFromPeakPowerAtGearChange += style->second.EarlyGearChange;
-    if (std::ranges::find(mMade.Drivers, driver.AIDriverDBKey, &AIDriverData::AIDriverDBKey) ==
-        mMade.Drivers.end())
+    if (!FindBy(mMade.Drivers, &AIDriverData::AIDriverDBKey, driver.AIDriverDBKey))
       mMade.Drivers.push_back(driver);
     return driver;
   }

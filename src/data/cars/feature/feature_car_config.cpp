@@ -7,13 +7,10 @@
 #include "data/cars/feature/feature_car_controller.h"
 #include "data/cars/manufacturer_database.h"
 #include "data/events/race_event_query.h"
+#include "engine/base/lists.h"
 #include "engine/base/text.h"
 #include "online/multiplayer_utils.h"
 #include "profile/player_profile.h"
-
-static bool Contains(const std::vector<int>& eventIDs, int eventID) {
-  return std::ranges::find(eventIDs, eventID) != eventIDs.end();
-}
 
 void FeatureCarConfig::PostProcess() {
   const RaceEventDatabase& database = RaceEventDatabase::Instance();
@@ -46,7 +43,7 @@ FeatureCarProfileData& FeatureCarConfig::GetProfileData() {
 }
 
 bool FeatureCarConfig::HaveCompletedUnlockEvent() const {
-  return Contains(PlayerProfile::Active()->EventsCompleted, TutorialUnlockEventID);
+  return IsAmong(TutorialUnlockEventID, PlayerProfile::Active()->EventsCompleted);
 }
 
 bool FeatureCarConfig::IsFeatureCompleted() {
@@ -56,8 +53,7 @@ bool FeatureCarConfig::IsFeatureCompleted() {
 
 void FeatureCarConfig::SetFeatureCompleted() {
   std::vector<int>& completed = GetProfileData().EventsCompleted;
-  for (const RaceEventData& event : RaceEvents)
-    if (!Contains(completed, event.EventID)) completed.push_back(event.EventID);
+  for (const RaceEventData& event : RaceEvents) AddOnce(completed, event.EventID);
 }
 
 // ---- Time

@@ -5,6 +5,7 @@
 #include "core/date_time_utils.h"
 #include "data/cars/car_database.h"
 #include "data/cars/feature/feature_car_database.h"
+#include "engine/base/lists.h"
 #include "net/server_synchronised_time.h"
 #include "profile/player_profile.h"
 
@@ -53,8 +54,7 @@ int FeatureCarController::GetServerTime() {
 
 FeatureCarConfig* FeatureCarController::GetFeatureCarConfig(const std::string& car) {
   if (!CarDatabase::Instantiated()) return nullptr;
-  const auto found = std::ranges::find(Features(), car, &FeatureCarConfig::Car);
-  return found == Features().end() ? nullptr : &*found;
+  return FindBy(Features(), &FeatureCarConfig::Car, car);
 }
 
 std::vector<FeatureCarConfig*> FeatureCarController::GetManufacturerFeatures(
@@ -80,8 +80,7 @@ FeatureCarConfig* FeatureCarController::FeatureBeside(const FeatureCarConfig& fe
 
 FeatureCarProfileData* FeatureCarController::GetProfileDataForCar(const std::string& car) {
   auto& records = PlayerProfile::Active()->FeatureCarProfileData;
-  const auto found = std::ranges::find(records, car, &FeatureCarProfileData::Car);
-  return found == records.end() ? nullptr : &*found;
+  return FindBy(records, &FeatureCarProfileData::Car, car);
 }
 
 // ---- What a feature changes
@@ -105,7 +104,7 @@ float FeatureCarController::FeatureCarShowroomScale(const std::string& car) {
 }
 
 bool FeatureCarController::AllowCarInShowroom(const std::string& car) {
-  if (std::ranges::find(CarInfo::ForceAllowedCars, car) != CarInfo::ForceAllowedCars.end()) return true;
+  if (IsAmong(car, CarInfo::ForceAllowedCars)) return true;
   const auto found = std::find_if(Features().rbegin(), Features().rend(),
                                   [&](const FeatureCarConfig& feature) { return feature.Car == car; });
   if (found == Features().rend() || found->GetProfileData().VisibleInShowroom) return true;

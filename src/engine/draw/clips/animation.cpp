@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/object/frame.h"
 #include "engine/object/time.h"
@@ -56,11 +57,6 @@ void Animation::AddClip(Asset<Clip> clip, std::string name) {
     mStates.push_back(std::move(state));
   else
     *same = std::move(state);
-}
-
-void Animation::SetDefault(Asset<Clip> clip) {
-  Default = std::move(clip);
-  if (Default && (mStates.empty() || !Find(Default->Name()))) AddClip(Default);  // Find fills an empty list
 }
 
 // ---- Playing
@@ -201,7 +197,7 @@ void Animation::Advance(size_t index, float seconds, std::vector<Passage>& passe
   if (state->Speed == 0) return;
   const float length = state->Length();
   const float from = state->Time;
-  float to = from + seconds * state->Speed;
+  const float to = from + seconds * state->Speed;
   const bool withFrom = std::exchange(state->EventsAtTime, false);
   const bool ends = state->Speed > 0 ? to >= length : to <= 0;
 
@@ -211,7 +207,13 @@ void Animation::Advance(size_t index, float seconds, std::vector<Passage>& passe
     passed.push_back({index, state->Plays, from, state->Time, withFrom});
     return;
   }
-  // Around as often as the step is long. A ping-pong counts its way back as a second length.
+  GoAround(index, to, withFrom, passed);
+}
+
+// As often as the step is long. A ping-pong counts its way back as a second length.
+void Animation::GoAround(size_t index, float to, bool withFrom, std::vector<Passage>& passed) {
+  State* state = &mStates[index];
+  const float length = state->Length(), from = state->Time;
   const float round = state->Wrap == ClipWrap::PingPong ? 2 * length : length;
   // Nobody can see so many in one frame, and a speed without end would never get through them.
   constexpr float kMostRounds = 1000;
@@ -274,6 +276,26 @@ bool Animation::Fire(const Passage& passage) {
 
 // ---- Posing
 
+// What several clips move gets the mean of their values by weight.
+struct Animation::Sum {
+  const Target* To;
+  float Values[4], Weight;
+  size_t Count;
+
+  void Add(const float* values, size_t count, float weight) {
+    for (size_t n = 0; n < count; ++n) Values[n] += values[n] * weight;
+    Weight += weight;
+  }
+};
+
+Animation::Sum& Animation::SumOf(const Target& target, size_t count, std::vector<Sum>& sums) {
+  for (Sum& sum : sums)
+    if (const Target& to = *sum.To; to.Place == target.Place && to.Part == target.Part &&
+                                    to.Offset == target.Offset && to.First == target.First)
+      return sum;
+  return sums.emplace_back(Sum{&target, {}, 0, count});
+}
+
 void Animation::Sample() {
   Fill();
   // What they move may answer by playing another clip: that must not disturb those that pose now.
@@ -289,12 +311,6 @@ void Animation::Sample() {
                      state.Weight});
   }
 
-  // What several clips move gets the mean of their values by weight.
-  struct Sum {
-    const Target* To;
-    float Values[4], Weight;
-    size_t Count;
-  };
   std::vector<Sum> sums;
   std::vector<Component*> changed;
   for (const Part& part : parts) {
@@ -305,19 +321,11 @@ void Animation::Sample() {
       float values[4] = {};
       const size_t count = std::min<size_t>(track.Curves.size(), 4);
       for (size_t n = 0; n < count; ++n) values[n] = track.Curves[n].At(part.Time);
-      if (parts.size() == 1) {
+      if (parts.size() == 1)
         Write(target, values, count);
-      } else {
-        auto sum = std::find_if(sums.begin(), sums.end(), [&](const Sum& s) {
-          return s.To->Place == target.Place && s.To->Part == target.Part && s.To->Offset == target.Offset &&
-                 s.To->First == target.First;
-        });
-        if (sum == sums.end()) sum = sums.insert(sums.end(), {&target, {}, 0, count});
-        for (size_t n = 0; n < count; ++n) sum->Values[n] += values[n] * part.Weight;
-        sum->Weight += part.Weight;
-      }
-      if (Component* component = target.Part;
-          component && std::find(changed.begin(), changed.end(), component) == changed.end())
+      else
+        SumOf(target, count, sums).Add(values, count, part.Weight);
+      if (Component* component = target.Part; component && !IsAmong(component, changed))
         changed.push_back(component);
     }
   }
@@ -417,28 +425,41 @@ Animation::Turned& Animation::TurnOf(SceneObject* object) {
 }
 
 void Animation::Write(const Target& target, const float* values, size_t count) {
-  if (SceneObject* object = target.Place) {
-    if (target.Offset == 3) return object->SetActive(values[0] > 0.5f);
-    Vector3 place = target.Offset == 0   ? object->LocalPosition()
-                    : target.Offset == 1 ? TurnOf(object).Angles
-                                         : object->LocalScale();
-    if (target.First >= 0)
-      place[std::min(target.First, 2)] = values[0];
-    else if (count == 1 && target.Offset == 2)
-      place = Vector3(values[0]);
-    else
-      for (size_t i = 0; i < std::min<size_t>(count, 3); ++i) place[static_cast<int>(i)] = values[i];
-    if (target.Offset == 0) object->SetLocalPosition(place);
-    if (target.Offset == 1) {
-      Turned& turned = TurnOf(object);
-      turned.Angles = place;
-      object->SetLocalRotation(turned.Rotation = FromEuler(place));
-    }
-    if (target.Offset == 2) object->SetLocalScale(place);
-    return;
+  if (target.Place)
+    WritePlace(target, values, count);
+  else if (target.Part)
+    WriteField(target, values, count);
+}
+
+void Animation::WritePlace(const Target& target, const float* values, size_t count) {
+  enum : size_t {
+    kPosition,
+    kAngles,
+    kScale,
+    kActive
+  };  // what stands in the offset of an object's own values
+  SceneObject* object = target.Place;
+  if (target.Offset == kActive) return object->SetActive(values[0] > 0.5f);
+  Vector3 place = target.Offset == kPosition ? object->LocalPosition()
+                  : target.Offset == kAngles ? TurnOf(object).Angles
+                                             : object->LocalScale();
+  if (target.First >= 0)
+    place[std::min(target.First, 2)] = values[0];
+  else if (count == 1 && target.Offset == kScale)
+    place = Vector3(values[0]);
+  else
+    for (size_t i = 0; i < std::min<size_t>(count, 3); ++i) place[static_cast<int>(i)] = values[i];
+  if (target.Offset == kPosition) object->SetLocalPosition(place);
+  if (target.Offset == kAngles) {
+    Turned& turned = TurnOf(object);
+    turned.Angles = place;
+    object->SetLocalRotation(turned.Rotation = FromEuler(place));
   }
+  if (target.Offset == kScale) object->SetLocalScale(place);
+}
+
+void Animation::WriteField(const Target& target, const float* values, size_t count) {
   Component* part = target.Part;
-  if (!part) return;
   void* field = reinterpret_cast<char*>(part) + target.Offset;
   size_t room = 1;
   switch (target.Type->Kind) {

@@ -42,7 +42,6 @@ class Animation : public Component {
   bool PlaysByItself() const { return PlayByItself; }
 
   void AddClip(Asset<Clip> clip, std::string name = {});  // takes the place of one with the same name
-  void SetDefault(Asset<Clip> clip);                      // adds it when it is new
   const std::deque<State>& States();
 
   // What its clips move or call, and isn't there.
@@ -74,6 +73,7 @@ class Animation : public Component {
     bool WithFrom;
     float Reached = 0;  // the clip's time after all of them
   };
+  struct Sum;
   struct Binding {
     Asset<Clip> Source;
     std::vector<Target> Targets;  // one for each track
@@ -89,10 +89,14 @@ class Animation : public Component {
   void Join();
   void Advance(float seconds);
   void Advance(size_t index, float seconds, std::vector<Passage>& passed);
+  void GoAround(size_t index, float to, bool withFrom, std::vector<Passage>& passed);
   bool Fire(const Passage& passage);
   std::shared_ptr<const Binding> BindingOf(const Asset<Clip>& clip);
   Target FindTarget(const ClipTrack& track, std::string& problem) const;
+  static Sum& SumOf(const Target& target, size_t count, std::vector<Sum>& sums);
   void Write(const Target& target, const float* values, size_t count);
+  void WritePlace(const Target& target, const float* values, size_t count);
+  static void WriteField(const Target& target, const float* values, size_t count);
   Turned& TurnOf(SceneObject* object);
 
   std::vector<Asset<Clip>> Clips;

@@ -11,16 +11,12 @@ class Cubemap : public Texture {
   enum Side { Right, Left, Up, Down, Front, Back };  // +x, -x, +y, -y, +z, -z
 
   explicit Cubemap(std::array<Image, 6> sides, std::string name = {});
-  explicit Cubemap(int size, std::string name = {});  // black, to be drawn into
+  explicit Cubemap(int size, std::string name = {});  // black
   static Asset<Cubemap> Load(std::string_view path) { return Assets::Load<Cubemap>(path); }
   static const Asset<Cubemap>& Black();
 
   bool IsPicture() const override { return false; }
   Image Read() const override { return {}; }
-  Image ReadSide(Side side) const;
-  // Draws what stands around the place into the six sides.
-  void Capture(Vector3 place, const std::vector<std::string>& layers = {"Everything"}, float nearest = 0.1f,
-               float farthest = 1000);
 
   unsigned Target() const override;
 

@@ -13,14 +13,6 @@ constexpr const char* kClear[] = {"clearTop", "clearRight", "clearBottom", "clea
 
 }  // namespace
 
-Rect PictureInfo::Frame(int index) const {
-  const int rows = (Frames + Columns - 1) / Columns;
-  const float width = static_cast<float>(Width) / static_cast<float>(Columns);
-  const float height = static_cast<float>(Height) / static_cast<float>(rows);
-  const int column = index % Columns, row = index / Columns;
-  return {width * static_cast<float>(column), height * static_cast<float>(rows - 1 - row), width, height};
-}
-
 int PictureInfo::CountClear(PictureEdge edge, int line) const {
   const std::vector<int>& counts = Clear[static_cast<size_t>(edge)];
   const size_t index = line < 0 ? counts.size() / 2 : static_cast<size_t>(line);
@@ -45,22 +37,12 @@ const PictureInfo& PictureInfo::Find(std::string_view path) {
 void PictureInfo::Read(const JsonDict& json) {
   Width = json.GetInt("width");
   Height = json.GetInt("height");
-  json.TryGetValue("frames", Frames, 1);
-  json.TryGetValue("columns", Columns, 1);
-  Frames = std::max(Frames, 1);
-  Columns = std::max(Columns, 1);
-  FramesPerSecond = json.GetFloat("framesPerSecond");
   for (size_t edge = 0; edge < Clear.size(); ++edge) json.TryGetValue(kClear[edge], Clear[edge]);
 }
 
 void PictureInfo::Write(JsonDict& json) const {
   json.Set("width", Width);
   json.Set("height", Height);
-  if (Frames > 1) {
-    json.Set("frames", Frames);
-    json.Set("columns", Columns);
-    json.Set("framesPerSecond", FramesPerSecond);
-  }
   for (size_t edge = 0; edge < Clear.size(); ++edge)
     if (!Clear[edge].empty()) json.Set(kClear[edge], Clear[edge]);
 }

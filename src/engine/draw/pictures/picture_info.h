@@ -15,11 +15,6 @@ enum class PictureEdge { Top, Right, Bottom, Left };
 struct PictureInfo {
   int Width = 0, Height = 0;  // to the game, which counts coarser pixels; 0 when there is no such picture
 
-  // A film: frames of equal size in rows, from the top left.
-  int Frames = 1, Columns = 1;
-  float FramesPerSecond = 0;
-  Rect Frame(int index) const;  // the lower left corner counts from that of the picture
-
   // Of the pieces of a pane: how many pixels come before the first opaque one on each line that goes in from
   // an edge. Lines from the top and bottom count from the left, those from the right and left from the
   // bottom.

@@ -12,7 +12,7 @@
 
 ENUM(TextureWrap, Clamp, Repeat, Mirror)
 ENUM(TextureFilter, Nearest, Linear, Mipmaps)
-ENUM(PixelFormat, Rgba8, Rgb8, Alpha8, Rgba16F)  // Alpha8 reads as white with that alpha
+ENUM(PixelFormat, Rgba8, Rgb8, Alpha8)  // Alpha8 reads as white with that alpha
 
 struct AtlasPlace;
 

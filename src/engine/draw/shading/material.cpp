@@ -1,6 +1,7 @@
 #include "engine/draw/shading/material.h"
 
 #include "engine/base/json.h"
+#include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/draw/draw_state.h"
 #include "engine/draw/pictures/cubemap.h"
@@ -148,12 +149,6 @@ Asset<Material> Material::Copy() const {
   return copy;
 }
 
-void Material::SetShader(Asset<Shader> shader) {
-  mShader = shader ? std::move(shader) : Shader::Plain();
-  for (const Value& value : mValues) SwitchOnFeaturesOf(value.Name);
-  Changed();
-}
-
 void Material::Changed() {
   static uint64_t sVersions = 0;
   mVersion = ++sVersions;
@@ -187,13 +182,6 @@ Vector4 Material::GetVector(ShaderName name) const {
   if (const DrawState::Global* global = DrawState::FindGlobal(name)) return global->Vector;
   const ShaderParameter* parameter = mShader->Find(name);
   return parameter ? parameter->Default : Vector4(0);
-}
-
-Matrix4 Material::GetMatrix(ShaderName name) const {
-  const Value* value = Find(name);
-  if (value && value->Matrix) return *value->Matrix;
-  const DrawState::Global* global = DrawState::FindGlobal(name);
-  return global && global->Matrix ? *global->Matrix : Matrix4(1);
 }
 
 Asset<Texture> Material::GetTexture(ShaderName name) const {
@@ -244,7 +232,7 @@ void Material::SetTextureOffset(ShaderName name, Vector2 offset) {
 }
 
 bool Material::HasFeature(ShaderName name) const {
-  return std::find(mFeatures.begin(), mFeatures.end(), name) != mFeatures.end();
+  return IsAmong(name, mFeatures);
 }
 
 void Material::SetFeature(ShaderName name, bool on) {

@@ -25,7 +25,6 @@ class Material : public Resource {
   const std::string& Name() const { return mName.empty() ? Path() : mName; }
   void SetName(std::string name) { mName = std::move(name); }
   const Asset<Shader>& GetShader() const { return mShader; }
-  void SetShader(Asset<Shader> shader);  // values stay
 
   bool Has(ShaderName name) const {
     return mShader->Find(name) != nullptr;
@@ -36,7 +35,6 @@ class Material : public Resource {
   float GetFloat(ShaderName name) const { return GetVector(name).x; }
   Vector4 GetVector(ShaderName name) const;
   Colour GetColour(ShaderName name) const { return Colour(GetVector(name)); }
-  Matrix4 GetMatrix(ShaderName name) const;
   Asset<Texture> GetTexture(ShaderName name) const;
   void SetFloat(ShaderName name, float value) { SetVector(name, {value, 0, 0, 0}); }
   void SetVector(ShaderName name, Vector4 value);

@@ -5,6 +5,7 @@
 #include <unordered_set>
 
 #include "engine/base/file.h"
+#include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/draw/draw.h"
 #include "engine/draw/shading/shader_code.h"
@@ -176,16 +177,12 @@ const std::vector<std::string>& Shader::CompileAll() {
   return Faults();
 }
 
-void Shader::WarmUpAll() {
-  for (Shader* shader : Living()) shader->WarmUp();
-}
-
 // ---- Its programs
 
 void ShaderCode::Report(const std::vector<ShaderSource::Fault>& faults) {
   for (const ShaderSource::Fault& fault : faults) {
     const std::string text = Source.Describe(fault);
-    if (std::find(Faults.begin(), Faults.end(), text) != Faults.end()) continue;
+    if (IsAmong(text, Faults)) continue;
     Faults.push_back(text);
     LogError("{0}", text);
   }

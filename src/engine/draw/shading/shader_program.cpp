@@ -124,48 +124,74 @@ int ShaderProgram::CountCompiled() {
   return gCompiled;
 }
 
-ShaderProgram::ShaderProgram(const ShaderSource& source, size_t pass, int detail, uint32_t features,
-                             std::vector<ShaderSource::Fault>& faults) {
-  ++gCompiled;
+// What stands before the code of both halves.
+static std::string Head(const ShaderSource& source, int detail, uint32_t features) {
   std::string head = "#version 330 core\n#define DETAIL " + std::to_string(detail) + "\n";
-  for (size_t i = 0; i < source.Features.size(); ++i) {
+  for (size_t i = 0; i < source.Features.size(); ++i)
     head += "#define " + source.Features[i].Text() + (features >> i & 1 ? " 1\n" : " 0\n");
-    if (features >> i & 1) mFeatures.push_back(source.Features[i]);
-  }
   head += kPrelude;
   for (const ShaderParameter& parameter : source.Parameters) {
     head += std::string("uniform ") + GlslType(parameter.Kind) + " " + parameter.Name.Text() + ";\n";
     if (parameter.Kind == ParameterKind::Texture)
       head += "uniform vec4 " + parameter.Name.Text() + "_Place;\n";
   }
+  return head;
+}
+
+// 0 when the halves don't fit together.
+static unsigned Link(unsigned vertex, unsigned fragment, const std::string& pass,
+                     std::vector<ShaderSource::Fault>& faults) {
+  const unsigned program = glCreateProgram();
+  glAttachShader(program, vertex);
+  glAttachShader(program, fragment);
+  glLinkProgram(program);
+  // Or a megabyte stays with it.
+  for (const unsigned half : {vertex, fragment}) glDetachShader(program, half);
+  GLint good = 0;
+  glGetProgramiv(program, GL_LINK_STATUS, &good);
+  if (good) return program;
+  char log[4096] = "";
+  glGetProgramInfoLog(program, sizeof log, nullptr, log);
+  faults.push_back({0, 1, "pass " + pass + ": " + log});
+  glDeleteProgram(program);
+  return 0;
+}
+
+ShaderProgram::ShaderProgram(const ShaderSource& source, size_t pass, int detail, uint32_t features,
+                             std::vector<ShaderSource::Fault>& faults) {
+  ++gCompiled;
+  for (size_t i = 0; i < source.Features.size(); ++i)
+    if (features >> i & 1) mFeatures.push_back(source.Features[i]);
+  const std::string head = Head(source, detail, features);
   const ShaderSource::Pass& code = source.Passes[pass];
   const unsigned vertex =
       CompileHalf(GL_VERTEX_SHADER, head, source.Common + code.Both + code.Vertex, faults);
   const unsigned fragment =
       CompileHalf(GL_FRAGMENT_SHADER, head, source.Common + code.Both + code.Fragment, faults);
-  if (vertex && fragment) {
-    mHandle = glCreateProgram();
-    glAttachShader(mHandle, vertex);
-    glAttachShader(mHandle, fragment);
-    glLinkProgram(mHandle);
-    for (const unsigned half : {vertex, fragment})
-      glDetachShader(mHandle, half);  // or a megabyte stays with it
-    GLint good = 0;
-    glGetProgramiv(mHandle, GL_LINK_STATUS, &good);
-    if (!good) {
-      char log[4096] = "";
-      glGetProgramInfoLog(mHandle, sizeof log, nullptr, log);
-      faults.push_back({0, 1, "pass " + code.Name + ": " + log});
-      glDeleteProgram(mHandle);
-      mHandle = 0;
-    }
-  }
+  if (vertex && fragment) mHandle = Link(vertex, fragment, code.Name, faults);
   if (vertex) glDeleteShader(vertex);
   if (fragment) glDeleteShader(fragment);
   if (!mHandle) return;
-
   const unsigned view = glGetUniformBlockIndex(mHandle, "ViewValues");
   if (view != GL_INVALID_INDEX) glUniformBlockBinding(mHandle, view, 0);
+  FindValues(source);
+}
+
+static ShaderProgram::Value ValueNamed(std::string_view name, int place, GLenum type,
+                                       const ShaderSource& source) {
+  constexpr std::string_view kPlace = "_Place";
+  ShaderProgram::Value value{ShaderName(name), place, type};
+  if (!name.ends_with(kPlace)) return value;
+  for (const ShaderParameter& parameter : source.Parameters)
+    if (parameter.Name.Text() == name.substr(0, name.size() - kPlace.size())) {
+      value.Of = parameter.Name;
+      value.PlacesTexture = true;
+    }
+  return value;
+}
+
+// Each texture gets a unit of its own.
+void ShaderProgram::FindValues(const ShaderSource& source) {
   struct Own {
     std::string_view Name;
     int ShaderProgram::* Place;
@@ -198,17 +224,8 @@ ShaderProgram::ShaderProgram(const ShaderSource& source, size_t pass, int detail
       if (isTexture) LightmapUnit = unit++;
       continue;
     }
-    Value value{ShaderName(std::string_view(name)), place, type};
-    if (isTexture) value.Unit = unit++;
-    if (std::string_view(name).ends_with("_Place")) {
-      const std::string of(name, std::strlen(name) - 6);
-      for (const ShaderParameter& parameter : source.Parameters)
-        if (parameter.Name.Text() == of) {
-          value.Of = parameter.Name;
-          value.PlacesTexture = true;
-        }
-    }
-    mValues.push_back(value);
+    mValues.push_back(ValueNamed(name, place, type, source));
+    if (isTexture) mValues.back().Unit = unit++;
   }
 }
 

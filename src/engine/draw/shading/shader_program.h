@@ -41,6 +41,8 @@ class ShaderProgram {
   mutable uint64_t MaterialVersion = 0, GlobalVersion = 0;
 
  private:
+  void FindValues(const ShaderSource& source);
+
   unsigned mHandle = 0;
   std::vector<Value> mValues;
   std::vector<ShaderName> mFeatures, mTextureNames;

@@ -4,6 +4,7 @@
 #include <charconv>
 #include <sstream>
 
+#include "engine/base/lists.h"
 #include "engine/draw/pictures/texture.h"
 #include "engine/object/content.h"
 
@@ -113,9 +114,7 @@ class Reader {
       std::sort(mSource.Details.rbegin(), mSource.Details.rend());
     } else if (what == "feature") {
       mOpenFeatures.assign(words.begin() + 1, words.end());
-      for (ShaderName feature : mOpenFeatures)
-        if (std::ranges::find(mSource.Features, feature) == mSource.Features.end())
-          mSource.Features.push_back(feature);
+      for (ShaderName feature : mOpenFeatures) AddOnce(mSource.Features, feature);
       if (mSource.Features.size() > 32) {
         mSource.Features.erase(mSource.Features.begin() + 32, mSource.Features.end());
         throw Mistake{"a shader may have 32 features"};

@@ -92,78 +92,104 @@ Stereo Play(const ScoreInstrument& instrument, float hertz, float seconds, Rando
   return sound;
 }
 
-}  // namespace
+// The sections of a score, one after the other.
+class Performance {
+ public:
+  Performance(const Score& score, const std::vector<std::string>& sections, bool loop)
+      : mScore(score), mStepTime(60 / score.Tempo / 4), mLoop(loop) {
+    for (const std::string& name : sections) AddSection(name);
+    mSize = static_cast<size_t>(mStepTime * static_cast<float>(mSteps) * kSoundRate);
+  }
 
-Wave PlayScore(const Score& score, const std::vector<std::string>& sections, bool loop) {
-  std::map<std::string, std::vector<Note>> tracks;
-  int steps = 0;
-  for (const std::string& name : sections) {
-    const auto section = score.Sections.find(name);
-    if (section == score.Sections.end()) throw ScoreError(Format("there is no section \"{0}\"", name));
+  Wave Mix() const {
+    const Samples duck = Duck();
+    Stereo mix(mSize), room(mSize);
+    for (const auto& [name, notes] : mTracks) {
+      const ScoreInstrument& instrument = mScore.Instruments.at(name);
+      const Stereo track = PlayTrack(instrument, notes);
+      for (size_t i = 0; i < mSize; ++i) {
+        const float gain = 1 - instrument.Duck * duck[i];
+        mix.Left[i] += track.Left[i] * gain;
+        mix.Right[i] += track.Right[i] * gain;
+        room.Left[i] += track.Left[i] * gain * instrument.Room;
+        room.Right[i] += track.Right[i] * gain * instrument.Room;
+      }
+    }
+    AddRoom(mix, room, mScore.RoomLength, 0.5f, 1, mLoop);
+    return Finish(std::move(mix), mScore.Loudness, true);
+  }
+
+ private:
+  void AddSection(const std::string& name) {
+    const auto section = mScore.Sections.find(name);
+    if (section == mScore.Sections.end()) throw ScoreError(Format("there is no section \"{0}\"", name));
     const int length = section->second.Bars * kStepsInBar;
     for (const auto& [instrument, lines] : section->second.Tracks) {
-      if (!score.Instruments.contains(instrument))
+      if (!mScore.Instruments.contains(instrument))
         throw ScoreError(Format("there is no instrument \"{0}\" for section \"{1}\"", instrument, name));
       try {
         for (Note& note : ReadTrack(lines, length)) {
-          note.Step += steps;
-          tracks[instrument].push_back(std::move(note));
+          note.Step += mSteps;
+          mTracks[instrument].push_back(std::move(note));
         }
       } catch (const ScoreError& error) {
         throw ScoreError(Format("{0} in \"{1}\": {2}", instrument, name, error.what()));
       }
     }
-    steps += length;
+    mSteps += length;
   }
 
-  const float stepTime = 60 / score.Tempo / 4;
-  const auto size = static_cast<size_t>(stepTime * static_cast<float>(steps) * kSoundRate);
-  const auto timeOf = [&](int step) {
-    return stepTime * (static_cast<float>(step) + (step % 2 == 1 ? score.Swing : 0.0f));
-  };
+  size_t StartOf(const Note& note) const {
+    const float time =
+        mStepTime * (static_cast<float>(note.Step) + (note.Step % 2 == 1 ? mScore.Swing : 0.0f));
+    return static_cast<size_t>(time * kSoundRate);
+  }
 
-  // How far the kick is away at each moment, for those who make way for it.
-  Samples duck(size, 0);
-  for (const Note& kick : tracks["Kick"]) {
-    const auto start = static_cast<size_t>(timeOf(kick.Step) * kSoundRate);
+  // How near the kick is at each moment, for those who make way for it.
+  Samples Duck() const {
     constexpr size_t kLength = kSoundRate / 5;
-    for (size_t i = 0; i < kLength; ++i) {
-      const float left = 1 - static_cast<float>(i) / kLength;
-      float& value = duck[(start + i) % size];
-      value = std::max(value, left * left);
-    }
+    Samples duck(mSize, 0);
+    if (!mTracks.contains("Kick")) return duck;
+    for (const Note& kick : mTracks.at("Kick"))
+      for (size_t i = 0, start = StartOf(kick); i < kLength; ++i) {
+        const float left = 1 - static_cast<float>(i) / kLength;
+        float& value = duck[(start + i) % mSize];
+        value = std::max(value, left * left);
+      }
+    return duck;
   }
 
-  Stereo mix(size), room(size);
-  for (const auto& [name, notes] : tracks) {
-    const auto found = score.Instruments.find(name);
-    if (found == score.Instruments.end()) continue;  // nobody kicks
-    const ScoreInstrument& instrument = found->second;
+  Stereo PlayTrack(const ScoreInstrument& instrument, const std::vector<Note>& notes) const {
     Random random(notes.size());
-    Stereo track(size);
+    Stereo track(mSize);
     std::map<std::pair<float, int>, Stereo> played;  // the same key for the same time sounds the same
     for (const Note& note : notes)
       for (const float hertz : note.Hertz) {
         Stereo& sound = played[{hertz, note.Steps}];
         if (sound.Size() == 0)
-          sound = Play(instrument, hertz, stepTime * static_cast<float>(note.Steps), random);
+          sound = Play(instrument, hertz, mStepTime * static_cast<float>(note.Steps), random);
         const float level =
             note.Strength * instrument.Level / std::sqrt(static_cast<float>(note.Hertz.size()));
-        const auto start = static_cast<size_t>(timeOf(note.Step) * kSoundRate);
-        const size_t heard = loop ? sound.Size() : std::min(sound.Size(), size - start);
+        const size_t start = StartOf(note),
+                     heard = mLoop ? sound.Size() : std::min(sound.Size(), mSize - start);
         for (size_t i = 0; i < heard; ++i) {
-          track.Left[(start + i) % size] += sound.Left[i] * level;
-          track.Right[(start + i) % size] += sound.Right[i] * level;
+          track.Left[(start + i) % mSize] += sound.Left[i] * level;
+          track.Right[(start + i) % mSize] += sound.Right[i] * level;
         }
       }
-    for (size_t i = 0; i < size; ++i) {
-      const float gain = 1 - instrument.Duck * duck[i];
-      mix.Left[i] += track.Left[i] * gain;
-      mix.Right[i] += track.Right[i] * gain;
-      room.Left[i] += track.Left[i] * gain * instrument.Room;
-      room.Right[i] += track.Right[i] * gain * instrument.Room;
-    }
+    return track;
   }
-  AddRoom(mix, room, score.RoomLength, 0.5f, 1, loop);
-  return Finish(std::move(mix), score.Loudness, true);
+
+  const Score& mScore;
+  float mStepTime;
+  bool mLoop;
+  std::map<std::string, std::vector<Note>> mTracks;  // by instrument
+  int mSteps = 0;
+  size_t mSize = 0;  // in samples
+};
+
+}  // namespace
+
+Wave PlayScore(const Score& score, const std::vector<std::string>& sections, bool loop) {
+  return Performance(score, sections, loop).Mix();
 }

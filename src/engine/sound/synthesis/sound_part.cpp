@@ -88,6 +88,27 @@ float Oscillate(SoundSource source, float phase, float step) {
   }
 }
 
+// Each mode is a tone that dies away by itself; a soft blow wakes the high ones less.
+void AddStrike(Samples& samples, const SoundPart& part, float base) {
+  const float soft = 200 * std::exp(5 * part.Hardness);
+  for (const Vector3& mode : part.Modes) {
+    const float tone = base * mode.x;
+    if (tone > kRate * 0.45f) continue;
+    const float turn = kTurn * tone / kRate;
+    const float fade = std::exp(-6.9f / (std::max(mode.z, 0.001f) * kRate));
+    const float level = mode.y / std::sqrt(1 + tone * tone / (soft * soft));
+    // A rotation that shrinks with each step.
+    float x = 0, y = level;
+    const float c = std::cos(turn) * fade, s = std::sin(turn) * fade;
+    for (float& sample : samples) {
+      sample += x;
+      const float next = x * c + y * s;
+      y = y * c - x * s;
+      x = next;
+    }
+  }
+}
+
 // One voice, without filters and level.
 Samples MakeTone(const SoundPart& part, size_t size, float pitch, float detune, Random& random) {
   Samples samples(size);
@@ -99,25 +120,7 @@ Samples MakeTone(const SoundPart& part, size_t size, float pitch, float detune, 
   Envelope hertz(part.Pitch.empty() ? kAsWritten : part.Pitch, true);
 
   if (part.Source == SoundSource::Strike) {
-    // Each mode is a tone that dies away by itself; a soft blow wakes the high ones less.
-    const float base = hertz.At(0) * pitch * detune;
-    const float soft = 200 * std::exp(5 * part.Hardness);
-    for (const Vector3& mode : part.Modes) {
-      const float tone = base * mode.x;
-      if (tone > kRate * 0.45f) continue;
-      const float turn = kTurn * tone / kRate;
-      const float fade = std::exp(-6.9f / (std::max(mode.z, 0.001f) * kRate));
-      const float level = mode.y / std::sqrt(1 + tone * tone / (soft * soft));
-      // A rotation that shrinks with each step.
-      float x = 0, y = level;
-      const float c = std::cos(turn) * fade, s = std::sin(turn) * fade;
-      for (float& sample : samples) {
-        sample += x;
-        const float next = x * c + y * s;
-        y = y * c - x * s;
-        x = next;
-      }
-    }
+    AddStrike(samples, part, hertz.At(0) * pitch * detune);
     return samples;
   }
 

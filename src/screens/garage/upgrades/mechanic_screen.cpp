@@ -1,5 +1,6 @@
 #include "screens/garage/upgrades/mechanic_screen.h"
 
+#include "audio/audio_event.h"
 #include "data/currency_database.h"
 #include "economy/purchase.h"
 #include "engine/kit/text_sprite.h"
@@ -76,7 +77,7 @@ void MechanicScreen::AttemptToPurchaseMechanic(MechanicData offer) {
                      AchievementChecks::ReportUseMechanicAchievement();
                      Player().MechanicTuningRacesRemaining = races;
                    }};
-  purchase.Sound = "Frontend/UseMechanic";
+  purchase.Sound = AudioEvent::Frontend_UseMechanic;
   purchase.OnBought = {this, &MechanicScreen::SetButtonsAndText};
   purchase.Begin();
 }

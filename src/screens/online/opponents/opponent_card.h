@@ -53,7 +53,6 @@ class OpponentCard : public Component {
   bool FrontVisible() const;
   const Texture* ShownTexture() const { return mShown.Get(); }
   void SetDisabled(bool disabled);  // he is beaten
-  bool IsDisabled() const { return mIsDisabled; }
   void SetAlpha(float alpha);
 
   // ---- Presses, which a disabled card ignores

@@ -92,7 +92,7 @@ std::vector<const CarInfo*> OpponentSearch::GetEligibleMultiplayerCars(const Car
 
 std::vector<std::shared_ptr<OpponentInfo>> OpponentSearch::ReadOpponents(const JsonDict& reply) {
   std::vector<std::shared_ptr<OpponentInfo>> opponents;
-  for (const JsonDictPtr& entry : RaceServer::Objects(reply, "player_list"))
+  for (const JsonDictPtr& entry : reply.FindObjects("player_list"))
     if (auto opponent = ReadOpponent(*entry)) opponents.push_back(std::move(opponent));
   return opponents;
 }

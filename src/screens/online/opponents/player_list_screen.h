@@ -21,7 +21,6 @@ class PlayerListScreen : public VexaScreen {
   bool HasBackButton() const override;  // only while he has nothing to lose
   void RequestBackup() override;
   void OnAndroidBackButton() override;
-  Phase CurrentPhase() const { return mPhase; }
 
   void ShowOpponentProfile(Opponent opponent);
   void StartRace(Opponent opponent);

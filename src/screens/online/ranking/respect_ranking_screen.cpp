@@ -279,8 +279,7 @@ void RespectRankingScreen::OnContinue() {
 
 void RespectRankingScreen::OnGotoNextScreen() {
   const Ref screens = VexaScreenManager::Instance();
-  if (SceneLoadManager::Instance().CurrentScene() == SceneLoadManager::Scene::Frontend)
-    return screens->PopScreen();
+  if (SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend)) return screens->PopScreen();
   if (SeasonFlowManager::EndOfRaceSeasonChangeTriggered) return RaceReCommon::GoBackToFrontEnd();
   if (LeagueScreen::Mode == LeagueScreen::eMode::STARTING_NEW_LEAGUE) MoveToNextLeague();
   screens->PushScreen(ScreenID::League);

@@ -22,7 +22,6 @@ class ConsumableItemBox : public Component {
   // ---- In the row of the team
   void Focus();
   void Unfocus();
-  bool ShowsItsBack() const { return mShowsItsBack; }
   void OnXButtonPressed();
   Ref<DummyTextButton> GetHireButton() const { return ShowsAPrice() ? TracksideButton : HireButton; }
   const std::vector<Ref<DummyTextButton>>& GetPriceButtons() const { return PriceButtons; }

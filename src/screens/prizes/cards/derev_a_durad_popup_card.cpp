@@ -57,7 +57,7 @@ void DerevADuradPopupCard::Land() {
   if (const SceneObject* popUp = holder ? holder->Parent() : nullptr)
     if (const Ref flash = popUp->GetBelow<FullScreenFlash>(true)) flash->StartFlashAnimation();
   mShake.Start(CameraShakeCardSlam, 1, CameraShakeCardSlamDuration);
-  AudioManager::PlaySound("Multiplayer/PrizeCardWon");
+  AudioManager::PlaySound(AudioEvent::Multiplayer_PrizeCardWon);
   PiecesText->SetShown(true);
   mIsDone = true;
 }

@@ -2,6 +2,7 @@
 
 #include "core/scene/animation_utils.h"
 #include "data/derev_a_durad_data.h"
+#include "engine/base/lists.h"
 #include "engine/draw/clips/animation.h"
 #include "engine/draw/shading/shader.h"
 #include "engine/object/template.h"
@@ -24,8 +25,7 @@ void Blockeriser::SetUpPrizePhoto(const std::string& carID) {
 
 MultiplayerCarPrize* Blockeriser::CarPrize() const {
   std::vector<MultiplayerCarPrize>& prizes = Player().CarsWonInMultiplayer;
-  const auto found = std::ranges::find(prizes, PrizeCarID, &MultiplayerCarPrize::CarDBKey);
-  return found == prizes.end() ? nullptr : &*found;
+  return FindBy(prizes, &MultiplayerCarPrize::CarDBKey, PrizeCarID);
 }
 
 void Blockeriser::SetUpBlockeriser(Asset<Texture> carTexture) {

@@ -2,6 +2,7 @@
 
 #include "assets/async_switching.h"
 #include "data/cars/car_database.h"
+#include "engine/base/lists.h"
 #include "offers/bundle_offer_database.h"
 #include "visuals/snapshots/car_snapshot_manager.h"
 #include "visuals/snapshots/feature_car_snapshot.h"
@@ -43,7 +44,7 @@ void BundleOfferSnapshotGenerator::QueueSnapshot(const BundleOfferCarSnapshot& s
 }
 
 bool BundleOfferSnapshotGenerator::IsWaitingFor(const BundleOfferCarSnapshot& snapshot) const {
-  return std::ranges::count(mQueue, snapshot) > 0;
+  return IsAmong(snapshot, mQueue);
 }
 
 void BundleOfferSnapshotGenerator::OnFrame() {
