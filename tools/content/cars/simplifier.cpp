@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/base/lists.h"
+
 namespace {
 
 using Indices = std::vector<uint32_t>;
@@ -11,7 +13,7 @@ constexpr uint32_t kNone = UINT32_MAX;
 constexpr float kUvTolerance = 1.0f / 4096, kColourTolerance = 0.02f, kSamePlace = 1e-4f;
 
 bool Has(const auto& list, uint32_t index) {
-  return std::ranges::find(list, index) != list.end();
+  return IsAmong(index, list);
 }
 
 // From 0 at a to 1 at b.
