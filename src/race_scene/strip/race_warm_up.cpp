@@ -2,6 +2,8 @@
 
 #include "engine/app/working_memory.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/draw.h"
+#include "engine/draw/pictures/atlas_pages.h"
 #include "engine/draw/pictures/spare_textures.h"
 #include "engine/draw/renderer.h"
 #include "engine/draw/warm_up.h"
@@ -23,6 +25,7 @@ void RaceWarmUp::DrawEverything(Camera& camera) {
   DrawAtNoSize(World::FindAll<Renderer>(true));
   if (const Ref smoke = TyreSmokeManager::Instance(); smoke->Initialised)
     DrawAtNoSize(*smoke->SmokeRenderMaterial);
+  if (Draw::IsRunning() && Draw::IsWatched()) MakeAllAtlasPages();  // for the finish and the results
   SpareTextures::DeleteAll();
   WorkingMemory::GiveBack();
 }

@@ -43,7 +43,10 @@ void KeepWhatPanelsShow() {
   for (int tier = 1; tier < MapScreenCache::MapPanes; ++tier)
     for (const char* path :
          {"Map_Screen/map_tier_image_glow_0{0}", "Career/HighResPins/CrewPins/crew_leader_pin_{0}"})
-      gKept.push_back(Texture::Load(Format(path, tier)));
+      if (const Asset<Texture> picture = Texture::Load(Format(path, tier))) {
+        HandOver(*picture);
+        gKept.push_back(picture);
+      }
 }
 
 }  // namespace

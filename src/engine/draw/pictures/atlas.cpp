@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <unordered_map>
 
+#include "engine/draw/pictures/atlas_pages.h"
+#include "engine/draw/warm_up.h"
+
 namespace {
 
 constexpr int kPageWidth = 2048, kPageHeight = 1024, kLongestSide = 512, kBorder = 1;
@@ -14,6 +17,8 @@ constexpr size_t kEnoughPages = 6;
 class Page {
  public:
   Page() : mTexture(std::make_shared<Texture>(Image(kPageWidth, kPageHeight), "atlas")) {}
+
+  const Texture& Pixels() const { return *mTexture; }
 
   std::optional<AtlasPlace> Add(const Image& image, bool mayDisplace) {
     const int width = image.Width + 2 * kBorder, height = image.Height + 2 * kBorder;
@@ -105,6 +110,11 @@ AtlasPlace AddLoaded(const std::string& path, const Image& image) {
 }
 
 }  // namespace
+
+void MakeAllAtlasPages() {
+  while (Pages().size() < kEnoughPages) Pages().push_back(std::make_unique<Page>());
+  for (const auto& page : Pages()) HandOver(page->Pixels());
+}
 
 AtlasPlace Atlas::Add(const Image& image) {
   if (image.Empty()) return {Texture::Missing(), {0, 0, 1, 1}, nullptr};
