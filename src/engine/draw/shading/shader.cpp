@@ -163,10 +163,6 @@ void Shader::SetGlobalDetailCeiling(int ceiling) {
   gGlobalDetailCeiling = ceiling;
 }
 
-void Shader::WarmUp() {
-  for (int pass = 0; pass < PassCount(); ++pass) mCode->Find(static_cast<size_t>(pass), Detail(), 0);
-}
-
 const std::vector<std::string>& Shader::CompileAll() {
   const size_t count = mCode->Source.Features.size();
   std::vector<uint32_t> choices{0, static_cast<uint32_t>((1ull << count) - 1)};

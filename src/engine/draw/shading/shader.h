@@ -98,7 +98,6 @@ class Shader : public Resource {
   static int GlobalDetailCeiling();
   static void SetGlobalDetailCeiling(int ceiling);
 
-  void WarmUp();            // compiles what its materials will need, before it is first seen
   // Compiles all that the file can become, each feature by itself and all together, to find its faults.
   const std::vector<std::string>& CompileAll();
 
