@@ -59,7 +59,8 @@ std::optional<Wave> ReadWave(std::string_view bytes) {
       if (!known) return std::nullopt;
       wave.Frames = static_cast<int>(size / 2 / static_cast<size_t>(wave.Channels));
       wave.Samples.resize(static_cast<size_t>(wave.Frames * wave.Channels));
-      std::memcpy(wave.Samples.data(), bytes.data() + position, wave.Samples.size() * 2);
+      if (!wave.Samples.empty())
+        std::memcpy(wave.Samples.data(), bytes.data() + position, wave.Samples.size() * 2);
       return wave;
     }
     position += size + (size & 1);
