@@ -526,11 +526,12 @@ TEST_F(Race, TakesAsMuchMemoryTheFiftiethTimeAsTheFifth) {
       Leave();
       game.Wait(0.6f);
     }
+    EXPECT_EQ(PlayedGame::CurrentScreen(), ScreenID::Workshop);
     const struct mallinfo2 heap = mallinfo2();
     return static_cast<double>(heap.uordblks + heap.hblkhd);
   };
   // Beyond the reach of a new level, whose screen would be loaded on the way.
-  XPDatabase::Instance().AddPlayerXP(XPDatabase::Instance().XPTotalAtEndOfLevel(60));
+  XPDatabase::Instance().AddPlayerXP(XPDatabase::Instance().XPTotalAtEndOfLevel(150));
   int gold = 0;
   XPDatabase::Instance().LevelUpPlayerToXP(gold);
   race.FramesASecond = 6;
