@@ -5,6 +5,7 @@
 COMPONENT(AnimElement)
 COMPONENT(ComponentElement)
 COMPONENT(SpriteElement)
+COMPONENT(ButtonElement)
 COMPONENT(SpriteRootElement)
 COMPONENT(SpriteTextElement)
 COMPONENT(WindowPaneElement)

@@ -46,6 +46,7 @@ class AnimElement : public Playable {
 // These only tell the reader of a template what kind of target is meant.
 class ComponentElement : public AnimElement {};
 class SpriteElement : public ComponentElement {};
+class ButtonElement : public ComponentElement {};
 class SpriteRootElement : public ComponentElement {};
 class SpriteTextElement : public ComponentElement {};
 class WindowPaneElement : public ComponentElement {};
