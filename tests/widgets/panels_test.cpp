@@ -175,6 +175,11 @@ TEST_F(Panels, BubblesTakeClicksInsideAndGoEvenWhileTheGameIsPaused) {
   bubbles->ShowEmptyBubble(Vector3(0), 1, 0.5f, false, 0.5f, true)->MoveNipple(0.3f);
   bubbles->ShowMessageWithoutNipple("Another", true, Vector3(0));
   bubbles->FadeAllOut();
+  EXPECT_EQ(bubbles->Messages().size(), 2u);
+  bubbles->Messages().front()->Dismiss();
+  mGame.Step();
+  EXPECT_EQ(bubbles->Messages().size(), 1u);
+  bubbles->ShowMessageWithoutNipple("A third", true, Vector3(0));
   bubbles->KillAllMessages();
   EXPECT_EQ(bubbles->Messages().size(), 2u);
   mGame.Step();

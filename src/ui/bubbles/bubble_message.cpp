@@ -146,6 +146,7 @@ void BubbleMessage::ChangeAllTints(float alpha) {
 }
 
 void BubbleMessage::Dismiss() {
+  if (!IsActive()) return KillNow();  // nobody sees it fade
   if (mState == AnimState::HIDE || mState == AnimState::FINISHED) return;
   mIsGlowAnimating = false;
   mState = AnimState::HIDE;
