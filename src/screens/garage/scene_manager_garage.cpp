@@ -79,7 +79,7 @@ void SceneManagerGarage::ShowPosters() {
 // ---- Fetching the car
 
 void SceneManagerGarage::LoadCurrentCar() {
-  Load(Player().GetCurrentCar(), true);
+  if (PlayerProfile::Active()) Load(Player().GetCurrentCar(), true);
 }
 void SceneManagerGarage::LoadCar(const std::string& carName) {
   Load(std::make_shared<CarGarageInstance>(carName), false);
