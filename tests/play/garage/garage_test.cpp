@@ -4,10 +4,12 @@
 #include "data/cars/car_info.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/mesh_renderer.h"
+#include "engine/draw/particles.h"
 #include "engine/object/world.h"
 #include "online/multiplayer_utils.h"
 #include "profile/player_profile.h"
 #include "race_scene/race_controller.h"
+#include "race_scene/sound/audio_triggers.h"
 #include "screens/garage/camera/garage_cam_behaviour.h"
 #include "screens/garage/camera/garage_camera_manager.h"
 #include "screens/garage/garage_mode_switch.h"
@@ -138,6 +140,16 @@ TEST_F(Garage, ShowsAFilmToWhoLeavesItAloneUntilHeDrags) {
   Do("drag 500,400 700,400");
   EXPECT_EQ(CurrentView(), View::Zoomed);
   EXPECT_EQ(FadeQuad::Instance()->GetCurrentColor().A, 0);
+}
+
+TEST_F(Garage, HasAWelderWhoseSparksComeWithHisSound) {
+  EXPECT_FALSE(World::Find("WelderSparks"));
+  World::FindFirst<AudioTrigger>()->Play();
+  game.Wait(0.6f);
+  ASSERT_TRUE(World::Find("WelderSparks"));
+  game.Picture("Workshop-welder");
+  game.Wait(3);
+  EXPECT_FALSE(World::Find("WelderSparks")->Get<ParticleSystem>()->IsPlaying());
 }
 
 TEST_F(Garage, ChangesItsLightForOnlineRacesOnceTheyAreOpen) {
