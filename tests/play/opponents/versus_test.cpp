@@ -58,7 +58,8 @@ TEST(Versus, FromTheMapToTheRewardOfAWinAgainstAReplay) {
   EXPECT_FALSE(PlayedOpponents::Versus());
   EXPECT_EQ(PlayedGame::CurrentScreen(), ScreenID::RaceRewards);
   EXPECT_TRUE(RaceResultsTracker::You()->IsWinner);
-  EXPECT_NEAR(RaceResultsTracker::Them->RaceTime, rival->PlayerReplay->replayData->finishTime, 0.001f);
+  // Who is far behind isn't waited for: his time is worked out.
+  EXPECT_NEAR(RaceResultsTracker::Them->RaceTime, rival->PlayerReplay->replayData->finishTime, 0.01f);
 }
 
 TEST(Versus, ARestartBringsBackTheSameRivalAndTheSameTeam) {
