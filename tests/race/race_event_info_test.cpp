@@ -71,9 +71,13 @@ TEST_F(RaceSetUp, LendsBothTheSameCarInADailyBattle) {
   Event.Kind = eRaceEventKind::DailyBattle;
   Event.AIUpgradeOffset = -3;
   Event.AIDriver = "MatchCar";
+  std::vector<std::string> lent;
   for (int i = 0; i < 20; i++) {
     Race.PopulateFromRaceEvent(Event);
     const CarUpgradeSetup& mine = *Race.LocalPlayerCarUpgradeSetup;
+    EXPECT_THAT(lent, testing::Not(testing::Contains(mine.CarDBKey))) << "one of the last three";
+    lent.push_back(mine.CarDBKey);
+    if (lent.size() > 3) lent.erase(lent.begin());
     EXPECT_EQ(Race.OpponentCarDBKey, mine.CarDBKey);
     EXPECT_GE(Cars.GetCar(mine.CarDBKey, true)->BaseCarTier, eCarTier::TIER_3);
     EXPECT_EQ(mine.StatusOf(eUpgradeType::BODY).levelFitted, 5);
