@@ -75,7 +75,8 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
       {"AndroidPreprocess", kQuick, Make("ApplicationManager", {})},
       {"MakeCleanDownManager", kQuick, [] { CleanDownManager::Instance(); }},
       {"MakeMemoryTracker", kQuick, StartWorkingMemory},
-      {"MakeVexaApplicationManager", kQuick, Make("ApplicationManager", {"AndroidApplicationManager"})},
+      {"MakeVexaApplicationManager", kQuick,
+       Make("ApplicationManager", {"AndroidApplicationManager", "DeviceWarnings"})},
       {"InitJson", kQuick, DoNothing},   // the object mapper knows colours and numbers by itself
       {"MakePreUI", kQuick, DoNothing},  // its two managers are made when they are first asked for
       {"MakePlayerProfileManager", kQuick, Make("PlayerProfileManager", {"PlayerProfileManager"}, kOff)},

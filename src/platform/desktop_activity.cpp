@@ -45,6 +45,22 @@ Text SystemVersion() {
   return uname(&system) == 0 ? system.release : "";
 }
 
+// Of a laptop that isn't plugged in.
+bool IsBatteryLow() {
+  constexpr int kLow = 10;  // percent
+  int charge = -1;
+  return SDL_GetPowerInfo(nullptr, &charge) == SDL_POWERSTATE_ON_BATTERY && charge >= 0 && charge <= kLow;
+}
+
+// From the line "MemAvailable:     210044 kB".
+bool IsMemoryLow() {
+  constexpr std::string_view kLine = "MemAvailable:";
+  constexpr int kLow = 200'000;  // kB
+  const Text memory = ReadFile("/proc/meminfo").value_or("");
+  const size_t line = memory.find(kLine);
+  return line != Text::npos && std::atoi(memory.c_str() + line + kLine.size()) < kLow;
+}
+
 int SecondsSinceSystemStart() {
   timespec time{};
   clock_gettime(CLOCK_BOOTTIME, &time);
@@ -111,6 +127,8 @@ std::map<Text, std::any>& Table() {
       {"getDeviceOSVersion", Says([] { return SystemVersion(); })},
       {"getAPILevel", Says([] { return 19; })},  // the first one with a full screen
       {"getOSUpTime", Says([] { return SecondsSinceSystemStart(); })},
+      {"isBatteryLow", Says([] { return !App::IsHeadless() && IsBatteryLow(); })},
+      {"isMemoryLow", Says([] { return !App::IsHeadless() && IsMemoryLow(); })},
       {"getReachability", Says([] { return 2; })},  // the game tries once, and plays on without an answer
       {"getLanguages", Says(&Languages)},
 

@@ -92,12 +92,13 @@ void RaceEventInfo::PopulateForOnlineRace() {
 
 // The player and his opponent drive the same car, picked at random.
 void RaceEventInfo::SetupDailyBattle(const RaceEventData& event) {
+  static ChooseRandomCars cars;  // remembers the last ones
   PlayerCars::DoDailyBattle();
   auto setup = std::make_shared<CarUpgradeSetup>();
   setup->PickRandomUpgrades();
   setup->StatusOf(eUpgradeType::BODY).levelFitted = kTopLevel;
   setup->StatusOf(eUpgradeType::TYRES).levelFitted = kTopLevel;
-  setup->CarDBKey = ChooseRandomCars().ChooseDriverBattleCar(CurrentEventTier);
+  setup->CarDBKey = cars.ChooseDriverBattleCar(CurrentEventTier);
   LocalPlayerCarUpgradeSetup = setup;
   LocalPlayerCarDBKey = setup->CarDBKey;
   if (event.AICar.empty()) return;

@@ -13,9 +13,9 @@ void RaceResultsTracker::NullResultTrackingDataIfNeeded() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
   if (!race.CurrentEvent) return;
   const std::string car = PlayerCars::CurrentCarUpgradeSetup()->CarDBKey;
-  const bool isNewRun = car != sCarUsedToSetBest || (race.CurrentEvent->IsHalfMile && !sWasBestHalfMile) ||
-                        (race.IsDailyBattleEvent && !sWasDailyRace);
-  if (!isNewRun) return;
+  if (car == sCarUsedToSetBest && race.CurrentEvent->IsHalfMile == sWasBestHalfMile &&
+      race.IsDailyBattleEvent == sWasDailyRace)
+    return;
   NullTrackingData();
   sCarUsedToSetBest = car;
   sWasBestHalfMile = race.CurrentEvent->IsHalfMile;
@@ -28,14 +28,13 @@ void RaceResultsTracker::SetYou(Result result) {
   Last = sYou;
   if (Best) LastBest = std::make_shared<RaceResultsData>(*Best);
   if (!Best) Best = std::make_shared<RaceResultsData>(*result);
+  // What the car never reached, or the player gave up, has no time.
   const auto lower = [](float& best, float value) {
-    if (value < best && value > 0) best = value;
+    if (value > 0 && (value < best || !(best > 0))) best = value;
   };
   lower(Best->Nought60Time, result->Nought60Time);
   lower(Best->Nought100Time, result->Nought100Time);
-  // A race that was given up has no time.
-  if (result->RaceTime > 0 && (result->RaceTime < Best->RaceTime || !(Best->RaceTime > 0)))
-    Best->RaceTime = result->RaceTime;
+  lower(Best->RaceTime, result->RaceTime);
   Best->SpeedWhenCrossingFinishLine =
       std::max(Best->SpeedWhenCrossingFinishLine, result->SpeedWhenCrossingFinishLine);
   sYou = std::move(result);

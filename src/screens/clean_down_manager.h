@@ -33,10 +33,13 @@ class CleanDownManager : public PlainObject {
   void OnRaceStateEnter() { RespondToMemoryWarnings(); }
   void OnRaceStateExit() { RespondToMemoryWarnings(); }
   void OnRaceStateSetupUpdate() { RespondToMemoryWarnings(); }
+  void OnCarSort() {
+    ClearPoolIfLow();
+    RespondToMemoryWarnings();
+  }
 
   // ---- Only for a device with little memory
   void OnTwitterStart() { ClearPoolIfLow(); }
-  void OnCarSort() { ClearPoolIfLow(); }
   void OnCrewProgressionDeactivate() { ClearPoolIfLow(); }
   void OnConfirmedEventStart() { ClearPoolIfLow(); }
 

@@ -2,6 +2,7 @@
 
 #include "boot/obb_checker.h"
 #include "engine/base/log.h"
+#include "engine/object/frame.h"
 #include "engine/object/scenes.h"
 #include "engine/object/world.h"
 #include "platform/android_specific.h"
@@ -84,6 +85,20 @@ TEST_F(Platform, IsChosenByTheBuild) {
   EXPECT_EQ(BasePlatform::Create(VexaPlatforms::ANDROID, true)->GetDeviceType(), "skarn");
   EXPECT_EQ(BasePlatform::Create(VexaPlatforms::WINDOWS, false)->GetDeviceType(), "skarn");
   EXPECT_FALSE(BasePlatform::Create(VexaPlatforms::iOS, false)->HasZLIB());
+}
+
+TEST_F(Platform, WarnsEachTimeTheBatteryRunsLow) {
+  bool isLow = false;
+  int warnings = 0;
+  DesktopActivity::Answer("isBatteryLow", [&] { return isLow; });
+  auto* device = new SceneObject("Device");
+  device->Add("DeviceWarnings");
+  iOSEvents::ApplicationDidReceiveLowBatteryWarningEvent.Add(device, [&] { ++warnings; });
+  for (const bool now : {false, true, false, true}) {
+    isLow = now;
+    for (int second = 0; second < 70; ++second) Frame::Run(1);
+  }
+  EXPECT_EQ(warnings, 2);
 }
 
 // ---- Calls from outside

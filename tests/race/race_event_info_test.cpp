@@ -71,9 +71,13 @@ TEST_F(RaceSetUp, LendsBothTheSameCarInADailyBattle) {
   Event.Kind = eRaceEventKind::DailyBattle;
   Event.AIUpgradeOffset = -3;
   Event.AIDriver = "MatchCar";
+  std::vector<std::string> lent;
   for (int i = 0; i < 20; i++) {
     Race.PopulateFromRaceEvent(Event);
     const CarUpgradeSetup& mine = *Race.LocalPlayerCarUpgradeSetup;
+    EXPECT_THAT(lent, testing::Not(testing::Contains(mine.CarDBKey))) << "one of the last three";
+    lent.push_back(mine.CarDBKey);
+    if (lent.size() > 3) lent.erase(lent.begin());
     EXPECT_EQ(Race.OpponentCarDBKey, mine.CarDBKey);
     EXPECT_GE(Cars.GetCar(mine.CarDBKey, true)->BaseCarTier, eCarTier::TIER_3);
     EXPECT_EQ(mine.StatusOf(eUpgradeType::BODY).levelFitted, 5);
@@ -128,7 +132,7 @@ TEST_F(RaceSetUp, LendsACarForATutorial) {
   EXPECT_EQ(Opponent, eRaceOpponent::None);
 }
 
-TEST_F(RaceSetUp, BestResultsBelongToOneCar) {
+TEST_F(RaceSetUp, BestResultsBelongToOneCarAndDistance) {
   Race.PopulateFromRaceEvent(Event);
   const auto race = [](float time, float sixty) {
     auto result = std::make_shared<RaceResultsData>();
@@ -143,8 +147,13 @@ TEST_F(RaceSetUp, BestResultsBelongToOneCar) {
   EXPECT_EQ(RaceResultsTracker::Last->RaceTime, 11.5f);
   EXPECT_EQ(RaceResultsTracker::Best->RaceTime, 11.5f);
   EXPECT_EQ(RaceResultsTracker::LastBest->RaceTime, 11.5f);
-  EXPECT_EQ(RaceResultsTracker::Best->Nought60Time, -1);
+  EXPECT_EQ(RaceResultsTracker::Best->Nought60Time, 4.2f);
 
+  for (const bool isHalfMile : {true, false}) {
+    Event.IsHalfMile = isHalfMile;
+    race(isHalfMile ? 18.0f : 12.0f, 4.5f);
+    EXPECT_EQ(RaceResultsTracker::LastBest, nullptr) << "there is nothing to compare it with";
+  }
   Setup->CarDBKey = "FordGT";
   race(13, 5);
   EXPECT_EQ(RaceResultsTracker::Last, nullptr);

@@ -64,6 +64,8 @@ void RaceStateEnter::Enter() {
   const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
   if (event && event->IsFeatureCarEvent() && FeatureCarPrompts::ShouldCaptureFeatureCarRaceScreenshot())
     ScreenshotCapture::LoadScreenGrabber();
+  else
+    ScreenshotCapture::FreeScreenGrabber();  // of a race that was given up
   SceneLoadManager::Instance().CompleteLoadingScene(true);
   RaceController::ResetTime();
   PlaceCars();

@@ -32,6 +32,7 @@
 #include "race_scene/competitor_manager.h"
 #include "race_scene/race_controller.h"
 #include "race_scene/states/race_state_race.h"
+#include "social/screenshot_capture.h"
 #include "support/on_screen.h"
 #include "support/played_garage.h"
 #include "support/played_race.h"
@@ -428,6 +429,7 @@ TEST_F(Race, ThatIsGivenUpLeavesNothingBehind) {
   Player().MechanicTuningRacesRemaining = 2;
   race.Start(event);
   DriveFor(20);
+  ScreenshotCapture::LoadScreenGrabber();  // as for the photograph of a feature car's win
   iOSEvents::ApplicationDidReceiveLowBatteryWarningEvent();
   ASSERT_TRUE(game.Reach(ScreenID::Pause));
   game.Tap("QuitButton");
@@ -442,6 +444,7 @@ TEST_F(Race, ThatIsGivenUpLeavesNothingBehind) {
 
   race.Start(event);
   ASSERT_TRUE(race.DriveTo(end));
+  EXPECT_FALSE(ScreenshotCapture::ScreenGrabberLoaded());
   EXPECT_EQ(RaceResultsTracker::Best->RaceTime, You().RaceTime);
 }
 
