@@ -49,13 +49,18 @@ void GiveTank(const std::string&) {
     fuel.FillTank(FuelAnimationLockAction::DONTCARE);
   fuel.OnFuelTankUpgraded();
 }
+void TakeTank() {
+  Player().HasUpgradedFuelTank = false;
+  FuelManager::Instance().OnFuelTankUpgradeRevoked();
+}
 
 struct Behaviour {
   bool (*IsOwned)(const std::string& value);
   void (*Give)(const std::string& value);
+  void (*Take)();  // null for what he keeps
 };
 constexpr Behaviour kBehaviours[] = {
-    {HasCar, GiveCar}, {HasCar, GiveCar}, {HasTank, GiveTank}};  // by ProductType
+    {HasCar, GiveCar, nullptr}, {HasCar, GiveCar, nullptr}, {HasTank, GiveTank, TakeTank}};  // by ProductType
 
 const Behaviour* BehaviourOf(ProductType type) {
   const auto place = static_cast<size_t>(type);
@@ -72,5 +77,11 @@ void PurchasableItem::Apply() const {
   const Behaviour* behaviour = BehaviourOf(Type);
   if (!behaviour || behaviour->IsOwned(Value)) return;
   behaviour->Give(Value);
+  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
+}
+void PurchasableItem::Revoke() const {
+  const Behaviour* behaviour = BehaviourOf(Type);
+  if (!behaviour || !behaviour->Take || !behaviour->IsOwned(Value)) return;
+  behaviour->Take();
   PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }

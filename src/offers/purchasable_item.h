@@ -15,5 +15,6 @@ struct PurchasableItem {
   RECORD(Type, IsAvailable, Value, IAPCode)
 
   bool IsOwned() const;
-  void Apply() const;  // gives it, unless he has it already
+  void Apply() const;   // gives it, unless he has it already
+  void Revoke() const;  // its money was paid back: the tank is small again. Cars are his to keep
 };

@@ -61,9 +61,12 @@ TEST(Products, GiveWhatThePlayerHasForGood) {
   FuelManager& tank = FuelManager::Instance();
   EXPECT_EQ(tank.GetFuel(), 20);
   tank.SpendFuel(5);
-  game.Player().HasUpgradedFuelTank = false;  // taken away, and bought again
+  for (const PurchasableItem& item : items) item.Revoke();
+  EXPECT_FALSE(items[4].IsOwned());
+  EXPECT_TRUE(items[1].IsOwned());
+  EXPECT_EQ(tank.CurrentMaxFuel(), 10);
   items[4].Apply();
-  EXPECT_EQ(tank.GetFuel(), 15);
+  EXPECT_EQ(tank.GetFuel(), 15) << "only the first tank comes full";
 }
 
 TEST(Adverts, FollowTheirConfiguration) {

@@ -31,7 +31,7 @@ bool IsUnlimitedFuelOnOffer() {
 }
 bool HasVideoFor(Reward reward) {
   const VideoForRewardConfiguration* video = AdDatabase::Instance().GetConfiguration(reward);
-  return video && VexaAdManager::Instance()->HasAdToDisplay(video->AdSpace);
+  return video && VexaAdManager::Instance()->HasAdvertToDisplay(video->AdSpace);
 }
 
 // Either answer counts as having seen it.
@@ -91,7 +91,7 @@ bool FreeBloggerPopupConditional::Holds() const {
 
 std::optional<PopUp> FreeBloggerPopupConditional::GetPopup() {
   std::optional<PopUp> popUp =
-      VideoForRewardsManager::Instance().GetPreAdPrompt(Reward::WatchForBloggerPrompted);
+      VideoForRewardsManager::Instance().GetPreAdPromptPopup(Reward::WatchForBloggerPrompted);
   if (popUp) popUp->CancelAction += +[] { ++TimesDismissed; };
   return popUp;
 }
@@ -124,20 +124,20 @@ std::optional<int> FreeGasPopupConditional::FuelPromptAvailable() {
 }
 
 bool FreeGasPopupConditional::VideoAdsAvailableAndEnabled() {
-  return !VideoForRewardsManager::Instance().IsVideoCapHit(Reward::PressForFuel) &&
+  return !VideoForRewardsManager::Instance().VideoAdCapHit(Reward::PressForFuel) &&
          HasVideoFor(Reward::PressForFuel);
 }
 
 bool FreeGasPopupConditional::InterstitialAdsAvailableAndEnabled() {
   return AdDatabase::Instance().Configuration.FuelAdPromptInterstitialRewardAmount > 0 &&
-         VexaAdManager::Instance()->HasAdToDisplay(AdManager::AdSpace::Default);
+         VexaAdManager::Instance()->HasAdvertToDisplay(AdManager::AdSpace::Default);
 }
 
 std::optional<PopUp> FreeGasPopupConditional::GetPopup() {
   const Callback<> noteAsSeen(nullptr, [prompt = PromptIndex] { Player().DisableFuelAdPrompt(prompt); });
   if (VideoAdsAvailableAndEnabled()) {
     std::optional<PopUp> video =
-        VideoForRewardsManager::Instance().GetPreAdPrompt(Reward::WatchForFuelPrompted);
+        VideoForRewardsManager::Instance().GetPreAdPromptPopup(Reward::WatchForFuelPrompted);
     if (video)
       for (Callback<>* action : {&video->ConfirmAction, &video->CloseAction, &video->CancelAction})
         *action += noteAsSeen;

@@ -54,7 +54,7 @@ AdManager::AdProvider* AdManager::FirstIn(AdPrecachingState state, AdSpace space
 }
 
 bool AdManager::IsPrecaching(AdSpace space) const {
-  return !HasAdToDisplay(space) && FirstIn(AdPrecachingState::Precaching, space);
+  return !HasAdvertToDisplay(space) && FirstIn(AdPrecachingState::Precaching, space);
 }
 
 bool AdManager::AdIsDisplaying() const {

@@ -23,7 +23,7 @@ class AdManager : public PlainObject {
   void Step();  // in every frame
 
   bool AnyEnabled(AdSpace space) const { return !EnabledFor(space).empty(); }
-  bool HasAdToDisplay(AdSpace space) const { return FirstIn(AdPrecachingState::Precached, space); }
+  bool HasAdvertToDisplay(AdSpace space) const { return FirstIn(AdPrecachingState::Precached, space); }
   bool IsPrecaching(AdSpace space) const;
   bool AdIsDisplaying() const;
   std::string ProviderFor(AdSpace space) const;  // the name of the one that would show it

@@ -62,7 +62,7 @@ void VexaAdManager::PrepareAdForDefaultInterstitialFlow(bool dueInWorkshop) {
   if (IsInterstitialDue()) Precache(AdSpace::Default);
 }
 
-bool VexaAdManager::TriggerAd(AdSpace space, const OnAdFinished& onEnd) {
+bool VexaAdManager::TriggerAdvert(AdSpace space, const OnAdFinished& onEnd) {
   if (space == AdSpace::Default) {
     mTriggerAdInWorkshop = false;
     if (!IsInterstitialDue()) return false;
@@ -81,7 +81,7 @@ bool VexaAdManager::ShouldShowMOTDAdSpace() const {
 
 void VexaAdManager::TriggerMOTDIfPossible() {
   const Ref adverts = Instance();
-  if (!adverts->HasAdToDisplay(AdSpace::MOTD) || PopUpManager::Instance()->isShowingPopUp()) return;
+  if (!adverts->HasAdvertToDisplay(AdSpace::MOTD) || PopUpManager::Instance()->isShowingPopUp()) return;
   const ScreenID top = VexaScreenManager::Instance()->PeekScreen();
   if ((top != ScreenID::Workshop && top != ScreenID::Home) || !adverts->ShouldShowMOTDAdSpace()) return;
   adverts->ForceTriggerAdvert(AdSpace::MOTD);

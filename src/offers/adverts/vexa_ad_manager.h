@@ -20,7 +20,7 @@ class VexaAdManager : public AdManager {
   // ---- Between races
   void PrepareAdForDefaultInterstitialFlow(bool dueInWorkshop);  // one more race counts towards one
   bool ShouldTriggerAdInWorkshop() const { return mTriggerAdInWorkshop; }
-  bool TriggerAd(AdSpace space, const OnAdFinished& onEnd = {});
+  bool TriggerAdvert(AdSpace space, const OnAdFinished& onEnd = {});
 
   // ---- Once a day
   static void TriggerMOTDIfPossible();

@@ -46,7 +46,7 @@ int VideoForRewardsManager::GetRewardAmount(const Video& video) const {
   return amounts[tier < std::size(amounts) ? tier : 0];
 }
 
-bool VideoForRewardsManager::IsVideoCapHit(Video::eRewardID id) const {
+bool VideoForRewardsManager::VideoAdCapHit(Video::eRewardID id) const {
   const Video* video = AdDatabase::Instance().GetConfiguration(id);
   return video && video->EnableVideo24HCap &&
          !Player().CanWatchVideoForFuel(video->Enabled ? video->Video24HCap : 0);
@@ -68,7 +68,7 @@ PopUp VideoForRewardsManager::Prompt(const Video& video, const TextId& title, co
   return popUp;
 }
 
-std::optional<PopUp> VideoForRewardsManager::GetPreAdPrompt(Video::eRewardID id) {
+std::optional<PopUp> VideoForRewardsManager::GetPreAdPromptPopup(Video::eRewardID id) {
   const Video* video = AdDatabase::Instance().GetConfiguration(id);
   if (!video || !video->Enabled) return std::nullopt;
   PopUp popUp = Prompt(*video, video->PreAdPromptTitleTextID, video->PreAdPromptBodyTextID,
@@ -84,7 +84,7 @@ std::optional<PopUp> VideoForRewardsManager::GetPreAdPrompt(Video::eRewardID id)
 void VideoForRewardsManager::StartFlow(Video::eRewardID id) {
   const Video* video = AdDatabase::Instance().GetConfiguration(id);
   if (!IsIdle() || !video || !video->Enabled) return;
-  if (IsVideoCapHit(id)) return DisplayResultPopup(*video, Result::VideoCapHit);
+  if (VideoAdCapHit(id)) return DisplayResultPopup(*video, Result::VideoCapHit);
   mVideo = *video;
   mAdProvider.clear();
   mHasRetried = false;
@@ -104,7 +104,7 @@ void VideoForRewardsManager::StopWaiting() {
 void VideoForRewardsManager::Step() {
   const Ref adverts = VexaAdManager::Instance();
   if (mState != State::Precaching || adverts->IsPrecaching(mVideo.AdSpace)) return;
-  if (adverts->HasAdToDisplay(mVideo.AdSpace)) return ShowVideo();
+  if (adverts->HasAdvertToDisplay(mVideo.AdSpace)) return ShowVideo();
   if (!std::exchange(mHasRetried, true)) return adverts->Precache(mVideo.AdSpace);
   mState = State::Idle;
   PopUpManager::Instance()->KillPopUp();

@@ -14,8 +14,8 @@ class VideoForRewardsManager : public PlainObject {
   static inline Event<> BloggerWon;  // for his next online race
 
   int GetRewardAmount(const Video& video) const;  // by the highest tier that is open
-  bool IsVideoCapHit(Video::eRewardID id) const;
-  std::optional<PopUp> GetPreAdPrompt(Video::eRewardID id);  // the question; a yes starts the flow
+  bool VideoAdCapHit(Video::eRewardID id) const;
+  std::optional<PopUp> GetPreAdPromptPopup(Video::eRewardID id);  // the question; a yes starts the flow
 
   void StartFlow(Video::eRewardID id);
   bool IsIdle() const { return mState == State::Idle; }

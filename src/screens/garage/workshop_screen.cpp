@@ -113,7 +113,7 @@ void WorkshopScreen::ShowCarNow(const std::string& carKey) {
 void WorkshopScreen::TellOthersOfArrival() {
   ObjectiveManager::Instance()->ProgressTutorialSkipCheck();
   if (const Ref adverts = VexaAdManager::Instance(); adverts->ShouldTriggerAdInWorkshop())
-    adverts->TriggerAd(AdManager::AdSpace::Default);
+    adverts->TriggerAdvert(AdManager::AdSpace::Default);
   SeasonFlowManager::OnEnteredWorkshop(this);
 }
 

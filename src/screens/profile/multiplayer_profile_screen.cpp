@@ -8,6 +8,7 @@
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "metrics/log.h"
+#include "online/multiplayer_utils.h"
 #include "platform/base_platform.h"
 #include "profile/player_profile_manager.h"
 #include "race/player_replay.h"
@@ -187,6 +188,6 @@ void MultiplayerProfileScreen::OnLateFrame() {
 
 void MultiplayerProfileScreen::OnRace() {
   if (!Opponent) return;
-  if (Player().OnlineRacesWon + Player().OnlineRacesLost == 0) Log::AnEvent(Events::SelectOpponent1);
+  if (MultiplayerUtils::HasNeverTakenAMultiplayerRace()) Log::AnEvent(Events::SelectOpponent1);
   MultiplayerVSDummy::BeginMultiplayerRace(Opponent);
 }

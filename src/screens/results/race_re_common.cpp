@@ -48,7 +48,7 @@ int FuelCost() {
 }
 
 void TriggerAdvert() {
-  VexaAdManager::Instance()->TriggerAd(AdManager::AdSpace::Default);
+  VexaAdManager::Instance()->TriggerAdvert(AdManager::AdSpace::Default);
 }
 
 }  // namespace

@@ -14,7 +14,7 @@ class ShopPageListItem : public ListItem {
   void Show() override { _thisIsDisabled = false; }
   void Hide() override {}
 
-  ShopListItem* Tile(size_t place) const { return ShopItems.at(place); }
+  ShopListItem* GetShopItem(size_t place) const { return ShopItems.at(place); }
 
   // Only while the page tells of its tap: Enter, which presses the whole page, buys nothing.
   std::optional<ProductData> LastTappedProduct;

@@ -218,7 +218,7 @@ void ShopScreen::RebuildNormalProductListMenu() {
         ListItemTemplates.at(static_cast<size_t>(Mode()))->Build(list.Owner())->Get<ShopPageListItem>();
     const size_t count = std::min(kOnPage, products.size() - first);
     page->Create(std::span(products).subspan(first, count), Mode(), list.ItemWidth());
-    for (size_t i = 0; i < count; ++i) mPacks.emplace_back(page->Tile(i));
+    for (size_t i = 0; i < count; ++i) mPacks.emplace_back(page->GetShopItem(i));
     AddListItem(0, page);
   }
   Pips->SetNumPips(list.NumItems());

@@ -28,7 +28,7 @@ class Adverts : public InWorkshop {
   }
   bool Race() {
     adverts.PrepareAdForDefaultInterstitialFlow(false);
-    return adverts.TriggerAd(Space::Default);
+    return adverts.TriggerAdvert(Space::Default);
   }
 
   VexaAdManager& adverts = *VexaAdManager::Instance();
@@ -37,7 +37,7 @@ class Adverts : public InWorkshop {
 
 TEST_F(Adverts, AsShippedNothingPromisesAVideo) {
   for (const auto& video : AdDatabase::Instance().Configuration.VideoForRewardConfiguration) {
-    EXPECT_FALSE(adverts.AnyEnabled(video.AdSpace) || videos.GetPreAdPrompt(video.RewardID));
+    EXPECT_FALSE(adverts.AnyEnabled(video.AdSpace) || videos.GetPreAdPromptPopup(video.RewardID));
     Start(video.RewardID);
     EXPECT_EQ(PopUpTitle(), "");
   }
@@ -83,7 +83,7 @@ TEST_F(Adverts, AVideoPaysOnlyWhenItWasSeenToItsEnd) {
       {AdStatus::Failed, "TEXT_POPUP_TITLE_VIDEO_AD_FAILED_TITLE", 4},
       {AdStatus::Succeeded, "TEXT_VIDEO_POST_TITLE", 6}};
   for (const auto& [status, said, fuel] : cases) {
-    PopUpManager::Instance()->TryShowPopUp(*videos.GetPreAdPrompt(Reward::WatchForFuelPrompted));
+    PopUpManager::Instance()->TryShowPopUp(*videos.GetPreAdPromptPopup(Reward::WatchForFuelPrompted));
     game.Wait(0.5f);
     game.Confirm();
     EXPECT_TRUE(adverts.AdIsDisplaying() && PopUpTitle().empty());

@@ -113,7 +113,7 @@ void BundleOfferPopupController::Setup(std::shared_ptr<const PopUp> popUp) {
   for (BundleOfferPopupSection* section : {LeftSection, RightSection})
     section->Owner()->SetActive(offer != nullptr);
   if (!offer) return;
-  CarName->Text = LocalisationManager::Translate(CarDatabase::Instance().GetCar(offer->CarDBKey)->LongName());
+  CarName->Text = LocalisationManager::Translate(CarDatabase::Instance().GetCar(offer->CarDBKey)->MediumName());
   LeftSection->Setup(offer, false);
   RightSection->Setup(offer, true);
   for (BundleOfferPopupSection* section : {LeftSection, RightSection})

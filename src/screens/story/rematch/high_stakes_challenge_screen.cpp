@@ -70,7 +70,7 @@ void HighStakesChallengeScreen::OfferNitrous() {
 }
 
 void HighStakesChallengeScreen::OnAccept_Nitro() {
-  Handover::Shop.ItemTypeToShow = ShopItemType::SuperNitro;
+  Handover::Shop.InitialiseForSelectPurchase(ShopItemType::SuperNitro);
   VexaScreenManager::Instance()->SwapScreen(ScreenID::Shop);
 }
 
