@@ -5,9 +5,10 @@
 
 #include "data/events/race_event_database.h"
 #include "economy/arrival_manager.h"
+#include "engine/base/at_start.h"
 #include "engine/base/lists.h"
 #include "handover/guidance.h"
-#include "profile/player_profile.h"
+#include "profile/player_profile_manager.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "social/social_game_platform_selector.h"
@@ -117,6 +118,14 @@ void AchievementChecks::ReportUseMechanicAchievement() {
 }
 
 // ---- At the dealer's
+
+// Cars also come by truck, as prizes and from beaten bosses.
+AT_START {
+  PlayerProfile::PlayerGivenCar.Add(+[](const PlayerGivenCarEventArgs&) {
+    if (PlayerProfileManager::Instance() && PlayerProfile::Active())
+      AchievementChecks::CheckForCarsOwnedAchievements();
+  });
+}
 
 std::string AchievementChecks::CheckForManufacturerAchievement(const std::string& manufacturerID) {
   const auto* found =

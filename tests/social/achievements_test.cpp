@@ -10,6 +10,8 @@
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "screens/home/home_screen.h"
+#include "screens/results/race_booking.h"
+#include "screens/results/race_summary.h"
 #include "social/achievement_checks.h"
 #include "social/game_platform/achievements_controller.h"
 #include "social/game_platform/game_center_category_ids.h"
@@ -230,6 +232,18 @@ TEST_F(GamePlatform, RewardsWhatHappensInARace) {
   }
 }
 
+TEST_F(GamePlatform, ATiersLastRaceCompletesItAtOnce) {
+  const BaseCarTierEvents& tier = RaceEventDatabase::Instance().EventData()->Tier1;
+  Player().SetNumEventsCompleted(eCarTier::TIER_1, tier.NumEvents() - 1);
+  RaceEventInfo::Instance().CurrentEvent = &tier.LadderEvents.RaceEventGroups.back().RaceEvents.back();
+  RaceSummary race{.You = {.IsWinner = true, .RaceTime = 15}, .Them = RaceResultsData{.RaceTime = 15.5f}};
+  RaceResultsTracker::SetYou(std::make_shared<RaceResultsData>(race.You));
+  RaceResultsTracker::Them = std::make_shared<RaceResultsData>(*race.Them);
+  RaceBooking::Complete(race);
+  EXPECT_THAT(Earned(), testing::Contains("AllTier1"));
+  RaceEventInfo::Instance().CurrentEvent = nullptr;
+}
+
 TEST_F(GamePlatform, MeasurementsCallOnlyTheBestTimeABest) {
   const RaceEventData quarter{}, half{.IsHalfMile = true}, daily{.Kind = eRaceEventKind::DailyBattle};
   const std::tuple<const RaceEventData&, float, const char*> races[] = {
@@ -286,8 +300,7 @@ TEST_F(GamePlatform, RewardsSpendingAndCollecting) {
       {.deliveryTimeSecs = 600, .arrivalType = ArrivalType::Car, .carId = "FordGT"});
   AchievementChecks::CheckForCarsOwnedAchievements();
   EXPECT_THAT(Earned(), IsEmpty()) << "the fourth is only on order";
-  Player().GiveCar("ShelbyCobra", 0, 0, false, false);
-  AchievementChecks::CheckForCarsOwnedAchievements();
+  Player().GiveCar("ShelbyCobra", 0, 0, false, false);  // as a prize: nobody is at the dealer's
   EXPECT_THAT(Earned(), ElementsAre("BuyCarFrom4Tiers"));
 
   Player().SetCurrentlySelectedCarDBKey("MiniJCW");

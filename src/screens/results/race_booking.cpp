@@ -116,9 +116,9 @@ void RaceBooking::Complete(RaceSummary& race) {
     RaceReCommon::RestEventLoseTracking();
   }
   if (!Ask::IsInLesson()) VexaAdManager::Instance()->PrepareAdForDefaultInterstitialFlow(false);
-  TellPlatform(race);
   if (Info().IsOnlineEvent) race.HiredHelp = HiredHelp();
   Player().RaceCompleted(race.You);
+  TellPlatform(race);  // with this race among those that he has won
   if (race.You.IsWinner && Info().IsCrewRaceEvent) ObjectiveManager::Instance()->ProgressTutorialSkipSet();
 }
 
