@@ -44,6 +44,13 @@ void Centre(Sprite& icon, TextSprite& text, const std::string& last) {
   SetLocalX(text.Owner(), left + icon.Width() + kGap);
 }
 
+// The rows above make room for the next one.
+TimedMove ComeIn(std::function<void(float)> makeRoom) {
+  return {.Length = kStep, .Ease = Tween::SlightlyBackOut, .Apply = std::move(makeRoom), .OnBegin = [] {
+            AudioManager::PlaySound(AudioEvent::Multiplayer_SwooshGleam);
+          }};
+}
+
 // Counts, with a tick for each new number, while sparks fly at the counter in the top bar.
 TimedMove CountUp(int from, int to, Ref<ParticleSystem> sparks, const char* lastSound,
                   std::function<void(int, float)> show) {
@@ -153,17 +160,13 @@ void LeagueBank::AddBoost(Steps& steps) {
   const auto fade = [this](float share) {
     BankGlow->Tint.A = BankRPBoostIcon->Tint.A = BankRPBoostText->Tint.A = 1 - share;
   };
-  steps.insert(steps.end(),
-               {
-                   {.Length = kStep,
-                    .Ease = Tween::SlightlyBackOut,
-                    .Apply = makeRoom,
-                    .OnBegin = [] { AudioManager::PlaySound(AudioEvent::Multiplayer_SwooshGleam); }},
-                   {.Length = kStep},
-                   CountUp(mWinnings.RP, mWinnings.RP + mWinnings.BonusRP, BankRPParticles,
-                           AudioEvent::Multiplayer_RpGleam, count),
-                   {.Length = kStep, .Ease = Easing::CubicInOut, .Apply = fade},
-               });
+  steps.insert(steps.end(), {
+                                ComeIn(makeRoom),
+                                {.Length = kStep},
+                                CountUp(mWinnings.RP, mWinnings.RP + mWinnings.BonusRP, BankRPParticles,
+                                        AudioEvent::Multiplayer_RpGleam, count),
+                                {.Length = kStep, .Ease = Easing::CubicInOut, .Apply = fade},
+                            });
 }
 
 void LeagueBank::AddCash(Steps& steps) {
@@ -179,10 +182,7 @@ void LeagueBank::AddCash(Steps& steps) {
   };
   steps.insert(steps.end(),
                {
-                   {.Length = kStep,
-                    .Ease = Tween::SlightlyBackOut,
-                    .Apply = makeRoom,
-                    .OnBegin = [] { AudioManager::PlaySound(AudioEvent::Multiplayer_SwooshGleam); }},
+                   ComeIn(makeRoom),
                    {.Length = kStep},
                    CountUp(0, mWinnings.Cash, BankCashParticles, AudioEvent::Multiplayer_CashGleam, count),
                    {.Length = kStep, .Ease = Easing::CubicInOut, .Apply = Tween::Fade(BankGlow, 1, 0)},
