@@ -121,7 +121,7 @@ struct ConsumablesData {
   RECORD(EngineConsumables, PRAgentConsumables, NitrousConsumables, TyreConsumables)
 };
 
-struct MultiplayerCostData {
+struct MultiplayerData {
   int GoldToRestartBase = 0, GoldToRestartIncrement = 0, GoldToRestartCap = 0;
   int SilverLeagueBonus = 0, GoldLeagueBonus = 0;
   int SilverLeagueRestartCost = 0, GoldLeagueRestartCost = 0;
@@ -136,7 +136,7 @@ struct CurrencyData {
   FuelData Fuel;
   DiscountData Discounts;
   ConsumablesData Consumables;
-  MultiplayerCostData Multiplayer;
+  MultiplayerData Multiplayer;
 
   RECORD(Tickets, Gold, Fuel, Discounts, Consumables, Multiplayer)
 };

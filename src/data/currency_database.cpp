@@ -90,11 +90,11 @@ static int OfLeague(LeagueType league, int silver, int gold) {
   return league == LeagueType::GOLD ? gold : 0;
 }
 int CurrencyDatabase::LeagueStartBonus(LeagueType league) {
-  const MultiplayerCostData& costs = CurrencyData().Multiplayer;
+  const MultiplayerData& costs = CurrencyData().Multiplayer;
   return OfLeague(league, costs.SilverLeagueBonus, costs.GoldLeagueBonus);
 }
 int CurrencyDatabase::GetLeagueRestartCost(LeagueType league) {
-  const MultiplayerCostData& costs = CurrencyData().Multiplayer;
+  const MultiplayerData& costs = CurrencyData().Multiplayer;
   return OfLeague(league, costs.SilverLeagueRestartCost, costs.GoldLeagueRestartCost);
 }
 

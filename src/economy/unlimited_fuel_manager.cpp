@@ -28,6 +28,9 @@ bool UnlimitedFuelManager::IsPlayerClockCheating() {
   return TimeRemaining().TotalMinutes() > MostMinutes() + 2;
 }
 
+bool UnlimitedFuelManager::IsForSale() {
+  return TimeRemaining().TotalMinutes() <= Products().UnlimitedFuelRenewalAvailableMinutes;
+}
 void UnlimitedFuelManager::Apply() {
   GiveMinutes(Products().UnlimitedFuelMinutes);
 }

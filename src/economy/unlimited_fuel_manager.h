@@ -12,7 +12,8 @@ class UnlimitedFuelManager {
   static TimeSpan TimeRemaining();  // never negative
   static bool IsPlayerClockCheating();
 
-  static void Apply();  // it was bought
+  static bool IsForSale();  // when it isn't running, and again in its last minutes
+  static void Apply();      // it was bought
   // As much of it as may be added to what is left.
   static void GiveMinutes(int minutesToAdd);
   static int ValidateRenewalMinutes(int minutesToAdd);

@@ -27,7 +27,7 @@ bool PlayerProfile::SpendFuel(int pips) {
   return true;
 }
 bool PlayerProfile::FuelTankIsFull() const {
-  return GetFuel() == FuelManager::Instance().CurrentMaxFuel();
+  return GetFuel() >= FuelManager::Instance().CurrentMaxFuel();  // a prize may have filled it beyond its size
 }
 
 DateTime PlayerProfile::LastFuelAutoReplenishedTime() const {

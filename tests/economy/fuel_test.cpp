@@ -67,6 +67,7 @@ TEST_F(Fuel, ComesAnewOnlyOnceTheTankIsNoLongerFull) {
     Fill(before);
     Wait(86400);
     EXPECT_EQ(Tank.GetFuel(), before);
+    EXPECT_TRUE(Game.Player().FuelTankIsFull());
     ASSERT_TRUE(Tank.SpendFuel(4));
     Wait(1);
     EXPECT_EQ(Tank.GetFuel(), before - 4) << before;
@@ -127,6 +128,14 @@ TEST_F(Fuel, IsUnlimitedNoLongerThanAllowed) {
   Tank.SpendFuel(1);
   Wait(0);
   EXPECT_FALSE(UnlimitedFuelManager::IsActive());
+}
+
+TEST_F(Fuel, IsSoldWithoutLimitAgainInItsLastMinutes) {
+  EXPECT_TRUE(UnlimitedFuelManager::IsForSale());
+  UnlimitedFuelManager::Apply();
+  EXPECT_FALSE(UnlimitedFuelManager::IsForSale());
+  Wait(30 * 60);
+  EXPECT_TRUE(UnlimitedFuelManager::IsForSale());
 }
 
 TEST_F(Fuel, IsUnlimitedByTheServersClockOnceThatIsKnown) {

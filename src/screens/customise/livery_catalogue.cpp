@@ -81,7 +81,7 @@ bool IsTintable(const std::string& livery) {
 
 bool IsFeatureCarPrizeLivery(const CarGarageInstance& car, const std::string& livery) {
   return ToLower(livery) ==
-         ToLower(CarInfo::LiveryAssetName(car.CarDBKey, FeatureCarController::FeatureLiveryName));
+         ToLower(CarInfo::LiveryAssetName(car.CarDBKey, FeatureCarController::GetFeatureLiveryName()));
 }
 
 bool IsSeasonPrizeCarLivery(const std::string& livery) {

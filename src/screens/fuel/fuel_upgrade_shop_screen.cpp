@@ -20,7 +20,7 @@ void FuelUpgradeShopScreen::PushWithProduct(ProductType product) {
 }
 
 bool FuelUpgradeShopScreen::IsForSale() {
-  return IsTank() ? !Player().HasUpgradedFuelTank : !UnlimitedFuelManager::IsActive();
+  return IsTank() ? !Player().HasUpgradedFuelTank : UnlimitedFuelManager::IsForSale();
 }
 
 std::string FuelUpgradeShopScreen::ProductCode() {

@@ -26,10 +26,6 @@ COMPONENT(GetMoreFuelScreen)
 
 namespace {
 
-bool IsTankFull() {
-  return FuelManager::Instance().GetFuel() >= FuelManager::Instance().CurrentMaxFuel();
-}
-
 void FillTank() {
   ++Player().FuelRefillsBoughtWithGold;
   FuelManager::Instance().FillTank(FuelAnimationLockAction::OBEY);
@@ -117,7 +113,7 @@ GetMoreFuelScreen::State GetMoreFuelScreen::GetButtonState(ButtonCondition condi
     case ButtonCondition::None:
       break;
     case ButtonCondition::TankNotFull:
-      isOfUse = !IsTankFull();
+      isOfUse = !Player().FuelTankIsFull();
       break;
     case ButtonCondition::UpgradeAvailable:
       isOffered = products.UpgradedGasTankAvailable;
@@ -125,8 +121,7 @@ GetMoreFuelScreen::State GetMoreFuelScreen::GetButtonState(ButtonCondition condi
       break;
     case ButtonCondition::UnlimitedFuelAvailable:
       isOffered = IAPDatabase::Instance().IsUnlimitedFuelAvailable();
-      isOfUse = UnlimitedFuelManager::TimeRemaining().TotalMinutes() <=
-                products.UnlimitedFuelRenewalAvailableMinutes;
+      isOfUse = UnlimitedFuelManager::IsForSale();
       break;
     case ButtonCondition::FuelAdvertOrTwitterAvailable:
       isOffered = VexaAdManager::Instance()->AnyEnabled(AdManager::AdSpace::VideoFuelPrompted) ||
@@ -138,7 +133,7 @@ GetMoreFuelScreen::State GetMoreFuelScreen::GetButtonState(ButtonCondition condi
 }
 
 void GetMoreFuelScreen::ShowOffer() {
-  if (!IsTankFull() && !mInTutorial)
+  if (!Player().FuelTankIsFull() && !mInTutorial)
     mDiscount = SpecialOffersController::GetOffer(SpecialOffer::OfferType::Fuel);
   if (mDiscount == 0) return;
   const Vector3 beside =
@@ -147,7 +142,7 @@ void GetMoreFuelScreen::ShowOffer() {
 }
 
 void GetMoreFuelScreen::UpdateWaitButton() {
-  if (IsTankFull()) return WaitButton->SetText("TEXT_WAIT_FOR_FUEL_REPLENISHED", false, true);
+  if (Player().FuelTankIsFull()) return WaitButton->SetText("TEXT_WAIT_FOR_FUEL_REPLENISHED", false, true);
   const int seconds = FuelManager::Instance().TimeUntilNextReplenish();
   const std::string time =
       LocalisationManager::Format("TEXT_UNITS_TIME_MINUTES_AND_SECONDS", seconds / 60, seconds % 60);
@@ -155,7 +150,8 @@ void GetMoreFuelScreen::UpdateWaitButton() {
 }
 
 void GetMoreFuelScreen::UpdateFillTankButton() {
-  if (!IsTankFull()) return ShowFillPrice(CurrencyUtils::GetColouredGoldString(GetCostToFillTank()));
+  if (!Player().FuelTankIsFull())
+    return ShowFillPrice(CurrencyUtils::GetColouredGoldString(GetCostToFillTank()));
   FillTankButton->SetText("TEXT_FILL_FUEL_TANK_BUTTON_FULL", false, true);
   FillTankButton->SetCurrentState(State::Disabled);
   CommonUI::Instance()->HideSpecialOfferSticker();

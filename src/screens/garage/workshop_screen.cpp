@@ -191,7 +191,8 @@ bool WorkshopScreen::AwardFeatureLivery() {
   const FeatureCarProfileData* progress = FeatureCarController::GetProfileDataForCar(car->CarDBKey);
   if (!progress || std::ssize(progress->EventsCompleted) != FeatureCarController::NumFeatureEvents)
     return false;
-  const std::string livery = CarInfo::LiveryAssetName(car->CarDBKey, FeatureCarController::FeatureLiveryName);
+  const std::string livery =
+      CarInfo::LiveryAssetName(car->CarDBKey, FeatureCarController::GetFeatureLiveryName());
   if (car->HasLivery(livery)) return false;
   car->AddLivery(livery);
   return true;

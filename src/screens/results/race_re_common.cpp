@@ -203,7 +203,7 @@ bool RaceReCommon::HasGoldToRestart() const {
 
 int RaceReCommon::GetMultiplayerRestartCost() {
   if (!MultiplayerUtils::IsPlayingMultiplayer()) return 0;
-  MultiplayerCostData gold = CurrencyConfigurationDatabase::Instance().Configuration.CurrencyData.Multiplayer;
+  MultiplayerData gold = CurrencyConfigurationDatabase::Instance().Configuration.CurrencyData.Multiplayer;
   if (gold.GoldToRestartCap == 0)
     gold = {.GoldToRestartBase = 10, .GoldToRestartIncrement = 10, .GoldToRestartCap = 50};
   const int earlierLosses = std::max(0, NetworkReplayManager::Instance().RestartLoseCount - 1);

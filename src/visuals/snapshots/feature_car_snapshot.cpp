@@ -21,7 +21,8 @@ std::optional<CarGarageInstance> FeatureCarSnapshot::GetCarConfig() {
   CarGarageInstance car(feature->Car);
   car.UpgradeStatus.fill({CarUpgradeData::NUM_UPGRADE_LEVELS, CarUpgradeData::NUM_UPGRADE_LEVELS});
   car.NumberPlate.Text = "FEATURE";
-  car.AppliedLiveryName = CarInfo::LiveryAssetName(feature->Car, FeatureCarController::FeatureLiveryName);
+  car.AppliedLiveryName =
+      CarInfo::LiveryAssetName(feature->Car, FeatureCarController::GetFeatureLiveryName());
   car.AppliedColourIndex = feature->PopupCarColorIndex;
   return car;
 }

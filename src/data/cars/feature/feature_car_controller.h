@@ -6,7 +6,7 @@
 class FeatureCarController {
  public:
   static constexpr int NumFeatureEvents = 12;
-  static constexpr const char* FeatureLiveryName = "Feature";
+  static const char* GetFeatureLiveryName() { return "Feature"; }
 
   // The one that has started last; null when there is none. It stays current after its end: ask
   // FeatureExpired().

@@ -61,7 +61,7 @@ Routine WorkshopFeatureLiveryCutsceneScreen::Award(std::string car) {
 }
 
 Routine WorkshopFeatureLiveryCutsceneScreen::PutOnLivery(std::string car) {
-  const std::string asset = CarInfo::LiveryAssetName(car, FeatureCarController::FeatureLiveryName);
+  const std::string asset = CarInfo::LiveryAssetName(car, FeatureCarController::GetFeatureLiveryName());
   Ref<SceneObject> livery;
   co_await LoadLivery(asset, &livery);
   if (!livery) co_return;
