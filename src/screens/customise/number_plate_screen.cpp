@@ -92,8 +92,11 @@ void NumberPlateScreen::OnDeactivate() {
 void NumberPlateScreen::OnFrame() {
   VexaScreen::OnFrame();
   ShowText();
-  if (Keyboard->IsKeyboardActive() || mIsLeaving) return;
-  AudioManager::PlaySound(AudioEvent::Frontend_Back);
+  if (!Keyboard->IsKeyboardActive()) OnAndroidBackButton();
+}
+
+void NumberPlateScreen::OnAndroidBackButton() {
+  if (!mIsLeaving) AudioManager::PlaySound(AudioEvent::Frontend_Back);
   LeaveScreen();
 }
 

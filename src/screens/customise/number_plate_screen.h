@@ -13,7 +13,7 @@ class NumberPlateScreen : public VexaScreen {
   ScreenID ID() const override { return ScreenID::NumberPlate; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
-  void OnAndroidBackButton() override { LeaveScreen(); }
+  void OnAndroidBackButton() override;
   void LeaveScreen();
 
  private:

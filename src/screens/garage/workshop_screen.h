@@ -19,7 +19,7 @@ class WorkshopScreen : public VexaCarouselScreen {
   void OnDeactivate() override;
 
   static void ShowCarNow(const std::string& carKey);
-  void DissallowOtherPopups() { mPrompts.DisallowAgent(); }
+  void DisallowOtherPopups() { mPrompts.DisallowAgent(); }
   Event<bool> ModeSwitchToMultiplayer;  // after each change of the garage's look
 
   // ---- Where the objectives point

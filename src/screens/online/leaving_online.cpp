@@ -31,5 +31,5 @@ AT_START {
   Handover::OnlinePlayClosed.Add(&ReturnToCareer);
   Handover::RaceWanted.Add(&SceneManagerFrontend::ButtonStart);
   Handover::FrontendWanted.Add(&RaceReCommon::GoBackToFrontEnd);
-  Handover::StreakOver.Add(&RaceReCommon::RestEventLoseTracking);
+  Handover::StreakOver.Add(&RaceReCommon::ResetEventLoseTracking);
 }

@@ -113,7 +113,7 @@ void RaceBooking::Complete(RaceSummary& race) {
   if (std::exchange(race.IsBooked, true)) return;
   if (race.You.IsWinner) {
     RaceReCommon::ResetNags();
-    RaceReCommon::RestEventLoseTracking();
+    RaceReCommon::ResetEventLoseTracking();
   }
   if (!Ask::IsInLesson()) VexaAdManager::Instance()->PrepareAdForDefaultInterstitialFlow(false);
   if (Info().IsOnlineEvent) race.HiredHelp = HiredHelp();

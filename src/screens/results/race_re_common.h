@@ -29,7 +29,7 @@ class RaceReCommon : public Component {
   static int GetMultiplayerRestartCost();  // gold; it rises with each loss in a row
 
   // ---- Counting losses
-  static void RestEventLoseTracking();
+  static void ResetEventLoseTracking();
   static void ResetNags();     // after a win
   static void FirstCrewNag();  // the same
 

@@ -88,7 +88,7 @@ void RaceReCommon::Advise(const std::string& name, Answer declined, Answer accep
 
 // ---- After a win
 
-void RaceReCommon::RestEventLoseTracking() {
+void RaceReCommon::ResetEventLoseTracking() {
   RepeatedEventId = -1;
   RepeatedEventLoseCount = RepeatedEventMultiplayerLoseCount = 0;
 }
@@ -119,7 +119,7 @@ bool RaceReCommon::FailureNag() {
 void RaceReCommon::CheckHasLostThreeSameEvents() {
   if (!CurrentEvent()) return;
   if (CurrentEvent()->EventID != RepeatedEventId) {
-    RestEventLoseTracking();
+    ResetEventLoseTracking();
     RepeatedEventId = CurrentEvent()->EventID;
   } else if (IsOnline()) {
     ++RepeatedEventMultiplayerLoseCount;

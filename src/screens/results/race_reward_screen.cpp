@@ -253,7 +253,7 @@ void RaceRewardScreen::Anim_StampNewBest() {
 void RaceRewardScreen::Anim_WinLoseBlock_Slide() {
   mWinLoseBlock->Anim_WinLoseBlock_Slide();
 }
-void RaceRewardScreen::Anim_OnFinshPreSpyAnim() {
+void RaceRewardScreen::Anim_OnFinishPreSpyAnim() {
   AnimationUtils::PlayAnim(Flow, kSecondFlow);
 }
 void RaceRewardScreen::Anim_Bonus_Container() {

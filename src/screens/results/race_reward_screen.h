@@ -56,7 +56,7 @@ class RaceRewardScreen : public VexaPostRaceScreen {
   void Anim_WinloseBlock_LoserArrowIn();
   void Anim_StampNewBest();
   void Anim_WinLoseBlock_Slide();
-  void Anim_OnFinshPreSpyAnim();
+  void Anim_OnFinishPreSpyAnim();
   void Anim_Bonus_Container();
   void Anim_Bonus(int line);
   void Anim_Totals_AddBonus(int line);
@@ -86,7 +86,7 @@ class RaceRewardScreen : public VexaPostRaceScreen {
          WinLoseTemplate_Multiplayer, Stats_Container)
   METHODS(VexaPostRaceScreen, Anim_WinLoseBlock_In, Anim_WinloseBlock_WinnerCarIn,
           Anim_WinloseBlock_LoserCarIn, Anim_WinloseBlock_BarFill, Anim_WinloseBlock_WinnerArrowIn,
-          Anim_WinloseBlock_LoserArrowIn, Anim_StampNewBest, Anim_WinLoseBlock_Slide, Anim_OnFinshPreSpyAnim,
+          Anim_WinloseBlock_LoserArrowIn, Anim_StampNewBest, Anim_WinLoseBlock_Slide, Anim_OnFinishPreSpyAnim,
           Anim_Bonus_Container, Anim_Bonus, Anim_Totals_AddBonus, Anim_Totals_Final, Anim_StatsIn,
           Anim_Finished, PauseBonusAnimation)
 };

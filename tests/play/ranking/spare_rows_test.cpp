@@ -27,7 +27,7 @@ void PlaceRanking(float width) {
   const Asset<Template> label = Assets::Load<Template>("Text/Label");
   row->SetText(*label, "Redline Rita", 36, TextAlignment::Left, 1);
   row->SetText(*label, "4,946", 95, TextAlignment::Right, 1);
-  Place("Ranking/EntrySeparator", {-3, 0.92f})->Get<RankingEntrySeperator>()->SetWidth(width);
+  Place("Ranking/EntrySeparator", {-3, 0.92f})->Get<RankingEntrySeparator>()->SetWidth(width);
 
   SceneObject* you = Place("Ranking/EntryYou", {-3, 0.76f});
   you->Get<RankingEntryYou>()->SetWidth(width);

@@ -6,7 +6,7 @@
 #include "widgets/pictures/avatar_picture.h"
 
 COMPONENT(RankingEntry)
-COMPONENT(RankingEntrySeperator)
+COMPONENT(RankingEntrySeparator)
 COMPONENT(RankingEntryYou)
 
 using SceneObjectHelper::SetLocalX;
@@ -34,8 +34,8 @@ void RankingEntry::UpdateSize() {
   if (std::exchange(BackgroundPane->Width, Width) != Width) BackgroundPane->Init();
 }
 
-void RankingEntrySeperator::SetWidth(float width) {
-  SetLocalX(seperatorParent, width / 2);
+void RankingEntrySeparator::SetWidth(float width) {
+  SetLocalX(separatorParent, width / 2);
 }
 
 void RankingEntryYou::ShowFeatures(bool show) {

@@ -31,14 +31,14 @@ class RankingEntry : public ListItem {
   FIELDS(ListItem, BackgroundPane, TextParent, TextName, Width, FontSize)
 };
 
-class RankingEntrySeperator : public ListItem {
+class RankingEntrySeparator : public ListItem {
  public:
   void SetWidth(float width);
 
  private:
-  Ref<SceneObject> seperatorParent;
+  Ref<SceneObject> separatorParent;
 
-  FIELDS(ListItem, seperatorParent)
+  FIELDS(ListItem, separatorParent)
 };
 
 // Its object is a pane, too.

@@ -14,9 +14,9 @@ void ResultsPane::OnStart() {
   constexpr float kInset = 0.04f;
   BuildFrame();
   BuildHighlight();
-  for (const float below : horizontalSeperatorList)
-    AddPiece(horizontalSeperator, MiddleCentre, {0, height / 2 + below, -0.03f},
-             {width - kInset, SizeOf(horizontalSeperator).y});
+  for (const float below : horizontalSeparatorList)
+    AddPiece(horizontalSeparator, MiddleCentre, {0, height / 2 + below, -0.03f},
+             {width - kInset, SizeOf(horizontalSeparator).y});
 }
 
 // Each piece hangs by the corner or edge that faces the middle.

@@ -20,16 +20,16 @@ class ResultsPane : public Component {
   void AddPiece(const Asset<Texture>& picture, AnchorPoint anchor, Vector3 position, Vector2 size);
 
   Asset<Texture> topLeft, top, topRight, left, middle, right, bottomLeft, bottom, bottomRight;
-  Asset<Texture> horizontalSeperator;
+  Asset<Texture> horizontalSeparator;
   Asset<Texture> highlightTopLeft, highlightTop, highlightTopRight;
   Asset<Material> GUIMaterial;  // the usual one when there is none
   float height = 1, width = 1;
   float highlight_glow_width = 0, highlight_glow_height = 0;  // in pixels, beyond the frame
-  std::vector<float> horizontalSeperatorList;                 // from the top edge, negative
+  std::vector<float> horizontalSeparatorList;                 // from the top edge, negative
 
   std::vector<Ref<Sprite>> mPieces;
 
   FIELDS(Component, topLeft, top, topRight, left, middle, right, bottomLeft, bottom, bottomRight,
-         horizontalSeperator, highlightTopLeft, highlightTop, highlightTopRight, GUIMaterial, height, width,
-         highlight_glow_width, highlight_glow_height, horizontalSeperatorList)
+         horizontalSeparator, highlightTopLeft, highlightTop, highlightTopRight, GUIMaterial, height, width,
+         highlight_glow_width, highlight_glow_height, horizontalSeparatorList)
 };
