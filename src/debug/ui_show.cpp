@@ -1,9 +1,14 @@
 // ./play --show of a template that belongs to the user interface: under its cameras, in the player's language
 // and with its controls built. A screen comes as the screen stack builds it.
 #include "core/text/localisation_manager.h"
+#include "data/cars/car_database.h"
+#include "economy/arrival_manager.h"
+#include "economy/fuel_manager.h"
 #include "engine/app/showcase.h"
 #include "engine/kit/ui_piece.h"
 #include "engine/object/template.h"
+#include "online/user_manager.h"
+#include "profile/player_profile_manager.h"
 #include "ui/backgrounds/menu_gradient_background.h"
 #include "ui/backgrounds/smoke_background.h"
 #include "ui/backgrounds/tiled_background.h"
@@ -27,6 +32,16 @@ void ShowPart(const Template& part) {
   if (const Ref tiles = object->Get<TiledBackground>()) tiles->Show(nullptr, false, 0, nullptr);
 }
 
+// Most screens ask who plays: somebody new, whom nobody keeps.
+void MakePlayer() {
+  auto* systems = new SceneObject("Systems");
+  systems->Add<CarDatabase>()->OnAssetDatabaseLoaded();
+  systems->Add<PlayerProfileManager>()->SetEnabled(false);
+  systems->Add<UserManager>();
+  systems->Add<ArrivalManager>();
+  systems->Add<FuelManager>();
+}
+
 bool ShowInterface(const std::string& path) {
   const Asset<Template> found = Assets::Load<Template>(path);
   const SceneObject* model = found ? found->Model() : nullptr;
@@ -35,6 +50,7 @@ bool ShowInterface(const std::string& path) {
   BuildTemplate("UI");
   const Ref screen = model->Get<BaseScreen>();
   if (!screen) return ShowPart(*found), true;
+  MakePlayer();
   BuildTemplate("CommonUI");
   CommonUI::Instance()->ShowAll();
   NavBarAnimationManager::Instance()->ShowNow();

@@ -3,6 +3,8 @@
 #include "core/text/localisation_manager.h"
 #include "data/events/boost_nitrous.h"
 #include "data/events/race_event_database.h"
+#include "engine/kit/screen_anchor.h"
+#include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/sound/sound.h"
 #include "guidance/chatter.h"
@@ -12,7 +14,9 @@
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
+#include "screens/story/crew_leader_graphic.h"
 #include "screens/story/crew_progression_setup.h"
+#include "screens/story/crews/crew_container.h"
 #include "screens/story/pre_crew_progression_screen.h"
 #include "screens/story/states/crew_states.h"
 #include "support/on_screen.h"
@@ -214,6 +218,19 @@ TEST_F(Story, TheRaceTeamIsIntroducedAndThePreviewPlaysScripts) {
   game->Tap("OnRaceAgainstLeader");
   ASSERT_TRUE(story->WaitForButton());
   game->Picture("CrewProgression-board");
+}
+
+TEST_F(Story, KeepsToAWindowThatIsMadeNarrower) {
+  Begin();
+  ASSERT_TRUE(TellAfter(CrewRace(0, 0)));
+  ASSERT_TRUE(story->WaitForButton());
+  game->Play("resize 960x720");
+  game->Step(2);
+  const Ref flint = BaseCrewState::GetLeader(0);
+  EXPECT_NEAR(flint->Owner()->Position().x, BaseCrewState::GetPosition(BaseCrewState::RIGHT, *flint).x,
+              0.02f);
+  const Ref badge = CrewProgressionScreen::Instance()->Crew(0)->Logo;
+  EXPECT_NEAR(badge->WorldBounds().Min.x, -ScreenSizeInUnits().x / 2, 0.1f);
 }
 
 TEST_F(Story, WhatIsMissingOrFailsNeverHoldsThePlayer) {

@@ -9,6 +9,7 @@
 #include "offers/iap_database.h"
 #include "profile/player_profile.h"
 #include "screens/level_up/level_up_screen.h"
+#include "social/screenshot_capture.h"
 #include "support/played_game.h"
 #include "support/purse.h"
 #include "ui/bubbles/bubble_manager.h"
@@ -196,6 +197,16 @@ TEST_F(TopBar, AShortDownloadSlidesItsStripRightInBeforeItGoesAgain) {
   game.Picture("Home-downloading");
   EXPECT_TRUE(strip->IsActive());
   game.Wait(0.4f);
+  EXPECT_FALSE(strip->IsActive());
+}
+
+TEST_F(TopBar, TheStripOfADownloadIsNotInAPictureOfTheScreen) {
+  PlayedGame& game = Begin(5, 0);
+  const Ref strip = UI()->GetNetworkActivity()->Owner()->FindBelow("AnimOffset");
+  UI()->GetNetworkActivity()->FireConnection();
+  ASSERT_TRUE(game.StepUntil([&] { return strip->IsActive(); }, 30));
+  ScreenshotCapture::CaptureAndTweetIfPossible("", {});
+  game.Step();
   EXPECT_FALSE(strip->IsActive());
 }
 

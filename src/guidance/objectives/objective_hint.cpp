@@ -17,7 +17,7 @@ void ObjectiveHint::AboveTile(WorkshopScreen::MenuItems tile, const char* text, 
 }
 
 void ObjectiveHint::BelowShopButton(const char* text) {
-  Below({CommonUI::Instance()->NavBar()->Cart(), {-0.16f, -0.2f, 0}}, text, 1);
+  Below({CommonUI::Instance()->NavBar()->ShopButton->Owner(), {-0.16f, -0.2f, 0}}, text, 1);
 }
 
 void ObjectiveHint::FixTo(SceneObject* object, Vector3 offset) {

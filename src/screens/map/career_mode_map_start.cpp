@@ -67,7 +67,7 @@ void Map::FitUpgradesNow() {
 }
 
 void Map::HandleGoToRaceAnimation() {
-  constexpr float kDuration = FuelNavBarUI::kSpendingTime;
+  constexpr float kDuration = FuelNavBarUI::SpendAnimationTime;
   if (mGoToRaceAnimationTimer > kDuration) return;
   mGoToRaceAnimationTimer += Time::Delta();
   ShowGoToRace(Clamp01(mGoToRaceAnimationTimer / kDuration));

@@ -232,7 +232,7 @@ void RaceReCommon::TakeRestartMoneyCost() {
 // Another screen would end the wait, and the fuel would be gone for nothing: the top bar leads nowhere meanwhile.
 void RaceReCommon::TakeRestartFuelCost() {
   FuelManager::Instance().SpendFuel(FuelCost());
-  mWaitingForFuelAnimTime = FuelNavBarUI::kSpendingTime;
+  mWaitingForFuelAnimTime = FuelNavBarUI::SpendAnimationTime;
   mWaitingForFuelAnim = true;
   CommonUI::Instance()->NavBar()->DisableAllButtonOperability();
 }

@@ -95,7 +95,7 @@ void MiniStorePopup::FillSlot(size_t slot) {
 Routine MiniStorePopup::ShowShopButtonMessage(float delay) {
   co_await Seconds(delay);
   if (PopUpManager::Instance()->GetCurrentPopUp() != popup.get()) co_return;
-  const BubblePlace cart(CommonUI::Instance()->NavBar()->Cart(), {-0.16f, -0.24f, 0});
+  const BubblePlace cart(CommonUI::Instance()->NavBar()->ShopButton->Owner(), {-0.16f, -0.24f, 0});
   mShopButtonMessage =
       BubbleManager::Instance()->ShowMessage("TEXT_MINI_STORE_MORE_OPTIONS", false, cart, false, 1.03f);
   SceneObject* bubble = mShopButtonMessage->GetParentTransform();

@@ -2,6 +2,7 @@
 
 #include "core/text/localisation_manager.h"
 #include "data/cars/feature/feature_car_controller.h"
+#include "engine/app/screen.h"
 #include "engine/base/log.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
@@ -25,6 +26,8 @@ using State = BaseRuntimeControl::State;
 
 void CrewProgressionScreen::OnActivate(bool alreadyOnStack) {
   VexaScreen::OnActivate(alreadyOnStack);
+  mStageWidth = StageWidth();
+  Screen::Resized.Add(this, &CrewProgressionScreen::KeepToStage);
   Backdrop->Setup();
   MakeCrews();
   CommonUI::Instance()->HideAll();
@@ -141,6 +144,23 @@ void CrewProgressionScreen::SetOffset(float offset, bool updateBackdrop) {
 float CrewProgressionScreen::StageWidth() const {
   constexpr float kMaxRatio = 1.5f;
   return std::min(ScreenSizeInUnits().x, ScreenSizeInUnits().y * kMaxRatio);
+}
+
+// Whoever stands at an edge of it moves with that.
+void CrewProgressionScreen::KeepToStage() {
+  constexpr float kMiddle = 1;
+  const float outwards = (StageWidth() - std::exchange(mStageWidth, StageWidth())) / 2;
+  const auto keep = [=](SceneObject* object) {
+    const Vector3 place = object->Position();
+    if (std::abs(place.x) < kMiddle) return;
+    object->SetPosition(place + Vector3(place.x > 0 ? outwards : -outwards, 0, 0));
+  };
+  for (SceneObject* child : Owner()->Children())
+    if (child != Container.Get() && !child->Get<ScreenAnchor>()) keep(child);
+  if (Agent && Agent->Owner()->IsBelow(Container)) {
+    keep(Agent->Owner());
+    keep(StoryGraphic->Owner());
+  }
 }
 
 // ---- Pictures

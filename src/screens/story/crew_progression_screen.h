@@ -84,6 +84,7 @@ class CrewProgressionScreen : public VexaScreen {
   void OnCreate() override { sInstance = this; }
   void OnFrame() override;
   void MakeCrews();
+  void KeepToStage();
   void RunStep();
   void EnterStep();
   void LoadCrewWithDefeats(int crew, int members);
@@ -98,7 +99,7 @@ class CrewProgressionScreen : public VexaScreen {
   Asset<Texture> BrickBackdropTexture;
 
   std::vector<Ref<CrewContainer>> mCrews;
-  float mWidthOfEachCrew = 0, mOffset = 0;
+  float mWidthOfEachCrew = 0, mOffset = 0, mStageWidth = 0;
   std::vector<std::vector<CrewState>> mSteps;
   size_t mCurrentStep = 0;
   int mSpeechPresses = 0;

@@ -193,7 +193,3 @@ void NavigationBar::FadeOverlay() {
   if (!fadesIn && share == 0) ShowOverlayInstant(false);
   Overlay_BG->Tint.A = Overlay_BackgroundCurve.At(share);
 }
-
-SceneObject* NavigationBar::Cart() const {
-  return ShopButton->Owner();
-}

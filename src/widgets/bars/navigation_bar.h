@@ -35,7 +35,6 @@ class NavigationBar : public Component, public IPersistantUI {
   void EnableAllButtonOperability();
   void ForceEnableShopButtonForPopup(float targetZ, Callback<> popupCallback);  // in front of that popup
   void ResetShopButtonPosition();
-  SceneObject* Cart() const;
   void OnTap();
   void OnShop();
 
@@ -48,6 +47,7 @@ class NavigationBar : public Component, public IPersistantUI {
   bool IsShowingFullNavBar() const { return mOverlay != OverlayState::Showing; }
 
   Ref<DummyTextButton> BackButton;
+  Ref<Button> ShopButton;
   Ref<Sprite> StarterPackIcon;
   bool ShopButtonIsEnabled = true;
 
@@ -61,7 +61,7 @@ class NavigationBar : public Component, public IPersistantUI {
   void FadeOverlay();
 
   Ref<Sprite> Background, Vexa, Racing, Overlay_BG;
-  Ref<Button> Overlay_BlockClick, ShopButton;
+  Ref<Button> Overlay_BlockClick;
   Curve Overlay_BackgroundCurve;
   float OverlayFadeTime = 1;
   std::vector<Ref<SceneObject>> NavBarSubscribers;

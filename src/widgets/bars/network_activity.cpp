@@ -7,6 +7,7 @@
 #include "engine/object/time.h"
 #include "online/asset_background_downloader.h"
 #include "online/polled_network_state.h"
+#include "social/screenshot_capture.h"
 #include "ui/scene_object_helper.h"
 #include "widgets/bars/nav_bar_animation_manager.h"
 
@@ -50,7 +51,7 @@ void NetworkActivity::Slide() {
   const float share = slides ? Clamp01(mTime / kSlideTime) : 1;
   if (share == 1) mState = comes ? AnimState::IN : AnimState::OUT;
   const float hidden = comes ? 1 - share : share;
-  Master->SetActive(hidden < 1 && !mIsKeptOutOfPicture);
+  Master->SetActive(hidden < 1 && !ScreenshotCapture::IsCapturing());
   if (hidden < 1) SceneObjectHelper::SetLocalY(AnimOffset, hidden * kHiddenHeight);
 }
 
@@ -80,9 +81,4 @@ void NetworkActivity::SetBoxLengthForText() {
   BackCenter->SetWidth(width);
   SceneObjectHelper::SetLocalX(BackRight->Owner(), width);
   SceneObjectHelper::SetLocalX(DownloadArrow->Owner(), width);
-}
-
-void NetworkActivity::ScreenShotShow(bool show) {
-  mIsKeptOutOfPicture = !show;
-  Master->SetActive(show && mState != AnimState::OUT);
 }

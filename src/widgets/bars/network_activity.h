@@ -22,7 +22,6 @@ class NetworkActivity : public Component, public IPersistantUI {
   void FireConnection();
   void HideDownloading();
   void SetText(BasePlatform::eReachability reachability);
-  void ScreenShotShow(bool show);
 
  private:
   void OnCreate() override;
@@ -37,7 +36,6 @@ class NetworkActivity : public Component, public IPersistantUI {
 
   AnimState mState = AnimState::OUT;
   float mTime = 0, mArrowOffset = 0;
-  bool mIsKeptOutOfPicture = false;
 
   FIELDS(Component, Master, AnimOffset, Text, BackRight, BackCenter, DownloadArrow)
 };

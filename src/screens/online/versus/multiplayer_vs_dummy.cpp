@@ -26,7 +26,7 @@ class MultiplayerVSLauncher : public Component {
     Button::SetBlocked(true);
     DeskKeys::SetSuspended(this, true);
     CommonUI::Instance()->NavBar()->HideBackButton();
-    CallAfter(FuelNavBarUI::kSpendingTime, {this, &MultiplayerVSLauncher::Launch});
+    CallAfter(FuelNavBarUI::SpendAnimationTime, {this, &MultiplayerVSLauncher::Launch});
   }
   void Launch() {
     MultiplayerVSDummy::StartRace();

@@ -7,6 +7,7 @@
 #include "guidance/crew_chatter.h"
 #include "screens/story/crew_leader_graphic.h"
 #include "screens/story/crew_progression_screen.h"
+#include "ui/scene_object_helper.h"
 #include "ui/ui_helpers.h"
 
 COMPONENT(CrewContainer)
@@ -44,17 +45,16 @@ void CrewContainer::LoadMember(int member) {
 // They stay where they are while the strip moves: the badge at the upper left, the line at the bottom.
 void CrewContainer::LoadTitles(CrewProgressionScreen& screen) {
   constexpr float kDepth = -1;
-  const Vector2 half = ScreenSizeInUnits() / 2.0f;
   Logo->Show(Texture::Load(Format("CharacterCards/Crew/Logos/Crew_{0}_Badge", Number())), 0.5f);
-  Logo->Owner()->SetActive(true);
   Logo->Owner()->SetParent(screen.Owner());
-  Logo->Owner()->SetLocalPosition(0.04f - half.x, half.y - 0.04f, kDepth);
+  SceneObjectHelper::SetLocalZ(Logo->Owner(), kDepth);
+  Logo->Owner()->SetActive(true);
   Title->Text = CrewChatter::GetCrewName(Number());
   SubTitle->Text = CrewChatter::GetTierName(Number());
   SetLogoAlpha(0);
 
   IntroText->Owner()->SetParent(screen.Owner());
-  IntroText->Owner()->SetLocalPosition(0, 0.33f - half.y, kDepth);
+  IntroText->Owner()->SetLocalPosition(0, 0.33f - ScreenSizeInUnits().y / 2, kDepth);
   HideIntroText();
 }
 

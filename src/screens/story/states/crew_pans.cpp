@@ -323,7 +323,7 @@ class Hold : public BaseCrewState {
  public:
   struct Target {
     Ref<SceneObject> Object;
-    Vector3 Destination;
+    std::function<Vector3()> Destination;  // the window may change until he is there
   };
   Hold(std::vector<Target> targets, bool backwards) : mLoose(std::move(targets)), mBackwards(backwards) {}
 
@@ -334,10 +334,11 @@ class Hold : public BaseCrewState {
 
  private:
   bool Catch(const Target& target) const {
-    const float beyond = target.Object->Position().x - target.Destination.x;
+    const Vector3 destination = target.Destination();
+    const float beyond = target.Object->Position().x - destination.x;
     if (mBackwards ? beyond <= 0 : beyond >= 0) return false;
     target.Object->SetParent(Screen().Owner());
-    target.Object->SetPosition(target.Destination);
+    target.Object->SetPosition(destination);
     return true;
   }
 
@@ -348,7 +349,7 @@ class Hold : public BaseCrewState {
 Hold::Target LeaderAt(int crew, BaseCrewState::eSide side) {
   Story().LoadCrew(crew);
   const Portrait leader = BaseCrewState::GetLeader(crew);
-  return {leader->Owner(), BaseCrewState::GetPosition(side, *leader)};
+  return {leader->Owner(), [=] { return BaseCrewState::GetPosition(side, *leader); }};
 }
 
 }  // namespace
@@ -360,6 +361,6 @@ CrewState CrewStateHoldBoss(int crew, BaseCrewState::eSide side) {
 CrewState CrewStateHoldBossAndMember(int crew, int member, bool backwards) {
   const Hold::Target leader = LeaderAt(crew, RIGHT);
   const Ref card = Story().Crew(crew)->GetBorder(member);
-  const Hold::Target opponent{card->Owner(), BaseCrewState::GetPosition(LEFT, *card)};
+  const Hold::Target opponent{card->Owner(), [=] { return BaseCrewState::GetPosition(LEFT, *card); }};
   return std::make_shared<Hold>(std::vector{opponent, leader}, backwards);
 }

@@ -367,8 +367,8 @@ CrewState CrewStateSetDepth(Ref<Sprite> sprite, float depth) {
 }
 
 static CrewState ShowButtonBelowLeader(Ref<DummyTextButton> button, int crew) {
-  return AtOnce([=, x = BaseCrewState::GetPosition(RIGHT, *BaseCrewState::GetLeader(crew)).x] {
-    Story().MoveButton(*button, x);
+  return AtOnce([=] {
+    Story().MoveButton(*button, BaseCrewState::GetPosition(RIGHT, *BaseCrewState::GetLeader(crew)).x);
     Story().ShowButton(*button);
   });
 }
