@@ -2,9 +2,7 @@
 
 #include "engine/app/working_memory.h"
 #include "engine/draw/camera.h"
-#include "engine/draw/draw.h"
-#include "engine/draw/pictures/atlas_pages.h"
-#include "engine/draw/pictures/spare_textures.h"
+#include "engine/draw/render_target.h"
 #include "engine/draw/renderer.h"
 #include "engine/draw/warm_up.h"
 #include "engine/object/world.h"
@@ -25,7 +23,6 @@ void RaceWarmUp::DrawEverything(Camera& camera) {
   DrawAtNoSize(World::FindAll<Renderer>(true));
   if (const Ref smoke = TyreSmokeManager::Instance(); smoke->Initialised)
     DrawAtNoSize(*smoke->SmokeRenderMaterial);
-  if (Draw::IsRunning() && Draw::IsWatched()) MakeAllAtlasPages();  // for the finish and the results
-  SpareTextures::DeleteAll();
+  RenderTarget::EmptyPool();
   WorkingMemory::GiveBack();
 }
