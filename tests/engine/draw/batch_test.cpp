@@ -2,6 +2,7 @@
 
 #include "engine/draw/drawing.h"
 #include "engine/draw/pictures/atlas.h"
+#include "engine/draw/pictures/stored_picture.h"
 #include "engine/draw/quad_renderer.h"
 #include "engine/object/content.h"
 
@@ -194,6 +195,21 @@ TEST_F(Drawing, APictureGetsItsPixelsBackFromTheAtlas) {
   const Image seen = changed->Read();
   EXPECT_EQ(seen.At(1, 1), Colours::White);
   EXPECT_EQ(seen.At(3, 7), Colours::Green);
+}
+
+TEST_F(Drawing, APictureThatLeftTheDriverIsReadAgain) {
+  Image pixels(600, 20, Colours::Red);
+  pixels.Set(500, 7, Colours::Green);
+  const auto files =
+      std::make_shared<Content::Files>(Content::Files{{"textures/Wide.pixels", pixels.Pack()}});
+  Content::LayOver(files);
+  const Asset<Texture> wide = Texture::Load("Wide");
+  for (int time = 0; time < 2; ++time) {
+    EXPECT_NE(wide->Handle(), 0u);
+    EXPECT_EQ(wide->Read().Pixels, pixels.Pixels);
+    dynamic_cast<StoredPicture&>(*wide).LetGo();
+  }
+  EXPECT_EQ(wide->Read().Pixels, pixels.Pixels);
 }
 
 TEST_F(Drawing, APictureThatGaveWayInTheAtlasComesBackWhole) {

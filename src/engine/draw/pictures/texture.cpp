@@ -11,6 +11,7 @@
 #include "engine/draw/pictures/atlas.h"
 #include "engine/draw/pictures/cubemap.h"
 #include "engine/draw/pictures/spare_textures.h"
+#include "engine/draw/pictures/stored_picture.h"
 #include "engine/object/content.h"
 #include "engine/object/read_ahead.h"
 
@@ -57,7 +58,8 @@ std::shared_ptr<Resource> LoadTexture(const std::string& path) {
   if (!image) image = Image::Load(path);
   if (!image) return Cubemap::Load(path).Shared();
   const TextureSettings settings = ReadSettings("textures/" + path + ".json");
-  auto texture = std::make_shared<Texture>(image->Empty() ? Texture::MissingPicture() : std::move(*image));
+  auto texture =
+      std::make_shared<StoredPicture>(image->Empty() ? Texture::MissingPicture() : std::move(*image));
   texture->SetWrap(settings.Wrap);
   texture->SetFilter(settings.Filter);
   if (settings.Width > 0 && settings.Height > 0) texture->SetSize(settings.Width, settings.Height);
