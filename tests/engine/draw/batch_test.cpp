@@ -164,7 +164,7 @@ TEST_F(Drawing, PicturesThatNobodyHoldsGiveWayAndTheOthersStay) {
     pages.insert(passing.Page.Get());
     if (i % 25 == 0) held.push_back(Atlas::Add(Image(16, 8 + i / 10, Colours::Green)));
   }
-  EXPECT_LE(pages.size(), 3u);
+  EXPECT_LE(pages.size(), 5u);
   for (const AtlasPlace& place : held) {
     const Image page = place.Page->Read();
     const Vector2 middle = place.Area.Centre() * Vector2(page.Width, page.Height);

@@ -1,20 +1,39 @@
 #include "engine/draw/pictures/atlas.h"
 
+#include <epoxy/gl.h>
+
 #include <algorithm>
 #include <unordered_map>
 
+#include "engine/draw/draw_state.h"
+
 namespace {
 
-constexpr int kPageWidth = 1024, kPageHeight = 2048, kLongestSide = 512, kBorder = 1;
+constexpr int kPageWidth = 1024, kPageHeight = 1024, kLongestSide = 512, kBorder = 1;
 
 // With so many pages, room is used sparingly, and what nobody holds any more gives way, before another one is made.
-constexpr size_t kEnoughPages = 2;
+constexpr size_t kEnoughPages = 4;
+
+// Made by the driver alone: a picture of its size beside it would double the time that a new page takes.
+class PageTexture : public Texture {
+ public:
+  PageTexture() {
+    mName = "atlas";
+    mWidth = mPixelWidth = kPageWidth;
+    mHeight = mPixelHeight = kPageHeight;
+    Handle();
+  }
+
+ private:
+  void Upload() const override {
+    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(DrawState::StoredFormat(mFormat)), mPixelWidth,
+                 mPixelHeight, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+  }
+};
 
 // A page is filled in rows from the bottom up. A row can be used again once nobody holds any of its pictures.
 class Page {
  public:
-  Page() : mTexture(std::make_shared<Texture>(Image(kPageWidth, kPageHeight), "atlas")) {}
-
   std::optional<AtlasPlace> Add(const Image& image, bool sparingly) {
     const int width = image.Width + 2 * kBorder, height = image.Height + 2 * kBorder;
     Row* row = BegunRowFor(width, height, sparingly ? kPageHeight : height * 5 / 4 + 4);
@@ -22,7 +41,7 @@ class Page {
     if (!row) return std::nullopt;
     const int x = row->Filled + kBorder, y = row->Bottom + kBorder;
     row->Filled += width;
-    mTexture->SetPixels(WithBorder(image), x - kBorder, y - kBorder);
+    if (Draw::IsRunning()) mTexture->SetPixels(WithBorder(image), x - kBorder, y - kBorder);
     constexpr float across = kPageWidth, up = kPageHeight;
     return AtlasPlace{mTexture,
                       {static_cast<float>(x) / across, static_cast<float>(y) / up,
@@ -75,7 +94,7 @@ class Page {
     return wide;
   }
 
-  Asset<Texture> mTexture;
+  Asset<Texture> mTexture = std::make_shared<PageTexture>();
   std::vector<Row> mRows{{0, kPageHeight}};  // from the bottom to the top, without a gap
 };
 
@@ -129,7 +148,7 @@ AtlasPlace Atlas::Find(const Asset<Texture>& picture) {
     place = std::make_shared<AtlasPlace>(picture->Path().empty() ? Add(pixels)
                                                                  : AddLoaded(picture->Path(), pixels));
     place->Version = picture->mVersion;
-    picture->mImage = {};  // they lie in the page now
+    if (Draw::IsRunning()) picture->mImage = {};  // they lie in the page now
   }
   return *place;
 }
