@@ -101,7 +101,7 @@ bool CopyPixels(const Asset<Texture>& source, const RenderTarget& target) {
   const auto* from = dynamic_cast<const RenderTarget*>(source.Get());
   const int width = target.PixelWidth(), height = target.PixelHeight();
   if (!from || from->PixelWidth() != width || from->PixelHeight() != height ||
-      from->Settings() != target.Settings() || target.Settings().Samples > 1)
+      from->Format() != target.Format() || target.Settings().Samples > 1)
     return false;
   const unsigned read = from->ReadBuffer(), drawn = target.Buffer();
   glBindFramebuffer(GL_READ_FRAMEBUFFER, read);

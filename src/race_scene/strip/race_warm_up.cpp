@@ -2,13 +2,13 @@
 
 #include "engine/app/working_memory.h"
 #include "engine/draw/camera.h"
-#include "engine/draw/draw.h"
-#include "engine/draw/pictures/atlas_pages.h"
-#include "engine/draw/pictures/spare_textures.h"
+#include "engine/draw/pictures/stored_picture.h"
+#include "engine/draw/render_target.h"
 #include "engine/draw/renderer.h"
 #include "engine/draw/warm_up.h"
 #include "engine/object/world.h"
 #include "race_scene/race_controller.h"
+#include "visuals/car/car_visuals.h"
 #include "visuals/effects/tyre_smoke_manager.h"
 
 COMPONENT(RaceWarmUp)
@@ -25,7 +25,10 @@ void RaceWarmUp::DrawEverything(Camera& camera) {
   DrawAtNoSize(World::FindAll<Renderer>(true));
   if (const Ref smoke = TyreSmokeManager::Instance(); smoke->Initialised)
     DrawAtNoSize(*smoke->SmokeRenderMaterial);
-  if (Draw::IsRunning() && Draw::IsWatched()) MakeAllAtlasPages();  // for the finish and the results
-  SpareTextures::DeleteAll();
+  // The cars have been painted, and aren't painted anew in a race.
+  for (const CarVisuals* car : World::FindAll<CarVisuals>())
+    for (const Asset<Texture>& paint : {car->MaskTexture(), car->RustTexture})
+      if (auto* stored = dynamic_cast<StoredPicture*>(paint.Get())) stored->LetGo();
+  RenderTarget::EmptyPool();
   WorkingMemory::GiveBack();
 }

@@ -39,8 +39,7 @@ void CarEdges::OnCreate() {
 void CarEdges::Smooth(Camera& camera) {
   if (!IsActive() || !Draw::IsRunning() || !Draw::IsWatched() || camera.Target || Draw::Samples() > 1) return;
   const Asset<RenderTarget>& screen = Draw::ScreenTarget();
-  const Asset<RenderTarget> copy =
-      RenderTarget::Borrow(screen->PixelWidth(), screen->PixelHeight(), screen->Settings());
+  const Asset<RenderTarget> copy = RenderTarget::Borrow(screen->PixelWidth(), screen->PixelHeight());
   Draw::Blit(screen, copy.Get());
   mMaterial->SetMainTexture(copy);
   const TargetScope wholeScreen(nullptr);

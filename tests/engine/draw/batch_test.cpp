@@ -2,6 +2,7 @@
 
 #include "engine/draw/drawing.h"
 #include "engine/draw/pictures/atlas.h"
+#include "engine/draw/pictures/stored_picture.h"
 #include "engine/draw/quad_renderer.h"
 #include "engine/object/content.h"
 
@@ -163,12 +164,63 @@ TEST_F(Drawing, PicturesThatNobodyHoldsGiveWayAndTheOthersStay) {
     pages.insert(passing.Page.Get());
     if (i % 25 == 0) held.push_back(Atlas::Add(Image(16, 8 + i / 10, Colours::Green)));
   }
-  EXPECT_LE(pages.size(), 6u);
+  EXPECT_LE(pages.size(), 5u);
   for (const AtlasPlace& place : held) {
     const Image page = place.Page->Read();
     const Vector2 middle = place.Area.Centre() * Vector2(page.Width, page.Height);
     EXPECT_EQ(page.At(static_cast<int>(middle.x), static_cast<int>(middle.y)), Colours::Green);
   }
+}
+
+// In the atlas they are in no other memory, wherever they are wanted next.
+TEST_F(Drawing, APictureGetsItsPixelsBackFromTheAtlas) {
+  Image pixels(20, 10, Colours::Red);
+  pixels.Set(3, 7, Colours::Green);
+  const auto placed = [&] {
+    const auto picture = std::make_shared<Texture>(pixels);
+    Atlas::Find(std::make_shared<Texture>(Image(30, 10, Colours::Blue)));
+    Atlas::Find(picture);
+    return picture;
+  };
+  EXPECT_EQ(placed()->Read().Pixels, pixels.Pixels);
+
+  const auto alone = placed();
+  alone->SetWrap(TextureWrap::Repeat);
+  EXPECT_NE(alone->Handle(), 0u);
+  EXPECT_EQ(alone->Read().Pixels, pixels.Pixels);
+
+  const auto changed = placed();
+  changed->SetPixels(Image(2, 2, Colours::White), 0, 0);
+  Atlas::Find(changed);
+  const Image seen = changed->Read();
+  EXPECT_EQ(seen.At(1, 1), Colours::White);
+  EXPECT_EQ(seen.At(3, 7), Colours::Green);
+}
+
+TEST_F(Drawing, APictureThatLeftTheDriverIsReadAgain) {
+  Image pixels(600, 20, Colours::Red);
+  pixels.Set(500, 7, Colours::Green);
+  const auto files =
+      std::make_shared<Content::Files>(Content::Files{{"textures/Wide.pixels", pixels.Pack()}});
+  Content::LayOver(files);
+  const Asset<Texture> wide = Texture::Load("Wide");
+  for (int time = 0; time < 2; ++time) {
+    EXPECT_NE(wide->Handle(), 0u);
+    EXPECT_EQ(wide->Read().Pixels, pixels.Pixels);
+    dynamic_cast<StoredPicture&>(*wide).LetGo();
+  }
+  EXPECT_EQ(wide->Read().Pixels, pixels.Pixels);
+}
+
+TEST_F(Drawing, APictureThatGaveWayInTheAtlasComesBackWhole) {
+  const auto files = std::make_shared<Content::Files>(
+      Content::Files{{"textures/Tile.pixels", Image(40, 30, Colours::Green).Pack()}});
+  Content::LayOver(files);
+  Atlas::Find(Texture::Load("Tile"));
+  for (int i = 0; i < 100; ++i) Atlas::Add(Image(500, 200, Colours::Red));  // pages full
+  const Asset<Texture> again = Texture::Load("Tile");
+  Atlas::Find(again);
+  EXPECT_EQ(again->Read().Pixels, Image(40, 30, Colours::Green).Pixels);
 }
 
 TEST_F(Drawing, ALargeTextureMovesIntoTheRoomOfOneThatHasGone) {

@@ -1,33 +1,47 @@
 #include "engine/draw/pictures/atlas.h"
 
+#include <epoxy/gl.h>
+
 #include <algorithm>
 #include <unordered_map>
 
-#include "engine/draw/pictures/atlas_pages.h"
-#include "engine/draw/warm_up.h"
+#include "engine/draw/draw_state.h"
 
 namespace {
 
-constexpr int kPageWidth = 2048, kPageHeight = 1024, kLongestSide = 512, kBorder = 1;
+constexpr int kPageWidth = 1024, kPageHeight = 1024, kLongestSide = 512, kBorder = 1;
 
-// With so many pages, what nobody holds any more gives way before another one is made.
-constexpr size_t kEnoughPages = 6;
+// With so many pages, room is used sparingly, and what nobody holds any more gives way, before another one is made.
+constexpr size_t kEnoughPages = 4;
+
+// Made by the driver alone: a picture of its size beside it would double the time that a new page takes.
+class PageTexture : public Texture {
+ public:
+  PageTexture() {
+    mName = "atlas";
+    mWidth = mPixelWidth = kPageWidth;
+    mHeight = mPixelHeight = kPageHeight;
+    Handle();
+  }
+
+ private:
+  void Upload() const override {
+    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(DrawState::StoredFormat(mFormat)), mPixelWidth,
+                 mPixelHeight, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+  }
+};
 
 // A page is filled in rows from the bottom up. A row can be used again once nobody holds any of its pictures.
 class Page {
  public:
-  Page() : mTexture(std::make_shared<Texture>(Image(kPageWidth, kPageHeight), "atlas")) {}
-
-  const Texture& Pixels() const { return *mTexture; }
-
-  std::optional<AtlasPlace> Add(const Image& image, bool mayDisplace) {
+  std::optional<AtlasPlace> Add(const Image& image, bool sparingly) {
     const int width = image.Width + 2 * kBorder, height = image.Height + 2 * kBorder;
-    Row* row = BegunRowFor(width, height);
-    if (!row) row = NewRow(height, mayDisplace);
+    Row* row = BegunRowFor(width, height, sparingly ? kPageHeight : height * 5 / 4 + 4);
+    if (!row) row = NewRow(height, sparingly);
     if (!row) return std::nullopt;
     const int x = row->Filled + kBorder, y = row->Bottom + kBorder;
     row->Filled += width;
-    mTexture->SetPixels(WithBorder(image), x - kBorder, y - kBorder);
+    if (Draw::IsRunning()) mTexture->SetPixels(WithBorder(image), x - kBorder, y - kBorder);
     constexpr float across = kPageWidth, up = kPageHeight;
     return AtlasPlace{mTexture,
                       {static_cast<float>(x) / across, static_cast<float>(y) / up,
@@ -42,11 +56,11 @@ class Page {
     std::shared_ptr<int> Users = std::make_shared<int>(0);
   };
 
-  Row* BegunRowFor(int width, int height) {
+  Row* BegunRowFor(int width, int height, int mostHeight) {
     Row* best = nullptr;
     for (Row& row : mRows)
       if (row.Filled > 0 && row.Filled + width <= kPageWidth && row.Height >= height &&
-          row.Height <= height * 5 / 4 + 4 && (!best || row.Height < best->Height))
+          row.Height <= mostHeight && (!best || row.Height < best->Height))
         best = &row;
     return best;
   }
@@ -80,7 +94,7 @@ class Page {
     return wide;
   }
 
-  Asset<Texture> mTexture;
+  Asset<Texture> mTexture = std::make_shared<PageTexture>();
   std::vector<Row> mRows{{0, kPageHeight}};  // from the bottom to the top, without a gap
 };
 
@@ -111,18 +125,15 @@ AtlasPlace AddLoaded(const std::string& path, const Image& image) {
 
 }  // namespace
 
-void MakeAllAtlasPages() {
-  while (Pages().size() < kEnoughPages) Pages().push_back(std::make_unique<Page>());
-  for (const auto& page : Pages()) HandOver(page->Pixels());
-}
-
 AtlasPlace Atlas::Add(const Image& image) {
   if (image.Empty()) return {Texture::Missing(), {0, 0, 1, 1}, nullptr};
   if (std::max(image.Width, image.Height) > kLongestSide)
     return {std::make_shared<Texture>(image), {0, 0, 1, 1}, nullptr};
-  for (const bool mayDisplace : {false, Pages().size() >= kEnoughPages})
+  for (const bool sparingly : {false, true}) {
+    if (sparingly && Pages().size() < kEnoughPages) break;
     for (const auto& page : Pages())
-      if (std::optional<AtlasPlace> place = page->Add(image, mayDisplace)) return *place;
+      if (std::optional<AtlasPlace> place = page->Add(image, sparingly)) return *place;
+  }
   return *Pages().emplace_back(std::make_unique<Page>())->Add(image, false);
 }
 
@@ -133,9 +144,11 @@ AtlasPlace Atlas::Find(const Asset<Texture>& picture) {
   if (!fits) return {picture, {0, 0, 1, 1}, nullptr};
   std::shared_ptr<AtlasPlace>& place = picture->mAtlasPlace;
   if (!place || place->Version != picture->mVersion) {
-    place = std::make_shared<AtlasPlace>(
-        picture->Path().empty() ? Add(picture->Read()) : AddLoaded(picture->Path(), picture->Read()));
+    const Image pixels = picture->Read();
+    place = std::make_shared<AtlasPlace>(picture->Path().empty() ? Add(pixels)
+                                                                 : AddLoaded(picture->Path(), pixels));
     place->Version = picture->mVersion;
+    if (Draw::IsRunning()) picture->mImage = {};  // they lie in the page now
   }
   return *place;
 }

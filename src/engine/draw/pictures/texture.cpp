@@ -8,8 +8,10 @@
 #include "engine/base/log.h"
 #include "engine/draw/draw.h"
 #include "engine/draw/draw_state.h"
+#include "engine/draw/pictures/atlas.h"
 #include "engine/draw/pictures/cubemap.h"
 #include "engine/draw/pictures/spare_textures.h"
+#include "engine/draw/pictures/stored_picture.h"
 #include "engine/object/content.h"
 #include "engine/object/read_ahead.h"
 
@@ -56,7 +58,8 @@ std::shared_ptr<Resource> LoadTexture(const std::string& path) {
   if (!image) image = Image::Load(path);
   if (!image) return Cubemap::Load(path).Shared();
   const TextureSettings settings = ReadSettings("textures/" + path + ".json");
-  auto texture = std::make_shared<Texture>(image->Empty() ? Texture::MissingPicture() : std::move(*image));
+  auto texture =
+      std::make_shared<StoredPicture>(image->Empty() ? Texture::MissingPicture() : std::move(*image));
   texture->SetWrap(settings.Wrap);
   texture->SetFilter(settings.Filter);
   if (settings.Width > 0 && settings.Height > 0) texture->SetSize(settings.Width, settings.Height);
@@ -90,6 +93,17 @@ class GivenPixels {
 uint32_t NextVersion() {
   static std::atomic<uint32_t> sVersions = 0;
   return ++sVersions;
+}
+
+Image ReadFrom(const AtlasPlace& place) {
+  const Image page = place.Page->Read();
+  const int x = RoundToInt(place.Area.X * static_cast<float>(page.Width));
+  const int y = RoundToInt(place.Area.Y * static_cast<float>(page.Height));
+  Image image(RoundToInt(place.Area.Width * static_cast<float>(page.Width)),
+              RoundToInt(place.Area.Height * static_cast<float>(page.Height)));
+  for (int row = 0; row < image.Height; ++row)
+    std::memcpy(image.Pixel(0, row), page.Pixel(x, y + row), static_cast<size_t>(image.Width) * 4);
+  return image;
 }
 
 Asset<Texture> OnePixel(Colour colour, const char* name) {
@@ -162,6 +176,7 @@ void Texture::SetPixels(const Image& part, int x, int y) {
     if (mFilter == TextureFilter::Mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
     return;
   }
+  if (mImage.Empty()) mImage = Texture::Read();
   for (int row = 0; row < height; ++row)
     std::memcpy(mImage.Pixel(x, y + row), part.Pixel(0, row), static_cast<size_t>(width) * 4);
 }
@@ -184,6 +199,7 @@ unsigned Texture::Handle() const {
   if (!Draw::IsRunning()) return 0;
   if (!mHandle) mHandle = SpareTextures::Take(*this);
   if (mWaiting) {
+    if (mImage.Empty() && mAtlasPlace) mImage = ReadFrom(*mAtlasPlace);
     DrawState::BindTexture(DrawState::kSpareUnit, Target(), mHandle);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     // Told beforehand, a driver makes room for the mipmaps at once, and needn't move the picture.
@@ -228,6 +244,8 @@ void Texture::Settle() const {
 }
 
 Image Texture::Read() const {
+  // Once it has a place in the atlas its pixels lie only there, and the place is its own for as long as it lives.
+  if (mWaiting && mImage.Empty() && mAtlasPlace) return ReadFrom(*mAtlasPlace);
   if (mWaiting || !mHandle) return mImage;
   Image image(mPixelWidth, mPixelHeight);
   DrawState::BindTexture(DrawState::kSpareUnit, GL_TEXTURE_2D, mHandle);

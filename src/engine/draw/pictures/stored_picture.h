@@ -1,0 +1,18 @@
+// A picture as its file has it, which may leave memory between two uses.
+#pragma once
+
+#include "engine/draw/pictures/texture.h"
+
+class StoredPicture : public Texture {
+ public:
+  using Texture::Texture;
+
+  void LetGo();  // until it is wanted again, and its file with it
+
+  Image Read() const override;
+
+ private:
+  void Upload() const override;
+
+  mutable bool mIsAway = false;
+};
