@@ -9,6 +9,7 @@
 #pragma once
 
 #include <memory>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -275,5 +276,6 @@ class PlayerProfile : public PlayerProfileData {
 
 // The active profile, for rules that only run while somebody plays.
 inline PlayerProfile& Player() {
-  return *PlayerProfile::Active();
+  if (PlayerProfile* player = PlayerProfile::Active()) return *player;
+  throw std::runtime_error("Nobody plays yet");
 }

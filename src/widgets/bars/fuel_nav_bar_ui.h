@@ -15,8 +15,8 @@ class TextSprite;
 
 class FuelNavBarUI : public Component, public IPersistantUI {
  public:
-  static constexpr float SpendAnimationTime =
-      1.65f;  // a race waits so long for its fuel to drop out of the gauge
+  // A race waits so long for its fuel to drop out of the gauge.
+  static constexpr float SpendAnimationTime = 1.65f;
 
   void Show(bool show) override;
   void OnScreenChanged(ScreenID newScreen) override;

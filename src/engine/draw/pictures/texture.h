@@ -71,7 +71,7 @@ class Texture : public Resource {
   friend class Atlas;
   void Settle() const;
 
-  mutable Image mImage;  // until it is uploaded
+  mutable Image mImage;  // until it is uploaded, or lies in the atlas
   mutable bool mSettled = false;
   uint32_t mVersion = 0;                    // goes up when its pixels change
   std::shared_ptr<AtlasPlace> mAtlasPlace;  // when it was ever asked for
