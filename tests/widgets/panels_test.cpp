@@ -172,8 +172,12 @@ TEST_F(Panels, BubblesTakeClicksInsideAndGoEvenWhileTheGameIsPaused) {
   mGame.Step(14);
   EXPECT_FALSE(bubble);
 
-  bubbles->ShowEmptyBubble(Vector3(0), 1, 0.5f, false, 0.5f, true)->MoveNipple(0.3f);
-  bubbles->ShowMessageWithoutNipple("Another", true, Vector3(0));
+  const Ref empty = bubbles->ShowEmptyBubble(Vector3(0), 1, 0.5f, false, 0.5f, true);
+  empty->MoveNipple(0.3f);
+  const Ref another = bubbles->ShowMessageWithoutNipple("Another", true, Vector3(0));
+  EXPECT_TRUE(bubbles->IsInTheWay(*empty));
+  another->GetParentTransform()->SetPosition({1, 0, 0});
+  EXPECT_FALSE(bubbles->IsInTheWay(*empty));
   bubbles->FadeAllOut();
   EXPECT_EQ(bubbles->Messages().size(), 2u);
   bubbles->Messages().front()->Dismiss();

@@ -1,5 +1,7 @@
 #include "ui/bubbles/bubble_manager.h"
 
+#include <algorithm>
+
 #include "engine/base/log.h"
 #include "engine/object/template.h"
 
@@ -84,6 +86,17 @@ Ref<BubbleMessage> BubbleManager::ShowEmptyBubble(Vector3 position, float width,
   const Ref bubble = MakeBubble();
   bubble->Create(position, width, height, nipplePointingDown, nipplePos, movableNipple);
   return bubble;
+}
+
+bool BubbleManager::IsInTheWay(const BubbleMessage& bubble) const {
+  const Vector2 place(bubble.GetParentTransform()->Position());
+  return std::ranges::any_of(mMessages, [&](const BubbleMessage* other) {
+    if (other == &bubble || !other->IsActive()) return false;
+    const Vector2 apart = Vector2(other->GetParentTransform()->Position()) + other->Window().Centre() -
+                          place - bubble.Window().Centre();
+    return std::abs(apart.x) < (other->Window().Width + bubble.Window().Width) / 2 &&
+           std::abs(apart.y) < (other->Window().Height + bubble.Window().Height) / 2;
+  });
 }
 
 // ---- All at once

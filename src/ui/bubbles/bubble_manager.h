@@ -30,6 +30,7 @@ class BubbleManager : public Component {
                                      float nipplePos, bool movableNipple);
 
   const std::vector<Ref<BubbleMessage>>& Messages() const { return mMessages; }
+  bool IsInTheWay(const BubbleMessage& bubble) const;  // of another one that is seen
 
   void GarageIsZoomingIn();
   void GarageIsZoomingOut();

@@ -135,7 +135,8 @@ void FuelNavBarUI::TriggerNextPip() {
 }
 
 void FuelNavBarUI::UpdateMessage() {
-  if (RunsOut(mMessageLeft)) ClearMessage();
+  const bool isNotice = mMessage && mMessageLeft;
+  if (RunsOut(mMessageLeft) || (isNotice && BubbleManager::Instance()->IsInTheWay(*mMessage))) ClearMessage();
   if (!RunsOut(mUntilEmptyMessage) || BarPlaces::CurrentScreen() != ScreenID::CareerModeMap) return;
   ShowMessage("TEXT_NAVBAR_POPDOWN_FUEL_EMPTY", false);
   mMessage->AddTapCallback({this, &FuelNavBarUI::OnFuelTap});
