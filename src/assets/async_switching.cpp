@@ -1,5 +1,6 @@
 #include "assets/async_switching.h"
 
+#include "core/scene/create_component.h"
 #include "engine/base/text.h"
 
 COMPONENT(AsyncSwitching)
@@ -7,11 +8,7 @@ COMPONENT(AsyncSwitching)
 static Ref<AsyncSwitching> gInstance;
 
 Ref<AsyncSwitching> AsyncSwitching::Instance() {
-  if (!gInstance) {
-    auto* object = new SceneObject("AsyncSwitching");
-    object->KeepAcrossScenes();
-    object->Add<AsyncSwitching>();
-  }
+  if (!gInstance) CreateComponent<AsyncSwitching>()->Owner()->KeepAcrossScenes();
   return gInstance;
 }
 

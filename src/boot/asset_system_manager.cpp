@@ -4,6 +4,8 @@
 
 #include "assets/asset_database_client.h"
 #include "boot/vexa_system_order.h"
+#include "core/vexa_platform.h"
+#include "data/game_data_database.h"
 #include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "handover/guidance.h"
@@ -11,6 +13,7 @@
 #include "online/asset_database_version_poll.h"
 #include "online/multiplayer_utils.h"
 #include "online/user_manager.h"
+#include "platform/open_page.h"
 #include "profile/player_profile_file.h"
 #include "profile/player_profile_manager.h"
 #include "profile/player_profile_web.h"
@@ -60,6 +63,14 @@ void AssetSystemManager::OnAssetDatabaseVersionPoll(int serverVersion) {
   const int version = AssetDatabaseClient::Instance().Data().GetVersion();
   if (serverVersion != version)
     LogInfo("The asset database is of version {0}, and the server has {1}", version, serverVersion);
+}
+
+int AssetSystemManager::HoursBetweenUpdateNags() {
+  return GameDataDatabase::Instance().GameData().MinimumUpgradeNagSeparationTime;
+}
+
+void AssetSystemManager::OnYesSirIWillUpdate() {
+  OpenPage(VexaPlatform::GetPlatformUpdateURL());
 }
 
 // ---- Starting anew

@@ -15,6 +15,8 @@ class AssetSystemManager : public PlainObject {
   void KickBackToSafePlaceAndReload(KickbackReason reason);  // from the frontend only
 
   bool IsClientOutOfDate = false;  // there is data that this version of the game can't read
+  static int HoursBetweenUpdateNags();
+  static void OnYesSirIWillUpdate();  // opens the page of the newest version
 
   // ---- The profile that the server has sent, in place of the one in play
   void OnProfileSaveYes();

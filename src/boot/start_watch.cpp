@@ -1,5 +1,6 @@
 #include "boot/start_watch.h"
 
+#include "core/scene/create_component.h"
 #include "engine/app/app.h"
 #include "engine/object/scenes.h"
 #include "engine/object/time.h"
@@ -12,9 +13,8 @@ COMPONENT(StartWatch)
 static constexpr float kLongestScene = 20, kLongestFrame = 1 / 60.0f;
 
 void StartWatch::Begin() {
-  auto* object = new SceneObject("StartWatch");
-  object->KeepAcrossScenes();
-  StartWatch* watch = object->Add<StartWatch>();
+  auto* watch = CreateComponent<StartWatch>();
+  watch->Owner()->KeepAcrossScenes();
   watch->mErrors.emplace([watch](std::string_view text) {
     const std::lock_guard lock(watch->mLock);
     if (watch->mFirstError.empty()) watch->mFirstError = text;

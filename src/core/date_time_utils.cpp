@@ -1,11 +1,11 @@
 #include "core/date_time_utils.h"
 
 #include <algorithm>
-#include <filesystem>
 #include <vector>
 
 #include "core/text/string_utils.h"
 #include "core/vexa_date_time.h"
+#include "engine/base/file.h"
 #include "engine/base/text.h"
 
 namespace {
@@ -85,9 +85,6 @@ std::string DateTimeUtils::GetStringFromUnixTimeStamp(int timeStamp) {
 }
 
 int DateTimeUtils::GetBuildUnixTimeStamp() {
-  std::error_code error;
-  const auto written = std::filesystem::last_write_time("/proc/self/exe", error);
-  if (error) return 0;
-  const auto seconds = std::chrono::file_clock::to_sys(written).time_since_epoch();
-  return static_cast<int>(std::chrono::duration_cast<std::chrono::seconds>(seconds).count());
+  const DateTime written = WhenWritten("/proc/self/exe");
+  return written.IsSet() ? GetUnixTimeStampAtDateTime(written) : 0;
 }

@@ -27,6 +27,16 @@ class EnumHelper {
     return found.has_value();
   }
 
+  // Also from a number, and from a name in any letter case if you like.
+  template <class E>
+  static bool TryParse(std::string_view text, bool ignoreCase, E& value) {
+    std::optional<int> number = ParseInt(text);
+    for (const EnumInfo::Value& known : EnumValues<E>())
+      if (ignoreCase ? EqualsIgnoringCase(known.Name, text) : known.Name == text) number = known.Number;
+    value = static_cast<E>(number.value_or(0));
+    return number.has_value();
+  }
+
   template <class E>
   static bool HasFlag(E flags, E value) {
     return (static_cast<int>(flags) & static_cast<int>(value)) == static_cast<int>(value);

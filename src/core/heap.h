@@ -8,6 +8,8 @@
 #include <utility>
 #include <vector>
 
+#include "engine/base/text.h"
+
 template <class T>
 class Heap {
  public:
@@ -26,6 +28,12 @@ class Heap {
     mItems.push_back(std::move(item));
     for (size_t i = mItems.size() - 1; i > 0 && mItems[i] < mItems[(i - 1) / 2]; i = (i - 1) / 2)
       std::swap(mItems[i], mItems[(i - 1) / 2]);
+  }
+  // "[Heap: Size=2]" and, in the next line, "{ 1, 5 }".
+  std::string ToString() const {
+    std::vector<std::string> items;
+    for (const T& item : mItems) items.push_back(FormatValue(item).ToString());
+    return Format("[Heap: Size={0}]\n{{ {1} }}\n", Size(), Join(items, ", "));
   }
   T Remove() {
     RequireItems();
@@ -51,6 +59,15 @@ class Heap {
 
   std::vector<T> mItems;
 };
+
+// Hands over the items from the smallest on, and leaves the list with the greatest first.
+template <class T, class Action>
+void HeapSort(std::vector<T>& list, Action action) {
+  Heap<T> heap(std::move(list));
+  list.clear();
+  while (heap.Size() > 0) action(list.emplace_back(heap.Remove()));
+  std::ranges::reverse(list);
+}
 
 template <class T>
 class PriorityQueue {

@@ -3,8 +3,11 @@
 #pragma once
 
 #include <functional>
+#include <string>
 #include <string_view>
 #include <utility>
+
+#include "engine/base/text.h"
 
 class Profiler {
  public:
@@ -13,6 +16,12 @@ class Profiler {
   static void Stop() {}
   static void Push(std::string_view) {}
   static void Pop(std::string_view) {}
+
+  // A line of a report: ">>> " and the message, which is left as it is when there are no values for it.
+  template <class... Values>
+  static std::string Format(std::string_view message, const Values&... values) {
+    return ">>> " + (sizeof...(values) > 0 ? ::Format(message, values...) : std::string(message));
+  }
 
   // Time(work, arguments...) is work(arguments...), whatever it gives: a picture, a text, nothing.
   template <class Work, class... Arguments>

@@ -1,5 +1,6 @@
 // ./play --show Race: the real game, which goes to a race whenever it is in the frontend. Where nobody can watch,
 // it also drives.
+#include "core/scene/create_component.h"
 #include "data/events/race_event_query.h"
 #include "debug/rev_counter_driver.h"
 #include "economy/fuel_manager.h"
@@ -59,9 +60,7 @@ COMPONENT(RaceShow)
 
 SHOWN_IN_SHOWCASE(Race, [](const std::string& path) {
   if (path != "Race") return false;
-  auto* show = new SceneObject("RaceShow");
-  show->KeepAcrossScenes();
-  show->Add<RaceShow>();
+  CreateComponent<RaceShow>()->Owner()->KeepAcrossScenes();
   Scenes::Open("Frontend");
   return true;
 })

@@ -2,6 +2,7 @@
 
 #include "core/path.h"
 #include "core/vexa_debug.h"
+#include "engine/base/clock.h"
 #include "engine/object/content.h"
 #include "platform/base_platform.h"
 
@@ -99,6 +100,23 @@ std::optional<std::string> FileUtils::VerifyChecksum(std::string_view path, std:
 bool FileUtils::LocalStorageFileExists(std::string_view name) {
   return FileExists(GetLocalStorageFilePath(name)) || Content::Exists(name) ||
          FileExists(GetDocumentsFilePath(name));
+}
+DateTime FileUtils::LocalStorageFileTimestamp(std::string_view name) {
+  for (const std::string& path : {GetLocalStorageFilePath(name), AppDataRootPath(name)})
+    if (const DateTime written = WhenWritten(path); written.IsSet()) return DeviceClock::ToLocal(written);
+  return DateTime::Max();
+}
+std::vector<std::string> FileUtils::LocalStorageDirectoryEntries(std::string_view folder) {
+  return ListFiles(GetLocalStorageFilePath(folder));
+}
+FileResult FileUtils::AppendFile(std::string_view name, std::string_view text) {
+  return ::AppendFile(GetLocalStorageFilePath(name), text);
+}
+FileResult FileUtils::CopyLocalStorageFile(std::string_view from, std::string_view to, bool overwrite) {
+  const std::string source = GetLocalStorageFilePath(from), target = GetLocalStorageFilePath(to);
+  if (!overwrite && FileExists(target)) return FileResult(target + " is there already");
+  const std::optional<std::string> content = ReadFile(source);
+  return content ? WriteFile(target, *content) : FileResult("Can't read " + source);
 }
 FileResult FileUtils::EraseLocalStorageFile(std::string_view name) {
   return DeleteFile(GetLocalStorageFilePath(name));

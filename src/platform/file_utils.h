@@ -34,6 +34,12 @@ std::optional<std::string> DecompressFromLocalStorage(std::string_view name, Sto
 FileResult CompressToLocalStorage(std::string_view name, std::string_view text, Stored how = {});
 
 bool LocalStorageFileExists(std::string_view name);  // in any of the places
+// When it was last written, in local time: the one in local storage, else the one that came with the game.
+// DateTime::Max() when there is neither.
+DateTime LocalStorageFileTimestamp(std::string_view name);
+std::vector<std::string> LocalStorageDirectoryEntries(std::string_view folder);  // names of files
+FileResult AppendFile(std::string_view name, std::string_view text);             // makes a missing one
+FileResult CopyLocalStorageFile(std::string_view from, std::string_view to, bool overwrite);
 FileResult EraseLocalStorageFile(std::string_view name);
 // Leave the folders where they are, and return how many files there were.
 int DeleteDirectoryRecursively(const std::string& folder);

@@ -1,5 +1,6 @@
 #include "ui/ui_utils.h"
 
+#include "engine/base/log.h"
 #include "engine/draw/camera.h"
 #include "engine/object/world.h"
 #include "ui/cameras/gui_camera.h"
@@ -9,7 +10,9 @@ Camera* UIUtils::FindCamera(std::string_view tag) {
   return object ? object->Get<Camera>() : nullptr;
 }
 
-void UIUtils::YAdjustWithResolution(SceneObject* object, float yOffset) {
-  const float offset = yOffset * GUICamera::ScreenWorldHeight() / BASE_SCREEN_HEIGHT;
-  object->SetLocalPosition(object->LocalPosition() + Vector3(0, offset, 0));
+void UIUtils::AdjustPositionWithResolution(SceneObject* object, Vector3 offset) {
+  if (!object) return LogWarning("Passed an null reference");
+  const Vector3 growth(GUICamera::ScreenWorldWidth() / BASE_SCREEN_WIDTH,
+                       GUICamera::ScreenWorldHeight() / BASE_SCREEN_HEIGHT, 1);
+  object->SetLocalPosition(object->LocalPosition() + offset * growth);
 }

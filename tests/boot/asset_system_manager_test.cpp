@@ -7,6 +7,7 @@
 #include "engine/base/file.h"
 #include "engine/object/content.h"
 #include "handover/game_systems.h"
+#include "platform/base_platform.h"
 #include "platform/file_utils.h"
 #include "profile/player_profile_file.h"
 #include "profile/player_profile_manager.h"
@@ -69,6 +70,23 @@ TEST_F(AssetSystemManagerTest, InterruptsNobodyWhoIsBusy) {
   GameSystems::KickbackDisabled = false;
   Show(ScreenID::Shop);
   EXPECT_FALSE(AssetSystemManager::SafeToKickback());
+}
+
+TEST_F(AssetSystemManagerTest, TheUpdateIsInThisStore) {
+  class Browser : public BasePlatform {
+   public:
+    explicit Browser(std::string& opened) : mOpened(opened) {}
+    void OpenURL(const std::string& url) override { mOpened = url; }
+
+   private:
+    std::string& mOpened;
+  };
+  std::string opened;
+  BasePlatform::SetActivePlatform(std::make_unique<Browser>(opened));
+  (*mTemplates)["settings/links.json"] = R"({ "Update": "https://x/rd.php?r=vexaostrel_update" })";
+  AssetSystemManager::OnYesSirIWillUpdate();
+  EXPECT_EQ(opened, "https://x/rd.php?r=vexaostrel_update_gp");
+  EXPECT_EQ(AssetSystemManager::HoursBetweenUpdateNags(), 24);
 }
 
 TEST_F(AssetSystemManagerTest, GoesBackToTheSplashScreen) {

@@ -9,6 +9,7 @@
 #include "core/rate_calculator.h"
 #include "core/text/string_utils.h"
 #include "core/vexa_debug.h"
+#include "engine/base/file.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 
@@ -31,6 +32,7 @@ struct Card {
 TEST(Heap, GivesTheSmallestAndKeepsItsOrderAmongEquals) {
   Heap<int> heap({5, 3, 8, 1});
   EXPECT_EQ(heap.Peek(), 1);
+  EXPECT_EQ(heap.ToString(), "[Heap: Size=4]\n{ 1, 3, 8, 5 }\n");
   for (const int expected : {1, 3, 5, 8}) EXPECT_EQ(heap.Remove(), expected);
   EXPECT_THROW(heap.Remove(), std::logic_error);
 
@@ -44,6 +46,13 @@ TEST(Heap, GivesTheSmallestAndKeepsItsOrderAmongEquals) {
   std::string order;
   while (!queue.IsEmpty()) order += queue.Pop().Name;
   EXPECT_EQ(order, "adcb");
+}
+
+TEST(HeapSort, HandsOverTheSmallestFirstAndLeavesItLast) {
+  std::vector<int> list{5, 3, 8, 1}, seen;
+  HeapSort(list, [&](int item) { seen.push_back(item); });
+  EXPECT_THAT(seen, ElementsAre(1, 3, 5, 8));
+  EXPECT_THAT(list, ElementsAre(8, 5, 3, 1));
 }
 
 TEST(TopList, KeepsTheSmallest) {
@@ -63,6 +72,20 @@ TEST(EnumHelper, NamesAndNumbers) {
   Feature feature = Feature::Both;
   EXPECT_FALSE(EnumHelper::TryParse("2", feature));
   EXPECT_EQ(feature, Feature::None);
+  const struct {
+    const char* Text;
+    bool IgnoreCase, IsFound;
+    Feature Value;
+  } cases[] = {{"close", true, true, Feature::Close},
+               {"close", false, false, Feature::None},
+               {"Close", false, true, Feature::Close},
+               {"2", false, true, Feature::Close},
+               {"closed", true, false, Feature::None}};
+  for (const auto& [text, ignoreCase, isFound, value] : cases) {
+    feature = Feature::Both;
+    EXPECT_EQ(EnumHelper::TryParse(text, ignoreCase, feature), isFound) << text;
+    EXPECT_EQ(feature, value) << text;
+  }
   EXPECT_TRUE(EnumHelper::HasFlag(Feature::Both, Feature::Close));
   EXPECT_FALSE(EnumHelper::HasFlag(Feature::Back, Feature::Both));
 }
@@ -84,6 +107,15 @@ TEST(Hasher, DigestsOfTextsAndRecords) {
   EXPECT_EQ(SHA1::HashString("abc"), "a9993e364706816aba3e25717850c26c9cd0d89d");
   EXPECT_EQ(MD5::HashString("abc", HashFormat::Base64), "kAFQmDzST7DWlj99KOF/cg==");
   EXPECT_EQ(SHA1::HashObject(Card()), SHA1::HashString(R"({"Name":"Ann","Time":0.1})"));
+
+  const std::string longFile = "/proc/self/exe", content = *ReadFile(longFile);
+  EXPECT_EQ(MD5::HashFile(longFile), MD5::HashString(content));
+  MD5 pieces;
+  pieces.AddString("a");
+  pieces.AddFile(longFile);
+  EXPECT_EQ(pieces.Finalise(), MD5::HashString("a" + content));
+  for (const char* unreadable : {"/proc/missing", "/proc"})
+    EXPECT_THROW(MD5::HashFile(unreadable), std::runtime_error) << unreadable;
 }
 
 TEST(ColorUtils, TextsAndGreys) {
@@ -153,6 +185,8 @@ TEST(Profiler, RunsTheWorkInsideIt) {
   int runs = 0;
   Profiler::Time([&] { ++runs; });
   EXPECT_EQ(Profiler::Time([&](int a, int b) { return a + b + runs; }, 2, 3), 6);
+  EXPECT_EQ(Profiler::Format("a {0}", 5), ">>> a 5");
+  EXPECT_EQ(Profiler::Format("a {0}"), ">>> a {0}");
 }
 
 }  // namespace

@@ -2,6 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
+#include <filesystem>
+
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/object/content.h"
 #include "platform/default_stub_platform.h"
@@ -58,6 +62,38 @@ TEST_F(Files, AreLookedForInTheirOrder) {
   WriteFile(FileUtils::GetDocumentsFilePath("only"), "document");
   EXPECT_FALSE(FileUtils::ReadLocalStorage("only"));
   EXPECT_TRUE(FileUtils::LocalStorageFileExists("only"));
+}
+
+TEST_F(Files, GrowAreCopiedAndListed) {
+  EXPECT_TRUE(FileUtils::AppendFile("logs/a", "one\n"));
+  EXPECT_TRUE(FileUtils::AppendFile("logs/a", "two\n"));
+  EXPECT_TRUE(FileUtils::CopyLocalStorageFile("logs/a", "logs/b", false));
+  EXPECT_EQ(FileUtils::ReadLocalStorage("logs/b"), "one\ntwo\n");
+  EXPECT_TRUE(FileUtils::AppendFile("logs/a", "three\n"));
+  EXPECT_FALSE(FileUtils::CopyLocalStorageFile("logs/a", "logs/b", false));
+  EXPECT_FALSE(FileUtils::CopyLocalStorageFile("logs/missing", "logs/b", true));
+  EXPECT_EQ(FileUtils::ReadLocalStorage("logs/b"), "one\ntwo\n");
+  EXPECT_TRUE(FileUtils::CopyLocalStorageFile("logs/a", "logs/b", true));
+  EXPECT_EQ(FileUtils::ReadLocalStorage("logs/b"), "one\ntwo\nthree\n");
+  EXPECT_FALSE(FileUtils::AppendFile("logs", "a folder"));
+
+  EXPECT_EQ(FileUtils::LocalStorageDirectoryEntries("logs"), (Texts{"a", "b"}));
+  EXPECT_EQ(FileUtils::LocalStorageDirectoryEntries("missing"), Texts());
+}
+
+TEST_F(Files, KnowWhenTheyWereWritten) {
+  Content::SetFolder(DataFolder() + "/shipped");
+  const auto write = [](const std::string& path, int unixSeconds) {
+    WriteFile(path, "x");
+    const std::chrono::sys_seconds time{std::chrono::seconds(unixSeconds)};
+    std::filesystem::last_write_time(path, std::chrono::file_clock::from_sys(time));
+  };
+  DeviceClock::Set(DateTime(2026, 1, 1), TimeSpan::FromHours(1));
+  EXPECT_EQ(FileUtils::LocalStorageFileTimestamp("name"), DateTime::Max());
+  write(FileUtils::AppDataRootPath("name"), 1000);
+  EXPECT_EQ(FileUtils::LocalStorageFileTimestamp("name"), DateTime::FromUnixSeconds(4600));
+  write(FileUtils::GetLocalStorageFilePath("name"), 0);
+  EXPECT_EQ(FileUtils::LocalStorageFileTimestamp("name"), DateTime::FromUnixSeconds(3600));
 }
 
 TEST_F(Files, GoWithTheirFoldersLeft) {

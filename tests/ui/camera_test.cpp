@@ -2,6 +2,7 @@
 #include "ui/cameras/gui_camera_zoom.h"
 #include "ui/cameras/screen_grabber.h"
 #include "ui/ui_fixture.h"
+#include "ui/ui_utils.h"
 
 class Cameras : public UiFixture {};
 
@@ -37,6 +38,16 @@ TEST_F(Cameras, PlacesOnTheScreenBecomeUnits) {
   EXPECT_NEAR(point.x, 1, 1e-4f);
   EXPECT_NEAR(point.y, -0.5f, 1e-4f);
   EXPECT_EQ(GUICamera::PixelToHomScreenCoords({1280, 0}), Vector2(1, -1));
+}
+
+TEST_F(Cameras, OffsetsGrowWithTheScreen) {
+  auto* sign = new SceneObject("Sign");
+  sign->SetLocalPosition(1, 1, 1);
+  UIUtils::XAdjustWithResolution(sign, 5.12f);
+  UIUtils::YAdjustWithResolution(sign, 3.84f);
+  UIUtils::AdjustPositionWithResolution(sign, {-2.56f, -1.92f, 1});
+  UIUtils::AdjustPositionWithResolution(nullptr, {1, 1, 1});
+  EXPECT_LT(glm::distance(sign->LocalPosition(), {1 + 3.2f, 1 + 1.8f, 2}), 1e-5f);
 }
 
 TEST(Grabs, KeepTheNextFinishedPicture) {

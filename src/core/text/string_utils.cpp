@@ -12,8 +12,7 @@ std::string StringUtils::ToCamelCase(std::string_view text) {
 }
 
 std::string StringUtils::Pluralise(std::string_view words, int count) {
-  const std::vector<std::string> forms = Split(words, ",");
-  return Format("{0} {1}", count, count == 1 ? forms.front() : forms.back());
+  return FormatValue(count).ToString(words);
 }
 
 int StringConvert::ToInt(std::string_view value, int bad) {

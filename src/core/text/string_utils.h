@@ -8,7 +8,7 @@
 class StringUtils {
  public:
   static std::string ToCamelCase(std::string_view text);  // "aCE  of spades" is "Ace Of Spades"
-  // "1 car", "3 cars": the words are given as "car,cars".
+  // "1 car", "3 cars": the words are given as "car,cars". Within a text it is Format("{0:car,cars} left", 3).
   static std::string Pluralise(std::string_view words, int count);
 };
 

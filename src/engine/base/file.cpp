@@ -8,10 +8,12 @@
 #include <algorithm>
 #include <atomic>
 #include <cerrno>
+#include <chrono>
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
 
+#include "engine/base/date_time.h"
 #include "engine/base/text.h"
 
 namespace fs = std::filesystem;
@@ -104,6 +106,12 @@ FileResult WriteFile(const std::string& path, std::string_view content, FileRead
   return {};
 }
 
+FileResult AppendFile(const std::string& path, std::string_view text) {
+  if (FileResult folder = MakeFolderOf(path); !folder) return folder;
+  const Descriptor file(path, O_WRONLY | O_CREAT | O_APPEND);
+  return file.Open() && file.Write(text) ? FileResult() : Failure("write to the end of", path, errno);
+}
+
 FileResult MoveFile(const std::string& from, const std::string& to) {
   return std::rename(from.c_str(), to.c_str()) == 0 ? FileResult() : Failure("move", from, errno);
 }
@@ -126,6 +134,15 @@ bool FileExists(const std::string& path) {
 bool FolderExists(const std::string& path) {
   std::error_code error;
   return fs::is_directory(path, error);
+}
+
+DateTime WhenWritten(const std::string& path) {
+  using Ticks = std::chrono::duration<int64_t, std::ratio<1, TimeSpan::kTicksPerSecond>>;
+  std::error_code error;
+  const fs::file_time_type time = fs::last_write_time(path, error);
+  if (error) return {};
+  const auto since1970 = std::chrono::file_clock::to_sys(time).time_since_epoch();
+  return DateTime::FromUnixSeconds(0) + TimeSpan(std::chrono::duration_cast<Ticks>(since1970).count());
 }
 
 namespace {

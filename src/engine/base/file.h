@@ -6,6 +6,8 @@
 #include <string_view>
 #include <vector>
 
+class DateTime;
+
 // What became of a change to the disk: true when it worked, otherwise a sentence that says what went wrong.
 class FileResult {
  public:
@@ -25,12 +27,14 @@ std::optional<std::string> ReadFile(const std::string& path);  // text or bytes;
 enum class FileReaders { Everybody, Owner };  // who may read it, as far as the user's own settings allow
 FileResult WriteFile(const std::string& path, std::string_view content,
                      FileReaders readers = FileReaders::Everybody);
-FileResult MoveFile(const std::string& from, const std::string& to);  // replaces what is there
-FileResult DeleteFile(const std::string& path);                       // an error when there is none
+FileResult AppendFile(const std::string& path, std::string_view text);  // to its end; makes a missing file
+FileResult MoveFile(const std::string& from, const std::string& to);    // replaces what is there
+FileResult DeleteFile(const std::string& path);                         // an error when there is none
 FileResult MakeFolder(const std::string& path);  // with those above it; fine when it exists
 
 bool FileExists(const std::string& path);
 bool FolderExists(const std::string& path);
+DateTime WhenWritten(const std::string& path);  // the last time, UTC; unset when there is no such file
 // Names in a folder, sorted. With those below, too, each is the path from the folder on.
 std::vector<std::string> ListFiles(const std::string& folder, bool withFoldersBelow = false);
 

@@ -158,6 +158,13 @@ class JsonDict {
   // One entry for each element; one that isn't an object is filled from an empty one.
   template <class T, class Fill>
   bool TryGetObjectArray(std::string_view key, std::vector<T>& value, Fill fill) const;
+  // What those set: a new record or an empty list where there is nothing.
+  template <class T, class Fill>
+  T GetObject(std::string_view key, Fill fill) const;
+  template <class T, class Fill>
+  std::vector<T> GetObjectList(std::string_view key, Fill fill) const;
+  template <class T, class Fill>
+  std::vector<T> GetObjectArray(std::string_view key, Fill fill) const;
   template <class T, class Write>
   void SetObject(std::string_view key, const T& value, Write write);
   template <class List, class Write>
@@ -249,6 +256,27 @@ bool JsonDict::TryGetObjectArray(std::string_view key, std::vector<T>& value, Fi
     fill(object ? **object : none, value.emplace_back());
   }
   return true;
+}
+
+template <class T, class Fill>
+T JsonDict::GetObject(std::string_view key, Fill fill) const {
+  T value;
+  TryGetObject(key, value, fill);
+  return value;
+}
+
+template <class T, class Fill>
+std::vector<T> JsonDict::GetObjectList(std::string_view key, Fill fill) const {
+  std::vector<T> values;
+  TryGetObjectList(key, values, fill);
+  return values;
+}
+
+template <class T, class Fill>
+std::vector<T> JsonDict::GetObjectArray(std::string_view key, Fill fill) const {
+  std::vector<T> values;
+  TryGetObjectArray(key, values, fill);
+  return values;
 }
 
 template <class T, class Write>

@@ -265,6 +265,10 @@ std::string WriteNumber(T value, std::string_view pattern, const NumberStyle& st
   if constexpr (std::is_floating_point_v<T>) {
     if (!std::isfinite(value)) return std::isnan(value) ? "NaN" : value > 0 ? "Infinity" : "-Infinity";
   }
+  if constexpr (std::is_integral_v<T>) {
+    const bool isWords = pattern.find(',') != pattern.npos && pattern.find_first_of("0#") == pattern.npos;
+    if (isWords) return std::to_string(value) + " " + Split(pattern, ",")[value == 1 ? 0 : 1];
+  }
   const char letter = pattern.empty() ? 'G' : pattern[0];
   if (!std::isalpha(static_cast<unsigned char>(letter)))
     return Write(Decimal(value), ReadPicture(pattern), style);

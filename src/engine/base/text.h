@@ -64,8 +64,8 @@ class FormatValue {
   FormatValue(const std::string& value) : mValue(std::string_view(value)) {}
 
   // With nothing: as short as it reads back. D3 X8 N2 F1: digits, hexadecimal, grouped, plain decimals.
-  // Otherwise a picture of digits: "0.00", "#,0", "00". Halves are rounded away from zero, as people expect
-  // in print.
+  // "car,cars": a count and its word. Otherwise a picture of digits: "0.00", "#,0", "00". Halves are rounded
+  // away from zero, as people expect in print.
   std::string ToString(std::string_view pattern = {}, const NumberStyle& style = {}) const;
 
  private:

@@ -25,11 +25,9 @@ JsonList ToJson(const std::vector<AssetBundle::Entry>& entries) {
 }
 
 std::vector<AssetBundle::Entry> ReadEntries(const JsonDict& head, const char* list) {
-  std::vector<AssetBundle::Entry> entries;
-  head.TryGetObjectList(list, entries, [](const JsonDict& asset, AssetBundle::Entry& entry) {
+  return head.GetObjectList<AssetBundle::Entry>(list, [](const JsonDict& asset, AssetBundle::Entry& entry) {
     entry = {asset.GetString("kind"), asset.GetString("name")};
   });
-  return entries;
 }
 
 }  // namespace

@@ -1,7 +1,7 @@
 // Pictures of players, kept in a folder for one run of the game.
 #include <algorithm>
-#include <filesystem>
 
+#include "engine/base/date_time.h"
 #include "engine/base/json.h"
 #include "engine/base/text.h"
 #include "platform/base_platform.h"
@@ -162,11 +162,9 @@ bool SocialController::CheckForGooglePlusProfilePicInCache(Text googlePlayGamesI
 
 void SocialController::CheckAndShrinkProfilePicCache() {
   constexpr size_t kKept = profilePicCachedFilesLimit - 2;
-  std::vector<std::pair<std::filesystem::file_time_type, std::string>> files;
-  for (const std::string& name : ListFiles(FriendsPicsPath())) {
-    std::error_code gone;
-    files.emplace_back(std::filesystem::last_write_time(InCache(name), gone), InCache(name));
-  }
+  std::vector<std::pair<DateTime, std::string>> files;
+  for (const std::string& name : ListFiles(FriendsPicsPath()))
+    files.emplace_back(WhenWritten(InCache(name)), InCache(name));
   if (files.size() <= profilePicCachedFilesLimit) return;
   std::ranges::sort(files);
   for (size_t i = 0; i < files.size() - kKept; ++i) DeleteFile(files[i].second);

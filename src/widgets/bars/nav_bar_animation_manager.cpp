@@ -1,5 +1,6 @@
 #include "widgets/bars/nav_bar_animation_manager.h"
 
+#include "core/scene/create_component.h"
 #include "engine/object/time.h"
 #include "ui/scene_object_helper.h"
 #include "widgets/bars/common_ui.h"
@@ -15,11 +16,7 @@ Ref<NavBarAnimationManager> gInstance;
 }  // namespace
 
 Ref<NavBarAnimationManager> NavBarAnimationManager::Instance() {
-  if (!gInstance) {
-    auto* object = new SceneObject("NavBarAnimationManager");
-    object->KeepAcrossScenes();
-    object->Add<NavBarAnimationManager>();
-  }
+  if (!gInstance) CreateComponent<NavBarAnimationManager>()->Owner()->KeepAcrossScenes();
   return gInstance;
 }
 

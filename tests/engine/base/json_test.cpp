@@ -118,6 +118,10 @@ TEST(Json, RecordsThroughFunctions) {
   EXPECT_TRUE(dict.TryGetObject("one", part, FillPart));
   EXPECT_EQ(part.Level, 3);
   EXPECT_FALSE(dict.TryGetObject("null", part, FillPart));
+  EXPECT_EQ(dict.GetObject<Part>("one", FillPart).Level, 3);
+  EXPECT_EQ(dict.GetObjectList<Part>("list", FillPart).size(), 2u);
+  EXPECT_EQ(dict.GetObjectArray<Part>("list", FillPart).size(), 3u);
+  EXPECT_THROW(dict.GetObject<Part>("list", FillPart), JsonError);
 
   JsonDict written;
   const auto write = [](const Part& from, JsonDict& to) { to.Set("l", from.Level); };

@@ -45,8 +45,11 @@ TEST(Text, NumberPatterns) {
       {true, "", "True"},
       {1.0 / 3, "0.0###", "0.3333"},
       {INT64_MIN, "", "-9223372036854775808"},
+      {1, "car,cars", "1 car"},
+      {0, "car,cars", "0 cars"},
   };
   for (const auto& [value, pattern, text] : cases) EXPECT_EQ(value.ToString(pattern), text) << pattern;
+  EXPECT_THROW(FormatValue(1.5f).ToString("car,cars"), FormatError);
   EXPECT_EQ(FormatValue(1234567.891).ToString("#,0.00", {".", ","}), "1.234.567,89");
 }
 
