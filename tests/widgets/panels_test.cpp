@@ -174,7 +174,7 @@ TEST_F(Panels, BubblesTakeClicksInsideAndGoEvenWhileTheGameIsPaused) {
 
   const Ref empty = bubbles->ShowEmptyBubble(Vector3(0), 1, 0.5f, false, 0.5f, true);
   empty->MoveNipple(0.3f);
-  const Ref another = bubbles->ShowMessageWithoutNipple("Another", true, Vector3(0));
+  const Ref another = bubbles->ShowMessageWithoutNipple("Another", true, Vector3(0, -0.3f, 0));
   EXPECT_TRUE(bubbles->IsInTheWay(*empty));
   another->GetParentTransform()->SetPosition({1, 0, 0});
   EXPECT_FALSE(bubbles->IsInTheWay(*empty));
