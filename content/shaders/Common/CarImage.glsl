@@ -1,11 +1,15 @@
 // A car as a wet road or a polished floor mirrors it. Texture coordinates below 0 stand for what is no paint: -1 dark,
-// -2 headlamps, -3 tail lamps. The shader sets kUp: -1 draws it upside down.
+// -2 headlamps, -3 tail lamps. The shader sets kUp: -1 draws it upside down; and kFading: how much fainter it is for each
+// metre of height, as a power of two. What fades has no bright lamps either.
 passed vec3 Normal;
 passed vec2 Uv;
+passed float Strength;
 
 @vertex
 void main() {
-  gl_Position = ToScreen(ToWorld(VertexPosition) * vec3(1.0, kUp, 1.0));
+  vec3 place = ToWorld(VertexPosition);
+  gl_Position = ToScreen(place * vec3(1.0, kUp, 1.0));
+  Strength = exp2(-kFading * place.y);
   Normal = TurnToWorld(VertexNormal);
   Uv = VertexUv;
 }
@@ -17,5 +21,6 @@ void main() {
   } else {
     light = Uv.x > -1.5 ? vec3(0.004) : Uv.x > -2.5 ? vec3(1.6, 1.5, 1.3) : vec3(2.0, 0.07, 0.05);
   }
-  Output = vec4(ToSeen(light), 1.0);
+  if (kFading > 0.0 && Uv.x < -1.5) light *= 0.06;
+  Output = vec4(ToSeen(light * Strength), 1.0);
 }

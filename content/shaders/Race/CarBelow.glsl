@@ -2,7 +2,7 @@
 @queue Background+510
 @texture _MainTex white
 @include Common/Colour
-const float kUp = -1.0;
+const float kUp = -1.0, kFading = 2.0;
 
 @pass Main
 @cull front
