@@ -204,6 +204,7 @@ void FuelNavBarUI::UpdateFuelAnimate() {
 void FuelNavBarUI::UpdateReplenished() {
   if (!Owner()->IsActive()) return;
   UpdateFuelAnimate();
+  if (BarPlaces::CurrentScreen() == ScreenID::Showroom) return;  // its buttons stand where the notice would
   if (IsBarFullyShown() && Fuel() >= FuelManager::Instance().CurrentMaxFuel() && !IsUnlimited())
     ShowMessage("TEXT_NAVBAR_POPDOWN_FUEL_REFILL", true);
 }
