@@ -56,6 +56,6 @@ void IngameLessonRace2Throttle::OnExplained() {
 
 void IngameLessonRace2Throttle::PointAtLights() {
   Log::AnEvent(Events::FocusGoodStart);
-  ShowGearLightsHint("TEXT_TUTORIAL_MESSAGE_RACE_THROTTLE", 0.1f, BubbleManager::DefaultFontSize);
+  ShowGearLightsHint("TEXT_TUTORIAL_MESSAGE_RACE_THROTTLE", 0.1f, 0.15f);
   CurrentState = MiniStates::WaitingForEnd;
 }

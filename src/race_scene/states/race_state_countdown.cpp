@@ -35,7 +35,7 @@ void RaceStateCountdown::ShowThrottleHint() {
   const PlayerProfile* player = PlayerProfile::Active();
   if (player && player->RacesEntered <= kLastRaceWithHint && RaceEventInfo::Instance().CurrentEvent &&
       !RaceEventData::IsTutorial() && !NitrousTutorial::Instance()->IsActive())
-    mThrottleMessage = ShowGearLightsHint("TEXT_TUTORIAL_MESSAGE_RACE_THROTTLE", 0.1f, 0.16f);
+    mThrottleMessage = ShowGearLightsHint("TEXT_TUTORIAL_MESSAGE_RACE_THROTTLE", 0.1f, 0.15f);
 }
 
 void RaceStateCountdown::Exit() {

@@ -13,8 +13,9 @@ class FeatureRaceScreenshotPopup : public PopUpDialogue {
   Vector2 PolaroidBorder{0};
   float ScaleImageMinWidth = 1.8f;
   float LargestImage = 0;  // its width, whatever the game's window is
+  float Zoom = 1;          // towards the car, which crosses the line in the middle
 
-  FIELDS(PopUpDialogue, Polaroid, PolaroidBorder, ScaleImageMinWidth, LargestImage)
+  FIELDS(PopUpDialogue, Polaroid, PolaroidBorder, ScaleImageMinWidth, LargestImage, Zoom)
 };
 COMPONENT(FeatureRaceScreenshotPopup)
 
@@ -25,5 +26,9 @@ void FeatureRaceScreenshotPopup::Setup(std::shared_ptr<const PopUp> popUp) {
   PopUpDialogue::Setup(std::move(popUp));
   const Vector2 size = Image->GetSize() * std::min(LargestImage / Image->Width(), 1.0f);
   Image->SetSize(size.x, size.y);
+  if (const Texture* picture = Image->Shown()) {
+    const Vector2 whole(picture->Width(), picture->Height()), seen = whole / Zoom;
+    Image->Window = {(whole.x - seen.x) / 2, (whole.y + seen.y) / 2, seen.x, seen.y};
+  }
   Polaroid->SetSize(size.x + PolaroidBorder.x, size.y + PolaroidBorder.y);
 }

@@ -8,6 +8,7 @@
 #include "engine/object/time.h"
 #include "handover/race.h"
 #include "race_scene/hud/race_hud_animator.h"
+#include "ui/scene_object_helper.h"
 
 COMPONENT(RaceCentreMessaging)
 
@@ -56,13 +57,13 @@ void RaceCentreMessaging::OnFixedStep() {
 }
 
 void RaceCentreMessaging::ShowNumber() {
-  ShowText(std::to_string(mCountdownValue--), CountdownNumberColor, kCountdownHoldTime);
+  ShowText(std::to_string(mCountdownValue--), CountdownNumberColor, kCountdownHoldTime, CountdownHeight);
   AudioManager::PlaySound(AudioEvent::HUD_Countdown);
 }
 
 void RaceCentreMessaging::ShowGo() {
   FireStartRaceFromTrafficLightsEvent();
-  ShowText(mGo, CountdownGoColor, kCountdownHoldTime);
+  ShowText(mGo, CountdownGoColor, kCountdownHoldTime, CountdownHeight);
   mState = eState::GREEN;
   AudioManager::PlaySound(AudioEvent::HUD_Go);
   Owner()->GetAbove<RaceHUDAnimator>()->DismissThrottle();
@@ -72,17 +73,18 @@ void RaceCentreMessaging::ShowGo() {
 
 void RaceCentreMessaging::ShowWinLoseText(bool isWinner) {
   mState = eState::WIN_LOSE;
-  ShowText(isWinner ? mWin : mLose, isWinner ? WinColor : LoseColor, WinLoseTextTime);
+  ShowText(isWinner ? mWin : mLose, isWinner ? WinColor : LoseColor, WinLoseTextTime, WinLoseHeight);
 }
 
 void RaceCentreMessaging::HideWinLoseText() {
   mText->SetShown(false);
 }
 
-void RaceCentreMessaging::ShowText(const std::string& text, eName colour, float holdTime) {
+void RaceCentreMessaging::ShowText(const std::string& text, eName colour, float holdTime, float height) {
   RaceHUDMessageColor::SetColor(mText->OwnMaterial(), colour);
   mText->Text = text;
   mText->SetShown(true);
+  for (SceneObject* object : {Owner(), Shade->Owner()}) SceneObjectHelper::SetLocalY(object, height);
   Shade->SetWidth(mText->Width() * kShadeWidening + Shade->Height() / 2);
   mTextAge = 0;
   mHoldTime = holdTime;

@@ -30,13 +30,14 @@ class RaceCentreMessaging : public Component {
   void OnLateFrame() override;
   void ShowNumber();
   void ShowGo();
-  void ShowText(const std::string& text, eName colour, float holdTime);
+  void ShowText(const std::string& text, eName colour, float holdTime, float height);
 
   Ref<Sprite> Shade;  // darkens the strip behind the text; it doesn't grow with it
   eName CountdownNumberColor = eName::Amber, CountdownGoColor = eName::Green;
   eName WinColor = eName::Green, LoseColor = eName::Red;
   float LeadInTime = 1, BetweenLightsTime = 1, GreenTime = 1;
-  float WinLoseTextTime = 1;  // 0: until it is hidden
+  float WinLoseTextTime = 1;                            // 0: until it is hidden
+  float CountdownHeight = 0.92f, WinLoseHeight = 0.2f;  // above the car; in the middle of the flag
   int countdownFromNumber = 3;
 
   eState mState = eState::WAITING;
@@ -47,5 +48,5 @@ class RaceCentreMessaging : public Component {
   std::string mGo, mWin, mLose;
 
   FIELDS(Component, Shade, CountdownNumberColor, CountdownGoColor, WinColor, LoseColor, LeadInTime,
-         BetweenLightsTime, GreenTime, WinLoseTextTime, countdownFromNumber)
+         BetweenLightsTime, GreenTime, WinLoseTextTime, CountdownHeight, WinLoseHeight, countdownFromNumber)
 };
