@@ -17,7 +17,7 @@ class CurrencyUtils {
   static constexpr const char* Vexa_DecrementSymbol = "▼";
   static constexpr float TimePerDigitOfValueAnimation = 0.3f;  // seconds, for a value that counts up
   static constexpr Colour CashColour{0.706f, 0.859f, 0.98f};
-  static constexpr Colour GoldColour{0.867f, 0.682f, 0.0314f};
+  static constexpr Colour GoldColour{1, 0.82f, 0.28f};
 
   // From a million on, and where that is allowed: "1.500M".
   static std::string FormatNumber(int amount, bool canAbbreviate);
