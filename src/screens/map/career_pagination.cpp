@@ -15,7 +15,7 @@ void CareerPagination::OnStart() {
 }
 
 void CareerPagination::SetPage(int page) {
-  constexpr Colour kOther{0.4f, 0.45f, 0.53f};  // darker than any tier's
+  constexpr Colour kOther{0.4f, 0.45f, 0.53f};  // not to outshine the present one
   mCurrentPage = page;
   for (int i = 0; Sprite * dot : Pages) {
     const bool isCurrent = i++ == page;

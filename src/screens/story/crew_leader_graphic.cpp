@@ -57,9 +57,9 @@ Ref<Sprite> CrewLeaderGraphic::MakeSprite(std::string_view kind, const std::stri
 }
 
 void CrewLeaderGraphic::MakeStrikeFrames() {
-  for (const float y : {0.1f, -0.2f, -0.5f}) {  // beside his shoulder
+  for (const float x : {-1.53f, -1.25f, -0.97f}) {  // beside his name
     const Ref frame = MakeSprite("CrewProgressionScreenSprite", "strikeframe", textureStrikeFrame);
-    frame->Owner()->SetLocalPosition(0.97f, y, -0.01f);
+    frame->Owner()->SetLocalPosition(x, -0.83f, -0.01f);
     frame->SetShown(false);
     mStrikeFrames.push_back(frame);
   }
