@@ -14,12 +14,16 @@ void main() {
   gl_Position = ToScreen(ToWorld(VertexPosition));
 }
 @fragment
-float Zigzag(float way) { return abs(fract(way) * 2.0 - 1.0); }
+// From 0 to 1 and back, without corners.
+float Swell(float way) { return smoothstep(0.0, 1.0, abs(fract(way) * 2.0 - 1.0)); }
 
 void main() {
   vec4 ground = texture(_MainTex, Uv);
-  float sway = Zigzag(Where.x * 2.3 + Where.y * 3.1 + Clock.x * 0.11) + Zigzag(Where.x * 3.7 - Where.y * 5.3 - Clock.x * 0.17);
-  float wave = Zigzag(Where.y * 17.0 + sway * 1.1 + Clock.x * 0.35);
+  // Crests that hardly bend, each broken into glints of its own.
+  float sway = Swell(Where.x * 1.7 + Where.y * 2.9 + Clock.x * 0.11);
+  float crest = Swell(Where.y * 23.0 + sway * 0.9 + Clock.x * 0.35);
+  float glint = Swell(Where.x * 5.3 + Where.y * 9.7 + sway - Clock.x * 0.13) * 0.5 + Swell(Where.x * 8.9 - Where.y * 14.3 + Clock.x * 0.21) * 0.5;
+  float wave = crest * (0.35 + 0.9 * glint);
   vec3 calm = min(ground.rgb, vec3(0.035, 0.12, 0.21));
   vec3 water = calm * (0.9 + 0.2 * wave) + (ground.rgb - calm) * (0.35 + 1.3 * wave);
   float shore = clamp(1.0 - abs(ground.a - 0.49) * 26.0, 0.0, 1.0);
