@@ -228,7 +228,7 @@ void Versus::TeachRaceTeam() {
 }
 
 void Versus::ShowTutorialBubbles() {
-  ShowBubble("TEXT_TUTORIAL_MESSAGE_VERSUS_SCREEN_TAP_HIRE_CREW", *HireTeamButton, 0.135f, 0.5f);
+  ShowBubble("TEXT_TUTORIAL_MESSAGE_VERSUS_SCREEN_TAP_HIRE_CREW", *HireTeamButton, 0.13f, 0.5f);
   ShowBubble("TEXT_TUTORIAL_MESSAGE_VERSUS_SCREEN_OPPONENT_HAS_CREW",
              Player2Box->IconOf(MultiplayerUtils::FakeComsumable), 0.18f, 0.5f);
 }
