@@ -29,6 +29,12 @@ std::string PlayTimeText(Card card) {
   return LocalisationManager::Format("TEXT_STATS_SCREEN_TIME_PLAYED", card.TotalPlayTime / 60,
                                      card.TotalPlayTime % 60);
 }
+// Whoever has never finished has no time.
+template <float PlayerInfo::* kField>
+std::string BestTimeText(Card card) {
+  return card.*kField > 0 ? SecondsText(card.*kField)
+                          : LocalisationManager::Translate("TEXT_NOT_APPLICABLE_ABBREVIATION");
+}
 template <int PlayerInfo::* kField>
 std::string CountText(Card card) {
   return NumberFormat::Thousands(card.*kField);
@@ -42,8 +48,8 @@ const struct {
     {"TEXT_WORLD_RANK", "WorldIcon", [](Card card) { return "#" + NumberFormat::Thousands(card.WorldRank); }},
     {"TEXT_WIN_LOSE_RATIO", "WinLoseDial", RatioText},
     {"TEXT_MP_PROFILE_RP", "RPIcon", CountText<&PlayerInfo::RankPoints>},
-    {"TEXT_HALF_MILE_BEST", "HalfMileIcon", [](Card card) { return SecondsText(card.HalfMile); }},
-    {"TEXT_QUARTER_MILE_BEST", "QuarterMileIcon", [](Card card) { return SecondsText(card.QuarterMile); }},
+    {"TEXT_HALF_MILE_BEST", "HalfMileIcon", BestTimeText<&PlayerInfo::HalfMile>},
+    {"TEXT_QUARTER_MILE_BEST", "QuarterMileIcon", BestTimeText<&PlayerInfo::QuarterMile>},
     {"TEXT_STATS_SCREEN_TOTAL_DIST", "TotalDistanceIcon", DistanceText},
     {"TEXT_STATS_SCREEN_TOTAL_TIME", "TotalTimeIcon", PlayTimeText},
     {"TEXT_UI_XP_LEVEL", "LevelIcon", CountText<&PlayerInfo::Level>},

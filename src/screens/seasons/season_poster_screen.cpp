@@ -12,6 +12,7 @@
 #include "online/seasons/season_server_database.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/controls/dummy_text_button.h"
+#include "ui/scene_object_helper.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/flares/full_screen_flash.h"
 #include "widgets/pictures/asset_texture_provider.h"
@@ -36,8 +37,9 @@ void SeasonPosterScreen::OnDeactivate() {
 
 void SeasonPosterScreen::OnFrame() {
   VexaScreen::OnFrame();
-  constexpr float kPosterWidth = 6.4f;
+  constexpr float kPosterWidth = 6.4f, kMiddleOfRightHalf = 1.65f;
   FitToScreen(*Stage, kPosterWidth);
+  SceneObjectHelper::SetLocalX(ContinueButton->Owner(), kMiddleOfRightHalf * Stage->LocalScale().x);
   for (Sprite* sprite : {Background, BackgroundMask})
     sprite->SetSize(GUICamera::ScreenWorldWidth() * 1.05f,
                     GUICamera::ScreenWorldHeight() * 1.05f);  // it shakes

@@ -43,7 +43,8 @@ std::string GetSeasonString(int leaderboardID) {
   const std::string season =
       LocalisationManager::Translate(seasonsAgo == 0 ? "TEXT_THIS_SEASON" : "TEXT_LAST_SEASON");
   const size_t firstWord = std::min(season.find(' '), season.size());  // German nouns keep their capital
-  return ToLower(season.substr(0, firstWord)) + season.substr(firstWord) + "!";
+  return LocalisationManager::Format("TEXT_SEASONPRIZE_WHEN",
+                                     ToLower(season.substr(0, firstWord)) + season.substr(firstWord));
 }
 
 std::function<void()> SlidesIn(Ref<SceneObject> object) {

@@ -25,7 +25,7 @@ using SceneObjectHelper::SetLocalY;
 constexpr float kStep = 0.5f;    // seconds
 constexpr float kBelow = -1.5f;  // where rows come from
 constexpr float kRaised = 0.35f;
-constexpr Colour kBoostColour{0.996f, 0.984f, 0.576f};
+constexpr Colour kBoostColour{1, 0.8f, 0.25f};
 constexpr Colour kRespectGlow{0.8f, 0.15f, 0.12f}, kBoostGlow{0.8f, 0.45f, 0.05f},
     kCashGlow{0.08f, 0.4f, 0.8f};
 

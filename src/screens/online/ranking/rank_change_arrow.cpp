@@ -10,7 +10,7 @@ void RankChangeArrow::SetRankChangeArrow(RankChangeType type, const std::string&
   static constexpr struct {
     Colour Tint;
     float Turn;
-  } kLooks[] = {{{1, 1, 1, 1}, 270}, {{0.32f, 0.66f, 0.25f, 1}, 0}, {{0.85f, 0.07f, 0.07f, 1}, 180}};
+  } kLooks[] = {{{1, 1, 1, 1}, 270}, {{0.42f, 0.88f, 0.26f, 1}, 0}, {{1, 0.3f, 0.25f, 1}, 180}};
   const auto& look = kLooks[static_cast<size_t>(type)];
   Arrow->Tint = Text->Tint = look.Tint;
   Arrow->Owner()->SetLocalEuler({0, 0, look.Turn});

@@ -228,15 +228,16 @@ void Versus::TeachRaceTeam() {
 }
 
 void Versus::ShowTutorialBubbles() {
-  ShowBubble("TEXT_TUTORIAL_MESSAGE_VERSUS_SCREEN_TAP_HIRE_CREW", *HireTeamButton, 0.15f, 0.2f);
+  ShowBubble("TEXT_TUTORIAL_MESSAGE_VERSUS_SCREEN_TAP_HIRE_CREW", *HireTeamButton, 0.13f, 0.5f);
   ShowBubble("TEXT_TUTORIAL_MESSAGE_VERSUS_SCREEN_OPPONENT_HAS_CREW",
-             Player2Box->IconOf(MultiplayerUtils::FakeComsumable), 0.2f, 0.75f);
+             Player2Box->IconOf(MultiplayerUtils::FakeComsumable), 0.18f, 0.5f);
 }
 
 void Versus::ShowBubble(const TextId& text, const Component& over, float height, float pointer) const {
   BubblePlace place(over.Owner(), {0, height, 0});
   place.Position.z = Owner()->Position().z - 0.4f;
-  BubbleManager::Instance()->ShowMessage(text, false, place, true, pointer);
+  constexpr float kFontSize = 0.135f;  // there is little room between the cars, the team and the buttons
+  BubbleManager::Instance()->ShowMessage(text, false, place, true, pointer, kFontSize);
 }
 
 // Three times in a career, each time in other words.

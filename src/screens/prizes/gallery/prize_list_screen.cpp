@@ -150,7 +150,7 @@ void PrizeListScreen::OnTutorialPopupDismissed() {
   Log::AnEvent(Events::PrizeGalleryShown);
   if (mCars >= std::ssize(mTiles)) return;  // there is no empty place to point at
   mBubble = BubbleManager::Instance()->ShowMessage("TEXT_TUTORIAL_MESSAGE_PRIZE_LIST_EMPTY_SPACE", false,
-                                                   BubblePosition(), true, 0.5f, 0.16f, kWidest);
+                                                   BubblePosition(), false, 0.5f, 0.16f, kWidest);
 }
 
 Vector3 PrizeListScreen::BubblePosition() const {

@@ -33,7 +33,7 @@ class PrizeListScreen : public VexaCarouselScreen {
 
   Ref<PipsElement> Pips;
   Ref<TextSprite> Title;
-  Vector3 emptySpaceTutorialBubbleOffset{0, -0.47f, 0};
+  Vector3 emptySpaceTutorialBubbleOffset{0, 0.2f, 0};
 
   std::vector<Ref<SinglePrizeListItem>> mTiles;  // of all pages; the empty ones come last
   int mCars = 0, mChosen = 0, mUnderMouse = -1;
