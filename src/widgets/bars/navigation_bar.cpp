@@ -47,6 +47,10 @@ void NavigationBar::FitToScreen() {
 void NavigationBar::OnFrame() {
   constexpr float kBetweenSheens = 10;
   if (mOverlay == OverlayState::FadeIn || mOverlay == OverlayState::FadeOut) FadeOverlay();
+  // The shade is no higher than the bar, so what hangs below the bar goes while it is there.
+  const float below = mOverlay == OverlayState::NotShowing ? 1 : 1 - Clamp01(mFadeTime / OverlayFadeTime);
+  Racing->Tint.A = below;
+  for (Sprite* sprite : Vexa->Owner()->GetAllBelow<Sprite>(true)) sprite->Tint.A = below;
   if (mOverlay != OverlayState::NotShowing || !ShopButton->IsActive()) return;
   mSheenTimer += Time::Delta();
   if (mSheenTimer <= kBetweenSheens) return;
