@@ -9,6 +9,7 @@
 #include "offers/product_manager.h"
 #include "profile/player_profile.h"
 #include "ui/controls/dummy_text_button.h"
+#include "ui/scene_object_helper.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(FuelUpgradeShopScreen)
@@ -50,6 +51,7 @@ void FuelUpgradeShopScreen::ShowProduct() {
 void FuelUpgradeShopScreen::ShowBuyButton() {
   BuyButtonText->Text = IsTank() ? UpgradedTankBarText->Text
                                  : LocalisationManager::Translate("TEXT_UNLIMITED_FUEL_SHOP_BUTTON");
+  SceneObjectHelper::SetLocalX(BuyButtonIcon->Owner(), -0.7f * BuyButtonText->Width());
   const auto onSale = ProductManager::ProductOnSale(ProductCode());
   PriceText->Text = onSale ? onSale->Listing.Price : LocalisationManager::Translate("TEXT_BUTTON_BUY");
   if (IsForSale()) return;

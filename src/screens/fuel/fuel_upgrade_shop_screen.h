@@ -4,6 +4,7 @@
 #include "ui/stack/vexa_screen.h"
 
 class DummyTextButton;
+class Sprite;
 class TextSprite;
 
 class FuelUpgradeShopScreen : public VexaScreen {
@@ -26,10 +27,11 @@ class FuelUpgradeShopScreen : public VexaScreen {
   static inline ProductType ProductToShow = ProductType::UpgradeTank;  // the last one that was asked for
 
   Ref<TextSprite> TitleText, BodyText, PriceText, BuyButtonText, UnlimitedFuelBarText, UpgradedTankBarText;
+  Ref<Sprite> BuyButtonIcon;
   Ref<DummyTextButton> BuyButton;
   Ref<SceneObject> UnlimitedFuelBar, UpgradedTankBar, UpgradePortrait, UnlimitedPortrait;
 
   FIELDS(VexaScreen, TitleText, BodyText, PriceText, BuyButtonText, UnlimitedFuelBarText, UpgradedTankBarText,
-         BuyButton, UnlimitedFuelBar, UpgradedTankBar, UpgradePortrait, UnlimitedPortrait)
+         BuyButtonIcon, BuyButton, UnlimitedFuelBar, UpgradedTankBar, UpgradePortrait, UnlimitedPortrait)
   METHODS(VexaScreen, OnButtonTap)
 };

@@ -9,8 +9,8 @@ COMPONENT(LegalController)
 namespace {
 
 constexpr int kLines = 65;
-// Their first lines, below a gap.
-constexpr int kSections[] = {3, 5, 8, 13, 18, 20, 25, 31, 35, 48, 50, 55, 60, 62, 65};
+// Lines that the next one follows without a gap: headings, and lists.
+constexpr int kJoined[] = {1, 3, 5, 8, 13, 18, 20, 25, 31, 32, 33, 39, 42, 46, 48, 50, 55, 60};
 
 }  // namespace
 
@@ -23,7 +23,7 @@ void LegalController::SetupVariables() {
 
 void LegalController::SetupTextItems() {
   for (int line = 1; line <= kLines; ++line) {
-    if (std::ranges::binary_search(kSections, line)) textItems.emplace_back();
     textItems.push_back(LocalisationManager::Translate("TEXT_LEGAL_CONTROLLER_" + std::to_string(line)));
+    if (!std::binary_search(std::begin(kJoined), std::end(kJoined), line)) textItems.emplace_back();
   }
 }

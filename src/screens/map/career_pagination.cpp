@@ -15,13 +15,12 @@ void CareerPagination::OnStart() {
 }
 
 void CareerPagination::SetPage(int page) {
-  constexpr Colour kOther{0.4f, 0.45f, 0.53f};  // not to outshine the present one
   mCurrentPage = page;
   for (int i = 0; Sprite * dot : Pages) {
     const bool isCurrent = i++ == page;
     const float size = isCurrent ? 0.16f : 0.12f;
     dot->SetSize(size, size);
-    dot->Tint = (isCurrent ? UIColours::GetMainTierColour(page) : kOther).WithAlpha(dot->Tint.A);
+    dot->Tint = (isCurrent ? UIColours::GetMainTierColour(page) : Colours::White).WithAlpha(dot->Tint.A);
   }
 }
 

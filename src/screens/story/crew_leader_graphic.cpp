@@ -57,9 +57,9 @@ Ref<Sprite> CrewLeaderGraphic::MakeSprite(std::string_view kind, const std::stri
 }
 
 void CrewLeaderGraphic::MakeStrikeFrames() {
-  for (const float x : {-1.53f, -1.25f, -0.97f}) {  // beside his name
+  for (const float x : {-0.4f, 0.0f, 0.4f}) {
     const Ref frame = MakeSprite("CrewProgressionScreenSprite", "strikeframe", textureStrikeFrame);
-    frame->Owner()->SetLocalPosition(x, -0.83f, -0.01f);
+    frame->Owner()->SetLocalPosition(x, -0.5f, -0.01f);
     frame->SetShown(false);
     mStrikeFrames.push_back(frame);
   }
@@ -147,7 +147,7 @@ void CrewLeaderGraphic::OnFrame() {
 void CrewLeaderGraphic::SetPositions(float slidOut) {
   const float besidePortrait = mWidth / 2 + TextAdjustX;
   const float textHeight = static_cast<float>(spriteText->LineCount()) * spriteText->LineHeight() - 0.05f;
-  WindowPane->Width = besidePortrait + slidOut * spriteText->Width() + kPaneMargin;
+  WindowPane->Width = besidePortrait + slidOut * spriteText->MaxWidth + kPaneMargin;
   WindowPane->Height = SceneObjectHelper::To2DP(textHeight) + 2 * kPaneMargin;
   SceneObjectHelper::SetLocalX(WindowPane->Owner(), mIsRight ? 0 : -WindowPane->Width);
   spriteText->Owner()->SetLocalPosition(

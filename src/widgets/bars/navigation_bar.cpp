@@ -47,10 +47,6 @@ void NavigationBar::FitToScreen() {
 void NavigationBar::OnFrame() {
   constexpr float kBetweenSheens = 10;
   if (mOverlay == OverlayState::FadeIn || mOverlay == OverlayState::FadeOut) FadeOverlay();
-  // The shade is no higher than the bar, so what hangs below the bar goes while it is there.
-  const float below = mOverlay == OverlayState::NotShowing ? 1 : 1 - Clamp01(mFadeTime / OverlayFadeTime);
-  Racing->Tint.A = below;
-  for (Sprite* sprite : Vexa->Owner()->GetAllBelow<Sprite>(true)) sprite->Tint.A = below;
   if (mOverlay != OverlayState::NotShowing || !ShopButton->IsActive()) return;
   mSheenTimer += Time::Delta();
   if (mSheenTimer <= kBetweenSheens) return;
@@ -171,13 +167,13 @@ void NavigationBar::ShowOverlay(bool show) {
   ShowOverlayInstant(true);
   mOverlay = show ? OverlayState::FadeIn : OverlayState::FadeOut;
   mFadeTime = show ? 0 : OverlayFadeTime;
-  Overlay_BG->Tint.A = Overlay_BackgroundCurve.At(show ? 0 : 1);
+  SetShade(show ? 0 : 1);
 }
 
 void NavigationBar::ShowOverlayInstant(bool show) {
   mOverlay = show ? OverlayState::Showing : OverlayState::NotShowing;
   Overlay_BG->Owner()->SetActive(show);
-  Overlay_BG->Tint.A = Overlay_BackgroundCurve.At(1);
+  SetShade(show ? 1 : 0);
   SetStopNavInteraction(show);
 }
 
@@ -195,5 +191,12 @@ void NavigationBar::FadeOverlay() {
   const float share = Clamp01(mFadeTime / OverlayFadeTime);
   if (fadesIn && share == 1) mOverlay = OverlayState::Showing;
   if (!fadesIn && share == 0) ShowOverlayInstant(false);
+  SetShade(share);
+}
+
+// It is no higher than the bar, so what hangs below the bar goes while it is there.
+void NavigationBar::SetShade(float share) {
   Overlay_BG->Tint.A = Overlay_BackgroundCurve.At(share);
+  Racing->Tint.A = 1 - share;
+  for (Sprite* sprite : Vexa->Owner()->GetAllBelow<Sprite>(true)) sprite->Tint.A = 1 - share;
 }

@@ -59,6 +59,7 @@ class NavigationBar : public Component, public IPersistantUI {
   void FollowScreensBackButton(bool isShown);
   void SetButtonsEnabled(bool enabled);
   void FadeOverlay();
+  void SetShade(float share);
 
   Ref<Sprite> Background, Vexa, Racing, Overlay_BG;
   Ref<Button> Overlay_BlockClick;

@@ -25,7 +25,6 @@
 #include "ui/input/touch_manager.h"
 #include "ui/popups/pop_up_database.h"
 #include "ui/popups/pop_up_manager.h"
-#include "ui/scene_object_helper.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "ui/timelines/tween.h"
 #include "widgets/bars/common_ui.h"
@@ -37,7 +36,6 @@ COMPONENT(PlayerListScreen)
 namespace {
 
 constexpr float kBeforeExplaining = 0.5f, kTimeToRead = 6;
-constexpr std::string_view kPip = "•", kAllPips = "•••••";
 
 NavigationBar& NavBar() {
   return *CommonUI::Instance()->NavBar();
@@ -115,15 +113,15 @@ void PlayerListScreen::ShowStatus(const TextId& text) {
   const bool isShown = !text.empty();
   StatusText->Text = LocalisationManager::TranslateUnless(false, text);
   StatusText->Owner()->SetActive(isShown);
-  if (!isShown || LoadingPips->Text.empty()) LoadingPips->Text = isShown ? kPip : "";
-  SceneObjectHelper::SetLocalX(LoadingPips->Owner(), -LoadingPips->WidthOf(kAllPips) / 2);
+  if (!isShown || LoadingPips->Text.empty()) LoadingPips->Text = isShown ? "*" : "";
 }
 
 void PlayerListScreen::StepPips() {
   constexpr float kBetweenPips = 0.3f;
+  constexpr size_t kMostPips = 5;
   if (LoadingPips->Text.empty() || (mPipTime += Time::Delta()) < kBetweenPips) return;
   mPipTime = 0;
-  LoadingPips->Text = kAllPips.substr(0, LoadingPips->Text.size() % kAllPips.size() + kPip.size());
+  LoadingPips->Text.assign(LoadingPips->Text.size() % kMostPips + 1, '*');
 }
 
 void PlayerListScreen::ShowAllButtons() {
