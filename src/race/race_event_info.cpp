@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "data/cars/car_database.h"
-#include "data/cars/player_cars.h"
-#include "data/events/ai_player_database.h"
-#include "data/events/random_driver_generator.h"
+#include "cars/car_database.h"
+#include "cars/player_cars.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
 #include "handover/race.h"
 #include "race/choose_random_cars.h"
+#include "race/events/ai_player_database.h"
+#include "race/events/random_driver_generator.h"
 
 static constexpr int kTopLevel = CarUpgradeData::NUM_UPGRADE_LEVELS;
 

@@ -6,10 +6,10 @@
 #include <memory>
 #include <string>
 
-#include "data/cars/upgrades/car_upgrade_setup.h"
-#include "data/events/ai_driver_data.h"
-#include "data/events/race_event_data.h"
-#include "race/physics/physics_constants.h"
+#include "cars/ai_driver_data.h"
+#include "cars/physics/physics_constants.h"
+#include "cars/upgrades/car_upgrade_setup.h"
+#include "race/events/race_event_data.h"
 
 class CarGarageInstance;
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/cars/player_cars.h"
+#include "cars/player_cars.h"
 #include "race/race_event_info.h"
 
 void RaceResultsTracker::NullTrackingData() {

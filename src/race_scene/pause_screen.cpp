@@ -6,6 +6,7 @@
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/world.h"
+#include "handover/frontend.h"
 #include "handover/guidance.h"
 #include "handover/race.h"
 #include "profile/player_profile_manager.h"
@@ -14,13 +15,13 @@
 #include "race_scene/pause_game.h"
 #include "race_scene/race_controller.h"
 #include "race_scene/sound/race_car_audio.h"
-#include "screens/scene_manager_frontend.h"
 #include "social/vexa_video_capture.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/controls/runtime_button.h"
 #include "ui/input/key_mappings.h"
 #include "ui/popups/pop_up_manager.h"
-#include "widgets/loading/loading_screen_manager.h"
+#include "ui/stack/screens/shop_screens.h"
+#include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(PauseScreen)
 
@@ -39,7 +40,7 @@ void PauseScreen::OnActivate(bool alreadyOnStack) {
     button->ForceAwake();
     button->Runtime()->EnableFeatureCreepFridayHack();
   }
-  LoadingScreenManager::Instance()->ForceEndLoadingEffects();
+  Handover::OverlayMustGo();
   OfferButtons();
   LayOutFuelIcon();
 }
@@ -117,7 +118,7 @@ void PauseScreen::OnRestartButton() {
 }
 
 void PauseScreen::GoGetFuel() {
-  SceneManagerFrontend::SetScreenToPushWhenInFrontend(ScreenID::GetMoreFuel);
+  VexaScreenManager::ScreenToPushWhenInFrontend = ScreenID::GetMoreFuel;
   LeaveRace();
 }
 

@@ -4,8 +4,8 @@
 #include <gtest/gtest.h>
 
 #include "assets/asset_database_client.h"
-#include "core/signed_text.h"
 #include "engine/base/log.h"
+#include "platform/signed_text.h"
 #include "support/test_assets.h"
 #include "support/test_game.h"
 

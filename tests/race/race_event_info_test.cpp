@@ -2,12 +2,12 @@
 
 #include <gmock/gmock.h>
 
-#include "data/cars/car_database.h"
-#include "data/cars/player_cars.h"
-#include "data/events/ai_player_database.h"
-#include "data/events/random_driver_generator.h"
+#include "cars/car_database.h"
+#include "cars/player_cars.h"
 #include "engine/object/scene_object.h"
 #include "handover/race.h"
+#include "race/events/ai_player_database.h"
+#include "race/events/random_driver_generator.h"
 #include "race/race_results_tracker.h"
 
 namespace {

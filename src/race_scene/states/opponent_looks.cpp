@@ -1,12 +1,12 @@
 #include "race_scene/states/opponent_looks.h"
 
 #include "assets/asset_database_client.h"
+#include "cars/car_info.h"
+#include "cars/livery_unlock_database.h"
 #include "core/color_utils.h"
-#include "data/cars/car_info.h"
-#include "data/cars/livery_unlock_database.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
-#include "race/player_info.h"
+#include "online/replays/player_info.h"
 #include "race/race_event_info.h"
 #include "visuals/car/car_visuals.h"
 

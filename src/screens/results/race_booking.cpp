@@ -1,15 +1,18 @@
 #include "screens/results/race_booking.h"
 
+#include "career/boost_nitrous.h"
+#include "core/metrics_log.h"
 #include "data/currency_database.h"
-#include "data/events/boost_nitrous.h"
 #include "guidance/objective_manager.h"
 #include "handover/guidance.h"
-#include "metrics/log.h"
+#include "notifications/notification_manager.h"
 #include "offers/adverts/vexa_ad_manager.h"
 #include "offers/agent/agent_deals_database.h"
 #include "online/network_replay_manager.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile_manager.h"
+#include "profile/topics/player_offers.h"
+#include "profile/topics/player_seen.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "race_scene/competitor_manager.h"
@@ -17,7 +20,6 @@
 #include "screens/results/race_re_common.h"
 #include "screens/results/race_summary.h"
 #include "social/achievement_checks.h"
-#include "social/notification_manager.h"
 #include "social/rate_the_app_nagger.h"
 #include "social/social_game_platform_selector.h"
 #include "ui/popups/pop_up_manager.h"
@@ -145,9 +147,9 @@ void RaceBooking::Reveal(RaceSummary& race) {
   PlayerProfile& player = Player();
   const RaceEventData* event = Info().CurrentEvent;
   if (Info().IsOnlineEvent) SendMetricsOfOnlineRace(race);
-  if (event && event->IsZaduVadOvuzaEvent() && !player.MultiplayerTutorial_SuccessfullyCompletedStreak)
+  if (event && event->IsZaduVadOvuzaEvent() && !player.Seen().MultiplayerTutorial_SuccessfullyCompletedStreak)
     SendMetricsOfFirstStreak(race.You.IsWinner);
-  if (race.You.IsWinner) ++player.NumberOfRacesSinceLastAgentDealOpportunity;
+  if (race.You.IsWinner) ++player.Offers().NumberOfRacesSinceLastAgentDealOpportunity;
   if (player.RacesRemainingUntilNextFeatureCarCutscene > 0)
     --player.RacesRemainingUntilNextFeatureCarCutscene;
   if (player.RacesDoneForPostSuperNitrousDeal <

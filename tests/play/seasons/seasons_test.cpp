@@ -6,12 +6,15 @@
 #include "online/seasons/season_event_database.h"
 #include "online/seasons/season_prize_system_manager.h"
 #include "profile/player_profile.h"
+#include "profile/topics/online_record.h"
 #include "support/on_screen.h"
 #include "support/played_garage.h"
 #include "support/played_online.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/controls/runtime_button.h"
 #include "ui/stack/base_screen.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 using testing::Contains;
@@ -40,7 +43,7 @@ class Seasons : public testing::Test, protected OnlinePlayer {
     return isOffered;
   }
 
-  void Open(ScreenID screen) {
+  void Open(ScreenKey screen) {
     VexaScreenManager::Instance()->PushScreen(screen);
     game.Step();
   }
@@ -99,7 +102,7 @@ TEST_F(Seasons, AnEndedOnePaysEachPrizeOnceAndTheNextBeginsWithNoRespect) {
   game.Tap("CollectButton");
   EXPECT_TRUE(Player().IsCarOwned("KazamaRaijin"));
   ASSERT_TRUE(PlayedGarage(game).ReachWorkshop());
-  EXPECT_EQ(Player().SeasonLastPrizeCheckLeaderboardID, ScriptedServer::kFirstLeaderboard + 1);
+  EXPECT_EQ(Player().Online().SeasonLastPrizeCheckLeaderboardID, ScriptedServer::kFirstLeaderboard + 1);
   online.AskForSeasons();
   EXPECT_EQ(SeasonPrizeSystemManager::Instance().GetNumPrizesToAward(), 0);
 
@@ -114,7 +117,7 @@ TEST_F(Seasons, AnEndedOnePaysEachPrizeOnceAndTheNextBeginsWithNoRespect) {
   game.Picture("SeasonRPChange-stamped");
   game.Tap("ContinueButton");
   EXPECT_EQ(Player().GetPlayerRP(), 0);
-  EXPECT_EQ(Player().SeasonLastPlayedEventID, 2);
+  EXPECT_EQ(Player().Online().SeasonLastPlayedEventID, 2);
   ASSERT_TRUE(game.Reach(ScreenID::SeasonIntro));
   ASSERT_TRUE(Await("ContinueButton"));
   game.Picture("SeasonIntro");

@@ -1,9 +1,8 @@
 #include "screens/results/blocks/race_rewards_win_lose.h"
 
 #include "audio/audio_manager.h"
+#include "cars/car_database.h"
 #include "core/scene/animation_utils.h"
-#include "core/text/localisation_manager.h"
-#include "data/cars/car_database.h"
 #include "engine/base/log.h"
 #include "engine/draw/clips/animation.h"
 #include "engine/draw/particles.h"
@@ -12,6 +11,7 @@
 #include "race/race_event_info.h"
 #include "race_scene/competitor_manager.h"
 #include "screens/results/race_summary.h"
+#include "texts/localisation_manager.h"
 #include "ui/scene_object_helper.h"
 #include "visuals/snapshots/car_snapshot_manager.h"
 #include "widgets/bars/common_ui.h"
