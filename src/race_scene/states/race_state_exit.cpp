@@ -39,7 +39,7 @@ void RaceStateExit::CleanUp() {
   AsyncSwitching::Instance()->ClearSlot(AsyncBundleSlotDescription::AICarLivery);
   RaceController::SetRaceRunning(false);
   if (const Ref rewards = RaceRewardScreen::Instance()) Destroy(rewards->Owner());
-  if (!RaceEventInfo::Instance().IsOnlineEvent) CleanDownManager::Instance()->OnSinglePlayerRaceFinished();
+  if (!RaceEventInfo::Instance().IsOnlineEvent()) CleanDownManager::Instance()->OnSinglePlayerRaceFinished();
   CleanDownManager::Instance()->OnRaceStateExit();
   TouchManager::Instance()->SetGesturesEnabled(true);
   VexaScreenManager::Instance()->PopToScreen(ScreenID::Dummy);
