@@ -66,7 +66,7 @@ bool MultiplayerUtils::IsPlayingMultiplayer() {
   using Scene = SceneLoadManager::Scene;
   const Scene scene =
       SceneLoadManager::Instantiated() ? SceneLoadManager::Instance().CurrentScene() : Scene::Frontend;
-  if (scene != Scene::Frontend) return scene == Scene::Race && RaceEventInfo::Instance().IsOnlineEvent;
+  if (scene != Scene::Frontend) return scene == Scene::Race && RaceEventInfo::Instance().IsOnlineEvent();
   const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
   return screens && std::ranges::any_of(kScreens, [&](ScreenKey id) { return screens->IsScreenOnStack(id); });
 }

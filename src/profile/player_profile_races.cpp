@@ -20,15 +20,15 @@ void PlayerProfile::RaceCompleted(const RaceResultsData& results) {
   RacesSinceLastInactivityReward++;
   const bool isTutorial = Ask::IsInLesson();
   const CarGaragePtr car = GetCurrentCar();
-  if (!isTutorial && !race.IsDailyBattleEvent && !event->IsHighStakesEvent()) {
+  if (!isTutorial && !race.IsDailyBattleEvent() && !event->IsHighStakesEvent()) {
     car->TopSpeedAttained = std::max(car->TopSpeedAttained, results.TopRaceSpeedMPH);
     RegisterTime(*event, results.RaceTime);
   }
   Handover::Results.JustFettledEngines =
-      GetMechanicServicesAvailable() && !race.IsDailyBattleEvent && !race.IsOnlineEvent;
+      GetMechanicServicesAvailable() && !race.IsDailyBattleEvent() && !race.IsOnlineEvent();
   if (Handover::Results.JustFettledEngines) MechanicFettledRaces++;
 
-  if (race.IsOnlineEvent) {
+  if (race.IsOnlineEvent()) {
     ConsumeRacesLeft(1);
     UpdateOnlineRacesWonToday();
     ConsecutiveOnlineWins = results.IsWinner ? ConsecutiveOnlineWins + 1 : 0;
@@ -39,7 +39,7 @@ void PlayerProfile::RaceCompleted(const RaceResultsData& results) {
   if (!isTutorial) {
     RacesEntered++;
     if (results.IsWinner) RacesWon++;
-    if (!race.IsDailyBattleEvent) {
+    if (!race.IsDailyBattleEvent()) {
       car->RacesAttempted++;
       if (results.IsWinner) car->RacesWon++;
     }
@@ -96,7 +96,7 @@ void PlayerProfile::AddEventCompleted(int eventID) {
   const RaceEventData* event = RaceEventDatabase::Instance().GetEventByEventIndex(eventID);
   const bool isFeature = event && event->IsFeatureCarEvent();
   if (!isFeature && IsAmong(eventID, EventsCompleted)) return;
-  if (event && !Ask::IsInLesson() && !RaceEventInfo::Instance().IsHighStakesEvent) {
+  if (event && !Ask::IsInLesson() && !RaceEventInfo::Instance().IsHighStakesEvent()) {
     if (event->IsRepeatableEvent()) return;
     if (isFeature) return FeatureRaceWon(eventID);
     SetNumEventsCompleted(event->Tier, GetNumEventsCompleted(event->Tier) + 1);

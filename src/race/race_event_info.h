@@ -19,6 +19,12 @@ class RaceEventInfo {
 
   static RaceEventInfo& Instance();
 
+  // False without an event.
+  bool IsDailyBattleEvent() const { return CurrentEvent && CurrentEvent->IsDailyBattle(); }
+  bool IsCrewRaceEvent() const { return CurrentEvent && CurrentEvent->IsCrewBattle(); }
+  bool IsHighStakesEvent() const { return CurrentEvent && CurrentEvent->IsHighStakesEvent(); }
+  bool IsOnlineEvent() const { return CurrentEvent && CurrentEvent->IsOnlineEvent(); }
+
   // MAX_CAR_TIERS stands for the tier of the event itself. The event must outlive the race.
   void PopulateFromRaceEvent(const RaceEventData& event, eCarTier tier = eCarTier::MAX_CAR_TIERS);
   void PopulateForTutorial(const RaceEventData& event, const std::string& playerCarOverride);
@@ -36,11 +42,6 @@ class RaceEventInfo {
   eCarTier CurrentEventTier = eCarTier::TIER_1;
   Setup OpponentCarUpgradeSetup, LocalPlayerCarUpgradeSetup;
   bool IsTestRun = false;
-  bool IsDailyBattleEvent = false;
-  bool IsRegulationRaceEvent = false;
-  bool IsCrewRaceEvent = false;
-  bool IsHighStakesEvent = false;
-  bool IsOnlineEvent = false;
   float RaceDistanceMetres = PhysicsConstants::QUARTER_MILE_DISTANCE;
   bool HasSpyCard = false;
   // Hired help of the player, when an online race was set up.
@@ -52,7 +53,6 @@ class RaceEventInfo {
  private:
   RaceEventInfo();
 
-  void SetEventType(const RaceEventData& event);
   void PopulateForOnlineRace();
   void SetupDailyBattle(const RaceEventData& event);
   void ChooseRegulationRaceOpponent(const RaceEventData& event);

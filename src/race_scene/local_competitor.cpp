@@ -127,7 +127,7 @@ void LocalCompetitor::BankReplays() {
         {PlayerInfo, RecordableReplayData->ReplayData},
         {opponent->PlayerInfo, opponent->PlaybackReplayData->ReplayData}, StreakManager::StreakData().Blogger,
         StreakManager::CurrentTripleStreak());
-  if (const auto& result = RaceResultsTracker::You(); result && RaceEventInfo::Instance().IsOnlineEvent)
+  if (const auto& result = RaceResultsTracker::You(); result && RaceEventInfo::Instance().IsOnlineEvent())
     DifficultyManager::OnMultiplayerFinishedRace(result->RaceTime, result->IsWinner);
 }
 

@@ -56,7 +56,7 @@ void PauseScreen::ShowPauseButton(bool show) const {
 
 void PauseScreen::OfferButtons() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
-  if (Ask::IsInLesson() || Ask::CurrentObjective() == ObjectiveEnum::FirstCrewRace || race.IsOnlineEvent) {
+  if (Ask::IsInLesson() || Ask::CurrentObjective() == ObjectiveEnum::FirstCrewRace || race.IsOnlineEvent()) {
     for (DummyTextButton* button : {RestartButton, QuitButton}) {
       button->SetCurrentState(ControlState::Hidden);
       button->Owner()->SetActive(false);
@@ -65,7 +65,7 @@ void PauseScreen::OfferButtons() {
     resume.SetLocalPosition((resume.LocalPosition() + RestartButton->Owner()->LocalPosition()) * 0.5f);
     return;
   }
-  const bool hasOneTry = race.IsHighStakesEvent || race.IsDailyBattleEvent;
+  const bool hasOneTry = race.IsHighStakesEvent() || race.IsDailyBattleEvent();
   const bool canRestart = !hasOneTry && StateOfRace() == RaceStateEnum::race;
   RestartButton->SetCurrentState(canRestart ? ControlState::Active : ControlState::Disabled);
   QuitButton->SetCurrentState(hasOneTry ? ControlState::Disabled : ControlState::Active);
@@ -104,7 +104,7 @@ void PauseScreen::OnResumeButton() {
 
 void PauseScreen::OnRestartButton() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
-  if (mIsRaceGivenUp || race.IsTestRun || race.IsOnlineEvent) return;
+  if (mIsRaceGivenUp || race.IsTestRun || race.IsOnlineEvent()) return;
   if (!FuelManager::Instance().SpendFuel(CurrencyDatabase::FuelCostForEvent(race.CurrentEvent))) {
     PopUp popUp = PopUp::Named("Race/NoFuelToRestart");
     popUp.ConfirmAction = {this, &PauseScreen::GoGetFuel};
@@ -126,7 +126,7 @@ void PauseScreen::GoGetFuel() {
 void PauseScreen::OnQuitButton() {
   if (mIsRaceGivenUp) return;
   const RaceEventInfo& race = RaceEventInfo::Instance();
-  if (Player().MechanicTuningRacesRemaining > 0 && !race.IsDailyBattleEvent && !race.IsOnlineEvent)
+  if (Player().MechanicTuningRacesRemaining > 0 && !race.IsDailyBattleEvent() && !race.IsOnlineEvent())
     --Player().MechanicTuningRacesRemaining;
   LeaveRace();
   RaceResultsTracker::SetYou(std::make_shared<RaceResultsData>());

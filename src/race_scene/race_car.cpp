@@ -45,7 +45,7 @@ void RaceCar::SetUpPhysics(const CarInfo& info, bool isLocalPlayer, const CarUpg
       BoostNitrous::IsBoostNitrousEvent(race.CurrentEvent->EventID))
     creator.ApplySuperNitrous(isLocalPlayer ? 1.0f : 0.0f);
   creator.SetStatsAfterUpgrade();
-  if (!race.IsDailyBattleEvent) return;
+  if (!race.IsDailyBattleEvent()) return;
   // Both drive the same lent car, and are shown as equals.
   for (const auto& competitor : CompetitorManager::Instance()->CompetitorList()) {
     competitor->PlayerInfo->CarTier = info.BaseCarTier;

@@ -69,9 +69,7 @@ void SceneManagerFrontend::ShowFirstScreen() {
 void SceneManagerFrontend::ShowDailyBattleNotice() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
   PlayerProfile* profile = PlayerProfile::Active();
-  if (!race.IsDailyBattleEvent || !race.CurrentEvent || !profile ||
-      profile->NumDailyBattleEventsAvailable() > 0)
-    return;
+  if (!race.IsDailyBattleEvent() || !profile || profile->NumDailyBattleEventsAvailable() > 0) return;
   const float tomorrow = RaceEventQuery::GetDailyBattleRewardMultiplier(true);
   const float today = RaceEventQuery::GetDailyBattleRewardMultiplier(false);
   const int gold = RoundToInt(tomorrow * static_cast<float>(race.CurrentEvent->RaceReward.GoldPrize));

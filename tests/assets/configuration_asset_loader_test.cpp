@@ -65,6 +65,21 @@ TEST_F(SignedData, LeavesTheRecordAloneWhenItIsDamaged) {
   }
 }
 
+class ForgetfulDatabase : public ConfigurationDatabase<Prices> {
+ public:
+  ForgetfulDatabase() : ConfigurationDatabase("Prices") {}
+  void OnShutdown() override { Configuration = {}; }
+};
+
+TEST_F(SignedData, IsForgottenAtTheShutdownWhereItsDatabaseWantsThat) {
+  Load(Sign(R"({"Gold":3})"));
+  ForgetfulDatabase forgetful;
+  forgetful.Initialise();
+  EXPECT_EQ(forgetful.Configuration.Gold, 3);
+  forgetful.Shutdown();
+  EXPECT_EQ(forgetful.Configuration.Gold, 7);
+}
+
 class PickyDatabase : public ConfigurationAssetLoader {
  public:
   PickyDatabase() : ConfigurationAssetLoader("Prices") {}

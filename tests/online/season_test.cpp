@@ -80,6 +80,22 @@ TEST_F(Seasons, GiveEachPrizeOnceAndTheBestLast) {
   EXPECT_EQ(prizes.GetNumPrizesToAward(), 0);
 }
 
+TEST_F(Seasons, ThatHePlaysInAndTheirPrizesAreStoredAtOnce) {
+  const auto stored = [&] {
+    Game.Step();
+    PlayerProfile player(Player().Name());
+    EXPECT_TRUE(player.Load());
+    return player;
+  };
+  EXPECT_TRUE(SeasonFlowManager::OnReceivedPlayerList(nullptr));
+  EXPECT_EQ(stored().Online().SeasonLastPlayedLeaderboardID, ScriptedServer::kFirstLeaderboard);
+
+  Server.Standings = {{.leaderboard_id = 7, .prizes = {1}}};
+  HearOfSeasons();
+  SeasonPrizeSystemManager::Instance().AtomicAwardPrize({1, 7});
+  EXPECT_TRUE(stored().HasSeasonPrizeBeenAwarded(7));
+}
+
 TEST_F(Seasons, CountDownWithoutJumping) {
   LocalisationManager::OnAssetSystemLoad();
   SeasonCountdownManager::UpdateEventCountdown(1, 100);

@@ -89,9 +89,9 @@ TEST_F(Boot, ARaceLeadsBackToTheScreenThatWasAskedFor) {
 
   // That was the last daily battle of the day, and the player hears what tomorrow's bring.
   RaceEventData battle;
+  battle.Kind = eRaceEventKind::DailyBattle;
   battle.RaceReward.CashPrize = 1000;
   RaceEventInfo::Instance().CurrentEvent = &battle;
-  RaceEventInfo::Instance().IsDailyBattleEvent = true;
   for (int i = 0; i < 3; ++i) PlayerProfile::Active()->DoDailyBattle();
   SceneLoadManager::Instance().LoadScene(SceneLoadManager::Scene::Frontend);
   ASSERT_TRUE(mGame.Reach(ScreenID::Achievements));

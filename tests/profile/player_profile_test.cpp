@@ -236,8 +236,6 @@ class RaceRecords : public Profile {
     Event.EventID = id;
     Event.Kind = kind;
     Info.CurrentEvent = &Event;
-    Info.IsDailyBattleEvent = Event.IsDailyBattle();
-    Info.IsOnlineEvent = Event.IsOnlineEvent();
   }
 
   RaceEventData Event;
@@ -281,8 +279,6 @@ TEST_F(RaceRecords, HoldEachEventOfTheCareerOnce) {
   const RaceEventDatabaseData& career = *RaceEventDatabase::Instance().EventData();
   const auto win = [&](const RaceEventData& event) {
     Info.CurrentEvent = &event;
-    Info.IsDailyBattleEvent = event.IsDailyBattle();
-    Info.IsHighStakesEvent = event.IsHighStakesEvent();
     Race(true);
     return event.EventID;
   };

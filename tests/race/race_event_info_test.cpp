@@ -125,8 +125,12 @@ TEST_F(RaceSetUp, FindsAPlateForEachDriver) {
 }
 
 TEST_F(RaceSetUp, LendsACarForATutorial) {
+  RaceEventData before;
+  before.Kind = eRaceEventKind::OnlineQuickRace;
+  Race.PopulateFromRaceEvent(before);
   Event.AIDriver = "";
   Race.PopulateForTutorial(Event, "");
+  EXPECT_FALSE(Race.IsOnlineEvent()) << "the race before was";
   EXPECT_EQ(Race.LocalPlayerCarUpgradeSetup->CarDBKey, "FordMustangGT390");
   EXPECT_NE(Race.LocalPlayerCarUpgradeSetup, Setup);
   EXPECT_EQ(Opponent, eRaceOpponent::None);

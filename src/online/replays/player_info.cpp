@@ -79,7 +79,7 @@ void PlayerInfo::PopulatePhysicsCarSetup() {
   PopulateConsumablesSetup();
   // A car that is lent for the race keeps the upgrades that come with it.
   const RaceEventInfo::Setup& setup = RaceEventInfo::Instance().LocalPlayerCarUpgradeSetup;
-  if (setup && setup->CarDBKey == CarDBKey && !RaceEventInfo::Instance().IsDailyBattleEvent)
+  if (setup && setup->CarDBKey == CarDBKey && !RaceEventInfo::Instance().IsDailyBattleEvent())
     setup->UpgradeStatus = CarUpgradeStatus;
 }
 

@@ -89,7 +89,7 @@ void RaceStartNames::Enable() {
        race.LocalPlayerCarDBKey, own);
   if (const Ref other = competitors->OtherCompetitor())
     Fill(*CarInfo2, other->PlayerInfo->DisplayName, race.OpponentCarDBKey,
-         race.IsDailyBattleEvent ? own : BadgeOf(*other, race.AICarGarageInstance));
+         race.IsDailyBattleEvent() ? own : BadgeOf(*other, race.AICarGarageInstance));
 }
 
 void RaceStartNames::GridSideView() {

@@ -207,7 +207,7 @@ void RaceCarAudio::UpdateTransmission() {
 
 // Where the car will be at its average acceleration so far.
 void RaceCarAudio::UpdateTrain() {
-  if (mTriggeredTrainSound || !RaceEventInfo::Instance().IsOnlineEvent) return;
+  if (mTriggeredTrainSound || !RaceEventInfo::Instance().IsOnlineEvent()) return;
   const float speed = mPhysics->SpeedMS, time = mPhysics->SpeedMileStoneTimer.CurrentTime();
   if (time <= 0) return;
   const float ahead = (speed / time * kTrainSoundBeginning + speed + speed) * 0.5f * kTrainSoundBeginning;

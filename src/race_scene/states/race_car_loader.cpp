@@ -106,7 +106,7 @@ void RaceCarLoader::ChoosePaint() {
 
 std::string RaceCarLoader::PlateText() const {
   const RaceEventInfo& race = RaceEventInfo::Instance();
-  if (mIsHuman || race.IsOnlineEvent) return mCompetitor->PlayerInfo->NumberPlate;
+  if (mIsHuman || race.IsOnlineEvent()) return mCompetitor->PlayerInfo->NumberPlate;
   return AIPlayerDatabase::Instance().GetDriverNumberPlateString(*race.AIDriverData);
 }
 
@@ -144,10 +144,10 @@ CarUpgradeSetup RaceCarLoader::RaceSetupOfPlayer(CarUpgradeSetup setup, const Ca
   setup.ApplyTuning = true;
   if (!PlayerProfile::Active()) return setup;
   const auto hasHired = [&](eCarConsumables help) {
-    return race.IsOnlineEvent && Player().IsConsumableActive(help);
+    return race.IsOnlineEvent() && Player().IsConsumableActive(help);
   };
   const int ppIndex = Player().GetCurrentCar()->CurrentPPIndex;
-  setup.IsFettled = !race.IsOnlineEvent && Player().GetMechanicServicesAvailable();
+  setup.IsFettled = !race.IsOnlineEvent() && Player().GetMechanicServicesAvailable();
   setup.EngineConsumableActive = hasHired(eCarConsumables::EngineTune);
   setup.NitrousConsumableActive = hasHired(eCarConsumables::Nitrous);
   setup.TyreConsumableActive = hasHired(eCarConsumables::Tyre);
@@ -156,8 +156,7 @@ CarUpgradeSetup RaceCarLoader::RaceSetupOfPlayer(CarUpgradeSetup setup, const Ca
   setup.FettleTyreAdd = TruncateToInt(setup.FettleEnginePercent);
   setup.SetupConsumableParams(car, ppIndex);
   int& nitrous = setup.StatusOf(eUpgradeType::NITROUS).levelFitted;
-  if (nitrous == 0 && !race.IsTestRun && race.CurrentEvent && race.CurrentEvent->IsHighStakesEvent() &&
-      BoostNitrous::HaveBoostNitrous())
+  if (nitrous == 0 && !race.IsTestRun && race.IsHighStakesEvent() && BoostNitrous::HaveBoostNitrous())
     nitrous = 1;
   return setup;
 }

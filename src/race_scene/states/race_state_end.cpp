@@ -63,7 +63,7 @@ void RaceStateEnd::ShowWinOrLose() {
   flag->WinParticlesEnabled = RaceResultsTracker::HasWon();
   AudioManager::Instance()->StartWinLoseMusic(RaceResultsTracker::HasWon());
   RaceHUDController::Instance()->hudRaceCentreMessage->ShowWinLoseText(RaceResultsTracker::HasWon());
-  if (RaceEventInfo::Instance().IsOnlineEvent)
+  if (RaceEventInfo::Instance().IsOnlineEvent())
     AudioManager::Instance()->PlaySoundDelayed(1, AudioEvent::HUD_ResultTextDissolve);
 }
 
@@ -80,7 +80,7 @@ void RaceStateEnd::FinishRace() {
     VexaScreenManager::Instance()->PushScreen(ScreenID::RaceResults);
   } else if (RaceEventData::IsTutorial()) {
     QuibsFlag::Instance()->FadeOut(0.25f, 0.5f);
-    ObjectiveManager::Instance()->RaceResultCheck(RaceResultsTracker::HasWon(), race.IsOnlineEvent);
+    ObjectiveManager::Instance()->RaceResultCheck(RaceResultsTracker::HasWon(), race.IsOnlineEvent());
   } else {
     LaunchRaceResultsScreen();
   }

@@ -38,7 +38,7 @@ constexpr const char* kListenerByTheLine = "Audio Listener By Start Line";
 constexpr float kEnginesHeldBack = 0.5f;
 
 const char* Ambience() {
-  return RaceEventInfo::Instance().IsOnlineEvent ? AudioEvent::Ambience_Fair : AudioEvent::Ambience_Casino;
+  return RaceEventInfo::Instance().IsOnlineEvent() ? AudioEvent::Ambience_Fair : AudioEvent::Ambience_Casino;
 }
 
 void LetCameraListen(bool listens) {

@@ -40,7 +40,7 @@ void RaceStateExit::CleanUp() {
   AsyncSwitching::Instance()->ClearSlot(AsyncBundleSlotDescription::AICarLivery);
   RaceController::SetRaceRunning(false);
   Handover::ResultsScreen(ResultsStep::Remove);
-  if (!RaceEventInfo::Instance().IsOnlineEvent) CleanDownManager::Instance()->OnSinglePlayerRaceFinished();
+  if (!RaceEventInfo::Instance().IsOnlineEvent()) CleanDownManager::Instance()->OnSinglePlayerRaceFinished();
   CleanDownManager::Instance()->OnRaceStateExit();
   TouchManager::Instance()->SetGesturesEnabled(true);
   VexaScreenManager::Instance()->PopToScreen(ScreenID::Dummy);

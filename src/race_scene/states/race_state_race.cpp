@@ -181,7 +181,7 @@ void RaceStateRace::RaceComplete() {
 
   const auto them =
       mOpponent ? ResultOf(*competitors->OtherCompetitor(), !won, mAiFinishTime, mAiFinishSpeed) : nullptr;
-  if (them && RaceEventInfo::Instance().IsDailyBattleEvent) {
+  if (them && RaceEventInfo::Instance().IsDailyBattleEvent()) {
     them->CarTierEnum = you->CarTierEnum;
     them->PerformancePotential = you->PerformancePotential;
   }

@@ -59,11 +59,11 @@ void LoadingScreenManager::StartLoadingEffects() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
   const SceneLoadManager& scenes = SceneLoadManager::Instance();
   const bool toRace = scenes.SceneToLoad() == Scene::Race;
-  if (toRace && race.IsOnlineEvent) return;
+  if (toRace && race.IsOnlineEvent()) return;
   Owner()->SetActive(true);
   mIsShowingLoadingPanel = false;
-  const bool isOnline = race.IsOnlineEvent && scenes.LastScene() == Scene::Race;
-  if (toRace && !race.IsTestRun && !race.IsHighStakesEvent && race.CurrentEvent &&
+  const bool isOnline = race.IsOnlineEvent() && scenes.LastScene() == Scene::Race;
+  if (toRace && !race.IsTestRun && !race.IsHighStakesEvent() && race.CurrentEvent &&
       !RaceEventData::IsTutorial())
     MakePanel().SetUpForRaceEvent(*race.CurrentEvent, isOnline);
   else

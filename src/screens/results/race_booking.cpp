@@ -52,7 +52,7 @@ void TellPlatform(const RaceSummary& race) {
       Info().CurrentEvent->IsFirstCrewMemberRace() &&
       RateTheAppNagger::ShouldShowPrompt(RateTheAppTrigger::BEATCREWMEMBER))
     RateTheAppNagger::DoShowPrompt();
-  if (Info().IsDailyBattleEvent) NotificationManager::Active().UpdateDailyRaceReminder();
+  if (Info().IsDailyBattleEvent()) NotificationManager::Active().UpdateDailyRaceReminder();
 }
 
 // ---- Measurements
@@ -76,10 +76,10 @@ void SendMetricsEndOfRaceEvent(const RaceSummary& race) {
       {Parameters::DGld, std::to_string(race.Reward.Gold)},
       {Parameters::DXp, std::to_string(race.Reward.XP)},
       {Parameters::Dfuel, std::to_string(CurrencyDatabase::FuelCostForEvent(Info().CurrentEvent))}};
-  if (Info().IsDailyBattleEvent) AddDailyBattleCar(data, race);
-  if (Info().IsHighStakesEvent && !Info().IsTestRun)
+  if (Info().IsDailyBattleEvent()) AddDailyBattleCar(data, race);
+  if (Info().IsHighStakesEvent() && !Info().IsTestRun)
     Log::AnEvent(Events::GambleRace, data);
-  else if (!Info().IsOnlineEvent)
+  else if (!Info().IsOnlineEvent())
     Log::AnEvent(Events::CompleteRace, data);
 }
 
@@ -118,26 +118,27 @@ void RaceBooking::Complete(RaceSummary& race) {
     RaceReCommon::ResetEventLoseTracking();
   }
   if (!Ask::IsInLesson()) VexaAdManager::Instance()->PrepareAdForDefaultInterstitialFlow(false);
-  if (Info().IsOnlineEvent) race.HiredHelp = HiredHelp();
+  if (Info().IsOnlineEvent()) race.HiredHelp = HiredHelp();
   Player().RaceCompleted(race.You);
   TellPlatform(race);  // with this race among those that he has won
-  if (race.You.IsWinner && Info().IsCrewRaceEvent) ObjectiveManager::Instance()->ProgressTutorialSkipSet();
+  if (race.You.IsWinner && Info().IsCrewRaceEvent()) ObjectiveManager::Instance()->ProgressTutorialSkipSet();
 }
 
 void RaceBooking::Pay(RaceSummary& race) {
   if (std::exchange(race.IsPaid, true)) return;
   PlayerProfile& player = Player();
   race.Reward = RaceReward::Of(*Info().CurrentEvent, race.You);
-  if (Info().IsOnlineEvent) race.Reward = {.XP = race.Reward.XP};  // cash and RP come from the league's bank
+  if (Info().IsOnlineEvent())
+    race.Reward = {.XP = race.Reward.XP};  // cash and RP come from the league's bank
   LockCounters(true);
   SendMetricsEndOfRaceEvent(race);
-  if (player.MechanicTuningRacesRemaining > 0 && !Info().IsDailyBattleEvent && !Info().IsOnlineEvent)
+  if (player.MechanicTuningRacesRemaining > 0 && !Info().IsDailyBattleEvent() && !Info().IsOnlineEvent())
     --player.MechanicTuningRacesRemaining;
   player.RaceReward(race.Reward.TotalCash(), race.Reward.Gold, race.Reward.XP);
   SocialGamePlatformSelector::Instance().ReportScore(player.CashEarned,
                                                      Leaderboards::Entries::OverallEarnings);
-  ObjectiveManager::Instance()->RaceResultCheck(race.You.IsWinner, Info().IsOnlineEvent);
-  if (Info().IsHighStakesEvent) BoostNitrous::DoRaceReward(race.You.IsWinner);
+  ObjectiveManager::Instance()->RaceResultCheck(race.You.IsWinner, Info().IsOnlineEvent());
+  if (Info().IsHighStakesEvent()) BoostNitrous::DoRaceReward(race.You.IsWinner);
   // At once: the won event may be on the disk already, and can't be raced again for its prize.
   PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
@@ -146,7 +147,7 @@ void RaceBooking::Reveal(RaceSummary& race) {
   if (!race.IsPaid || !PlayerProfile::Active() || std::exchange(race.IsShown, true)) return;
   PlayerProfile& player = Player();
   const RaceEventData* event = Info().CurrentEvent;
-  if (Info().IsOnlineEvent) SendMetricsOfOnlineRace(race);
+  if (Info().IsOnlineEvent()) SendMetricsOfOnlineRace(race);
   if (event && event->IsZaduVadOvuzaEvent() && !player.Seen().MultiplayerTutorial_SuccessfullyCompletedStreak)
     SendMetricsOfFirstStreak(race.You.IsWinner);
   if (race.You.IsWinner) ++player.Offers().NumberOfRacesSinceLastAgentDealOpportunity;

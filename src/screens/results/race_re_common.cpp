@@ -64,7 +64,7 @@ void RaceReCommon::OnNextButton() {
   const ScreenKey screen = VexaScreenManager::Instance()->CurrentScreen();
   if (screen == ScreenID::Dummy || screen == ScreenID::MultiplayerVSDummy) return;
   if (mWaitingForFuelAnim || ReplaceAdvanceWithLevelUpCheck()) return;
-  if (screen == ScreenID::RaceRewards && RaceEventInfo::Instance().IsOnlineEvent) return LeaveOnlineRace();
+  if (screen == ScreenID::RaceRewards && RaceEventInfo::Instance().IsOnlineEvent()) return LeaveOnlineRace();
   TriggerAdvert();
   if (OnExitScreenTakeControl() || TryMechanicForce() || TryCustomiseCarNag() || TryMechanicIntro() ||
       DoCrewLoseUpsell(&RaceReCommon::FinishOnNextButton))
@@ -76,7 +76,7 @@ void RaceReCommon::OnNextButton() {
 // The press only lets a new level be celebrated; the next one goes on.
 bool RaceReCommon::ReplaceAdvanceWithLevelUpCheck() {
   const Ref xp = CommonUI::Instance()->GetXPStats();
-  if (RaceEventInfo::Instance().IsOnlineEvent || !xp->IsLevelUpLocked()) return false;
+  if (RaceEventInfo::Instance().IsOnlineEvent() || !xp->IsLevelUpLocked()) return false;
   xp->XPLockedState(false);
   xp->LevelUpLockedState(false);
   return true;
@@ -253,7 +253,7 @@ void RaceReCommon::OnDestroy() {
 }
 
 void RaceReCommon::ActuallyRestartTheRace() {
-  const bool isOnline = RaceEventInfo::Instance().IsOnlineEvent;
+  const bool isOnline = RaceEventInfo::Instance().IsOnlineEvent();
   AudioManager::Instance()->FadeMusic(1, 0.3f, 0);
   if (isOnline)
     NetworkReplayManager::Instance().RemoveLastReplayFromBank(StreakManager::CurrentTripleStreak());
@@ -265,7 +265,7 @@ void RaceReCommon::ActuallyRestartTheRace() {
 // ---- The mechanic
 
 bool RaceReCommon::IsAfterRaceMechanicAvailable() {
-  return Player().MechanicIsUnlocked() && !RaceEventInfo::Instance().IsDailyBattleEvent;
+  return Player().MechanicIsUnlocked() && !RaceEventInfo::Instance().IsDailyBattleEvent();
 }
 
 void RaceReCommon::SetMechanicText() {

@@ -35,7 +35,7 @@ const RaceEventData* CurrentEvent() {
   return RaceEventInfo::Instance().CurrentEvent;
 }
 bool IsOnline() {
-  return RaceEventInfo::Instance().IsOnlineEvent || MultiplayerUtils::IsPlayingMultiplayer();
+  return RaceEventInfo::Instance().IsOnlineEvent() || MultiplayerUtils::IsPlayingMultiplayer();
 }
 bool IsAdvising() {
   return PopUpManager::Instance()->isShowingPopUp();
@@ -174,7 +174,7 @@ void RaceReCommon::DoMechanicNag() {
 
 bool RaceReCommon::TryMechanicForce() {
   constexpr int kLeastWins = 14;
-  if (RaceResultsTracker::HasWon() || RaceEventInfo::Instance().IsCrewRaceEvent ||
+  if (RaceResultsTracker::HasWon() || RaceEventInfo::Instance().IsCrewRaceEvent() ||
       Player().RacesWon < kLeastWins)
     return false;
   if (!CouldUseMechanic() || std::exchange(Player().Seen().HaveShownFirstMechanicPopUp, true)) return false;
@@ -185,7 +185,7 @@ bool RaceReCommon::TryMechanicForce() {
 
 bool RaceReCommon::TryCustomiseCarNag() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
-  if (race.IsDailyBattleEvent || race.IsCrewRaceEvent || IsOnline()) return false;
+  if (race.IsDailyBattleEvent() || race.IsCrewRaceEvent() || IsOnline()) return false;
   if (VexaScreenManager::Instance()->CurrentScreen() != ScreenID::RaceRewards) return false;
   if (!IsAmong(kEventBeforeCustomising, Player().EventsCompleted)) return false;
   const CarGaragePtr car = Player().GetCurrentCar();
@@ -197,8 +197,8 @@ bool RaceReCommon::TryCustomiseCarNag() {
 
 bool RaceReCommon::TryMechanicIntro() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
-  if (!RaceCameraFinishLine::closeRace || RaceResultsTracker::HasWon() || race.IsDailyBattleEvent ||
-      race.IsHighStakesEvent)
+  if (!RaceCameraFinishLine::closeRace || RaceResultsTracker::HasWon() || race.IsDailyBattleEvent() ||
+      race.IsHighStakesEvent())
     return false;
   if (Ask::CurrentObjective() < ObjectiveEnum::DailyBattleRaces || !CouldUseMechanic()) return false;
   if (std::exchange(Player().Seen().HasHadMechanicSlowMotionIntroduction, true)) return false;

@@ -41,7 +41,7 @@ constexpr const char* kSecondFlow = "Rewards_ScreenFlowPostSpy";
 Ref<RaceRewardScreen> gInstance;
 
 bool IsOnline() {
-  return RaceEventInfo::Instance().IsOnlineEvent;
+  return RaceEventInfo::Instance().IsOnlineEvent();
 }
 
 }  // namespace

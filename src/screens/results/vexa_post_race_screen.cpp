@@ -54,7 +54,7 @@ void VexaPostRaceScreen::OnActivate(bool alreadyOnStack) {
   mRace = FakeRaceData ? RaceSummary::Sample() : RaceSummary::OfLastRace();
   if (!FakeRaceData) {
     GreyOutTiles();
-    if (RaceEventInfo::Instance().IsOnlineEvent && !mRace->You.IsWinner) ShowPriceOfRestart();
+    if (RaceEventInfo::Instance().IsOnlineEvent() && !mRace->You.IsWinner) ShowPriceOfRestart();
   }
   if (const Ref hud = RaceHUDManager::Instance()) hud->EnableVignette(false);
   SocialDatabase::RewardMultiplier = kShareRewardAfterRace;
@@ -76,7 +76,7 @@ void VexaPostRaceScreen::PopulateItemLists() {
   VexaCarouselScreen::PopulateItemLists();
   size_t icon = 0;
   for (const auto& tile : kTiles) {
-    const bool restartsOnline = tile.Item == MenuItems::Restart && RaceEventInfo::Instance().IsOnlineEvent;
+    const bool restartsOnline = tile.Item == MenuItems::Restart && RaceEventInfo::Instance().IsOnlineEvent();
     VexaCarouselItemBuilder::AddBasicMenuItemToList(
         CarouselList(), static_cast<int>(restartsOnline ? MenuItems::MultiplayerRestart : tile.Item),
         tile.Text, MenuItemTexturesHit.at(icon++), tile.Options);
@@ -92,13 +92,13 @@ BasicMenuListItem* VexaPostRaceScreen::Tile(MenuItems item) const {
 
 void VexaPostRaceScreen::GreyOutTiles() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
-  const bool hasOneTry = race.IsDailyBattleEvent || race.IsHighStakesEvent ||
+  const bool hasOneTry = race.IsDailyBattleEvent() || race.IsHighStakesEvent() ||
                          Ask::CurrentObjective() == ObjectiveEnum::FirstCrewRace;
   Tile(MenuItems::Restart)->GreyOutThisItem(mRace->You.IsWinner || hasOneTry);
   Tile(MenuItems::Share)->GreyOutThisItem(!SocialController::CanShare());
   Tile(MenuItems::Tune)
-      ->GreyOutThisItem(!RaceReCommon::IsAfterRaceMechanicAvailable() || race.IsOnlineEvent ||
-                        race.IsHighStakesEvent);
+      ->GreyOutThisItem(!RaceReCommon::IsAfterRaceMechanicAvailable() || race.IsOnlineEvent() ||
+                        race.IsHighStakesEvent());
 }
 
 void VexaPostRaceScreen::ShowPriceOfRestart() {
@@ -135,7 +135,7 @@ void VexaPostRaceScreen::OnItemClick(ListItem* item) {
 }
 
 void VexaPostRaceScreen::OnNextButton() {
-  if (RaceEventInfo::Instance().IsOnlineEvent && !std::exchange(mRace->IsInStreak, true))
+  if (RaceEventInfo::Instance().IsOnlineEvent() && !std::exchange(mRace->IsInStreak, true))
     StreakManager::UpdateStreak(mRace->You.IsWinner);
   CommonReUIElements->OnNextButton();
   KillTwitterNagger();

@@ -295,7 +295,9 @@ TEST_F(Rewards, IntroduceTheMechanicAndLiveriesOnceEach) {
 TEST_F(Rewards, CountAnOnlineWinOnceHoweverOftenNextIsPressed) {
   MultiplayerUtils::ForceNoSeasonsChange = true;  // no server has told of a season
   Drive(Driving::Well);
-  RaceEventInfo::Instance().IsOnlineEvent = true;
+  static RaceEventData online = event;
+  online.Kind = eRaceEventKind::OnlineQuickRace;
+  RaceEventInfo::Instance().CurrentEvent = &online;
   MultiplayerUtils::DisableMultiplayer = true;  // no season has ended
   ShowAnother();
   results.PressTile(Tile::Next);

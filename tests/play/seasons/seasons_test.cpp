@@ -48,6 +48,12 @@ class Seasons : public testing::Test, protected OnlinePlayer {
     game.Step();
   }
 
+  static PlayerProfile Stored() {
+    PlayerProfile stored(Player().Name());
+    EXPECT_TRUE(stored.Load());
+    return stored;
+  }
+
   // Back in the workshop, he hears that he has won.
   void FinishSeason(int rank) {
     ASSERT_TRUE(online.LogIn());
@@ -102,7 +108,7 @@ TEST_F(Seasons, AnEndedOnePaysEachPrizeOnceAndTheNextBeginsWithNoRespect) {
   game.Tap("CollectButton");
   EXPECT_TRUE(Player().IsCarOwned("KazamaRaijin"));
   ASSERT_TRUE(PlayedGarage(game).ReachWorkshop());
-  EXPECT_EQ(Player().Online().SeasonLastPrizeCheckLeaderboardID, ScriptedServer::kFirstLeaderboard + 1);
+  EXPECT_EQ(Stored().Online().SeasonLastPrizeCheckLeaderboardID, ScriptedServer::kFirstLeaderboard + 1);
   online.AskForSeasons();
   EXPECT_EQ(SeasonPrizeSystemManager::Instance().GetNumPrizesToAward(), 0);
 
@@ -117,7 +123,7 @@ TEST_F(Seasons, AnEndedOnePaysEachPrizeOnceAndTheNextBeginsWithNoRespect) {
   game.Picture("SeasonRPChange-stamped");
   game.Tap("ContinueButton");
   EXPECT_EQ(Player().GetPlayerRP(), 0);
-  EXPECT_EQ(Player().Online().SeasonLastPlayedEventID, 2);
+  EXPECT_EQ(Stored().Online().SeasonLastPlayedEventID, 2);
   ASSERT_TRUE(game.Reach(ScreenID::SeasonIntro));
   ASSERT_TRUE(Await("ContinueButton"));
   game.Picture("SeasonIntro");

@@ -41,7 +41,9 @@ TEST_F(Loading, CoversTheScreenAndClearsAlsoWhileTimeStandsStill) {
 }
 
 TEST_F(Loading, LeavesAnOnlineRaceToItsOwnScreen) {
-  RaceEventInfo::Instance().IsOnlineEvent = true;
+  static RaceEventData online;
+  online.Kind = eRaceEventKind::OnlineQuickRace;
+  RaceEventInfo::Instance().CurrentEvent = &online;
   scenes->RequestScene(SceneLoadManager::Scene::Race);
   overlay->StartLoadingEffects();
   EXPECT_FALSE(overlay->IsShowingLoading());
