@@ -7,7 +7,7 @@
 
 #include <fstream>
 
-#include "data/events/race_event_query.h"
+#include "career/race_event_query.h"
 #include "economy/arrival_manager.h"
 #include "engine/base/clock.h"
 #include "engine/base/file.h"
@@ -16,6 +16,10 @@
 #include "race/race_event_info.h"
 #include "support/played_career.h"
 #include "support/played_objectives.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/system_screens.h"
 
 namespace {
 
@@ -23,7 +27,7 @@ using enum eCarTier;
 
 // ---- Where he closes the game
 
-bool IsOn(ScreenID screen) {
+bool IsOn(ScreenKey screen) {
   return PlayedGame::CurrentScreen() == screen;
 }
 bool IsDriving(bool (RaceEventData::*isOfKind)() const) {
@@ -109,6 +113,7 @@ class WholeCareer : public testing::Test {
 void WholeCareer::StoreAtBeginningOf(eCarTier tier) {
   using enum ObjectiveEnum;
   constexpr ObjectiveEnum kFirstObjectives[] = {NewPlayer, EnterTier2, EnterTier3, EnterTier4, EnterTier5};
+  constexpr double kSecondsOfATier = 25 * 60;
   if (tier == TIER_1) return;
   mComputer.StoreCareerUntil([=, this](PlayerProfile& player) {
     if (!RaceEventQuery::IsTierUnlocked(tier)) return false;
@@ -116,6 +121,7 @@ void WholeCareer::StoreAtBeginningOf(eCarTier tier) {
       player.SetBossChallengeState(static_cast<eCarTier>(beaten), BossChallengeStateEnum::FINISHED);
     PlayedObjectives::StartAt(player, kFirstObjectives[static_cast<size_t>(tier)]);
     mDiary.AtClosing = Belongings::Now();
+    mDiary.Played = static_cast<int>(tier) * kSecondsOfATier;
     return true;
   });
 }
