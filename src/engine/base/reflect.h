@@ -37,6 +37,14 @@ TypeKey KeyOf() {
   return &TypeTag<T>::Tag;
 }
 
+// Whether a T begins with its Base, so that both have one address. What keeps the one and hands out the other, also
+// where T is only declared, relies on it. The address is any: nobody reads there.
+template <class T, class Base>
+inline constexpr bool kBeginsWith =
+    __builtin_constant_p(1) ? reinterpret_cast<uintptr_t>(static_cast<const Base*>(
+                                  reinterpret_cast<const T*>(uintptr_t{4096}))) == 4096
+                            : false;
+
 // ---- Enumerations
 
 class EnumInfo {
