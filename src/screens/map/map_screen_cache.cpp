@@ -6,7 +6,7 @@
 #include "data/events/race_event_query.h"
 #include "engine/app/screen.h"
 #include "engine/draw/mesh_renderer.h"
-#include "engine/draw/warm_up.h"
+#include "engine/kit/warm_up.h"
 #include "engine/object/template.h"
 #include "screens/map/pins/tier_locked_graphic.h"
 #include "ui/cameras/gui_camera.h"
