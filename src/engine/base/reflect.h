@@ -146,6 +146,7 @@ struct FieldType {
   const EnumInfo& (*Enum)() = nullptr;
   const FieldTable& (*Record)() = nullptr;
   TypeKey Target = nullptr;  // of a reference or an asset
+  bool IsOptional = false;   // a reference that may stay empty
   // Lists
   const FieldType& (*Item)() = nullptr;
   size_t (*Size)(const void* list) = nullptr;

@@ -118,11 +118,28 @@ class Ref : public RefBase {
   T& operator*() const { return *operator->(); }
 };
 
+// A field that may stay empty. One that is declared as a plain Ref has an object in every template, or a null that
+// says so.
+template <class T>
+class OptionalRef : public Ref<T> {
+ public:
+  using Ref<T>::Ref;
+  OptionalRef() = default;
+  OptionalRef(const Ref<T>& other) : Ref<T>(other) {}
+};
+
 template <class T>
 struct CustomField<Ref<T>> : std::true_type {
   static void Fill(FieldType& type) {
     type.Kind = FieldKind::Reference;
     type.Target = KeyOf<T>();
+  }
+};
+template <class T>
+struct CustomField<OptionalRef<T>> : std::true_type {
+  static void Fill(FieldType& type) {
+    CustomField<Ref<T>>::Fill(type);
+    type.IsOptional = true;
   }
 };
 
