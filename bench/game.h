@@ -3,6 +3,7 @@
 
 #include "engine/app/app.h"
 #include "engine/object/scenes.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 // The game, once for all runs, at its home screen.

@@ -8,6 +8,7 @@
 #include "screens/background_manager.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/garage_screens.h"
 #include "window.h"
 
 namespace {

@@ -9,6 +9,7 @@
 #include "platform/device_quality_database.h"
 #include "screens/map/career_mode_map_screen.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/career_screens.h"
 #include "window.h"
 
 namespace {

@@ -5,8 +5,8 @@
 
 #include "engine/base/background.h"
 #include "engine/base/compress.h"
+#include "net/accounts/player_profile_file.h"
 #include "profile/player_profile.h"
-#include "profile/player_profile_file.h"
 #include "profile/player_profile_mapper.h"
 
 namespace {

@@ -6,11 +6,11 @@
 #include <cstdlib>
 #include <new>
 
-#include "data/cars/car_info.h"
-#include "race/physics/car_physics.h"
-#include "race/physics/car_physics_setup_creator.h"
-#include "race/trials/base_run_car_physics_in_tight_loop.h"
-#include "race/trials/optimal_gear_change_speed_calculator.h"
+#include "cars/car_info.h"
+#include "cars/physics/car_physics.h"
+#include "cars/physics/car_physics_setup_creator.h"
+#include "cars/trials/base_run_car_physics_in_tight_loop.h"
+#include "cars/trials/optimal_gear_change_speed_calculator.h"
 
 static size_t allocations = 0;
 void* operator new(size_t size) {

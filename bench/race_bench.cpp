@@ -2,10 +2,10 @@
 #include <benchmark/benchmark.h>
 
 #include "bare_frame.h"
+#include "cars/physics/car_physics.h"
 #include "engine/object/frame.h"
 #include "game.h"
 #include "platform/device_quality_database.h"
-#include "race/physics/car_physics.h"
 #include "race_scene/race_controller.h"
 #include "race_scene/strip/players_car.h"
 #include "window.h"

@@ -24,6 +24,7 @@
 #include "engine/object/frame.h"
 #include "support/played_career.h"
 #include "support/played_road.h"
+#include "ui/stack/screens/system_screens.h"
 
 namespace {
 
@@ -74,7 +75,7 @@ void EndFrame() {
   frame.To = Milliseconds(CLOCK_MONOTONIC);
   frame.Compiled = ShaderProgram::CountCompiled() - frame.Compiled;
   frame.IsLoading |= PlayedRoad::IsLoading();
-  const ScreenID screen = PlayedGame::CurrentScreen();
+  const ScreenKey screen = PlayedGame::CurrentScreen();
   frame.Stretch = frame.IsLoading ? kLoading : screen == ScreenID::Dummy ? "Race" : EnumName(screen);
 }
 

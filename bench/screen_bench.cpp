@@ -5,6 +5,8 @@
 #include "engine/object/asset.h"
 #include "game.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {

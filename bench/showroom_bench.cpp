@@ -13,6 +13,7 @@
 #include "platform/device_quality_database.h"
 #include "screens/showroom/showroom_screen.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/dealer_screens.h"
 
 #include <epoxy/gl.h>
 

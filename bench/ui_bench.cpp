@@ -2,8 +2,8 @@
 // made beforehand. A change of screen has 16 ms for everything. The bare objects are the lower bound.
 #include <benchmark/benchmark.h>
 
-#include "core/text/localisation_manager.h"
 #include "engine/object/world.h"
+#include "texts/localisation_manager.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/lists/static_list.h"
 #include "ui/ui_cache_manager.h"

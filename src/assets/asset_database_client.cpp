@@ -1,9 +1,9 @@
 #include "assets/asset_database_client.h"
 
 #include "assets/corrupted_data.h"
-#include "core/application_version.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
+#include "platform/application_version.h"
 #include "platform/base_platform.h"
 #include "platform/file_utils.h"
 

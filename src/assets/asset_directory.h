@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-#include "assets/asset_quality.h"
+#include "platform/asset_quality.h"
 
 class AssetDatabaseData;
 

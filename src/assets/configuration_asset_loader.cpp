@@ -2,9 +2,9 @@
 
 #include "assets/asset_texts.h"
 #include "assets/corrupted_data.h"
-#include "core/signed_text.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
+#include "platform/signed_text.h"
 
 ConfigurationAssetLoader::ConfigurationAssetLoader(const std::string& assetID, VexaAssetTypes assetType)
     : mAssetType(assetType), mAssetID(ToLower(assetID)) {}

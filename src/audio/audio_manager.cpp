@@ -212,8 +212,8 @@ void AudioManager::StartWinLoseMusic(bool won) {
     PlaySound(AudioEvent::HUD_WinRace);
     PlaySound(AudioEvent::Multiplayer_RaceWin);
   } else {
-    PlaySound(RaceEventInfo::Instance().IsOnlineEvent ? AudioEvent::Multiplayer_RaceLose
-                                                      : AudioEvent::HUD_LoseRace);
+    PlaySound(RaceEventInfo::Instance().IsOnlineEvent() ? AudioEvent::Multiplayer_RaceLose
+                                                        : AudioEvent::HUD_LoseRace);
   }
 }
 

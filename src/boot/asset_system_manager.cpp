@@ -5,39 +5,46 @@
 #include "assets/asset_database_client.h"
 #include "boot/vexa_system_order.h"
 #include "core/vexa_platform.h"
-#include "data/game_data_database.h"
 #include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "handover/guidance.h"
+#include "net/accounts/player_profile_file.h"
+#include "net/accounts/user_manager.h"
 #include "online/asset_background_downloader.h"
 #include "online/asset_database_version_poll.h"
 #include "online/multiplayer_utils.h"
-#include "online/user_manager.h"
 #include "platform/open_page.h"
-#include "profile/player_profile_file.h"
 #include "profile/player_profile_manager.h"
 #include "profile/player_profile_web.h"
+#include "profile/topics/player_sharing.h"
+#include "race/game_data_database.h"
+#include "screens/loading/loading_screen_manager.h"
 #include "social/social_game_platform_selector.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"
+#include "ui/stack/screens/dealer_screens.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/online_screens.h"
+#include "ui/stack/screens/shop_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
-#include "widgets/loading/loading_screen_manager.h"
 
 namespace {
 
 // On these, somebody is in the middle of something.
-constexpr ScreenID kBusyScreens[] = {ScreenID::Showroom,
-                                     ScreenID::Shop,
-                                     ScreenID::ShowroomFreeCam,
-                                     ScreenID::LevelUp,
-                                     ScreenID::Splash,
-                                     ScreenID::Dummy,
-                                     ScreenID::FancyDebug,
-                                     ScreenID::WorkshopCutscene,
-                                     ScreenID::ShowroomCutscene,
-                                     ScreenID::ShowroomFeatureCarCutscene,
-                                     ScreenID::WorkshopFeatureLiveryCutscene,
-                                     ScreenID::ShowroomManufacturerFeatureCarCutscene};
+constexpr ScreenKey kBusyScreens[] = {ScreenID::Showroom,
+                                      ScreenID::Shop,
+                                      ScreenID::ShowroomFreeCam,
+                                      ScreenID::LevelUp,
+                                      ScreenID::Splash,
+                                      ScreenID::Dummy,
+                                      ScreenID::FancyDebug,
+                                      ScreenID::WorkshopCutscene,
+                                      ScreenID::ShowroomCutscene,
+                                      ScreenID::ShowroomFeatureCarCutscene,
+                                      ScreenID::WorkshopFeatureLiveryCutscene,
+                                      ScreenID::ShowroomManufacturerFeatureCarCutscene};
 
 }  // namespace
 
@@ -79,7 +86,7 @@ bool AssetSystemManager::SafeToKickback() {
   const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
   if (GameSystems::KickbackDisabled || !SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend) || !screens)
     return false;
-  const ScreenID screen = screens->CurrentScreen();
+  const ScreenKey screen = screens->CurrentScreen();
   if (IsAmong(screen, kBusyScreens)) return false;
   if (MultiplayerUtils::IsPlayingMultiplayer()) return false;
   return screen != ScreenID::Workshop || Ask::CurrentObjective() != ObjectiveEnum::BuyFirstCar;
@@ -89,7 +96,7 @@ void AssetSystemManager::KickBackToSafePlaceAndReload(KickbackReason reason) {
   if (!SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend)) return;
   VexaSystemOrder::ShutDownGameSystems(reason);
   const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
-  const ScreenID screen = screens->CurrentScreen();
+  const ScreenKey screen = screens->CurrentScreen();
   if (screen == ScreenID::Splash) {
     screens->PopScreen();
     screens->PushScreen(ScreenID::Splash);
@@ -133,7 +140,7 @@ void AssetSystemManager::OnProfileSaveYes() {
     LogError("The server's profile can't take the place of the other: {0}", result.Error());  // both stay
   }
   profiles->ClearRecoveredProfile();
-  if (Player().HasSignedIntoGooglePlayGamesBefore)
+  if (Player().Sharing().HasSignedIntoGooglePlayGamesBefore)
     SocialGamePlatformSelector::Instance().AuthenticatePlayer();
   KickBackToSafePlaceAndReload(KickbackReason::OnAskOverwriteProfile);
 }

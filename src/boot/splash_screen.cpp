@@ -6,9 +6,10 @@
 #include "boot/vexa_system_order.h"
 #include "engine/kit/ui_piece.h"
 #include "engine/object/time.h"
-#include "online/multiplayer_utils.h"
+#include "handover/online.h"
 #include "screens/background_manager.h"
 #include "screens/map/map_screen_cache.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "ui/template_placeholder.h"
 #include "ui/ui_helpers.h"
@@ -30,7 +31,7 @@ void SplashScreen::OnActivate(bool alreadyOnStack) {
   if (!VexaSystemOrder::BeenTriggered) VexaSystemOrder::StartUpGameSystems();
   if (!MapScreenCache::Map()) MapScreenCache::Load();
   // Whoever comes back here from online races is in the career again.
-  MultiplayerUtils::GarageInMultiplayerMode = false;
+  Handover::GarageInMultiplayerMode = false;
   if (MenuBackground* bands = CommonUI::Instance()->GetMenuBackground()) bands->DoTransition(true, 0);
   CommonUI::Instance()->SetRankBars(eRankBarMode::XP_RANK, false);
   BackgroundManager::Instance()->ShowBackground(ScreenBackground, true);

@@ -2,6 +2,7 @@
 // here when they start anew.
 #pragma once
 
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen.h"
 
 class TemplatePlaceholder;
@@ -10,7 +11,7 @@ class SplashScreen : public VexaScreen {
  public:
   CLASS_ENUM(LogoState, FadeIn, In, FadeOut, Off)
 
-  ScreenID ID() const override { return ScreenID::Splash; }
+  ScreenKey ID() const override { return ScreenID::Splash; }
   bool HasBackButton() const override { return false; }
   void OnActivate(bool alreadyOnStack) override;
 

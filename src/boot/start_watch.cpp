@@ -5,6 +5,7 @@
 #include "engine/object/scenes.h"
 #include "engine/object/time.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(StartWatch)
@@ -23,7 +24,7 @@ void StartWatch::Begin() {
 
 void StartWatch::OnFrame() {
   if (const Ref<VexaScreenManager> screens = VexaScreenManager::Instance()) {
-    const ScreenID shown = screens->CurrentScreen();
+    const ScreenKey shown = screens->CurrentScreen();
     if (shown != ScreenID::Invalid && shown != ScreenID::Dummy && shown != ScreenID::Splash)
       return Destroy(Owner());
     if (PopUpManager::Instance()->isShowingPopUp()) return;  // the player is being told

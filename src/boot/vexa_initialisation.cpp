@@ -9,6 +9,8 @@
 #include "profile/player_profile.h"
 #include "race_scene/pause_game.h"
 #include "social/rate_the_app_nagger.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(VexaInitialisation)

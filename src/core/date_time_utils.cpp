@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <vector>
 
-#include "core/text/string_utils.h"
+#include "core/string_utils.h"
 #include "core/vexa_date_time.h"
 #include "engine/base/file.h"
 #include "engine/base/text.h"

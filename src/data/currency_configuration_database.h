@@ -2,7 +2,7 @@
 #pragma once
 
 #include "assets/configuration_asset_loader.h"
-#include "data/currency_data.h"
+#include "cars/currency_data.h"
 
 class CurrencyConfigurationDatabase : public ConfigurationDatabase<CurrencyConfiguration> {
  public:

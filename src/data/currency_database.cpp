@@ -3,9 +3,8 @@
 #include <algorithm>
 
 #include "data/currency_configuration_database.h"
-#include "data/game_data_database.h"
 #include "data/league_type.h"
-#include "profile/player_profile.h"
+#include "race/game_data_database.h"
 
 const ::CurrencyData& CurrencyDatabase::CurrencyData() {
   return CurrencyConfigurationDatabase::Instance().Configuration.CurrencyData;
@@ -157,11 +156,10 @@ const AgentScreenData& CurrencyDatabase::CurrentAgentScreenData() {
   return CurrencyData().Gold.Agents;
 }
 
-int CurrencyDatabase::PlayAgainReward() {
+int CurrencyDatabase::PlayAgainReward(eCarTier bestCar) {
   const RewardsData& rewards = CurrencyData().Gold.Rewards;
-  return Of<int>(PlayerProfile::Active()->GetHighestCarTierOwned(),
-                 {rewards.PlayAgainTier1, rewards.PlayAgainTier2, rewards.PlayAgainTier3,
-                  rewards.PlayAgainTier4, rewards.PlayAgainTier5});
+  return Of<int>(bestCar, {rewards.PlayAgainTier1, rewards.PlayAgainTier2, rewards.PlayAgainTier3,
+                           rewards.PlayAgainTier4, rewards.PlayAgainTier5});
 }
 
 // ---- Deliveries

@@ -7,11 +7,11 @@
 
 #include <vector>
 
-#include "data/cars/e_car_tier.h"
-#include "data/currency_data.h"
-#include "data/game_data.h"
+#include "cars/currency_data.h"
+#include "cars/e_car_consumables.h"
+#include "cars/e_car_tier.h"
 #include "data/league_type.h"
-#include "economy/e_car_consumables.h"
+#include "race/game_data.h"
 
 class CurrencyDatabase {
  public:
@@ -37,7 +37,7 @@ class CurrencyDatabase {
   static int ChangeNumberPlateCost();
   static const ConsumableTypeData& GetConsumableData(eCarConsumables type);
   static const AgentScreenData& CurrentAgentScreenData();
-  static int PlayAgainReward();  // for coming back, by the player's best car
+  static int PlayAgainReward(eCarTier bestCar);  // for coming back
 
   // ---- Deliveries, in minutes
   static int CarDeliveryTime(eCarTier tier);

@@ -33,7 +33,4 @@ class DerevADuradData {
   static const std::vector<WinnableCar>& GetWinnableCars();
   static const WinnableCar* GetCarForKey(const std::string& carDBKey);  // null for a car that can't be won
   static const PrizeDataEntry* GetTierData(int tier);
-  // For whoever has some pieces already. 0 with all of them.
-  static int GoldCostToCompleteCar(const std::string& carDBKey, int cardsOwned);
-  static int CashCostToCompleteCar(const std::string& carDBKey, int cardsOwned);
 };

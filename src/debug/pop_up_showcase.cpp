@@ -1,8 +1,8 @@
 // ./play --show Home/QuitApp: one popup over an empty screen, in the player's language.
-#include "core/text/localisation_manager.h"
 #include "engine/app/showcase.h"
 #include "engine/object/content.h"
 #include "engine/object/template.h"
+#include "texts/localisation_manager.h"
 #include "ui/popups/pop_up_manager.h"
 
 namespace {

@@ -1,7 +1,7 @@
 // ./play --show Race: the real game, which goes to a race whenever it is in the frontend. Where nobody can watch,
 // it also drives.
+#include "career/race_event_query.h"
 #include "core/scene/create_component.h"
-#include "data/events/race_event_query.h"
 #include "debug/rev_counter_driver.h"
 #include "economy/fuel_manager.h"
 #include "engine/app/app.h"
@@ -10,12 +10,13 @@
 #include "handover/game_systems.h"
 #include "race/race_event_info.h"
 #include "race_scene/competitor_manager.h"
+#include "race_scene/hud/input_manager.h"
 #include "race_scene/pause_game.h"
 #include "race_scene/race_controller.h"
 #include "screens/scene_manager_frontend.h"
-#include "ui/input/input_manager.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"
+#include "ui/stack/screens/career_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 class RaceShow : public Component {

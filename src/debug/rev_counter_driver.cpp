@@ -1,10 +1,11 @@
 #include "debug/rev_counter_driver.h"
 
-#include "guidance/hints/intelligent_tutorial_manager.h"
-#include "guidance/hints/race_hint.h"
+#include "cars/physics/car_physics.h"
 #include "profile/player_profile.h"
-#include "race/physics/car_physics.h"
+#include "profile/topics/player_seen.h"
 #include "race/race_event_info.h"
+#include "race_scene/hints/intelligent_tutorial_manager.h"
+#include "race_scene/hints/race_hint.h"
 
 DriverInputs WatchRevCounter(const CarPhysics& car, Driving how) {
   const bool well = how == Driving::Well;
@@ -32,7 +33,7 @@ void LendCarLike(const RaceEventData& event, int nitrousLevel) {
 }
 
 void HearAllHints() {
-  Player().HasSeenNitrousTutorial = true;
+  Player().Seen().HasSeenNitrousTutorial = true;
   for (const RaceHint* hint : RaceHints::All)
     IntelligentTutorialManager::GetIntelligentTutorialUsage(hint->Name).TriggerCount = hint->MostShowings;
 }

@@ -1,7 +1,7 @@
 // Decides what to press in a race from what its HUD shows, as a player would.
 #pragma once
 
-#include "race/physics/driver_inputs.h"
+#include "cars/physics/driver_inputs.h"
 
 class CarPhysics;
 class RaceEventData;

@@ -1,14 +1,14 @@
 // ./play --show of a template that belongs to the user interface: under its cameras, in the player's language
 // and with its controls built. A screen comes as the screen stack builds it.
-#include "core/text/localisation_manager.h"
-#include "data/cars/car_database.h"
+#include "cars/car_database.h"
 #include "economy/arrival_manager.h"
 #include "economy/fuel_manager.h"
 #include "engine/app/showcase.h"
 #include "engine/kit/ui_piece.h"
 #include "engine/object/template.h"
-#include "online/user_manager.h"
+#include "net/accounts/user_manager.h"
 #include "profile/player_profile_manager.h"
+#include "texts/localisation_manager.h"
 #include "ui/backgrounds/menu_gradient_background.h"
 #include "ui/backgrounds/smoke_background.h"
 #include "ui/backgrounds/tiled_background.h"

@@ -2,17 +2,19 @@
 
 #include <algorithm>
 
-#include "data/cars/car_database.h"
-#include "economy/deliver_now.h"
+#include "cars/car_database.h"
 #include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "handover/frontend.h"
-#include "offers/adverts/video_for_rewards_manager.h"
-#include "online/multiplayer_utils.h"
+#include "handover/online.h"
+#include "notifications/notification_manager.h"
 #include "profile/player_profile_manager.h"
-#include "social/notification_manager.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/dealer_screens.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(ArrivalManager)
@@ -115,19 +117,18 @@ void ArrivalManager::OnProfileChanged() {
 // ---- What is due
 
 bool ArrivalManager::CanCheckForArrival() {
-  static constexpr ScreenID kUndisturbed[] = {ScreenID::Splash,
-                                              ScreenID::HighStakesChallenge,
-                                              ScreenID::Credits,
-                                              ScreenID::CrewProgression,
-                                              ScreenID::PreCrewProgression,
-                                              ScreenID::LevelUp,
-                                              ScreenID::ShowroomFeatureCarCutscene,
-                                              ScreenID::ShowroomManufacturerFeatureCarCutscene};
+  static constexpr ScreenKey kUndisturbed[] = {ScreenID::Splash,
+                                               ScreenID::HighStakesChallenge,
+                                               ScreenID::Credits,
+                                               ScreenID::CrewProgression,
+                                               ScreenID::PreCrewProgression,
+                                               ScreenID::LevelUp,
+                                               ScreenID::ShowroomFeatureCarCutscene,
+                                               ScreenID::ShowroomManufacturerFeatureCarCutscene};
   if (SceneLoadManager::Instantiated() &&
       SceneLoadManager::Instance().CurrentScene() != SceneLoadManager::Scene::Frontend)
     return false;
-  if (PopUpManager::Instance()->isShowingPopUp() || MultiplayerUtils::IsPlayingMultiplayer() ||
-      Ask::IsShowingLoading())
+  if (PopUpManager::Instance()->isShowingPopUp() || Ask::IsPlayingMultiplayer() || Ask::IsShowingLoading())
     return false;
   const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
   if (!screens) return true;
@@ -159,17 +160,15 @@ void ArrivalManager::DeliveryArrived(const Arrivals& arrived) {
 
 void ArrivalManager::RequestPriorityDelivery(const Arrival& priorityItem) {
   mPriorityItem = priorityItem;
-  VideoForRewardsManager::Instance().StartFlow(
-      VideoForRewardConfiguration::eRewardID::WatchToSkipDeliveryTime);
 }
-void ArrivalManager::ReduceDeliveryTime(int seconds) {
+std::optional<Arrival> ArrivalManager::ReduceDeliveryTime(int seconds) {
   const std::optional<Arrival> wanted = std::exchange(mPriorityItem, std::nullopt);
   Arrival* found = wanted ? GetArrival(*wanted) : nullptr;
-  if (!found) return;
+  if (!found) return std::nullopt;
   Arrival arrival = *found;
   Queue().erase(Queue().begin() + (found - Queue().data()));
   arrival.dueTime = arrival.dueTime.AddSeconds(-seconds);
   Enqueue(arrival);
   PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
-  if (arrival.dueTime <= VexaDateTime::UtcNow()) DeliverNow::doDeliver(arrival);
+  return arrival.dueTime <= VexaDateTime::UtcNow() ? std::optional(arrival) : std::nullopt;
 }

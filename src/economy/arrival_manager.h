@@ -10,7 +10,7 @@
 #include <optional>
 
 #include "core/singleton.h"
-#include "economy/arrival.h"
+#include "profile/records/arrival.h"
 
 class ArrivalManager : public Singleton<ArrivalManager> {
  public:
@@ -39,9 +39,9 @@ class ArrivalManager : public Singleton<ArrivalManager> {
   void GetTimeUntilDelivery(const std::string& carKey, int& minutes, int& seconds);
   void GetTimeUntilDelivery(const std::string& carKey, eUpgradeType upgrade, int& minutes, int& seconds);
 
-  // The player wants to watch a video to wait less for this one; then he has.
+  // The player watches a video to wait less for this one; then he has, and is given it when it is due.
   void RequestPriorityDelivery(const Arrival& priorityItem);
-  void ReduceDeliveryTime(int seconds);
+  std::optional<Arrival> ReduceDeliveryTime(int seconds);
 
   void OnProfileChanged();
   static bool CanCheckForArrival();

@@ -1,10 +1,10 @@
 #include "economy/award_prize.h"
 
+#include "core/metrics_log.h"
 #include "economy/rp_bonus_manager.h"
 #include "engine/base/text.h"
-#include "metrics/log.h"
 #include "profile/player_profile.h"
-
+#include "profile/topics/prize_pools.h"
 
 void AwardPrizeBase::SendMetricsEvent() const {
   Log::AnEvent(Events::PrizeCardWon, {{Parameters::CardType, GetMetricsTypeString()},
@@ -31,14 +31,14 @@ namespace {
 struct Member {
   eCarConsumables Type;
   const char* Name;
-  int PlayerProfile::* Remaining;
+  int PrizePools::* Remaining;
 };
 
 const Member* Find(eCarConsumables type) {
   static constexpr Member kMembers[] = {
-      {eCarConsumables::EngineTune, "Race Team Pro Tuner", &PlayerProfile::NumberOfProTunerRewardsRemaining},
-      {eCarConsumables::Nitrous, "Race Team N20 Maniac", &PlayerProfile::NumberOfN20ManiacRewardsRemaining},
-      {eCarConsumables::Tyre, "Race Team Tire Crew", &PlayerProfile::NumberOfTireCrewRewardsRemaining}};
+      {eCarConsumables::EngineTune, "Race Team Pro Tuner", &PrizePools::NumberOfProTunerRewardsRemaining},
+      {eCarConsumables::Nitrous, "Race Team N20 Maniac", &PrizePools::NumberOfN20ManiacRewardsRemaining},
+      {eCarConsumables::Tyre, "Race Team Tire Crew", &PrizePools::NumberOfTireCrewRewardsRemaining}};
   for (const Member& member : kMembers)
     if (member.Type == type) return &member;
   return nullptr;
@@ -47,7 +47,7 @@ const Member* Find(eCarConsumables type) {
 }  // namespace
 
 void AwardConsumablePrize::TakePrizeAwayFromProfile() {
-  if (const Member* member = Find(consumableType)) (Player().*member->Remaining)--;
+  if (const Member* member = Find(consumableType)) (Player().Pools().*member->Remaining)--;
 }
 std::string AwardConsumablePrize::GetMetricsTypeString() const {
   const Member* member = Find(consumableType);
@@ -60,7 +60,7 @@ void AwardFreeUpgradePrize::AwardPrize() {
   Player().AddFreeUpgrade(1);
 }
 void AwardFreeUpgradePrize::TakePrizeAwayFromProfile() {
-  Player().NumberOfUpgradeRewardsRemaining--;
+  Player().Pools().NumberOfUpgradeRewardsRemaining--;
 }
 
 void AwardRPPrize::AwardPrize() {

@@ -8,7 +8,7 @@
 
 #include <string>
 
-#include "economy/e_car_consumables.h"
+#include "cars/e_car_consumables.h"
 
 ENUM(RewardSize, Invalid, Tiny, Small, Medium, Large, Huge)
 

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "economy/paid_time.h"
+#include "economy/iap/iap_database.h"
 #include "handover/shop.h"
 #include "net/server_synchronised_time.h"
-#include "offers/iap_database.h"
+#include "notifications/notification_manager.h"
 #include "profile/player_profile_manager.h"
-#include "social/notification_manager.h"
+#include "profile/records/paid_time.h"
 
 static const IAPConfiguration& Products() {
   return IAPDatabase::Instance().Configuration;

@@ -3,8 +3,8 @@
 // Nothing is refused for want of money: whoever sells has asked for the balance before.
 #pragma once
 
-#include "data/currency_data.h"
-#include "economy/e_car_consumables.h"
+#include "cars/currency_data.h"
+#include "cars/e_car_consumables.h"
 #include "engine/base/date_time.h"
 #include "handover/shop.h"
 

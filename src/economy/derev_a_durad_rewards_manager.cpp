@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
-#include "data/cars/car_database.h"
+#include "cars/car_database.h"
+#include "data/multiplayer_database.h"
 #include "economy/consumables_manager.h"
+#include "economy/currency_utils.h"
 #include "economy/derev_a_durad_scripting_manager.h"
 #include "economy/derevadurad_car_piece_chooser.h"
 #include "economy/fuel_manager.h"
 #include "economy/rp_bonus_manager.h"
 #include "engine/base/lists.h"
 #include "engine/base/random.h"
-#include "online/multiplayer_database.h"
 #include "profile/player_profile.h"
-#include "ui/currency_utils.h"
 #include "ui/popups/pop_up_manager.h"
 
 using Chooser = DerevaduradCarPieceChooser;

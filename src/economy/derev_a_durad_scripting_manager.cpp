@@ -2,14 +2,15 @@
 
 #include <algorithm>
 
-#include "data/cars/car_database.h"
-#include "online/multiplayer_database.h"
+#include "cars/car_database.h"
+#include "data/multiplayer_database.h"
 #include "profile/player_profile.h"
+#include "profile/topics/prize_pools.h"
 
 static int& Counter(int league) {
   PlayerProfile& player = *PlayerProfile::Active();
-  return OfLeague(league, player.ScriptedMomentsBronze, player.ScriptedMomentsSilver,
-                  player.ScriptedMomentsGold);
+  return OfLeague(league, player.Pools().ScriptedMomentsBronze, player.Pools().ScriptedMomentsSilver,
+                  player.Pools().ScriptedMomentsGold);
 }
 
 static DerevaduradPrizePtr GetRewardFromData(const DerevaduradPrizeData& data) {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <map>
 
-#include "data/cars/car_database.h"
+#include "cars/car_database.h"
 #include "engine/base/random.h"
 #include "profile/player_profile.h"
 

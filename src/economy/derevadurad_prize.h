@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "economy/e_car_consumables.h"
+#include "cars/e_car_consumables.h"
 
 ENUM(Reward, Fuel, Cash, Gold, CarPart, Consumable, FreeUpgrade, RPBoost)
 

@@ -4,11 +4,11 @@
 #include <cmath>
 
 #include "data/currency_database.h"
-#include "data/game_data_database.h"
+#include "economy/iap/iap_database.h"
 #include "economy/unlimited_fuel_manager.h"
-#include "offers/iap_database.h"
+#include "notifications/notification_manager.h"
 #include "profile/player_profile.h"
-#include "social/notification_manager.h"
+#include "race/game_data_database.h"
 
 COMPONENT(FuelManager)
 

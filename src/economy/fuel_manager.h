@@ -25,6 +25,9 @@ class FuelManager : public Singleton<FuelManager> {
 
   int GetFuel() const;
   int CurrentMaxFuel() const;
+  bool FuelTankIsFull() const {
+    return GetFuel() >= CurrentMaxFuel();
+  }  // a prize may have filled it beyond that
   bool HasEnoughFuel(int pips) const;
   bool IsWaitingToReplenish() const;
 

@@ -1,11 +1,12 @@
 #include "economy/race_reward.h"
 
 #include "assets/asset_database_client.h"
+#include "career/race_event_query.h"
 #include "data/currency_database.h"
-#include "data/events/race_event_database.h"
-#include "economy/xp_database.h"
-#include "offers/special_offers_controller.h"
+#include "economy/special_offers/special_offers_controller.h"
 #include "profile/player_profile.h"
+#include "profile/xp_database.h"
+#include "race/events/race_event_database.h"
 #include "race/race_results_data.h"
 
 using OfferType = SpecialOffer::OfferType;
@@ -24,7 +25,7 @@ static int LiveryBonus(const RaceEventData& event) {
 RaceReward RaceReward::Of(const RaceEventData& event, const RaceResultsData& result) {
   int cash = event.RaceReward.GetCashReward(), gold = event.RaceReward.GoldPrize;
   if (event.Parent()) {
-    const float multiplier = event.Parent()->GetRewardMultiplier();
+    const float multiplier = RaceEventQuery::GetRewardMultiplier(event);
     cash = RoundToInt(static_cast<float>(cash) * multiplier);
     gold = RoundToInt(static_cast<float>(gold) * multiplier);
   }

@@ -3,15 +3,15 @@
 #include <algorithm>
 #include <cmath>
 
+#include "career/features/feature_car_controller.h"
+#include "career/race_event_query.h"
+#include "cars/car_database.h"
 #include "core/date_time_utils.h"
-#include "core/text/localisation_manager.h"
-#include "data/cars/car_database.h"
-#include "data/cars/feature/feature_car_controller.h"
-#include "data/events/race_event_query.h"
 #include "economy/arrival_manager.h"
 #include "net/server_synchronised_time.h"
+#include "notifications/notification_manager.h"
 #include "profile/player_profile.h"
-#include "social/notification_manager.h"
+#include "texts/localisation_manager.h"
 
 // ---- Windows
 

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "economy/paid_time.h"
-#include "offers/iap_database.h"
+#include "economy/iap/iap_database.h"
+#include "notifications/notification_manager.h"
 #include "profile/player_profile_manager.h"
-#include "social/notification_manager.h"
+#include "profile/records/paid_time.h"
 
 static PaidTime Period() {
   return {Player().UnlimitedFuelExpires, Player().UnlimitedFuelExpiresSync};

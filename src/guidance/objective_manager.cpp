@@ -8,8 +8,9 @@
 #include "handover/online.h"
 #include "online/multiplayer_utils.h"
 #include "profile/player_profile_manager.h"
-#include "screens/map/career_mode_map_event_select.h"
+#include "profile/topics/player_seen.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(ObjectiveManager)
@@ -48,7 +49,7 @@ AT_START {
   });
   Ask::IsObjectiveComplete.AnswerWith(&ObjectiveManager::IsObjectiveComplete);
   Ask::HasOnlineObjective.AnswerWith([] { return gInstance && gInstance->CurrentMultiplayerObjective(); });
-  ScreenManager::ScreenActivated.Add(+[](ScreenID id) {
+  ScreenManager::ScreenActivated.Add(+[](ScreenKey id) {
     if (gInstance) gInstance->ScreenHasChanged(id);
   });
 }
@@ -141,7 +142,7 @@ void ObjectiveManager::OnObjectiveCompleted(int uid) {
                                        {Parameters::QNam, EnumName(completed)}});
 }
 
-void ObjectiveManager::ScreenHasChanged(ScreenID newScreen) {
+void ObjectiveManager::ScreenHasChanged(ScreenKey newScreen) {
   if (newScreen == ScreenID::Splash || newScreen == ScreenID::Dummy) return;
   if (Objective* online = CurrentMultiplayerObjective()) online->ScreenHasChanged(newScreen);
   At(mSinglePlayer)->ScreenHasChanged(newScreen);
@@ -196,22 +197,20 @@ bool ObjectiveManager::OnReceivedPlayerList() {
 }
 
 // The latest first: only the first pin that is made can be the one that the map opens on.
-bool ObjectiveManager::PopulateMapPins(CareerModeMapEventSelect* eventSelect, eCarTier tier) {
-  eventSelect->RemoveHighlight();
+void ObjectiveManager::PopulateMapPins(CareerModeMapEventSelect& eventSelect, eCarTier tier) {
   for (int number = static_cast<int>(mSinglePlayer); number >= 0; --number)
-    At(static_cast<ObjectiveEnum>(number))->PopulateMapPins(*eventSelect, tier);
-  return true;
+    At(static_cast<ObjectiveEnum>(number))->PopulateMapPins(eventSelect, tier);
 }
 
 // ---- Somebody who needs no more introductions
 
 void ObjectiveManager::ProgressTutorialSkipSet() {
   if (!ObjectiveChain::Of(mSinglePlayer).ShouldForceCompletion()) return;
-  Player().ShouldShowSkipTo2ndCrewMemberPopup = true;
+  Player().Seen().ShouldShowSkipTo2ndCrewMemberPopup = true;
   FindCompletedObjectives();
 }
 
 void ObjectiveManager::ProgressTutorialSkipCheck() {
-  if (std::exchange(Player().ShouldShowSkipTo2ndCrewMemberPopup, false))
+  if (std::exchange(Player().Seen().ShouldShowSkipTo2ndCrewMemberPopup, false))
     PopUpManager::Instance()->TryShowPopUp(PopUp::Named("Objectives/Skipped"));
 }

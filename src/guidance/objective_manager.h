@@ -3,11 +3,11 @@
 // bubble or another screen. One that is completed makes the next one current at once, inside the same call.
 #pragma once
 
-#include "data/cars/e_car_tier.h"
+#include "cars/e_car_tier.h"
 #include "engine/base/maths.h"
 #include "engine/object/component.h"
 #include "handover/guidance.h"
-#include "ui/stack/screen_id.h"
+#include "ui/stack/screen_key.h"
 
 class CareerModeMapEventSelect;
 class Objective;
@@ -32,7 +32,7 @@ class ObjectiveManager : public Component {
   void FindCompletedObjectives();  // records what the profile shows to be done
   void UpdateCurrentObjectives();
   void OnObjectiveCompleted(int uid);
-  void ScreenHasChanged(ScreenID newScreen);
+  void ScreenHasChanged(ScreenKey newScreen);
 
   // ---- At home
   bool OnHomeScreenNextOverride();  // an objective leads on instead of the button
@@ -56,7 +56,7 @@ class ObjectiveManager : public Component {
   void MoveCurrentMessage(Vector3 position);
 
   // ---- On the map
-  bool PopulateMapPins(CareerModeMapEventSelect* eventSelect, eCarTier tier);  // of all that he has reached
+  void PopulateMapPins(CareerModeMapEventSelect& eventSelect, eCarTier tier);  // of all that he has reached
   void OnMapScreenPaneSelected(int paneIndex);
 
   // ---- After a race

@@ -3,7 +3,7 @@
 
 #include <memory>
 
-#include "data/cars/e_car_tier.h"
+#include "cars/e_car_tier.h"
 #include "engine/base/reflect.h"
 
 class CarInfo;

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "core/question.h"
-#include "engine/object/object.h"
+#include "engine/object/event.h"
 
 class MenuBackground;
 
@@ -18,4 +18,11 @@ QUESTION(IsOverlayFading, bool());
 QUESTION(IsShowingLoading, bool());
 QUESTION(IsShowingLoadingPanel, bool());  // on the way into a race
 
+QUESTION(IsAdvertShowing, bool());
+QUESTION(IsInFrontend, bool());  // and not in a race, nor on the way
+
 }  // namespace Ask
+
+namespace Handover {
+inline Event<> OverlayMustGo;  // at once, also in the middle of its fade
+}

@@ -4,6 +4,7 @@
 #include "core/question.h"
 #include "engine/object/event.h"
 
+class CarInfo;
 struct PlayerReplay;
 
 namespace Handover {
@@ -12,8 +13,13 @@ inline Event<> RaceWanted;                       // from the frontend into the r
 inline Event<> FrontendWanted;                   // out of the race, if there is one
 inline Event<> StreakOver;                       // losses in a row are counted anew
 inline Event<> OnlinePlayClosed;                 // the player is taken back to his career
+
+// He is choosing a car for them. The garage's switch writes it; whoever closes online play clears it.
+inline bool GarageInMultiplayerMode = false;
 }  // namespace Handover
 
 namespace Ask {
-QUESTION(HasOnlineObjective, bool());  // online play is still being explained to the player
-}
+QUESTION(HasOnlineObjective, bool());    // online play is still being explained to the player
+QUESTION(IsPlayingMultiplayer, bool());  // an online race is on, or one of its screens is open
+QUESTION(CanCarBeUnlockedBySeason, bool(const CarInfo&));
+}  // namespace Ask

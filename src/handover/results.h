@@ -1,6 +1,8 @@
 // What a race, or a prize, leaves for the screens that show it.
 #pragma once
 
+#include "engine/object/event.h"
+
 struct ResultsHandover {
   bool JustFettledEngines = false;  // the mechanic's tuning was on; the profile writes it for each race
 
@@ -11,6 +13,10 @@ struct ResultsHandover {
   bool PlayingAgain = false;  // the league's screen sets it for another round, and the workshop clears it
 };
 
+// What the race asks of its results' screen. It is built while the race loads, so that it comes without a hitch.
+enum class ResultsStep { Build, PutAway, Show, Remove };
+
 namespace Handover {
 inline ResultsHandover Results;
-}
+inline Event<ResultsStep> ResultsScreen;
+}  // namespace Handover

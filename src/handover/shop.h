@@ -8,6 +8,8 @@ ENUM(ShopItemType, Cash, Gold, SuperNitro, RaceCrew, DirectPurchase)
 ENUM(ShopPurchaseType, Buy, Renew)          // of the race team
 ENUM(ShopSelectionType, Select, Automatic)  // the player chooses, or the shop buys one product at once
 
+ENUM(FuelProduct, UpgradeTank, UnlimitedFuel)
+
 struct ShopHandover {
   void InitialiseForSelectPurchase(ShopItemType itemType) {
     InitialiseForPurchase(itemType, PurchaseTypeToShow, ShopSelectionType::Select);
@@ -30,6 +32,7 @@ struct ShopHandover {
   ShopItemType ItemTypeToShow = ShopItemType::Cash;
   ShopPurchaseType PurchaseTypeToShow = ShopPurchaseType::Buy;
   ShopSelectionType SelectionTypeToUse = ShopSelectionType::Select;
+  FuelProduct FuelProductToShow = FuelProduct::UpgradeTank;  // for the screen FuelUpgradeShop
   std::string DirectPurchaseIdentifier;
   Callback<> DirectPurchaseCallback, DirectPurchaseCallbackFailed;  // as the shop lets him go
   Callback<> DirectPurchasePaid;  // at once, even if he has left the shop without waiting

@@ -4,7 +4,7 @@
 #include <set>
 #include <vector>
 
-#include "metrics/log.h"
+#include "core/metrics_log.h"
 
 struct ParametersLists {
   // The record's third and first group. What is in neither belongs to the second.

@@ -3,21 +3,24 @@
 #include <cstdio>
 
 #include "assets/asset_database_client.h"
+#include "cars/car_database.h"
+#include "core/metrics_log.h"
 #include "core/vexa_date_time.h"
-#include "data/cars/car_database.h"
-#include "data/events/race_event_data.h"
 #include "engine/base/text.h"
 #include "handover/dealer.h"
-#include "metrics/log.h"
+#include "net/accounts/user_manager.h"
+#include "online/replays/player_info.h"
 #include "online/streak_manager.h"
-#include "online/user_manager.h"
 #include "platform/base_platform.h"
 #include "profile/player_profile.h"
-#include "race/player_info.h"
+#include "profile/topics/online_record.h"
+#include "profile/topics/player_offers.h"
+#include "race/events/race_event_data.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "social/kettleby_game_center_controller.h"
 #include "social/social_game_platform_selector.h"
+#include "profile/topics/player_sharing.h"
 
 using enum Parameters;
 
@@ -165,8 +168,8 @@ Calculators OfProfile() {
       {CmlSns, of(&P::CumulativeSessions)},
       {SessionNum, of(&P::CumulativeSessions)},
       {CmlMchR, of(&P::MechanicFettledRaces)},
-      {Cmltwt, of(&P::CumulativeTweets)},
-      {Cmlfb, of(&P::CumulativeFBPosts)},
+      {Cmltwt, of([](const P& p) { return p.Sharing().CumulativeTweets; })},
+      {Cmlfb, of([](const P& p) { return p.Sharing().CumulativeFBPosts; })},
       {CmlRCmp, of([](const P& p) { return p.RacesEntered + p.TutorialRacesEntered; })},
       {PLvl, From(ThePlayer, &P::GetPlayerLevel, MetricsCalculate::defaults.at(PLvl))},
       {RP, of(&P::GetPlayerRP)},
@@ -175,23 +178,24 @@ Calculators OfProfile() {
       {StartedPlaying, of([](const P& p) { return p.UserStartedPlaying.ToString("yyyyMMdd"); })},
       {FB, of(&P::MetricsFaceBookIsLoggedIn)},
       {IAPCash, of([](const P& p) {
-         return Format(kSixPacks, p.NumIAPCash1, p.NumIAPCash2, p.NumIAPCash3, p.NumIAPCash4, p.NumIAPCash5,
-                       p.NumIAPCash6);
+         return Format(kSixPacks, p.Offers().NumIAPCash1, p.Offers().NumIAPCash2, p.Offers().NumIAPCash3,
+                       p.Offers().NumIAPCash4, p.Offers().NumIAPCash5, p.Offers().NumIAPCash6);
        })},
       {IAPGold, of([](const P& p) {
-         return Format(kSixPacks, p.NumIAPGold1, p.NumIAPGold2, p.NumIAPGold3, p.NumIAPGold4, p.NumIAPGold5,
-                       p.NumIAPGold6);
+         return Format(kSixPacks, p.Offers().NumIAPGold1, p.Offers().NumIAPGold2, p.Offers().NumIAPGold3,
+                       p.Offers().NumIAPGold4, p.Offers().NumIAPGold5, p.Offers().NumIAPGold6);
        })},
-      {IAPNox, of(&P::NumIAPSuperNitrous1)},
+      {IAPNox, of([](const P& p) { return p.Offers().NumIAPSuperNitrous1; })},
       {PlayerID, of(&P::Name)},
       {PlayerName, of(&P::GetPlayerRaceName)},
 
       {MPRaceTotal, of([](const P&) { return MetricsCalculate::TotalOnlineRaces(); })},
       {MPConsecWin, of(&P::ConsecutiveOnlineWins)},
-      {MPWinRate,
-       of([](const P& p) { return Percent(p.OnlineRacesWon, MetricsCalculate::TotalOnlineRaces()); })},
+      {MPWinRate, of([](const P& p) {
+         return Percent(p.Online().OnlineRacesWon, MetricsCalculate::TotalOnlineRaces());
+       })},
       {SPWinRate, of([](const P& p) { return Percent(p.RacesWon, p.RacesEntered); })},
-      {MPDiff, of(&P::MultiplayerDifficulty)},
+      {MPDiff, of([](const P& p) { return p.Online().MultiplayerDifficulty; })},
       {CardsWon, of(&P::TotalCardCount)},
       {League, StreakManager::GetLeagueLetter},
       {OpponentID, From(TheOpponent, &PlayerInfo::VexaUserID)},
@@ -326,7 +330,7 @@ std::string MetricsCalculate::GetHistoryEvent(size_t index) {
 }
 
 int MetricsCalculate::TotalOnlineRaces() {
-  return ThePlayer() ? ThePlayer()->OnlineRacesWon + ThePlayer()->OnlineRacesLost : 0;
+  return ThePlayer() ? ThePlayer()->Online().OnlineRacesWon + ThePlayer()->Online().OnlineRacesLost : 0;
 }
 
 int MetricsCalculate::AIPPInt() {

@@ -1,9 +1,9 @@
 // Builds the record of each event that is logged, and counts the player's sessions.
 #pragma once
 
+#include "core/metrics_log.h"
 #include "engine/object/component.h"
 #include "engine/object/event.h"
-#include "metrics/log.h"
 
 class MetricsIntegration : public Component {
  public:

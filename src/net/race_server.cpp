@@ -1,7 +1,7 @@
 #include "net/race_server.h"
 
+#include "net/accounts/user_manager.h"
 #include "net/web_request_queue_ziz.h"
-#include "online/user_manager.h"
 
 ServerReply ServerReply::Read(const std::string& content, const std::string& error, int status) {
   if (!error.empty() || status != 200) return {Outcome::Failed, status, {}};

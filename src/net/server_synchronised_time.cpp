@@ -2,10 +2,10 @@
 
 #include <utility>
 
+#include "net/accounts/user_manager.h"
+#include "net/polled_network_state.h"
 #include "net/race_server.h"
 #include "net/web_request_queue_ziz.h"
-#include "online/polled_network_state.h"
-#include "online/user_manager.h"
 #include "platform/ios_events.h"
 
 namespace {

@@ -1,10 +1,10 @@
 #include "net/web_client.h"
 
-#include "core/application_version.h"
-#include "core/text/localisation_manager.h"
 #include "engine/app/screen.h"
 #include "engine/base/http.h"
+#include "platform/application_version.h"
 #include "platform/base_platform.h"
+#include "texts/localisation_manager.h"
 
 namespace {
 

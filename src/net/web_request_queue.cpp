@@ -1,9 +1,9 @@
 #include "net/web_request_queue.h"
 
 #include "engine/object/time.h"
-#include "online/polled_network_state.h"
-#include "online/user_manager.h"
-#include "ui/stack/scene_load_manager.h"
+#include "handover/frontend.h"
+#include "net/accounts/user_manager.h"
+#include "net/polled_network_state.h"
 
 COMPONENT(WebRequestQueue)
 
@@ -26,9 +26,7 @@ void WebRequestQueue::RemoveItems(std::string_view functionName) {
 
 void WebRequestQueue::OnFrame() {
   mOfflineTimer = std::max(0.0f, mOfflineTimer - Time::Delta());
-  if (!SceneLoadManager::Instantiated() ||
-      SceneLoadManager::Instance().CurrentScene() == SceneLoadManager::Scene::Frontend)
-    ProcessQueue();
+  if (Ask::IsInFrontend()) ProcessQueue();
 }
 
 void WebRequestQueue::ProcessQueue() {

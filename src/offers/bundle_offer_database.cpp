@@ -2,15 +2,16 @@
 
 #include <algorithm>
 
+#include "core/metrics_log.h"
 #include "core/vexa_date_time.h"
-#include "data/events/race_event_database.h"
 #include "engine/base/at_start.h"
 #include "handover/shop.h"
-#include "metrics/log.h"
 #include "offers/product_manager.h"
 #include "platform/base_platform.h"
 #include "profile/player_profile.h"
+#include "race/events/race_event_database.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {

@@ -1,12 +1,13 @@
 #include "offers/event_offers.h"
 
+#include "career/race_event_query.h"
 #include "core/vexa_date_time.h"
-#include "data/events/race_event_database.h"
-#include "data/events/race_event_query.h"
 #include "engine/base/lists.h"
 #include "offers/bundle_offer_database.h"
 #include "offers/product_manager.h"
 #include "profile/player_profile.h"
+#include "profile/topics/player_offers.h"
+#include "race/events/race_event_database.h"
 #include "ui/popups/pop_up.h"
 
 namespace {
@@ -55,7 +56,7 @@ bool EventCompletedStarterPack::IsEligible() const {
   if (!HasWon(UnlockEventID)) return false;
   PlayerProfile& player = Player();
   if (OfferID != BundleOfferDatabase::Instance().Configuration.OldStarterPackOfferID ||
-      !player.StarterPackPopupBoughtOrExpired)
+      !player.Offers().StarterPackPopupBoughtOrExpired)
     return true;
   if (!player.GetBundleOfferWithID(OfferID)) {
     player.SetBundleOfferProfileData({.OfferID = OfferID, .ExpireTime = VexaDateTime::UtcNow()});

@@ -1,13 +1,13 @@
 #include "offers/mini_store_controller.h"
 
-#include "metrics/log.h"
+#include "core/metrics_log.h"
+#include "economy/currency_utils.h"
+#include "net/polled_network_state.h"
 #include "offers/mini_store_database.h"
+#include "offers/pop_up_database.h"
 #include "offers/product_manager.h"
-#include "online/polled_network_state.h"
 #include "profile/player_profile.h"
 #include "social/social_game_platform_selector.h"
-#include "ui/currency_utils.h"
-#include "ui/popups/pop_up_database.h"
 #include "ui/popups/pop_up_manager.h"
 
 namespace {

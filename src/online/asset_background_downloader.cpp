@@ -3,7 +3,7 @@
 #include "assets/asset_database_client.h"
 #include "assets/asset_loader_pool.h"
 #include "assets/asset_loader_queue.h"
-#include "core/application_version.h"
+#include "platform/application_version.h"
 #include "platform/endpoint.h"
 #include "platform/file_utils.h"
 #include "ui/stack/scene_load_manager.h"

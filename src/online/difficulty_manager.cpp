@@ -2,11 +2,15 @@
 
 #include <algorithm>
 
-#include "data/cars/car_rules.h"
-#include "online/multiplayer_database.h"
+#include "cars/car_rules.h"
+#include "cars/trials/car_performance_index_calculator.h"
+#include "data/multiplayer_database.h"
+#include "online/multiplayer_utils.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
-#include "race/trials/car_performance_index_calculator.h"
+#include "profile/topics/online_record.h"
+
+using Rating = RaceEventDifficulty::Rating;
 
 // ---- One league
 
@@ -18,15 +22,16 @@ DifficultySettingsAccessor::DifficultySettingsAccessor(DifficultySettings global
 }
 
 float DifficultySettingsAccessor::DifficultyRatio() {
-  return PlayerProfile::Active() ? Clamp01(Player().MultiplayerDifficulty) : 0;
+  return PlayerProfile::Active() ? Clamp01(Player().Online().MultiplayerDifficulty) : 0;
 }
 
 void DifficultySettingsAccessor::SetDifficultyRatio(float ratio) {
-  if (PlayerProfile::Active()) Player().MultiplayerDifficulty = Clamp01(ratio);
+  if (PlayerProfile::Active()) Player().Online().MultiplayerDifficulty = Clamp01(ratio);
 }
 
 float DifficultySettingsAccessor::DifficultyValue() const {
-  const bool isBeginner = PlayerProfile::Active() && Player().BestEverMultiplayerWinStreakBanked <= 3;
+  const bool isBeginner =
+      PlayerProfile::Active() && Player().Online().BestEverMultiplayerWinStreakBanked <= 3;
   return isBeginner ? GlobalSettings.VeryFirstStreakDifficulty : DifficultyValueForRatio(DifficultyRatio());
 }
 
@@ -66,7 +71,7 @@ std::unique_ptr<DifficultySettingsAccessor> DifficultyManager::AccessorForLeague
 void DifficultyManager::OnProfileChanged() {
   sAccessor = nullptr;  // the settings have been read anew, and the streak was somebody else's
   if (PlayerProfile::Active() && std::exchange(Player().DifficultyNeedsReset, false))
-    Player().MultiplayerDifficulty = GlobalSettings().VeryFirstStreakDifficulty;
+    Player().Online().MultiplayerDifficulty = GlobalSettings().VeryFirstStreakDifficulty;
   GetAccessor().OnProfileChanged();
 }
 
@@ -105,4 +110,42 @@ std::vector<float> DifficultyManager::GetMatches(int count) {
     times[i] = window.minTime + std::abs(window.minTime - window.maxTime) * points[i % points.size()];
   GameRandom().Shuffle(times);
   return times;
+}
+
+// ---- How hard a race against somebody will be
+
+Rating DifficultyManager::GetDifficultyForDeltaTime(float deltaTime) {
+  const DifficultySettingsSet& settings = LeagueSettings();
+  if (deltaTime >= settings.DifficultyRatingExtreme) return Rating::Extreme;
+  if (deltaTime >= settings.DifficultyRatingDifficult) return Rating::Difficult;
+  return deltaTime >= settings.DifficultyRatingChallenging ? Rating::Challenging : Rating::Easy;
+}
+
+float DifficultyManager::GetConsumableTimeBonus() {
+  static constexpr std::pair<eCarConsumables, float> kBonuses[] = {{eCarConsumables::EngineTune, 0.15f},
+                                                                   {eCarConsumables::Tyre, 0.08f},
+                                                                   {eCarConsumables::Nitrous, 0.12f}};
+  float bonus = 0;
+  for (const auto& [consumable, seconds] : kBonuses)
+    if (PlayerProfile::Active()->IsConsumableActive(consumable)) bonus += seconds;
+  return bonus;
+}
+
+// With the fake help of a test, any that fits the car makes a race easy.
+static bool DoesHelpCount(const PlayerProfile& player) {
+  return player.IsConsumableActive(eCarConsumables::EngineTune) ||
+         player.IsConsumableActive(eCarConsumables::Tyre) ||
+         (player.IsConsumableActive(eCarConsumables::Nitrous) &&
+          player.GetUpgradeLevelFitted(eUpgradeType::NITROUS) >= 1);
+}
+
+Rating DifficultyManager::GetOnlineRating(float opponentTime) {
+  const PlayerProfile& player = *PlayerProfile::Active();
+  const float expected = CarPerformanceIndexCalculator::GetQMTimeForPPIndex(
+      CarRules::Current().CarPPData, player.GetCurrentCar()->CurrentPPIndex);
+  const Rating rating = GetDifficultyForDeltaTime(expected - opponentTime);
+  if (rating <= Rating::Challenging && MultiplayerUtils::FakeAComsumableActive)
+    return DoesHelpCount(player) ? Rating::Easy : Rating::Difficult;
+  const float bonus = GetConsumableTimeBonus();
+  return bonus > 0 ? std::min(rating, GetDifficultyForDeltaTime(expected - opponentTime - bonus)) : rating;
 }

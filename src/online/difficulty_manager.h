@@ -4,6 +4,7 @@
 
 #include <memory>
 
+#include "career/race_event_difficulty.h"
 #include "online/difficulty_modifier.h"
 
 // The difficulty of one league.
@@ -58,6 +59,12 @@ class DifficultyManager {
   static Window GetDifficulty();
   static std::vector<float> GetMatches(int count);  // finishing times to ask the server for, shuffled
   static float EvaluateVarianceCurve(const DifficultySettingsSet& settings, float time);
+
+  // ---- How hard a race against somebody will be
+  static RaceEventDifficulty::Rating GetOnlineRating(float opponentTime);  // his quarter mile, in seconds
+  // By how much the player is expected to lose.
+  static RaceEventDifficulty::Rating GetDifficultyForDeltaTime(float deltaTime);
+  static float GetConsumableTimeBonus();  // seconds that hired help gains
 
   // ---- What moves the ratio
   static void OnStreakStarted() { GetAccessor().OnStreakStarted(); }

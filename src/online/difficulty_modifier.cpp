@@ -6,6 +6,7 @@
 #include "net/server_synchronised_time.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
+#include "profile/topics/online_record.h"
 
 void StreakDifficultyModifier::OnMultiplayerFinishedRace(float&, float, bool wonRace) {
   const auto race = static_cast<size_t>(StreakManager::CurrentStreak());
@@ -24,7 +25,7 @@ void FalloffDifficultyModifier::OnStreakStarted(float& ratio) {
   const ServerSynchronisedTime& server = ServerSynchronisedTime::Instance();
   if (!ApplyFalloffModifier || !server.ServerTimeValid()) return;
   const DateTime now = server.GetDateTime();
-  ratio -= RatioFalloff(GlobalSettings, now - std::exchange(Player().LastPlayedMultiplayer, now));
+  ratio -= RatioFalloff(GlobalSettings, now - std::exchange(Player().Online().LastPlayedMultiplayer, now));
   ApplyFalloffModifier = false;
 }
 

@@ -1,8 +1,8 @@
 // What makes online races harder or easier. Each hook is given the ratio, and may change it.
 #pragma once
 
+#include "data/multiplayer_configuration.h"
 #include "engine/base/date_time.h"
-#include "online/multiplayer_configuration.h"
 
 class DifficultyModifier {
  public:

@@ -2,24 +2,32 @@
 
 #include <algorithm>
 
-#include "data/events/race_event_query.h"
+#include "career/race_event_query.h"
 #include "data/kill_switch_database.h"
+#include "data/multiplayer_database.h"
 #include "engine/base/lists.h"
 #include "handover/game_systems.h"
 #include "handover/guidance.h"
 #include "handover/online.h"
 #include "net/race_server.h"
 #include "net/web_request_queue_ziz.h"
-#include "online/multiplayer_database.h"
 #include "online/seasons/season_countdown_manager.h"
 #include "online/seasons/season_flow_manager.h"
 #include "online/seasons/season_server_database.h"
 #include "online/server/strangers_replay.h"
 #include "platform/base_platform.h"
 #include "profile/player_profile.h"
+#include "profile/topics/online_record.h"
+#include "profile/topics/player_seen.h"
 #include "race/race_event_info.h"
 #include "ui/stack/scene_load_manager.h"
+#include "ui/stack/screens/online_screens.h"
+#include "ui/stack/screens/prizes_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
+
+AT_START {
+  Ask::IsPlayingMultiplayer.AnswerWith(&MultiplayerUtils::IsPlayingMultiplayer);
+}
 
 static constexpr int kUnlockMultiplayer = 11001;  // the objective
 
@@ -50,7 +58,7 @@ bool MultiplayerUtils::IsServerUnavailable() {
 }
 
 bool MultiplayerUtils::IsPlayingMultiplayer() {
-  static constexpr ScreenID kScreens[] = {
+  static constexpr ScreenKey kScreens[] = {
       ScreenID::PlayerList,    ScreenID::MultiplayerVSDummy, ScreenID::RespectRanking, ScreenID::League,
       ScreenID::DerevADurad,   ScreenID::PrizePieceGive,     ScreenID::SportsPack,     ScreenID::PrizeList,
       ScreenID::SeasonInfo,    ScreenID::SeasonIntro,        ScreenID::SeasonResult,   ScreenID::SeasonPrize,
@@ -58,9 +66,9 @@ bool MultiplayerUtils::IsPlayingMultiplayer() {
   using Scene = SceneLoadManager::Scene;
   const Scene scene =
       SceneLoadManager::Instantiated() ? SceneLoadManager::Instance().CurrentScene() : Scene::Frontend;
-  if (scene != Scene::Frontend) return scene == Scene::Race && RaceEventInfo::Instance().IsOnlineEvent;
+  if (scene != Scene::Frontend) return scene == Scene::Race && RaceEventInfo::Instance().IsOnlineEvent();
   const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
-  return screens && std::ranges::any_of(kScreens, [&](ScreenID id) { return screens->IsScreenOnStack(id); });
+  return screens && std::ranges::any_of(kScreens, [&](ScreenKey id) { return screens->IsScreenOnStack(id); });
 }
 
 bool MultiplayerUtils::IsMultiplayerOnline() {
@@ -116,9 +124,10 @@ void MultiplayerUtils::ToggleMultiplayerDisabled(bool andUnlock) {
   }
   for (const int objective : {kUnlockMultiplayer, 12003, 12004, 11002, 11003})
     std::erase(player.ObjectivesCompleted, objective);
-  player.OnlineRacesWon = player.OnlineRacesLost = player.BestEverMultiplayerWinStreak = 0;
-  player.MultiplayerTutorial_MysteryRacerPopupShown = player.MultiplayerTutorial_VersusRaceTeamCompleted =
-      false;
-  player.MultiplayerTutorial_BloggerRPInfoCompleted = player.MultiplayerTutorial_RespectBubbleDisplayed =
-      false;
+  player.Online().OnlineRacesWon = player.Online().OnlineRacesLost =
+      player.Online().BestEverMultiplayerWinStreak = 0;
+  player.Seen().MultiplayerTutorial_MysteryRacerPopupShown =
+      player.Seen().MultiplayerTutorial_VersusRaceTeamCompleted = false;
+  player.Seen().MultiplayerTutorial_BloggerRPInfoCompleted =
+      player.Seen().MultiplayerTutorial_RespectBubbleDisplayed = false;
 }

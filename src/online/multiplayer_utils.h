@@ -2,7 +2,7 @@
 // he there? And the way into a race against somebody's run.
 #pragma once
 
-#include "economy/e_car_consumables.h"
+#include "cars/e_car_consumables.h"
 
 struct PlayerReplay;
 struct ServerReply;
@@ -30,8 +30,6 @@ class MultiplayerUtils {
   static void ZaduVadOvuza(const PlayerReplay& replay);  // and off to the race
   // For a reply that is one replay; its driver races without his team.
   static void ReplayFindFinishedZaduVadOvuza(const ServerReply& reply);
-
-  static inline bool GarageInMultiplayerMode = false;  // the player is choosing a car for them
 
   // ---- For testing
   static inline bool DisableMultiplayer = false, ForceNoSeasonsChange = false;

@@ -1,12 +1,12 @@
 #include "online/network_replay_manager.h"
 
-#include "core/text/number_format.h"
 #include "economy/rp_bonus_manager.h"
 #include "online/rp_calculator.h"
 #include "online/streak_manager.h"
 #include "platform/base_platform.h"
 #include "platform/file_utils.h"
 #include "profile/player_profile_manager.h"
+#include "texts/number_format.h"
 
 COMPONENT(NetworkReplayManager)
 

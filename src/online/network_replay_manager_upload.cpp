@@ -1,13 +1,14 @@
 // Closed banks on their way to the race server.
 #include "engine/object/time.h"
+#include "net/accounts/user_manager.h"
+#include "net/polled_network_state.h"
 #include "net/web_request_queue_ziz.h"
 #include "online/network_replay_manager.h"
-#include "online/polled_network_state.h"
 #include "online/rp_calculator.h"
 #include "online/seasons/season_server_database.h"
-#include "online/user_manager.h"
 #include "profile/player_profile_manager.h"
 #include "ui/stack/scene_load_manager.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {

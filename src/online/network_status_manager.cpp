@@ -1,10 +1,12 @@
 #include "online/network_status_manager.h"
 
+#include "engine/base/at_start.h"
 #include "engine/object/time.h"
+#include "net/accounts/user_manager.h"
 #include "net/web_request_queue_ziz.h"
+#include "online/multiplayer_utils.h"
 #include "online/seasons/season_server_database.h"
 #include "online/server/ziz_results.h"
-#include "online/user_manager.h"
 #include "platform/ios_events.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"
@@ -12,6 +14,14 @@
 COMPONENT(NetworkStatusManager)
 
 static constexpr const char* kCall = "ziz_status";
+
+AT_START {
+  UserManager::LoginAnswered.Add(+[](const JsonDict& reply) {
+    if (!MultiplayerUtils::DisableMultiplayer)
+      NetworkStatusManager::PollFrequency =
+          static_cast<float>(UserManager::Number(reply, "ziz_status_poll_freq"));
+  });
+}
 
 void NetworkStatusManager::OnCreate() {
   Singleton::OnCreate();

@@ -1,15 +1,17 @@
 #include "online/streak_manager.h"
 
+#include "core/metrics_log.h"
+#include "data/multiplayer_database.h"
 #include "economy/consumables_manager.h"
 #include "economy/rp_bonus_manager.h"
 #include "engine/base/lists.h"
 #include "handover/online.h"
-#include "metrics/log.h"
 #include "online/difficulty_manager.h"
-#include "online/multiplayer_database.h"
 #include "online/network_replay_manager.h"
 #include "online/rp_calculator.h"
 #include "profile/player_profile.h"
+#include "profile/topics/online_record.h"
+#include "profile/topics/player_seen.h"
 #include "race/race_results_tracker.h"
 
 namespace {
@@ -120,7 +122,7 @@ void StreakManager::UpdateStreak(bool isWinner) {
   sCardsBank += CardBonus();
   if (++sCurrentStreak != RacesPerLeague) return;
   SendMetricsOfWinnings("2");
-  Player().MultiplayerTutorial_SuccessfullyCompletedStreak = true;
+  Player().Seen().MultiplayerTutorial_SuccessfullyCompletedStreak = true;
   SendStreakEndedEvent(eStreakResult::Won);
 }
 
@@ -130,9 +132,9 @@ void StreakManager::BankIt() {
   sHasBanked = true;
   sLastStreakResult = eStreakResult::Won;
   PlayerProfile& player = Player();
-  ++player.TotalMultiplayerStreaksCompleted;
-  player.BestEverMultiplayerWinStreakBanked =
-      std::max(player.BestEverMultiplayerWinStreakBanked, player.BestEverMultiplayerWinStreak);
+  ++player.Online().TotalMultiplayerStreaksCompleted;
+  player.Online().BestEverMultiplayerWinStreakBanked = std::max(
+      player.Online().BestEverMultiplayerWinStreakBanked, player.Online().BestEverMultiplayerWinStreak);
   player.AddCash(sCashBank);
   ResetOpponentsList();
   Handover::StreakOver();
@@ -141,7 +143,7 @@ void StreakManager::BankIt() {
 
 void StreakManager::LoseStreak(int rpBanked) {
   SendMetricsStreakEndedEvent("0", sCurrentStreak, rpBanked, RPBonusPercent(), 0, 0, rpBanked != 0);
-  ++Player().TotalMultiplayerStreaksLost;
+  ++Player().Online().TotalMultiplayerStreaksLost;
   ResetStreak();
   ResetBank();
   ResetOpponentsList();

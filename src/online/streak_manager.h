@@ -7,8 +7,8 @@
 #include <memory>
 #include <vector>
 
+#include "data/multiplayer_configuration.h"
 #include "engine/object/event.h"
-#include "online/multiplayer_configuration.h"
 
 class OpponentInfo;
 

@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "assets/asset_quality.h"
+#include "platform/asset_quality.h"
 
 class BaseDevice {
  public:

@@ -8,13 +8,13 @@
 #include <map>
 #include <utility>
 
-#include "core/application_version.h"
 #include "engine/app/app.h"
 #include "engine/app/screen.h"
 #include "engine/base/file.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/object/content.h"
+#include "platform/application_version.h"
 #include "platform/desktop_pictures.h"
 #include "platform/ios_events.h"
 #include "platform/notification_list.h"

@@ -6,8 +6,8 @@
 #include <string_view>
 #include <vector>
 
-#include "assets/asset_quality.h"
 #include "engine/object/event.h"
+#include "platform/asset_quality.h"
 #include "platform/car_quality_settings.h"
 #include "platform/device_quality_asset_loader.h"
 

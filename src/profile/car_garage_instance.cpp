@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/cars/car_database.h"
+#include "cars/car_database.h"
 #include "engine/base/text.h"
 #include "handover/garage.h"
 

@@ -6,8 +6,8 @@
 #include <string_view>
 #include <vector>
 
-#include "data/cars/e_car_tier.h"
-#include "data/cars/upgrades/car_upgrade_status.h"
+#include "cars/e_car_tier.h"
+#include "cars/upgrades/car_upgrade_status.h"
 #include "profile/number_plate.h"
 
 class CarInfo;

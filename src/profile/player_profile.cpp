@@ -1,17 +1,17 @@
 #include "profile/player_profile.h"
 
-#include "core/application_version.h"
-#include "core/text/localisation_manager.h"
 #include "engine/base/lists.h"
+#include "handover/identity.h"
+#include "net/accounts/player_profile_file.h"
+#include "net/accounts/user_manager.h"
 #include "net/server_synchronised_time.h"
-#include "online/user_manager.h"
+#include "platform/application_version.h"
 #include "platform/base_platform.h"
-#include "profile/player_profile_file.h"
 #include "profile/player_profile_mapper.h"
-#include "social/notification_manager.h"
-#include "social/social_controller.h"
-#include "social/social_game_platform_selector.h"
-#include "ui/name_validater.h"
+#include "profile/topics/online_record.h"
+#include "profile/topics/player_seen.h"
+#include "texts/localisation_manager.h"
+#include "texts/name_validater.h"
 
 // ---- The file
 
@@ -48,7 +48,7 @@ void PlayerProfile::Take(PlayerProfileData data) {
 }
 
 void PlayerProfile::Save(bool updateInactivityNotification) {
-  if (updateInactivityNotification) SetNextInactivityNotification();
+  if (updateInactivityNotification) InactivityCounts(*this);
   Username = mName;
   LastSaveDate = VexaDateTime::Now();
   ProductVersionLastSaved = ApplicationVersion::Current();
@@ -68,11 +68,6 @@ void PlayerProfile::Rename(std::string name) {
   Save();
 }
 
-void PlayerProfile::SetNextInactivityNotification() {
-  NextInactivityNotificationTime = NotificationManager::Active().CommitInactivityNotification();
-  NotificationManager::Active().UpdateNewTierInactivityNotification();
-}
-
 bool PlayerProfile::ProfileHasUpdatedOverVersion(const std::string& criticalVersion) const {
   return ApplicationVersion::Compare(ProductVersionLastSaved, criticalVersion) < 0 &&
          ApplicationVersion::Compare(ApplicationVersion::Current(), criticalVersion) >= 0;
@@ -80,21 +75,16 @@ bool PlayerProfile::ProfileHasUpdatedOverVersion(const std::string& criticalVers
 
 // ---- Names
 
-static std::string AliasToDisplay() {
-  SocialGamePlatformSelector& platform = SocialGamePlatformSelector::Instance();
-  return platform.IsPlayerLoggedIn() && platform.CanDisplayCurrentAlias() ? platform.GetCurrentAlias() : "";
-}
-
 UserNameType PlayerProfile::PreferredUserName() const {
-  if (!SocialController::GetFacebookNameToDisplay().empty()) return UserNameType::Facebook;
-  return AliasToDisplay().empty() ? UserNameType::Vexa : UserNameType::Gamecenter;
+  if (!Ask::FacebookName().empty()) return UserNameType::Facebook;
+  return Ask::PlatformAlias().empty() ? UserNameType::Vexa : UserNameType::Gamecenter;
 }
 std::string PlayerProfile::DisplayName() const {
   switch (PreferredUserName()) {
     case UserNameType::Facebook:
-      return SocialController::GetFacebookNameToDisplay();
+      return Ask::FacebookName();
     case UserNameType::Gamecenter:
-      return AliasToDisplay();
+      return Ask::PlatformAlias();
     case UserNameType::Vexa:
       break;
   }
@@ -109,7 +99,7 @@ std::string PlayerProfile::GetPlayerRaceName() const {
 
 bool PlayerProfile::MechanicIsUnlocked() const {
   constexpr int kMechanicObjective = 10521;
-  return HasHadMechanicSlowMotionIntroduction || IsAmong(kMechanicObjective, ObjectivesCompleted);
+  return Seen().HasHadMechanicSlowMotionIntroduction || IsAmong(kMechanicObjective, ObjectivesCompleted);
 }
 bool PlayerProfile::HasPaidForSomething() const {
   if (HasUpgradedFuelTank || UnlimitedFuelMinutesPurchased > 0) return true;
@@ -118,5 +108,5 @@ bool PlayerProfile::HasPaidForSomething() const {
 }
 void PlayerProfile::ResetLastPlayedMultiplayerTimer() {
   const ServerSynchronisedTime& server = ServerSynchronisedTime::Instance();
-  if (server.ServerTimeValid()) LastPlayedMultiplayer = server.GetDateTime();
+  if (server.ServerTimeValid()) Online().LastPlayedMultiplayer = server.GetDateTime();
 }

@@ -13,9 +13,10 @@
 #include <string>
 #include <vector>
 
-#include "data/cars/upgrades/car_upgrade_setup.h"
+#include "cars/upgrades/car_upgrade_setup.h"
 #include "engine/object/event.h"
 #include "profile/player_profile_data.h"
+#include "profile/topics/online_record.h"
 
 class CarInfo;
 class CarPhysicsSetupCreator;
@@ -23,7 +24,6 @@ class RaceEventData;
 struct RaceResultsData;
 struct SeasonPrizeMetadata;
 
-ENUM(eBuyCarResult, SUCCESS, ALREADY_OWN_THIS_CAR, NOT_ENOUGH_CASH, NOT_ENOUGH_GOLD)
 ENUM(CostType, NONE, CASH, GOLD, CASHANDGOLD, FREE)
 ENUM(UserNameType, Vexa, Facebook, Gamecenter)
 
@@ -40,6 +40,9 @@ class PlayerProfile : public PlayerProfileData {
   static inline Event<const std::string&> FastestCarSelected;  // its key; the game has chosen, not the player
 
   static inline Event<const PlayerGivenCarEventArgs&> PlayerGivenCar;
+  static inline Event<int> CashWasSpent, GoldWasSpent;   // the new total
+  static inline Event<PlayerProfile&> InactivityCounts;  // from now on: he has done something
+  static inline Event<int> FeatureRaceWon;               // the event's id
 
   explicit PlayerProfile(std::string name) : mName(std::move(name)) {}
 
@@ -52,7 +55,6 @@ class PlayerProfile : public PlayerProfileData {
   bool LoadServerCopy();
   void Save(bool updateInactivityNotification = true);
   void Rename(std::string name);  // saves it under the new name; the old file stays
-  void SetNextInactivityNotification();
   bool ProfileHasUpdatedOverVersion(const std::string& criticalVersion) const;
 
   // ---- Names, and small things that more than one field decides
@@ -112,15 +114,6 @@ class PlayerProfile : public PlayerProfileData {
   int GetMaxPPOfCarOwnedInThisTier(eCarTier tier) const;  // -1 without a car there
   bool AllCarsOwned() const;                              // of those that the showroom sells
 
-  struct CarPurchase {
-    const CarInfo* Car = nullptr;
-    bool AgentDiscount = false, FeatureCarDiscount = false;
-    CostType Cost = CostType::CASH;
-    bool Loved = false;
-  };
-  static int GetDiscountedCarPrice(int originalPrice, const CarPurchase& purchase);
-  eBuyCarResult CanBuyCar(const CarPurchase& purchase) const;
-  void OrderCar(const CarPurchase& purchase);  // takes the money; the car comes with GiveCar
   void AddToTransactionHistory(const std::string& item, int deltaCash, int deltaGold);
   // The first one takes the place of the car that everybody begins with. With alreadyOwn, others only hear of
   // it.
@@ -165,7 +158,9 @@ class PlayerProfile : public PlayerProfileData {
   int NumDailyBattlesInARow();          // days, without today
   void DoDailyBattle();
   void UpdateOnlineRacesWonToday();
-  bool HasCompletedAnOnlineRace() const { return OnlineRacesLost > 0 || OnlineRacesWon > 0; }
+  bool HasCompletedAnOnlineRace() const {
+    return Online().OnlineRacesLost > 0 || Online().OnlineRacesWon > 0;
+  }
   bool HasPlayedMultiplayer() const { return HasCompletedAnOnlineRace(); }
   bool GetMechanicServicesAvailable() const { return MechanicTuningRacesRemaining > 0; }
 
@@ -174,7 +169,6 @@ class PlayerProfile : public PlayerProfileData {
   void AddFuel(int pips);  // the tank's size is the FuelManager's to know
   bool SpendFuel(int pips);
   bool HasEnoughFuel(int pips) const;
-  bool FuelTankIsFull() const;
   DateTime LastFuelAutoReplenishedTime() const;
   void SetFuelAutoReplenishTimestampToNow();
   // May this question for a video be asked? Once for each time that the fuel falls.
@@ -228,7 +222,8 @@ class PlayerProfile : public PlayerProfileData {
   // The next piece, or a chosen one. True when that completes the car, which then stands in the garage.
   bool AwardDerevaduradCarPart(const std::string& carDBKey, bool skipIfCompleted);
   bool AwardSpecificDerevaduradCarPart(int part, const std::string& carDBKey);
-  void BuyDerevaduradCar(const std::string& carDBKey);  // its missing pieces, when the money suffices
+  // Its missing pieces, for that, when the money suffices.
+  void BuyDerevaduradCar(const std::string& carDBKey, int gold, int cash);
   void RemoveAllPiecesOfIncompletePrizeCar(const std::string& carDBKey);
   void RemoveAllFullyAndPartiallyWonMultiplayerCars() { CarsWonInMultiplayer.clear(); }
   bool AllDerevaduradCarsOwned() const;
@@ -264,7 +259,7 @@ class PlayerProfile : public PlayerProfileData {
   const ConsumableInfo& Hire(eCarConsumables type) const { return Consumables[static_cast<size_t>(type)]; }
   ConsumableInfo& Hire(eCarConsumables type) { return Consumables[static_cast<size_t>(type)]; }
   void SetFuelAdPrompt(int prompt, bool enabled);
-  bool PayForDelivery(const Arrival* arrival);
+  bool PayForDelivery(const Arrival& wanted);
   const MultiplayerCarPrize* PrizeCar(const std::string& carDBKey) const;
   MultiplayerCarPrize& PrizeCarToAward(const std::string& carDBKey);  // made when there is none
   bool PostAwardPart(const MultiplayerCarPrize& prize);

@@ -1,13 +1,35 @@
 #include "profile/player_profile_data.h"
 
+#include "profile/topics/all_topics.h"
+
+template <class T>
+Topic<T>::Topic() : mFields(new T) {}
+template <class T>
+Topic<T>::Topic(const Topic& other) : mFields(new T(*other.mFields)) {}
+template <class T>
+Topic<T>& Topic<T>::operator=(const Topic& other) {
+  *mFields = *other.mFields;
+  return *this;
+}
+template <class T>
+Topic<T>::~Topic() {
+  delete mFields;
+}
+template class Topic<PlayerSeen>;
+template class Topic<PrizePools>;
+template class Topic<PlayerSharing>;
+template class Topic<PlayerOffers>;
+template class Topic<OnlineRecord>;
+
 PlayerProfileData PlayerProfileData::OfEmptyFile() {
   PlayerProfileData data;
   data.DifficultyNeedsReset = false;
-#define FIELD(type, name, key, ...) data.name = Values<type>{__VA_ARGS__}.WhenAbsent;
-#define FIVE(type, name, keys, ...) data.name = Five(Values<type>{__VA_ARGS__}.WhenAbsent);
+#define FIELD(type, name, key, ...) data.name = StoredValues<type>{__VA_ARGS__}.WhenAbsent;
+#define FIVE(type, name, keys, ...) data.name = Five(StoredValues<type>{__VA_ARGS__}.WhenAbsent);
 #include "profile/player_profile_fields.inc"
 #undef FIELD
 #undef FIVE
+  data.ForEachTopic([](auto& topic) { topic.SetAbsent(); });
   return data;
 }
 

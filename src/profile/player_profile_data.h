@@ -5,20 +5,24 @@
 #include <string>
 #include <vector>
 
-#include "core/vexa_date_time.h"
-#include "data/cars/feature/feature_car_profile_data.h"
-#include "economy/arrival.h"
-#include "economy/e_car_consumables.h"
-#include "economy/paid_time.h"
-#include "economy/rp_multiplier_profile_data.h"
-#include "engine/base/random.h"
-#include "offers/bundle_offer_profile_data.h"
-#include "offers/special_offer_profile_data.h"
-#include "online/seasons/season_prize_identifier.h"
+#include "cars/e_car_consumables.h"
 #include "profile/car_garage_instance.h"
-#include "profile/intelligent_tutorial_usage.h"
 #include "profile/multiplayer_car_prize.h"
-#include "social/game_platform_records.h"
+#include "profile/records/arrival.h"
+#include "profile/records/bundle_offer_profile_data.h"
+#include "profile/records/feature_car_profile_data.h"
+#include "profile/records/game_platform_records.h"
+#include "profile/records/paid_time.h"
+#include "profile/records/rp_multiplier_profile_data.h"
+#include "profile/records/season_prize_identifier.h"
+#include "profile/records/special_offer_profile_data.h"
+#include "profile/topics/topic.h"
+
+struct OnlineRecord;
+struct PlayerOffers;
+struct PlayerSeen;
+struct PlayerSharing;
+struct PrizePools;
 
 // Stored by name.
 ENUM(eAvatarType, VEXA_AVATAR, FACEBOOK_AVATAR, GAME_CENTER_AVATAR, GOOGLE_PLAY_GAMES_AVATAR, NO_AVATAR,
@@ -35,23 +39,25 @@ struct ConsumableInfo : PaidTime {
 
 // A new one is the profile of a new player.
 struct PlayerProfileData {
-  // A field's value in a new profile, and when it isn't in the file.
-  template <class T>
-  struct Values {
-    T WhenNew{}, WhenAbsent{};
-  };
   template <class T>
   static std::array<T, 5> Five(const T& value) {
     return {value, value, value, value, value};
   }
 
-#define FIELD(type, name, key, ...) type name = Values<type>{__VA_ARGS__}.WhenNew;
-#define FIVE(type, name, keys, ...) std::array<type, 5> name = Five(Values<type>{__VA_ARGS__}.WhenNew);
+#define FIELD(type, name, key, ...) type name = StoredValues<type>{__VA_ARGS__}.WhenNew;
+#define FIVE(type, name, keys, ...) std::array<type, 5> name = Five(StoredValues<type>{__VA_ARGS__}.WhenNew);
 #include "profile/player_profile_fields.inc"
 #undef FIELD
 #undef FIVE
 
   std::array<ConsumableInfo, 5> Consumables;  // by eCarConsumables
+
+  // ---- By topic: the fields stand in profile/topics/
+  PlayerSeen& Seen() const { return *mSeen; }
+  PrizePools& Pools() const { return *mPools; }
+  PlayerSharing& Sharing() const { return *mSharing; }
+  PlayerOffers& Offers() const { return *mOffers; }
+  OnlineRecord& Online() const { return *mOnline; }
 
   // ---- For this run of the game only
   float BestReactionTime = 0;
@@ -65,9 +71,18 @@ struct PlayerProfileData {
   int RacesDoneForPostSuperNitrousDeal = 0;
   std::vector<DateTime> VideoForFuelTimestamps;  // of the last 24 hours
 
+  template <class Visit>
+  void ForEachTopic(const Visit& visit) const;  // in profile/topics/all_topics.h
+
   static PlayerProfileData OfEmptyFile();  // what a file without a single key stands for
   void VisitFields(FieldVisitor& fields);  // the stored ones, under their keys
 
  private:
   static DateTime Now() { return VexaDateTime::UtcNow(); }
+
+  Topic<PlayerSeen> mSeen;
+  Topic<PrizePools> mPools;
+  Topic<PlayerSharing> mSharing;
+  Topic<PlayerOffers> mOffers;
+  Topic<OnlineRecord> mOnline;
 };

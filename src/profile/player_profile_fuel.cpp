@@ -1,8 +1,7 @@
 #include <algorithm>
 
-#include "economy/fuel_manager.h"
-#include "offers/adverts/ad_database.h"
-#include "online/user_manager.h"
+#include "data/ad_database.h"
+#include "net/accounts/user_manager.h"
 #include "profile/player_profile.h"
 #include "profile/player_profile_manager.h"
 
@@ -25,9 +24,6 @@ bool PlayerProfile::SpendFuel(int pips) {
   if (!HasEnoughFuel(pips)) return false;
   FuelPips -= pips;
   return true;
-}
-bool PlayerProfile::FuelTankIsFull() const {
-  return GetFuel() >= FuelManager::Instance().CurrentMaxFuel();  // a prize may have filled it beyond its size
 }
 
 DateTime PlayerProfile::LastFuelAutoReplenishedTime() const {

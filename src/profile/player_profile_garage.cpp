@@ -1,15 +1,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "data/cars/car_database.h"
-#include "data/cars/car_stats_calculator.h"
-#include "data/cars/feature/feature_car_controller.h"
-#include "economy/arrival_manager.h"
+#include "cars/car_database.h"
+#include "cars/car_stats_calculator.h"
+#include "core/metrics_log.h"
 #include "engine/base/lists.h"
-#include "engine/base/percent.h"
-#include "handover/dealer.h"
-#include "metrics/log.h"
-#include "offers/special_offers_controller.h"
 #include "profile/player_profile.h"
 
 // ---- The current car
@@ -110,42 +105,7 @@ bool PlayerProfile::AllCarsOwned() const {
   });
 }
 
-// ---- Buying cars
-
-int PlayerProfile::GetDiscountedCarPrice(int originalPrice, const CarPurchase& purchase) {
-  const int price =
-      purchase.FeatureCarDiscount
-          ? FeatureCarController::GetFeatureCarPrice(originalPrice, purchase.Loved)
-          : SpecialOffersController::ApplyCarDiscount(originalPrice, purchase.Car, purchase.Loved);
-  if (!purchase.AgentDiscount) return price;
-  const float discount =
-      purchase.Loved ? Handover::Dealer.AgentDealDiscountLoved : Handover::Dealer.AgentDealDiscountUnloved;
-  return SpecialOffersController::ApplyDiscount(price, CeilToPercent(discount));
-}
-
-static int CashPrice(const PlayerProfile::CarPurchase& purchase) {
-  return PlayerProfile::GetDiscountedCarPrice(purchase.Car ? purchase.Car->BuyPrice(purchase.Loved) : 0,
-                                              purchase);
-}
-static int GoldPrice(const PlayerProfile::CarPurchase& purchase) {
-  return PlayerProfile::GetDiscountedCarPrice(purchase.Car ? purchase.Car->GoldPrice(purchase.Loved) : 0,
-                                              purchase);
-}
-
-eBuyCarResult PlayerProfile::CanBuyCar(const CarPurchase& purchase) const {
-  if (purchase.Cost == CostType::CASH && GetCurrentCash() < CashPrice(purchase))
-    return eBuyCarResult::NOT_ENOUGH_CASH;
-  if (purchase.Cost == CostType::GOLD && GetCurrentGold() < GoldPrice(purchase))
-    return eBuyCarResult::NOT_ENOUGH_GOLD;
-  const bool isFirstCar = !HasBoughtFirstCar && purchase.Car && IsCarOwned(purchase.Car->Key);
-  return isFirstCar ? eBuyCarResult::ALREADY_OWN_THIS_CAR : eBuyCarResult::SUCCESS;
-}
-
-void PlayerProfile::OrderCar(const CarPurchase& purchase) {
-  LastBoughtCarRacesEntered = RacesEntered;
-  if (purchase.Cost == CostType::GOLD) SpendGold(GoldPrice(purchase));
-  if (purchase.Cost == CostType::CASH) SpendCash(CashPrice(purchase));
-}
+// ---- New cars
 
 void PlayerProfile::AddToTransactionHistory(const std::string& item, int deltaCash, int deltaGold) {
   TransactionHistory.push_back(Format("{0},{1},{2}", item, deltaCash, deltaGold));
@@ -223,13 +183,15 @@ bool PlayerProfile::GiveUpgrade(const std::string& carDBKey, eUpgradeType type) 
 // ---- Deliveries
 
 bool PlayerProfile::DeliverCarNow(const std::string& carDBKey) {
-  return PayForDelivery(ArrivalManager::Instance().GetArrivalForCar(carDBKey));
+  return PayForDelivery({.arrivalType = ArrivalType::Car, .carId = carDBKey});
 }
 bool PlayerProfile::DeliverUpgradeNow(const std::string& carDBKey, eUpgradeType type) {
-  return PayForDelivery(ArrivalManager::Instance().GetArrivalForUpgrade(carDBKey, type));
+  return PayForDelivery({.arrivalType = ArrivalType::Upgrade, .carId = carDBKey, .upgradeType = type});
 }
-bool PlayerProfile::PayForDelivery(const Arrival* arrival) {
-  if (!arrival) return true;
+bool PlayerProfile::PayForDelivery(const Arrival& wanted) {
+  const auto arrival =
+      std::ranges::find_if(ArrivalQueue, [&](const Arrival& each) { return each.Equals(wanted); });
+  if (arrival == ArrivalQueue.end()) return true;
   const int gold = arrival->GetGoldCostForSkip();
   if (GetCurrentGold() < gold) return false;
   SpendGold(gold);

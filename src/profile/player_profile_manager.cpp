@@ -1,20 +1,17 @@
 #include "profile/player_profile_manager.h"
 
+#include "cars/car_database.h"
+#include "cars/car_stats_calculator.h"
+#include "cars/player_cars.h"
 #include "core/vexa_debug.h"
-#include "data/cars/car_database.h"
-#include "data/cars/car_stats_calculator.h"
-#include "data/cars/player_cars.h"
 #include "engine/object/time.h"
 #include "handover/game_systems.h"
-#include "handover/guidance.h"
 #include "handover/visit.h"
+#include "net/accounts/player_profile_file.h"
+#include "net/accounts/user_manager.h"
 #include "net/web_request_queue.h"
-#include "online/user_manager.h"
 #include "platform/ios_events.h"
-#include "profile/player_profile_file.h"
 #include "profile/player_profile_web.h"
-#include "social/notification_manager.h"
-#include "ui/popups/pop_up_manager.h"
 
 COMPONENT(PlayerProfileManager)
 
@@ -78,13 +75,12 @@ void PlayerProfileManager::OnDestroy() {
 // ---- Saving
 
 void PlayerProfileManager::OnFrame() {
-  if (mPlayerProfileRequiresKickback && GameSystems::SystemsReady) return DoProfileReplacedDuringLoadPopup();
+  if (mPlayerProfileRequiresKickback && GameSystems::SystemsReady) return ProfileReplaced();
   if (mRequestImmediateActiveSave) SaveActiveProfile();
   if (PlayerProfileFile::HasLastWriteFailed()) KeepTryingToSave();
   if (mActiveProfile) PlayerProfileWeb::Update();
 }
 
-// The player hears of it once, where he isn't in the middle of something.
 void PlayerProfileManager::KeepTryingToSave() {
   constexpr float kSecondsBetweenTries = 5;
   mSecondsSinceTry += Time::RealDelta();
@@ -92,11 +88,7 @@ void PlayerProfileManager::KeepTryingToSave() {
     mSecondsSinceTry = 0;
     SaveActiveProfile();
   }
-  if (mHasToldOfFailure || !GameSystems::SafeToKickback() || PopUpManager::Instance()->isShowingPopUp())
-    return;
-  PopUp popUp = PopUp::Named("Accounts/CannotSave");
-  popUp.FillBody(DataFolder());
-  mHasToldOfFailure = PopUpManager::Instance()->TryShowPopUp(popUp);
+  if (!mHasToldOfFailure) CannotSave(mHasToldOfFailure);
 }
 
 void PlayerProfileManager::SaveActiveProfile() {
@@ -126,6 +118,7 @@ void PlayerProfileManager::OnApplicationWillResignActive() {
 
 void PlayerProfileManager::LoadActiveProfile() {
   const std::string name = UserManager::Instance().currentAccount->Username;
+  mPlayerProfileRequiresKickback = false;
   if (mActiveProfile && mActiveProfile->Name() != name) SaveWhatIsPending();
   mRequestImmediateActiveSave = mRequestConvenientActiveSave = false;
   Handover::ForgetVisit();
@@ -155,27 +148,11 @@ void PlayerProfileManager::GiveInitialCar() {
 // ---- Accounts
 
 void PlayerProfileManager::OnUserChanged() {
-  if (mActiveProfile) NotificationManager::Active().ClearAllNotifications();
+  if (mActiveProfile) PlayerLeaves();
   LoadActiveProfile();
 }
 
 void PlayerProfileManager::OnUserLoggedIn() {
   if (!mActiveProfile || mActiveProfile->Name() != UserManager::Instance().currentAccount->Username)
     mPlayerProfileRequiresKickback = true;
-}
-
-// Tried in every frame until the player has answered.
-void PlayerProfileManager::DoProfileReplacedDuringLoadPopup() {
-  if (PopUpManager::Instance()->isShowingPopUp() && Ask::CurrentObjective() != ObjectiveEnum::NewPlayer)
-    return;
-  if (!GameSystems::SafeToKickback()) return;
-  PopUp popUp = PopUp::Named("Accounts/UserNotOnServer");
-  popUp.ConfirmAction = {this, &PlayerProfileManager::OnProfileReplacedDuringLoadConfirmed};
-  PopUpManager::Instance()->TryShowPopUp(popUp);
-}
-
-void PlayerProfileManager::OnProfileReplacedDuringLoadConfirmed() {
-  mPlayerProfileRequiresKickback = false;
-  LoadActiveProfile();
-  GameSystems::KickBackToSafePlaceAndReload(KickbackReason::OnUserChanged);
 }

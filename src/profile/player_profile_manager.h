@@ -15,6 +15,12 @@ class PlayerProfileManager : public Component {
  public:
   static Ref<PlayerProfileManager> Instance();  // null before it is made
 
+  static inline Event<> PlayerLeaves;  // another user's profile is about to take its place
+  // ---- What the player must be told, raised until somebody has: his profile can't be written; and a login has
+  // brought another account than that of the active profile, which goes on with LoadActiveProfile.
+  static inline Event<bool&> CannotSave;  // sets it once he knows
+  static inline Event<> ProfileReplaced;
+
   PlayerProfile* ActiveProfile() const { return mActiveProfile.get(); }  // null before anybody plays
 
   void RequestImmediateSaveActiveProfile() { mRequestImmediateActiveSave = true; }
@@ -47,13 +53,10 @@ class PlayerProfileManager : public Component {
   void SaveWhenConvenient();
   void SaveWhatIsPending();
   void KeepTryingToSave();
-  void DoProfileReplacedDuringLoadPopup();
-  void OnProfileReplacedDuringLoadConfirmed();
 
   std::unique_ptr<PlayerProfile> mActiveProfile, mRecoveredProfile;
   bool mRequestImmediateActiveSave = false, mRequestConvenientActiveSave = false;
   float mSecondsSinceTry = 0;
   bool mHasToldOfFailure = false;
-  // A login has brought another account than that of the active profile: the player must be told.
-  bool mPlayerProfileRequiresKickback = false;
+  bool mPlayerProfileRequiresKickback = false;  // raises ProfileReplaced
 };

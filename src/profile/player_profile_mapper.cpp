@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "core/stored_record.h"
+#include "data/platform/achievements.h"
+#include "data/platform/leaderboards.h"
 #include "engine/base/log.h"
-#include "profile/player_profile_data.h"
-#include "profile/stored_record.h"
-#include "social/game_platform/achievements.h"
-#include "social/game_platform/leaderboards.h"
+#include "profile/topics/all_topics.h"
 
 namespace {
 
@@ -31,7 +31,9 @@ void Mend(PlayerProfileData& data) {
 }  // namespace
 
 std::string PlayerProfileMapper::ToJson(const PlayerProfileData& data) {
-  return StoredRecord::Write(data).ToString();
+  JsonDict dict = StoredRecord::Write(data);
+  data.ForEachTopic([&](const auto& topic) { StoredRecord::WriteInto(dict, topic); });
+  return dict.ToString();
 }
 
 std::optional<PlayerProfileData> PlayerProfileMapper::FromJson(std::string_view text) {
@@ -44,6 +46,7 @@ std::optional<PlayerProfileData> PlayerProfileMapper::FromJson(std::string_view 
   }
   std::optional<PlayerProfileData> data = PlayerProfileData::OfEmptyFile();
   StoredRecord::Read(dict, *data);
+  data->ForEachTopic([&](auto& topic) { StoredRecord::Read(dict, topic); });
   Mend(*data);
   return data;
 }

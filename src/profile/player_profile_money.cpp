@@ -1,9 +1,8 @@
 #include <algorithm>
 #include <limits>
 
-#include "online/user_manager.h"
+#include "net/accounts/user_manager.h"
 #include "profile/player_profile.h"
-#include "social/achievement_checks.h"
 
 namespace {
 
@@ -38,11 +37,11 @@ void PlayerProfile::AddGold(int gold) {
 }
 void PlayerProfile::SpendCash(int cash) {
   AddTo(CashSpent, std::max(0, cash));
-  AchievementChecks::CheckForCashSpentAchievement(CashSpent);
+  CashWasSpent(CashSpent);
 }
 void PlayerProfile::SpendGold(int gold) {
   AddTo(GoldSpent, std::max(0, gold));
-  AchievementChecks::CheckForGoldSpentAchievement(GoldSpent);
+  GoldWasSpent(GoldSpent);
 }
 
 // ---- Experience and rank

@@ -1,12 +1,11 @@
 #include <algorithm>
 
 #include "assets/asset_database_client.h"
-#include "data/cars/car_database.h"
-#include "data/derev_a_durad_data.h"
+#include "cars/car_database.h"
+#include "core/metrics_log.h"
+#include "data/season_prize_metadata.h"
 #include "engine/base/lists.h"
 #include "handover/results.h"
-#include "metrics/log.h"
-#include "online/seasons/season_prize_metadata.h"
 #include "profile/player_profile.h"
 #include "profile/player_profile_manager.h"
 
@@ -73,12 +72,9 @@ bool PlayerProfile::PostAwardPart(const MultiplayerCarPrize& prize) {
   return true;
 }
 
-void PlayerProfile::BuyDerevaduradCar(const std::string& carDBKey) {
+void PlayerProfile::BuyDerevaduradCar(const std::string& carDBKey, int gold, int cash) {
   if (!PrizeCar(carDBKey)) return;
   MultiplayerCarPrize& prize = PrizeCarToAward(carDBKey);
-  const int pieces = static_cast<int>(prize.PiecesWon.size());
-  const int gold = DerevADuradData::GoldCostToCompleteCar(carDBKey, pieces);
-  const int cash = gold > 0 ? 0 : DerevADuradData::CashCostToCompleteCar(carDBKey, pieces);
   if (GetCurrentGold() < gold || GetCurrentCash() < cash) return;
   if (gold > 0) SpendGold(gold);
   if (gold <= 0) SpendCash(cash);

@@ -1,16 +1,15 @@
 #include <algorithm>
 
-#include "data/cars/feature/feature_car_controller.h"
-#include "data/events/boost_nitrous.h"
-#include "data/events/race_event_database.h"
-#include "economy/xp_database.h"
 #include "engine/base/lists.h"
 #include "handover/guidance.h"
 #include "handover/results.h"
 #include "profile/player_profile.h"
+#include "profile/topics/online_record.h"
+#include "profile/xp_database.h"
+#include "race/events/boss_events.h"
+#include "race/events/race_event_database.h"
 #include "race/race_event_info.h"
 #include "race/race_results_data.h"
-#include "social/notification_manager.h"
 
 // ---- The end of a race
 
@@ -18,29 +17,29 @@ void PlayerProfile::RaceCompleted(const RaceResultsData& results) {
   const RaceEventInfo& race = RaceEventInfo::Instance();
   const RaceEventData* event = race.CurrentEvent;
   if (!event) return;  // a test run
-  NotificationManager::Active().OnRaceCompleted();
+  RacesSinceLastInactivityReward++;
   const bool isTutorial = Ask::IsInLesson();
   const CarGaragePtr car = GetCurrentCar();
-  if (!isTutorial && !race.IsDailyBattleEvent && !event->IsHighStakesEvent()) {
+  if (!isTutorial && !race.IsDailyBattleEvent() && !event->IsHighStakesEvent()) {
     car->TopSpeedAttained = std::max(car->TopSpeedAttained, results.TopRaceSpeedMPH);
     RegisterTime(*event, results.RaceTime);
   }
   Handover::Results.JustFettledEngines =
-      GetMechanicServicesAvailable() && !race.IsDailyBattleEvent && !race.IsOnlineEvent;
+      GetMechanicServicesAvailable() && !race.IsDailyBattleEvent() && !race.IsOnlineEvent();
   if (Handover::Results.JustFettledEngines) MechanicFettledRaces++;
 
-  if (race.IsOnlineEvent) {
+  if (race.IsOnlineEvent()) {
     ConsumeRacesLeft(1);
     UpdateOnlineRacesWonToday();
     ConsecutiveOnlineWins = results.IsWinner ? ConsecutiveOnlineWins + 1 : 0;
-    (results.IsWinner ? OnlineRacesWon : OnlineRacesLost)++;
-    (results.IsWinner ? OnlineRacesWonToday : OnlineRacesLostToday)++;
+    (results.IsWinner ? Online().OnlineRacesWon : Online().OnlineRacesLost)++;
+    (results.IsWinner ? Online().OnlineRacesWonToday : Online().OnlineRacesLostToday)++;
     return;
   }
   if (!isTutorial) {
     RacesEntered++;
     if (results.IsWinner) RacesWon++;
-    if (!race.IsDailyBattleEvent) {
+    if (!race.IsDailyBattleEvent()) {
       car->RacesAttempted++;
       if (results.IsWinner) car->RacesWon++;
     }
@@ -97,21 +96,17 @@ void PlayerProfile::AddEventCompleted(int eventID) {
   const RaceEventData* event = RaceEventDatabase::Instance().GetEventByEventIndex(eventID);
   const bool isFeature = event && event->IsFeatureCarEvent();
   if (!isFeature && IsAmong(eventID, EventsCompleted)) return;
-  if (event && !Ask::IsInLesson() && !RaceEventInfo::Instance().IsHighStakesEvent) {
+  if (event && !Ask::IsInLesson() && !RaceEventInfo::Instance().IsHighStakesEvent()) {
     if (event->IsRepeatableEvent()) return;
-    if (isFeature) {
-      FeatureCarConfig* feature = FeatureCarController::GetCurrentFeatureCarConfig();
-      if (feature) AddSorted(feature->GetProfileData().EventsCompleted, eventID);
-      return;
-    }
+    if (isFeature) return FeatureRaceWon(eventID);
     SetNumEventsCompleted(event->Tier, GetNumEventsCompleted(event->Tier) + 1);
   }
   AddSorted(EventsCompleted, eventID);
 }
 
 int PlayerProfile::GetNumBossesBeaten() const {
-  for (size_t tier = BoostNitrous::FinalBossEvents.size(); tier > 0; tier--)
-    if (IsAmong(BoostNitrous::FinalBossEvents[tier - 1], EventsCompleted)) return static_cast<int>(tier);
+  for (size_t tier = BossEvents::FinalBossEvents.size(); tier > 0; tier--)
+    if (IsAmong(BossEvents::FinalBossEvents[tier - 1], EventsCompleted)) return static_cast<int>(tier);
   return 0;
 }
 
@@ -189,6 +184,7 @@ void PlayerProfile::DoDailyBattle() {
   DailyBattlesDoneToday++;
 }
 void PlayerProfile::UpdateOnlineRacesWonToday() {
-  if (LastOnlineRace.DayOfYear() != Today()) OnlineRacesWonToday = OnlineRacesLostToday = 0;
-  LastOnlineRace = VexaDateTime::UtcNow();
+  if (Online().LastOnlineRace.DayOfYear() != Today())
+    Online().OnlineRacesWonToday = Online().OnlineRacesLostToday = 0;
+  Online().LastOnlineRace = VexaDateTime::UtcNow();
 }

@@ -1,19 +1,35 @@
 #include "profile/player_profile_web.h"
 
 #include "core/vexa_date_time.h"
+#include "engine/base/at_start.h"
 #include "engine/base/digest.h"
 #include "engine/base/log.h"
 #include "handover/game_systems.h"
+#include "handover/identity.h"
+#include "net/accounts/player_profile_file.h"
+#include "net/accounts/user_manager.h"
 #include "net/web_request_queue.h"
-#include "online/user_manager.h"
-#include "profile/player_profile_file.h"
-#include "social/social_controller.h"
+#include "profile/player_profile.h"
 
 // Whether so many seconds have gone by since then. The first question sets the beginning.
 static bool HasPassed(DateTime& since, float seconds) {
   const DateTime now = VexaDateTime::Now();
   if (!since.IsSet()) since = now;
   return now - since > TimeSpan::FromSeconds(static_cast<double>(seconds));
+}
+
+AT_START {
+  UserManager::LoginAnswered.Add(+[](const JsonDict& reply) {
+    PlayerProfileWeb::SyncFrequencySeconds =
+        static_cast<float>(UserManager::Number(reply, "profile_sync_freq"));
+    // What he has done without a name is his under the new one, unless he has already played under that.
+    const std::string& name = UserManager::CurrentAccount()->Username;
+    PlayerProfile* player = PlayerProfile::Active();
+    if (player && player->Name() == Account::tempAccountName && !PlayerProfileFile::ProfileFileExists(name))
+      player->Rename(name);
+    const std::string profile = reply.GetString("profile_data");
+    if (!profile.empty()) PlayerProfileWeb::StoreRecoveredProfile(name, profile);
+  });
 }
 
 void PlayerProfileWeb::Update() {
@@ -37,7 +53,7 @@ void PlayerProfileWeb::Sync() {
   JsonDict parameters;
   parameters.Set("profile_data", data);
   parameters.Set("gc_alias", account->GCAlias());
-  const std::string email = SocialController::GetFacebookEmail();
+  const std::string email = Ask::FacebookEmail();
   if (std::exchange(mLastFacebookEmail, email) != email && !email.empty()) parameters.Set("fb_email", email);
   parameters.Set("device_token", account->DeviceToken);
   mSyncing = true;

@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
-#include "data/cars/car_database.h"
-#include "data/cars/player_cars.h"
+#include "cars/car_database.h"
+#include "cars/player_cars.h"
 #include "engine/base/lists.h"
 #include "engine/base/random.h"
-#include "online/seasons/season_utilities.h"
+#include "handover/online.h"
 
 ChooseRandomCars::Cars ChooseRandomCars::RemoveExcludedCars(Cars cars) {
   const auto& excluded = CarDatabase::CarsToExcludeFromRegulationRace;
   std::erase_if(cars, [&](const CarInfo* car) {
     return !car->IsAvailableInShowroomAndUpgrade || IsAmong(car->Key, excluded) ||
-           !SeasonUtilities::CanCarBeUnlockedBySeason(*car);
+           !Ask::CanCarBeUnlockedBySeason(*car);
   });
   return cars;
 }

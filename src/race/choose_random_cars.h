@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "data/cars/car_info.h"
+#include "cars/car_info.h"
 
 class ChooseRandomCars {
  public:

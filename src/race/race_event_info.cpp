@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "data/cars/car_database.h"
-#include "data/cars/player_cars.h"
-#include "data/events/ai_player_database.h"
-#include "data/events/random_driver_generator.h"
+#include "cars/car_database.h"
+#include "cars/player_cars.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
 #include "handover/race.h"
 #include "race/choose_random_cars.h"
+#include "race/events/ai_player_database.h"
+#include "race/events/random_driver_generator.h"
 
 static constexpr int kTopLevel = CarUpgradeData::NUM_UPGRADE_LEVELS;
 
@@ -39,26 +39,17 @@ CarUpgradeSetup RaceEventInfo::SetupOfOpponent(const RaceEventData& event) {
   return setup;
 }
 
-void RaceEventInfo::SetEventType(const RaceEventData& event) {
-  IsDailyBattleEvent = event.IsDailyBattle();
-  IsRegulationRaceEvent = event.IsRegulationRace();
-  IsCrewRaceEvent = event.IsCrewBattle();
-  IsOnlineEvent = event.IsOnlineEvent();
-  IsHighStakesEvent = event.IsHighStakesEvent();
-}
-
 void RaceEventInfo::PopulateFromRaceEvent(const RaceEventData& event, eCarTier tier) {
   OpponentCarUpgradeSetup = nullptr;
   OpponentCarDBKey.clear();
   HasSpyCard = IsTestRun = false;
   IsEngineConsumableActive = IsPRConsumableActive = IsNitrousConsumableActive = IsTyresConsumableActive =
       false;
-  SetEventType(event);
   CurrentEvent = &event;
   RaceDistanceMetres = DistanceOf(event);
   LocalPlayerCarUpgradeSetup = PlayerCars::CurrentCarUpgradeSetup();
   LocalPlayerCarDBKey = LocalPlayerCarUpgradeSetup->CarDBKey;
-  if (IsOnlineEvent) return PopulateForOnlineRace();
+  if (event.IsOnlineEvent()) return PopulateForOnlineRace();
 
   CurrentEventTier = tier == eCarTier::MAX_CAR_TIERS ? event.Tier : tier;
   AIPlayerDatabase& drivers = AIPlayerDatabase::Instance();
@@ -67,9 +58,9 @@ void RaceEventInfo::PopulateFromRaceEvent(const RaceEventData& event, eCarTier t
     OpponentCarDBKey = event.AICar;
     AIDriverData = &drivers.GetAIDriverData(event.AIDriver);
   }
-  if (IsDailyBattleEvent) {
+  if (event.IsDailyBattle()) {
     SetupDailyBattle(event);
-  } else if (IsRegulationRaceEvent) {
+  } else if (event.IsRegulationRace()) {
     ChooseRegulationRaceOpponent(event);
     ChooseMatchedAIDriver(event);
   } else if (event.IsFeatureCarEvent()) {
@@ -142,7 +133,7 @@ void RaceEventInfo::ChooseMatchedAIDriver(const RaceEventData& event) {
 }
 
 void RaceEventInfo::PopulateForTutorial(const RaceEventData& event, const std::string& playerCarOverride) {
-  IsTestRun = IsDailyBattleEvent = IsRegulationRaceEvent = IsCrewRaceEvent = false;
+  IsTestRun = false;
   CurrentEvent = &event;
   LocalPlayerCarDBKey = playerCarOverride.empty() ? "FordMustangGT390" : playerCarOverride;
   LocalPlayerCarUpgradeSetup = std::make_shared<CarUpgradeSetup>();
@@ -157,5 +148,5 @@ void RaceEventInfo::PopulateForTutorial(const RaceEventData& event, const std::s
 }
 
 std::string RaceEventInfo::GetRivalName() const {
-  return IsOnlineEvent ? Ask::OnlineRivalName() : AIDriverData->Name;
+  return IsOnlineEvent() ? Ask::OnlineRivalName() : AIDriverData->Name;
 }

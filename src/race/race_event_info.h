@@ -6,10 +6,10 @@
 #include <memory>
 #include <string>
 
-#include "data/cars/upgrades/car_upgrade_setup.h"
-#include "data/events/ai_driver_data.h"
-#include "data/events/race_event_data.h"
-#include "race/physics/physics_constants.h"
+#include "cars/ai_driver_data.h"
+#include "cars/physics/physics_constants.h"
+#include "cars/upgrades/car_upgrade_setup.h"
+#include "race/events/race_event_data.h"
 
 class CarGarageInstance;
 
@@ -18,6 +18,12 @@ class RaceEventInfo {
   using Setup = std::shared_ptr<CarUpgradeSetup>;  // null when the race has no such car
 
   static RaceEventInfo& Instance();
+
+  // False without an event.
+  bool IsDailyBattleEvent() const { return CurrentEvent && CurrentEvent->IsDailyBattle(); }
+  bool IsCrewRaceEvent() const { return CurrentEvent && CurrentEvent->IsCrewBattle(); }
+  bool IsHighStakesEvent() const { return CurrentEvent && CurrentEvent->IsHighStakesEvent(); }
+  bool IsOnlineEvent() const { return CurrentEvent && CurrentEvent->IsOnlineEvent(); }
 
   // MAX_CAR_TIERS stands for the tier of the event itself. The event must outlive the race.
   void PopulateFromRaceEvent(const RaceEventData& event, eCarTier tier = eCarTier::MAX_CAR_TIERS);
@@ -36,11 +42,6 @@ class RaceEventInfo {
   eCarTier CurrentEventTier = eCarTier::TIER_1;
   Setup OpponentCarUpgradeSetup, LocalPlayerCarUpgradeSetup;
   bool IsTestRun = false;
-  bool IsDailyBattleEvent = false;
-  bool IsRegulationRaceEvent = false;
-  bool IsCrewRaceEvent = false;
-  bool IsHighStakesEvent = false;
-  bool IsOnlineEvent = false;
   float RaceDistanceMetres = PhysicsConstants::QUARTER_MILE_DISTANCE;
   bool HasSpyCard = false;
   // Hired help of the player, when an online race was set up.
@@ -52,7 +53,6 @@ class RaceEventInfo {
  private:
   RaceEventInfo();
 
-  void SetEventType(const RaceEventData& event);
   void PopulateForOnlineRace();
   void SetupDailyBattle(const RaceEventData& event);
   void ChooseRegulationRaceOpponent(const RaceEventData& event);

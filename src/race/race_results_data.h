@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "data/cars/e_car_tier.h"
+#include "cars/e_car_tier.h"
 
 struct RaceResultsData {
   bool IsWinner = false;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/cars/player_cars.h"
+#include "cars/player_cars.h"
 #include "race/race_event_info.h"
 
 void RaceResultsTracker::NullTrackingData() {
@@ -14,12 +14,12 @@ void RaceResultsTracker::NullResultTrackingDataIfNeeded() {
   if (!race.CurrentEvent) return;
   const std::string car = PlayerCars::CurrentCarUpgradeSetup()->CarDBKey;
   if (car == sCarUsedToSetBest && race.CurrentEvent->IsHalfMile == sWasBestHalfMile &&
-      race.IsDailyBattleEvent == sWasDailyRace)
+      race.IsDailyBattleEvent() == sWasDailyRace)
     return;
   NullTrackingData();
   sCarUsedToSetBest = car;
   sWasBestHalfMile = race.CurrentEvent->IsHalfMile;
-  sWasDailyRace = race.IsDailyBattleEvent;
+  sWasDailyRace = race.IsDailyBattleEvent();
 }
 
 void RaceResultsTracker::SetYou(Result result) {

@@ -3,7 +3,7 @@
 
 #include <optional>
 
-#include "race/ai_player.h"
+#include "cars/physics/ai_player.h"
 #include "race_scene/race_competitor.h"
 
 class AICompetitor : public RaceCompetitor {

@@ -12,9 +12,9 @@
 #include "race_scene/local_competitor.h"
 #include "race_scene/network_competitor.h"
 #include "race_scene/race_car.h"
+#include "race_scene/race_car_visuals.h"
 #include "race_scene/sound/race_car_audio.h"
 #include "visuals/car/car_visuals.h"
-#include "visuals/car/race_car_visuals.h"
 
 static void SetUpCompetitors(eRaceOpponent opponent) {
   CompetitorManager& competitors = *CompetitorManager::Instance();

@@ -1,12 +1,12 @@
 #include "race_scene/local_competitor.h"
 
 #include "audio/audio_manager.h"
+#include "cars/replay/network_replay.h"
+#include "data/multiplayer_database.h"
 #include "engine/input/input.h"
 #include "online/difficulty_manager.h"
-#include "online/multiplayer_database.h"
 #include "online/network_replay_manager.h"
 #include "online/streak_manager.h"
-#include "race/network_replay.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "race_scene/competitor_manager.h"
@@ -15,6 +15,24 @@
 #include "race_scene/race_controller.h"
 
 using eEvent = RaceEvents::eEvent;
+
+// Null when the rating has none.
+static const char* ShiftSound(GearChangeRating rating) {
+  switch (rating) {
+    case GearChangeRating::GoodLaunch:
+    case GearChangeRating::Good:
+      return AudioEvent::HUD_ShiftGood;
+    case GearChangeRating::PerfectLaunch:
+    case GearChangeRating::Perfect:
+      return AudioEvent::HUD_ShiftPerfect;
+    case GearChangeRating::VeryEarly:
+    case GearChangeRating::Early:
+    case GearChangeRating::Late:
+      return AudioEvent::HUD_ShiftBad;
+    default:
+      return nullptr;
+  }
+}
 
 LocalCompetitor::LocalCompetitor(bool uploadOnceComplete)
     : RaceCompetitor(eRaceCompetitorType::LOCAL_COMPETITOR),
@@ -27,7 +45,7 @@ LocalCompetitor::LocalCompetitor(bool uploadOnceComplete)
 void LocalCompetitor::SetUpObjectReferences(::SceneObject& car) {
   RaceCompetitor::SetUpObjectReferences(car);
   CarPhysics->GearChangeLogic.FireGearChangeUpEvent.Add(+[](GearChangeRating rating) {
-    if (const char* sound = GearChangeLogic::ShiftSound(rating)) AudioManager::PlaySound(sound);
+    if (const char* sound = ShiftSound(rating)) AudioManager::PlaySound(sound);
   });
 }
 
@@ -109,7 +127,7 @@ void LocalCompetitor::BankReplays() {
         {PlayerInfo, RecordableReplayData->ReplayData},
         {opponent->PlayerInfo, opponent->PlaybackReplayData->ReplayData}, StreakManager::StreakData().Blogger,
         StreakManager::CurrentTripleStreak());
-  if (const auto& result = RaceResultsTracker::You(); result && RaceEventInfo::Instance().IsOnlineEvent)
+  if (const auto& result = RaceResultsTracker::You(); result && RaceEventInfo::Instance().IsOnlineEvent())
     DifficultyManager::OnMultiplayerFinishedRace(result->RaceTime, result->IsWinner);
 }
 

@@ -1,8 +1,8 @@
 // An opponent who is another player's recorded run: the same car is given the same presses at the same steps.
 #pragma once
 
-#include "race/network_replay.h"
-#include "race/player_replay.h"
+#include "cars/replay/network_replay.h"
+#include "online/replays/player_replay.h"
 #include "race_scene/race_competitor.h"
 
 class NetworkCompetitor : public RaceCompetitor {

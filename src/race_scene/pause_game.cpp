@@ -12,6 +12,9 @@
 #include "race_scene/sound/race_car_audio.h"
 #include "social/kettleby_game_center_controller.h"
 #include "ui/stack/scene_load_manager.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(PauseGame)
@@ -59,7 +62,7 @@ void PauseGame::PauseIfInRace() {
   if (Handover::Pause.isGamePaused || !SceneLoadManager::IsIn(SceneLoadManager::Scene::Race)) return;
   const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
   if (!screens) return;
-  const ScreenID current = screens->CurrentScreen();
+  const ScreenKey current = screens->CurrentScreen();
   const Ref race = RaceController::Instance();
   const bool isOver = current == ScreenID::RaceResults || current == ScreenID::RaceRewards ||
                       current == ScreenID::LevelUp || (race && race->HasHumanTimeBeenSet());

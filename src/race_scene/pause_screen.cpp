@@ -6,6 +6,7 @@
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/world.h"
+#include "handover/frontend.h"
 #include "handover/guidance.h"
 #include "handover/race.h"
 #include "profile/player_profile_manager.h"
@@ -14,13 +15,13 @@
 #include "race_scene/pause_game.h"
 #include "race_scene/race_controller.h"
 #include "race_scene/sound/race_car_audio.h"
-#include "screens/scene_manager_frontend.h"
 #include "social/vexa_video_capture.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/controls/runtime_button.h"
 #include "ui/input/key_mappings.h"
 #include "ui/popups/pop_up_manager.h"
-#include "widgets/loading/loading_screen_manager.h"
+#include "ui/stack/screens/shop_screens.h"
+#include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(PauseScreen)
 
@@ -39,7 +40,7 @@ void PauseScreen::OnActivate(bool alreadyOnStack) {
     button->ForceAwake();
     button->Runtime()->EnableFeatureCreepFridayHack();
   }
-  LoadingScreenManager::Instance()->ForceEndLoadingEffects();
+  Handover::OverlayMustGo();
   OfferButtons();
   LayOutFuelIcon();
 }
@@ -55,7 +56,7 @@ void PauseScreen::ShowPauseButton(bool show) const {
 
 void PauseScreen::OfferButtons() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
-  if (Ask::IsInLesson() || Ask::CurrentObjective() == ObjectiveEnum::FirstCrewRace || race.IsOnlineEvent) {
+  if (Ask::IsInLesson() || Ask::CurrentObjective() == ObjectiveEnum::FirstCrewRace || race.IsOnlineEvent()) {
     for (DummyTextButton* button : {RestartButton, QuitButton}) {
       button->SetCurrentState(ControlState::Hidden);
       button->Owner()->SetActive(false);
@@ -64,7 +65,7 @@ void PauseScreen::OfferButtons() {
     resume.SetLocalPosition((resume.LocalPosition() + RestartButton->Owner()->LocalPosition()) * 0.5f);
     return;
   }
-  const bool hasOneTry = race.IsHighStakesEvent || race.IsDailyBattleEvent;
+  const bool hasOneTry = race.IsHighStakesEvent() || race.IsDailyBattleEvent();
   const bool canRestart = !hasOneTry && StateOfRace() == RaceStateEnum::race;
   RestartButton->SetCurrentState(canRestart ? ControlState::Active : ControlState::Disabled);
   QuitButton->SetCurrentState(hasOneTry ? ControlState::Disabled : ControlState::Active);
@@ -103,7 +104,7 @@ void PauseScreen::OnResumeButton() {
 
 void PauseScreen::OnRestartButton() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
-  if (mIsRaceGivenUp || race.IsTestRun || race.IsOnlineEvent) return;
+  if (mIsRaceGivenUp || race.IsTestRun || race.IsOnlineEvent()) return;
   if (!FuelManager::Instance().SpendFuel(CurrencyDatabase::FuelCostForEvent(race.CurrentEvent))) {
     PopUp popUp = PopUp::Named("Race/NoFuelToRestart");
     popUp.ConfirmAction = {this, &PauseScreen::GoGetFuel};
@@ -117,7 +118,7 @@ void PauseScreen::OnRestartButton() {
 }
 
 void PauseScreen::GoGetFuel() {
-  SceneManagerFrontend::SetScreenToPushWhenInFrontend(ScreenID::GetMoreFuel);
+  VexaScreenManager::ScreenToPushWhenInFrontend = ScreenID::GetMoreFuel;
   LeaveRace();
 }
 
@@ -125,7 +126,7 @@ void PauseScreen::GoGetFuel() {
 void PauseScreen::OnQuitButton() {
   if (mIsRaceGivenUp) return;
   const RaceEventInfo& race = RaceEventInfo::Instance();
-  if (Player().MechanicTuningRacesRemaining > 0 && !race.IsDailyBattleEvent && !race.IsOnlineEvent)
+  if (Player().MechanicTuningRacesRemaining > 0 && !race.IsDailyBattleEvent() && !race.IsOnlineEvent())
     --Player().MechanicTuningRacesRemaining;
   LeaveRace();
   RaceResultsTracker::SetYou(std::make_shared<RaceResultsData>());

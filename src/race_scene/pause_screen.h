@@ -1,6 +1,7 @@
 // What is shown while a race stands still: go on, start again for another race's fuel, or give up.
 #pragma once
 
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen.h"
 
 class DummyTextButton;
@@ -8,7 +9,7 @@ class Sprite;
 
 class PauseScreen : public VexaScreen {
  public:
-  ScreenID ID() const override { return ScreenID::Pause; }
+  ScreenKey ID() const override { return ScreenID::Pause; }
   bool HasBackButton() const override { return false; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;

@@ -2,14 +2,14 @@
 
 #include <cmath>
 
-#include "data/cars/car_rules.h"
-#include "data/events/boost_nitrous.h"
+#include "career/boost_nitrous.h"
+#include "cars/car_rules.h"
+#include "cars/physics/car_physics_setup_creator.h"
+#include "cars/trials/optimal_gear_change_speed_calculator.h"
 #include "engine/object/template.h"
 #include "engine/object/time.h"
 #include "handover/race.h"
-#include "race/physics/car_physics_setup_creator.h"
 #include "race/race_event_info.h"
-#include "race/trials/optimal_gear_change_speed_calculator.h"
 #include "race_scene/competitor_manager.h"
 #include "race_scene/race_controller.h"
 #include "race_scene/sound/race_car_audio.h"
@@ -45,7 +45,7 @@ void RaceCar::SetUpPhysics(const CarInfo& info, bool isLocalPlayer, const CarUpg
       BoostNitrous::IsBoostNitrousEvent(race.CurrentEvent->EventID))
     creator.ApplySuperNitrous(isLocalPlayer ? 1.0f : 0.0f);
   creator.SetStatsAfterUpgrade();
-  if (!race.IsDailyBattleEvent) return;
+  if (!race.IsDailyBattleEvent()) return;
   // Both drive the same lent car, and are shown as equals.
   for (const auto& competitor : CompetitorManager::Instance()->CompetitorList()) {
     competitor->PlayerInfo->CarTier = info.BaseCarTier;

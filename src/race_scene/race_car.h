@@ -4,9 +4,9 @@
 
 #include <memory>
 
+#include "cars/physics/car_physics.h"
 #include "engine/base/curve.h"
 #include "engine/object/component.h"
-#include "race/physics/car_physics.h"
 
 class CarInfo;
 class CarVisuals;

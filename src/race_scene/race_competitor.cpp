@@ -1,9 +1,9 @@
 #include "race_scene/race_competitor.h"
 
-#include "race/network_replay.h"
+#include "cars/replay/network_replay.h"
 #include "race_scene/race_car.h"
+#include "race_scene/race_car_visuals.h"
 #include "visuals/car/car_visuals.h"
-#include "visuals/car/race_car_visuals.h"
 
 RaceCompetitor::RaceCompetitor(eRaceCompetitorType type) : CompetitorType(type) {}
 RaceCompetitor::~RaceCompetitor() = default;

@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "engine/object/object.h"
-#include "race/player_info.h"
+#include "online/replays/player_info.h"
 
 class CarPhysics;
 class CarVisuals;

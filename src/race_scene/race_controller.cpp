@@ -1,27 +1,28 @@
 #include "race_scene/race_controller.h"
 
+#include "cars/physics/car_physics.h"
+#include "core/metrics_log.h"
 #include "core/profiler.h"
-#include "data/events/race_event_top_level_category.h"
 #include "engine/object/time.h"
 #include "handover/game_systems.h"
 #include "handover/guidance.h"
+#include "handover/online.h"
 #include "handover/race.h"
-#include "metrics/log.h"
 #include "metrics/metrics_calculate.h"
-#include "online/multiplayer_utils.h"
 #include "platform/ios_events.h"
 #include "profile/player_profile_manager.h"
-#include "race/physics/car_physics.h"
+#include "race/events/race_event_top_level_category.h"
 #include "race/race_event_info.h"
 #include "race_scene/cameras/sequence_manager.h"
 #include "race_scene/competitor_manager.h"
+#include "race_scene/hud/input_manager.h"
 #include "race_scene/hud/race_hud_manager.h"
 #include "race_scene/pause_game.h"
 #include "race_scene/states/race_state_race.h"
 #include "social/vexa_video_capture.h"
 #include "ui/input/desk_keys.h"
-#include "ui/input/input_manager.h"
 #include "ui/stack/scene_load_manager.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 
@@ -130,7 +131,7 @@ void RaceController::ResetRace() {
   Events.FireEvent(RaceEvents::eEvent::RaceReset);
   CompetitorManager::Instance()->ResetCarVisuals();
   const bool isForLesson = std::exchange(Handover::RestartFromTutorial, false);
-  if (isForLesson || !MultiplayerUtils::GarageInMultiplayerMode) mMachine.SetState(RaceStateEnum::enter);
+  if (isForLesson || !Handover::GarageInMultiplayerMode) mMachine.SetState(RaceStateEnum::enter);
   PauseGame::UnPause(true);
 }
 

@@ -2,8 +2,8 @@
 // state, which steps the cars. The race's scene has one.
 #pragma once
 
+#include "cars/physics/driver_inputs.h"
 #include "engine/object/component.h"
-#include "race/physics/driver_inputs.h"
 #include "race_scene/race_events.h"
 #include "race_scene/race_state_machine.h"
 

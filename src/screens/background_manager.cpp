@@ -7,7 +7,7 @@
 #include "engine/object/scenes.h"
 #include "engine/object/template.h"
 #include "race_scene/cameras/sequence_manager.h"
-#include "screens/clean_down_manager.h"
+#include "race_scene/clean_down_manager.h"
 #include "screens/garage/garage_car_visuals_settings.h"
 #include "ui/stack/base_screen.h"
 #include "ui/stack/scene_load_manager.h"
@@ -41,6 +41,8 @@ AT_START {
   ScreenManager::ScreenOpening.Add(+[](BaseScreen* screen) {
     BackgroundManager::Instance()->ShowBackground(screen->ScreenBackground, false);
   });
+  CleanDownManager::FrontendNotNeeded.Add(+[] { BackgroundManager::Instance()->UnloadAll(); });
+  CleanDownManager::GarageNotNeeded.Add(+[] { BackgroundManager::Instance()->UnloadGarage(); });
 }
 
 Ref<BackgroundManager> BackgroundManager::Instance() {

@@ -1,10 +1,11 @@
 #include "screens/scene_manager_frontend.h"
 
-#include "data/cars/car_stats_calculator.h"
-#include "data/events/race_event_query.h"
+#include "career/race_event_query.h"
+#include "cars/car_stats_calculator.h"
+#include "core/metrics_log.h"
+#include "economy/currency_utils.h"
 #include "engine/app/working_memory.h"
 #include "handover/game_systems.h"
-#include "metrics/log.h"
 #include "metrics/metrics_calculate.h"
 #include "net/web_request_queue.h"
 #include "net/web_request_queue_ziz.h"
@@ -13,9 +14,12 @@
 #include "screens/background_manager.h"
 #include "screens/map/map_screen_cache.h"
 #include "screens/story/crew_progression_setup.h"
-#include "ui/currency_utils.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/online_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "ui/ui_cache_manager.h"
 #include "visuals/reflections/car_reflection_map_manager.h"
@@ -48,14 +52,14 @@ void SceneManagerFrontend::ShowFirstScreen() {
     // A hasty click may have put a screen over the race's while it was being left.
     if (fromRace) {
       screens->PopToScreen(ScreenID::Dummy);
-      for (ScreenID gone : {ScreenID::CareerModeMap, ScreenID::PlayerList, ScreenID::MultiplayerVSDummy})
+      for (ScreenKey gone : {ScreenID::CareerModeMap, ScreenID::PlayerList, ScreenID::MultiplayerVSDummy})
         if (screens->IsScreenOnStack(gone)) screens->RemoveScreenFromStack(gone);
     }
     screens->PopScreen();
   }
   if (!fromRace) return screens->PushScreen(ScreenID::Splash);
   if (screens->NominalNextScreen() != ScreenID::Workshop) screens->PushScreen(ScreenID::Workshop);
-  const ScreenID wanted = std::exchange(OverrideScreen, ScreenID::Invalid);
+  const ScreenKey wanted = std::exchange(VexaScreenManager::ScreenToPushWhenInFrontend, ScreenID::Invalid);
   if (CrewProgressionSetup::PostRaceSetupCrewProgressionScreen(wanted)) return;
   if (wanted != ScreenID::Invalid) screens->PushScreen(wanted);
   ShowDailyBattleNotice();
@@ -65,9 +69,7 @@ void SceneManagerFrontend::ShowFirstScreen() {
 void SceneManagerFrontend::ShowDailyBattleNotice() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
   PlayerProfile* profile = PlayerProfile::Active();
-  if (!race.IsDailyBattleEvent || !race.CurrentEvent || !profile ||
-      profile->NumDailyBattleEventsAvailable() > 0)
-    return;
+  if (!race.IsDailyBattleEvent() || !profile || profile->NumDailyBattleEventsAvailable() > 0) return;
   const float tomorrow = RaceEventQuery::GetDailyBattleRewardMultiplier(true);
   const float today = RaceEventQuery::GetDailyBattleRewardMultiplier(false);
   const int gold = RoundToInt(tomorrow * static_cast<float>(race.CurrentEvent->RaceReward.GoldPrize));

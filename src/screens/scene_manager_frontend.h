@@ -2,12 +2,9 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "ui/stack/screen_id.h"
 
 class SceneManagerFrontend : public Component {
  public:
-  // Shown when the player comes back from the next race, on top of the workshop.
-  static void SetScreenToPushWhenInFrontend(ScreenID screen) { OverrideScreen = screen; }
   static void ButtonStart();  // every way to a race leads through here
 
  private:
@@ -18,5 +15,4 @@ class SceneManagerFrontend : public Component {
   void DismissDriverBattleDialog() {}
 
   static inline bool FirstTime = true;  // until the frontend has been set up once in this run
-  static inline ScreenID OverrideScreen = ScreenID::Invalid;
 };

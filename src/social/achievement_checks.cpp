@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <set>
 
-#include "data/events/race_event_database.h"
 #include "economy/arrival_manager.h"
 #include "engine/base/at_start.h"
 #include "engine/base/lists.h"
 #include "handover/guidance.h"
 #include "profile/player_profile_manager.h"
+#include "race/events/race_event_database.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "social/social_game_platform_selector.h"
@@ -78,6 +78,15 @@ void ReportTime(const RaceEventData& event, float seconds) {
 
 }  // namespace
 
+AT_START {
+  PlayerProfile::CashWasSpent.Add(&AchievementChecks::CheckForCashSpentAchievement);
+  PlayerProfile::GoldWasSpent.Add(&AchievementChecks::CheckForGoldSpentAchievement);
+  PlayerProfile::PlayerGivenCar.Add(+[](const PlayerGivenCarEventArgs&) {
+    if (PlayerProfileManager::Instance() && PlayerProfile::Active())
+      AchievementChecks::CheckForCarsOwnedAchievements();
+  });
+}
+
 void AchievementChecks::CheckForCashSpentAchievement(int cashSpent) {
   ReportIf(cashSpent >= 5'000'000, BigSpender);
 }
@@ -120,13 +129,6 @@ void AchievementChecks::ReportUseMechanicAchievement() {
 // ---- At the dealer's
 
 // Cars also come by truck, as prizes and from beaten bosses.
-AT_START {
-  PlayerProfile::PlayerGivenCar.Add(+[](const PlayerGivenCarEventArgs&) {
-    if (PlayerProfileManager::Instance() && PlayerProfile::Active())
-      AchievementChecks::CheckForCarsOwnedAchievements();
-  });
-}
-
 std::string AchievementChecks::CheckForManufacturerAchievement(const std::string& manufacturerID) {
   const auto* found =
       std::ranges::find(kManufacturers, manufacturerID, &std::pair<std::string_view, Entry>::first);

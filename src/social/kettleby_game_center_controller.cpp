@@ -2,16 +2,19 @@
 
 #include <algorithm>
 
-#include "data/events/race_event_data.h"
+#include "core/metrics_log.h"
+#include "engine/base/at_start.h"
 #include "engine/base/lists.h"
-#include "metrics/log.h"
-#include "online/user_manager.h"
+#include "handover/identity.h"
+#include "net/accounts/user_manager.h"
 #include "platform/base_platform.h"
 #include "profile/player_profile_manager.h"
+#include "profile/topics/player_sharing.h"
+#include "race/events/race_event_data.h"
 #include "social/game_platform/achievements_controller.h"
 #include "social/social_controller.h"
 #include "social/social_game_platform_selector.h"
-#include "ui/name_validater.h"
+#include "texts/name_validater.h"
 #include "ui/popups/pop_up_manager.h"
 
 COMPONENT(Kettleby_GameCenterController)
@@ -50,6 +53,13 @@ void onGCOkButtonPressed() {
 
 }  // namespace
 
+AT_START {
+  Ask::GameCenterAlias.AnswerWith([](const std::string& id) -> std::string {
+    return id == Kettleby_GameCenterController::CurrentID() ? Kettleby_GameCenterController::CurrentAlias()
+                                                            : "";
+  });
+}
+
 void Kettleby_GameCenterController::OnCreate() {
   GameSystems::JustKicked.Add(this, &Kettleby_GameCenterController::StartGameCenterWhenSafe);
 }
@@ -73,7 +83,7 @@ float Kettleby_GameCenterController::GetBestScoreForEvent(const RaceEventData* e
   if (!event || event->IsDailyBattle() || RaceEventData::IsTutorial()) return 0;
   const Leaderboard board =
       Leaderboards::GetLeaderboardForRace(Player().GetCurrentCar()->GetBaseCarTier(), event->IsHalfMile);
-  return static_cast<float>(board.BestScore()) / 100;
+  return static_cast<float>(Selector::BestScore(board)) / 100;
 }
 
 // ---- The player
@@ -127,7 +137,7 @@ void Kettleby_GameCenterController::CallbackPlayAuthenticated() {
   }
   gAlias = CurrentAlias();
   PlayerProfile* profile = PlayerProfile::Active();
-  if (!profile || std::exchange(profile->HasSignedIntoGameCentreBefore, true)) return;
+  if (!profile || std::exchange(profile->Sharing().HasSignedIntoGameCentreBefore, true)) return;
   profile->PreferredAvatarType = eAvatarType::GAME_CENTER_AVATAR;
   profile->Save(true);
 }
@@ -170,7 +180,7 @@ void Kettleby_GameCenterController::ShowAchievements() {
 bool Kettleby_GameCenterController::ReportScore(int score, Leaderboard leaderboard) {
   const std::vector<Leaderboard> changed = Selector::StoreScore(score, leaderboard);
   for (const Leaderboard board : changed) {
-    Binding().reportScore(board.BestScore(), board.CategoryIDName());
+    Binding().reportScore(Selector::BestScore(board), board.CategoryIDName());
     displayScore(board);
   }
   return !changed.empty();
@@ -243,7 +253,7 @@ void Kettleby_GameCenterController::SyncScoreStatusWithGameCenter() {
     };
     if (std::ranges::any_of(*gScores, isHis))
       record->status = ScoreData::posted;
-    else if (record->score != Selector::baseTimeScore && record->score != 0)
+    else if (record->score != ScoreData::baseTimeScore && record->score != 0)
       Binding().reportScore(record->score, board.CategoryIDName());
   }
 }

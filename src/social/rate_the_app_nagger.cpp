@@ -1,11 +1,12 @@
 #include "social/rate_the_app_nagger.h"
 
-#include "core/text/localisation_manager.h"
 #include "core/vexa_date_time.h"
 #include "engine/object/component.h"
-#include "online/polled_network_state.h"
+#include "net/polled_network_state.h"
 #include "platform/android_specific.h"
 #include "profile/player_profile.h"
+#include "profile/topics/player_sharing.h"
+#include "texts/localisation_manager.h"
 
 class RateTheAppWaiter : public Component {
   void OnFrame() override {
@@ -28,8 +29,8 @@ bool RateTheAppNagger::ShouldShowPrompt(RateTheAppTrigger trigger) {
     return false;
   if (trigger == RateTheAppTrigger::TIERPROGRESS) return true;
   PlayerProfile& player = Player();
-  return !std::exchange(trigger == RateTheAppTrigger::BUYACAR ? player.DoneRateAppTriggerBuyCar
-                                                              : player.DoneRateAppTriggerCrewMember,
+  return !std::exchange(trigger == RateTheAppTrigger::BUYACAR ? player.Sharing().DoneRateAppTriggerBuyCar
+                                                              : player.Sharing().DoneRateAppTriggerCrewMember,
                         true);
 }
 

@@ -15,6 +15,8 @@
 #include "ui/cameras/gui_camera.h"
 #include "ui/cameras/screen_grabber.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(ScreenshotCapture)
@@ -39,7 +41,7 @@ bool WasStored(const Background<FileResult>& file) {
 
 bool IsInGarage() {
   const Ref screens = VexaScreenManager::Instance();
-  const ScreenID screen = screens ? screens->CurrentScreen() : ScreenID::Invalid;
+  const ScreenKey screen = screens ? screens->CurrentScreen() : ScreenID::Invalid;
   return screen == ScreenID::Workshop || screen == ScreenID::Customise ||
          screen == ScreenID::LiveryCustomise || screen == ScreenID::PaintCustomise;
 }

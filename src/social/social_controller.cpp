@@ -1,11 +1,19 @@
 #include "social/social_controller.h"
 
 #include "data/kill_switch_database.h"
+#include "handover/identity.h"
 #include "platform/base_platform.h"
 #include "platform/ios_events.h"
 #include "social/social_game_platform_selector.h"
 
 COMPONENT(SocialController)
+
+AT_START {
+  Ask::FacebookName.AnswerWith(&SocialController::GetFacebookNameToDisplay);
+  Ask::FacebookEmail.AnswerWith(&SocialController::GetFacebookEmail);
+  Ask::IsTwitterSupported.AnswerWith(&SocialController::TwitterSupported);
+  Ask::IsFacebookDisabled.AnswerWith(&SocialController::FacebookIsDisabled);
+}
 
 static bool IsSwitchedOff(const char* network) {
   return KillSwitchDatabase::Instance().IsSwitchedOffAtRuntime(network);

@@ -4,9 +4,10 @@
 
 #include "engine/base/lists.h"
 #include "handover/game_systems.h"
+#include "handover/identity.h"
 #include "profile/player_profile_manager.h"
 #include "social/game_platform/google_play_games_controller.h"
-#include "ui/name_validater.h"
+#include "texts/name_validater.h"
 #include "ui/popups/pop_up_manager.h"
 
 namespace {
@@ -38,6 +39,13 @@ bool StoreIfBetter(int score, Leaderboard board) {
 }
 
 }  // namespace
+
+AT_START {
+  Ask::PlatformAlias.AnswerWith([]() -> std::string {
+    SocialGamePlatformSelector& platform = SocialGamePlatformSelector::Instance();
+    return platform.IsPlayerLoggedIn() && platform.CanDisplayCurrentAlias() ? platform.GetCurrentAlias() : "";
+  });
+}
 
 SocialGamePlatformSelector& SocialGamePlatformSelector::Instance() {
   static SocialGamePlatformSelector selector;
@@ -100,6 +108,10 @@ AchievementData* SocialGamePlatformSelector::RecordOf(Achievement achievement) {
 }
 ScoreData* SocialGamePlatformSelector::RecordOf(Leaderboard leaderboard) {
   return At(&PlayerProfileData::PlayerScores, leaderboard.Idx());
+}
+int SocialGamePlatformSelector::BestScore(Leaderboard leaderboard) {
+  const ScoreData* record = RecordOf(leaderboard);
+  return record ? record->score : 0;
 }
 void SocialGamePlatformSelector::ResetAchievements() {
   Player().PlayerAchievements = NewAchievements();

@@ -4,14 +4,12 @@
 
 #include <optional>
 
-#include "social/game_platform/achievements.h"
-#include "social/game_platform/leaderboards.h"
-#include "social/game_platform_records.h"
+#include "data/platform/achievements.h"
+#include "data/platform/leaderboards.h"
+#include "profile/records/game_platform_records.h"
 
 class SocialGamePlatformSelector {
  public:
-  static constexpr int baseTimeScore = 360'000;  // milliseconds: the time of who has none
-
   static SocialGamePlatformSelector&
   Instance();  // from the first call on, it signs in at each start of the systems
 
@@ -35,6 +33,7 @@ class SocialGamePlatformSelector {
   // ---- The active profile's lists
   static AchievementData* RecordOf(Achievement achievement);  // null when it has none
   static ScoreData* RecordOf(Leaderboard leaderboard);
+  static int BestScore(Leaderboard leaderboard);  // milliseconds or cash; 0 when his list has none
   static void ResetAchievements();
   static void ResetScores();
   static int GetNewOverallTime();  // the sum of his five best quarter miles

@@ -1,10 +1,11 @@
 #include "social/social_utils.h"
 
-#include "data/game_data_database.h"
-#include "data/social_database.h"
+#include "career/social_database.h"
+#include "core/metrics_log.h"
 #include "economy/fuel_manager.h"
-#include "metrics/log.h"
 #include "profile/player_profile_manager.h"
+#include "profile/topics/player_sharing.h"
+#include "race/game_data_database.h"
 #include "social/social_metrics.h"
 #include "ui/popups/pop_up_manager.h"
 
@@ -22,7 +23,7 @@ int SocialUtils::getTwitterFollowFuelAmount() {
 void SocialUtils::GiveTwitterFollowFuelReward() {
   FuelManager::Instance().AddFuel(getTwitterFollowFuelAmount(), FuelReplenishTimeUpdateAction::KEEP,
                                   FuelAnimationLockAction::OBEY);
-  Player().HasFollowedUsOnTwitter = true;
+  Player().Sharing().HasFollowedUsOnTwitter = true;
   PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   Log::AnEvent(Events::SocialInteraction,
                {{Parameters::Pltfrm, SocialMetrics::TwitterEventName},

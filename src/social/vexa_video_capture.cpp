@@ -1,6 +1,6 @@
 #include "social/vexa_video_capture.h"
 
-#include "data/social_database.h"
+#include "career/social_database.h"
 #include "platform/base_device.h"
 #include "social/video/skarn_replay_kit.h"
 

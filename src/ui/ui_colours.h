@@ -2,7 +2,7 @@
 // that a scene brings replaces them for good.
 #pragma once
 
-#include "data/cars/e_car_tier.h"
+#include "cars/e_car_tier.h"
 #include "engine/object/component.h"
 
 class UIColours : public Component {

@@ -1,14 +1,17 @@
 #include "widgets/car_info_ui.h"
 
-#include "core/text/localisation_manager.h"
-#include "data/cars/car_database.h"
-#include "data/cars/car_stats_calculator.h"
-#include "data/game_data_database.h"
+#include "cars/car_database.h"
+#include "cars/car_stats_calculator.h"
+#include "cars/physics/car_physics_setup_creator.h"
 #include "engine/base/at_start.h"
 #include "profile/player_profile.h"
-#include "race/physics/car_physics_setup_creator.h"
+#include "race/game_data_database.h"
+#include "texts/localisation_manager.h"
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/stack/screen_manager.h"
+#include "ui/stack/screens/dealer_screens.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/prizes_screens.h"
 #include "ui/stack/vexa_screen.h"
 #include "widgets/bars/bar_places.h"
 #include "widgets/bars/common_ui.h"
@@ -40,7 +43,7 @@ const Layout kTuningLayout{1.74f, {0.69f, 0.17f, 1.1f}, {0.66f, 0.23f, -0.2f, -0
 const Layout kUsualLayout{1.64f, {0.7f, 0.3f, 0}, {0.6f, 0.21f, -0.18f, -0.57f}};
 
 bool ScreenFillsBarsItself() {
-  const ScreenID screen = BarPlaces::CurrentScreen();
+  const ScreenKey screen = BarPlaces::CurrentScreen();
   return screen == ScreenID::Showroom || screen == ScreenID::ShowroomFreeCam ||
          screen == ScreenID::SportsPack;
 }
@@ -88,7 +91,7 @@ void CarInfoUI::ShowCarStats(bool show) {
   for (StatBar* bar : Bars()) bar->Show(show);
 }
 
-void CarInfoUI::RepositionFor(ScreenID id) {
+void CarInfoUI::RepositionFor(ScreenKey id) {
   const Layout& layout = id == ScreenID::Tuning ? kTuningLayout : kUsualLayout;
   Offset->SetLocalPosition(layout.Offset);
   for (size_t i = 0; i < layout.Bars.size(); ++i)

@@ -6,7 +6,7 @@
 
 #include "engine/object/component.h"
 #include "engine/object/template.h"
-#include "ui/stack/screen_id.h"
+#include "ui/stack/screen_key.h"
 
 class PlayerProfile;
 class StatBar;
@@ -20,7 +20,7 @@ class CarInfoUI : public Component {
   static Ref<CarInfoUI> Instance();  // null while there is none
 
   void ShowCarStats(bool show);
-  void RepositionFor(ScreenID id);
+  void RepositionFor(ScreenKey id);
 
   // An empty key hides the panel. Otherwise it is shown unless `shouldHideCarStats`, which leaves it as it is.
   void SetCurrentCarIDKey(const std::string& carDBKey, bool shouldHideCarStats = true);

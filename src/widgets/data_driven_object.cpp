@@ -2,11 +2,11 @@
 
 #include "assets/asset_provider_client.h"
 #include "core/scene/animation_utils.h"
-#include "core/text/localisation_manager.h"
-#include "core/text/number_format.h"
 #include "engine/draw/clips/animation.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/asset_bundle.h"
+#include "texts/localisation_manager.h"
+#include "texts/number_format.h"
 
 COMPONENT(DataDrivenObject)
 

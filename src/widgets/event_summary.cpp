@@ -1,13 +1,13 @@
 #include "widgets/event_summary.h"
 
-#include "core/text/localisation_manager.h"
-#include "data/events/race_event_difficulty.h"
-#include "data/events/race_event_top_level_category.h"
+#include "career/race_event_difficulty.h"
+#include "economy/currency_utils.h"
 #include "economy/race_reward.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
+#include "race/events/race_event_top_level_category.h"
 #include "race/race_results_data.h"
-#include "ui/currency_utils.h"
+#include "texts/localisation_manager.h"
 
 std::string EventSummary::Title(const RaceEventData& event) {
   if (event.IsChallenge()) return ToUpper(event.EventName);

@@ -4,8 +4,8 @@
 #include <gtest/gtest.h>
 
 #include "assets/asset_database_client.h"
-#include "core/signed_text.h"
 #include "engine/base/log.h"
+#include "platform/signed_text.h"
 #include "support/test_assets.h"
 #include "support/test_game.h"
 
@@ -63,6 +63,21 @@ TEST_F(SignedData, LeavesTheRecordAloneWhenItIsDamaged) {
     EXPECT_TRUE(Load(text)) << text.value_or("missing");
     EXPECT_EQ(Database.Configuration.Gold, 7) << text.value_or("missing");
   }
+}
+
+class ForgetfulDatabase : public ConfigurationDatabase<Prices> {
+ public:
+  ForgetfulDatabase() : ConfigurationDatabase("Prices") {}
+  void OnShutdown() override { Configuration = {}; }
+};
+
+TEST_F(SignedData, IsForgottenAtTheShutdownWhereItsDatabaseWantsThat) {
+  Load(Sign(R"({"Gold":3})"));
+  ForgetfulDatabase forgetful;
+  forgetful.Initialise();
+  EXPECT_EQ(forgetful.Configuration.Gold, 3);
+  forgetful.Shutdown();
+  EXPECT_EQ(forgetful.Configuration.Gold, 7);
 }
 
 class PickyDatabase : public ConfigurationAssetLoader {

@@ -3,18 +3,21 @@
 
 #include "audio/android_application_manager.h"
 #include "boot/vexa_initialisation.h"
-#include "core/application_version.h"
 #include "engine/object/frame.h"
 #include "engine/object/time.h"
 #include "engine/object/world.h"
 #include "engine/sound/sound.h"
 #include "engine/sound/sound_bus.h"
 #include "handover/race.h"
+#include "platform/application_version.h"
 #include "platform/ios_events.h"
+#include "race_scene/clean_down_manager.h"
 #include "race_scene/pause_game.h"
-#include "screens/clean_down_manager.h"
 #include "support/test_game.h"
 #include "ui/stack/scene_load_manager.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/shop_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 // Says that a race is shown.

@@ -7,22 +7,25 @@
 #include "engine/base/file.h"
 #include "engine/object/content.h"
 #include "handover/game_systems.h"
+#include "net/accounts/player_profile_file.h"
 #include "platform/base_platform.h"
 #include "platform/file_utils.h"
-#include "profile/player_profile_file.h"
 #include "profile/player_profile_manager.h"
 #include "profile/player_profile_web.h"
 #include "support/test_player.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/shop_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 // A screen whose id stands in its template.
 class EmptyScreen : public VexaScreen {
  public:
-  ScreenID Id = ScreenID::Home;
-  ScreenID ID() const override { return Id; }
+  ScreenKey Id = ScreenID::Home;
+  ScreenKey ID() const override { return Id; }
   FIELDS(VexaScreen, Id)
 };
 COMPONENT(EmptyScreen)
@@ -43,7 +46,7 @@ class AssetSystemManagerTest : public testing::Test {
     Show(ScreenID::Splash);
     Show(ScreenID::Home);
   }
-  void Show(ScreenID id) {
+  void Show(ScreenKey id) {
     Screens->PushScreen(id);
     Game.Step();
   }

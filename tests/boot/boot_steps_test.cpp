@@ -4,8 +4,6 @@
 
 #include "boot/vexa_initialisation.h"
 #include "boot/vexa_system_order.h"
-#include "core/application_version.h"
-#include "core/text/dynamic_font_manager.h"
 #include "engine/base/file.h"
 #include "engine/object/content.h"
 #include "engine/object/frame.h"
@@ -13,13 +11,16 @@
 #include "engine/object/time.h"
 #include "engine/object/world.h"
 #include "handover/game_systems.h"
+#include "net/accounts/user_manager.h"
 #include "online/asset_background_downloader.h"
-#include "online/user_manager.h"
+#include "platform/application_version.h"
 #include "platform/file_utils.h"
 #include "profile/player_profile_manager.h"
 #include "race/race_event_info.h"
 #include "support/test_game.h"
+#include "texts/dynamic_font_manager.h"
 #include "ui/stack/scene_load_manager.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {

@@ -2,12 +2,12 @@
 
 #include "core/scene/disable_on_awake.h"
 #include "core/singleton.h"
-#include "core/text/localisation_manager.h"
-#include "core/text/localised_text.h"
 #include "engine/base/log.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/frame.h"
 #include "platform/base_platform.h"
+#include "texts/localisation_manager.h"
+#include "texts/localised_text.h"
 
 class Announcer : public Singleton<Announcer> {};
 COMPONENT(Announcer)

@@ -7,7 +7,7 @@
 #include "core/path.h"
 #include "core/profiler.h"
 #include "core/rate_calculator.h"
-#include "core/text/string_utils.h"
+#include "core/string_utils.h"
 #include "core/vexa_debug.h"
 #include "engine/base/file.h"
 #include "engine/base/log.h"

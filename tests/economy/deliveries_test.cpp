@@ -2,12 +2,12 @@
 // wait.
 #include <gmock/gmock.h>
 
-#include "data/cars/car_stats_calculator.h"
-#include "data/game_data_database.h"
+#include "cars/car_stats_calculator.h"
 #include "economy/arrival_manager.h"
-#include "economy/deliver_now.h"
 #include "engine/base/clock.h"
+#include "offers/deliver_now.h"
 #include "profile/player_profile_mapper.h"
+#include "race/game_data_database.h"
 #include "support/test_player.h"
 #include "ui/popups/pop_up_manager.h"
 

@@ -1,8 +1,8 @@
 // Levels, what they pay, and what races and purchases give on the way there.
 #include <gtest/gtest.h>
 
-#include "data/events/race_event_database.h"
-#include "economy/xp_database.h"
+#include "profile/xp_database.h"
+#include "race/events/race_event_database.h"
 #include "race/race_event_info.h"
 #include "support/test_player.h"
 

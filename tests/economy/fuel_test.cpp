@@ -4,10 +4,10 @@
 #include <gtest/gtest.h>
 
 #include "data/currency_configuration_database.h"
-#include "data/game_data_database.h"
+#include "economy/iap/iap_database.h"
 #include "economy/unlimited_fuel_manager.h"
 #include "engine/base/clock.h"
-#include "offers/iap_database.h"
+#include "race/game_data_database.h"
 #include "support/test_player.h"
 
 namespace {
@@ -67,7 +67,7 @@ TEST_F(Fuel, ComesAnewOnlyOnceTheTankIsNoLongerFull) {
     Fill(before);
     Wait(86400);
     EXPECT_EQ(Tank.GetFuel(), before);
-    EXPECT_TRUE(Game.Player().FuelTankIsFull());
+    EXPECT_TRUE(FuelManager::Instance().FuelTankIsFull());
     ASSERT_TRUE(Tank.SpendFuel(4));
     Wait(1);
     EXPECT_EQ(Tank.GetFuel(), before - 4) << before;

@@ -4,12 +4,13 @@
 #include <set>
 
 #include "data/currency_configuration_database.h"
+#include "data/multiplayer_database.h"
 #include "economy/award_prize.h"
 #include "economy/consumables_manager.h"
 #include "economy/derev_a_durad_rewards_manager.h"
 #include "economy/derevadurad_car_piece_chooser.h"
 #include "economy/rp_bonus_manager.h"
-#include "online/multiplayer_database.h"
+#include "profile/topics/prize_pools.h"
 #include "support/test_player.h"
 
 namespace {
@@ -127,7 +128,7 @@ TEST_F(PrizeCards, FollowAPlanAtFirst) {
   EXPECT_EQ(prizes[2].amount, 4);
   EXPECT_EQ(Deal(1)[0].type, Reward::Gold) << "the plan has a gap, and ends there";
 
-  Game.Player().ScriptedMomentsBronze = 3;
+  Game.Player().Pools().ScriptedMomentsBronze = 3;
   Game.Player().CarsOwned.push_back(std::make_shared<CarGarageInstance>("FordGT"));
   const DerevaduradPrize other = Deal(1)[0];
   EXPECT_EQ(other.type, Reward::CarPart);
@@ -159,20 +160,20 @@ TEST_F(PrizeCards, AreNotTheOnlyPrizes) {
   EXPECT_TRUE(player.IsCarOwned("BMW125i"));
 
   AwardFreeUpgradePrize upgrade;
-  player.NumberOfUpgradeRewardsRemaining = 4;
+  player.Pools().NumberOfUpgradeRewardsRemaining = 4;
   upgrade.AwardPrize();
   upgrade.TakePrizeAwayFromProfile();
   EXPECT_EQ(player.GetFreeUpgradesLeft(1), 1);
-  EXPECT_EQ(player.NumberOfUpgradeRewardsRemaining, 3);
+  EXPECT_EQ(player.Pools().NumberOfUpgradeRewardsRemaining, 3);
 
-  player.NumberOfTireCrewRewardsRemaining = 2;
+  player.Pools().NumberOfTireCrewRewardsRemaining = 2;
   for (const auto& [member, name] :
        {std::pair(eCarConsumables::Tyre, "Race Team Tire Crew"), {eCarConsumables::PRAgent, ""}}) {
     AwardConsumablePrize help(member);
     help.TakePrizeAwayFromProfile();
     EXPECT_EQ(help.GetMetricsTypeString(), name);
   }
-  EXPECT_EQ(player.NumberOfTireCrewRewardsRemaining, 1);
+  EXPECT_EQ(player.Pools().NumberOfTireCrewRewardsRemaining, 1);
 
   AwardRPPrize(RewardSize::Large).AwardPrize();
   EXPECT_FLOAT_EQ(RPBonusManager::GetOverallMultiplier(), 1.2f);

@@ -2,9 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "economy/consumables_manager.h"
+#include "economy/iap/iap_database.h"
 #include "engine/base/clock.h"
 #include "handover/shop.h"
-#include "offers/iap_database.h"
 #include "support/test_player.h"
 
 namespace {

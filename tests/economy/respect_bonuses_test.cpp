@@ -1,9 +1,9 @@
 // What multiplies the respect points of online races: the game's bonuses, and the player's cards.
 #include <gtest/gtest.h>
 
-#include "data/game_data_database.h"
 #include "economy/rp_bonus_manager.h"
 #include "engine/base/clock.h"
+#include "race/game_data_database.h"
 #include "support/test_player.h"
 
 namespace {

@@ -1,9 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "economy/iap/iap_database.h"
 #include "engine/base/clock.h"
 #include "guidance/flow/screen_conditionals.h"
-#include "offers/iap_database.h"
-#include "online/multiplayer_utils.h"
+#include "handover/online.h"
+#include "profile/topics/player_seen.h"
 #include "support/test_player.h"
 
 namespace {
@@ -97,9 +98,9 @@ TEST_F(ScreenPrompts, TheMapOffersTankAndFuelInTurnsAndNotTooOften) {
 }
 
 TEST_F(ScreenPrompts, TheRaceTeamIsOfferedFuelOnceAndItsRenewalOnce) {
-  MultiplayerUtils::GarageInMultiplayerMode = true;
-  Player().MultiplayerTutorial_FirstCarPartCompleted = Player().MultiplayerTutorial_VersusRaceTeamCompleted =
-      true;
+  Handover::GarageInMultiplayerMode = true;
+  Player().Seen().MultiplayerTutorial_FirstCarPartCompleted =
+      Player().Seen().MultiplayerTutorial_VersusRaceTeamCompleted = true;
   Offers.WholeTeamRenewalReminderMinutes = 60;
   EXPECT_EQ(Visit<MapScreenConditional>() + Visit<ConsumableScreenConditional>(), "");
   Game.TellServerTime(DeviceClock::UtcNow());

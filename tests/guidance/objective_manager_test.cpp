@@ -5,6 +5,7 @@
 #include <set>
 
 #include "guidance/objectives/objective_chain.h"
+#include "profile/topics/player_seen.h"
 #include "support/career_player.h"
 #include "support/played_objectives.h"
 
@@ -84,11 +85,11 @@ TEST_F(Objectives, OnlinePlayIsPassedOverAndNeverAskedForWhileItIsOff) {
 TEST_F(Objectives, TheSecondCrewRaceEndsTheIntroductions) {
   ASSERT_EQ(SettleAt(SecondLadderRace), SecondLadderRace);
   ObjectiveManager::Instance()->ProgressTutorialSkipSet();
-  EXPECT_FALSE(Player().ShouldShowSkipTo2ndCrewMemberPopup);
+  EXPECT_FALSE(Player().Seen().ShouldShowSkipTo2ndCrewMemberPopup);
   Player().AddEventCompleted(kFirstCrewRace);
   Player().AddEventCompleted(kSecondCrewRace);
   ObjectiveManager::Instance()->ProgressTutorialSkipSet();
-  EXPECT_TRUE(Player().ShouldShowSkipTo2ndCrewMemberPopup);
+  EXPECT_TRUE(Player().Seen().ShouldShowSkipTo2ndCrewMemberPopup);
   EXPECT_EQ(Ask::CurrentObjective(), UnlockPro);
 }
 

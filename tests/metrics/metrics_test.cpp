@@ -1,12 +1,13 @@
 #include <gmock/gmock.h>
 
-#include "data/events/race_event_data.h"
 #include "engine/base/file.h"
 #include "metrics/events_lists.h"
 #include "metrics/metrics_calculate.h"
 #include "metrics/metrics_integration.h"
 #include "platform/base_platform.h"
 #include "platform/file_utils.h"
+#include "profile/topics/online_record.h"
+#include "race/events/race_event_data.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "support/test_player.h"
@@ -106,8 +107,8 @@ TEST(Metrics, CardsCountFromTheLoginAndRatesRoundToEven) {
   EXPECT_EQ(Value(Parameters::lgdin), "yes");
 
   for (const auto& [won, lost, rate] : {std::tuple{0, 0, "0"}, {1, 7, "12"}, {3, 5, "38"}}) {
-    game.Player().OnlineRacesWon = won;
-    game.Player().OnlineRacesLost = lost;
+    game.Player().Online().OnlineRacesWon = won;
+    game.Player().Online().OnlineRacesLost = lost;
     EXPECT_EQ(Value(Parameters::MPWinRate), rate);
   }
 }

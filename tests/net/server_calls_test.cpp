@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
+#include "net/accounts/user_manager.h"
+#include "net/polled_network_state.h"
 #include "net/server_synchronised_time.h"
 #include "net/web_request_queue.h"
 #include "net/web_request_queue_ziz.h"
-#include "online/polled_network_state.h"
-#include "online/user_manager.h"
 #include "platform/desktop_activity.h"
 #include "platform/ios_events.h"
 #include "support/servers/signed_answer.h"

@@ -2,11 +2,11 @@
 #include <gtest/gtest.h>
 
 #include "assets/asset_database_client.h"
-#include "data/cars/car_stats_calculator.h"
-#include "data/cars/upgrades/car_upgrade_status.h"
+#include "cars/car_stats_calculator.h"
+#include "cars/upgrades/car_upgrade_status.h"
+#include "data/ad_database.h"
 #include "data/currency_configuration_database.h"
-#include "offers/adverts/ad_database.h"
-#include "offers/iap_database.h"
+#include "economy/iap/iap_database.h"
 #include "offers/product_manager.h"
 #include "support/test_assets.h"
 #include "support/test_player.h"
@@ -78,9 +78,9 @@ TEST(Adverts, FollowTheirConfiguration) {
   EXPECT_EQ(rules.Configuration.FuelAdPromptResetThreshold, (std::vector{9, 9, 9}));
   using ID = VideoForRewardConfiguration::eRewardID;
   EXPECT_TRUE(rules.IsEnabled(ID::PressForFuel));
-  EXPECT_EQ(rules.GetConfiguration(ID::PressForFuel)->AdSpace, AdManager::AdSpace::VideoFuel);
+  EXPECT_EQ(rules.GetConfiguration(ID::PressForFuel)->AdSpace, AdSpace::VideoFuel);
   EXPECT_FALSE(rules.GetConfiguration(ID::WatchForFuelPrompted));
-  EXPECT_EQ(rules.GetConfiguration(ID::Invalid)->AdSpace, AdManager::AdSpace::None);
+  EXPECT_EQ(rules.GetConfiguration(ID::Invalid)->AdSpace, AdSpace::None);
 }
 
 TEST(Adverts, HaveServicesOfTheirOwnForEachStore) {

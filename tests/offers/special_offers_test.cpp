@@ -1,10 +1,11 @@
 // Offers that run for a while: which one counts, what it lowers, and when the player hears of it.
-#include "offers/special_offers_controller.h"
+#include "economy/special_offers/special_offers_controller.h"
 
 #include <gmock/gmock.h>
 
 #include "core/date_time_utils.h"
 #include "engine/base/clock.h"
+#include "profile/topics/player_seen.h"
 #include "support/test_player.h"
 #include "ui/popups/pop_up_manager.h"
 
@@ -98,7 +99,7 @@ TEST_F(SpecialOffers, AreToldOnceInEachRunOfTheGame) {
   Offers::UpdateAllOffers();
   EXPECT_EQ(Game.Player().SpecialOfferProfileData.size(), 1u);
   EXPECT_FALSE(popUps.GetCurrentPopUp()) << "a beginner has enough to read";
-  Game.Player().HasHadMechanicSlowMotionIntroduction = true;
+  Game.Player().Seen().HasHadMechanicSlowMotionIntroduction = true;
   Offers::UpdateAllOffers();
   ASSERT_TRUE(popUps.CurrentPopUpMatchesID(PopUpID::SpecialOffer));
   popUps.GetCurrentPopUp()->ConfirmAction();

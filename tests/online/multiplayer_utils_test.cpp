@@ -2,11 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "data/multiplayer_database.h"
 #include "engine/object/template.h"
 #include "net/web_request_queue_ziz.h"
-#include "online/multiplayer_database.h"
 #include "online/rank_name_manager.h"
 #include "support/test_player.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {

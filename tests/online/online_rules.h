@@ -1,7 +1,7 @@
 // A player who is logged in to the scripted server, with the rules of online play and no screens.
 #pragma once
 
-#include "online/multiplayer_database.h"
+#include "data/multiplayer_database.h"
 #include "online/network_replay_manager.h"
 #include "online/seasons/season_event_database.h"
 #include "online/seasons/season_prize_database.h"

@@ -1,11 +1,12 @@
 // What the game makes of the server's seasons.
-#include "core/text/localisation_manager.h"
 #include "online/seasons/season_countdown_manager.h"
 #include "online/seasons/season_database.h"
 #include "online/seasons/season_flow_manager.h"
 #include "online/seasons/season_prize_system_manager.h"
 #include "online/seasons/season_utilities.h"
 #include "online_rules.h"
+#include "profile/topics/online_record.h"
+#include "texts/localisation_manager.h"
 
 namespace {
 
@@ -30,7 +31,8 @@ TEST_F(Seasons, FollowEachOther) {
   const auto isFuture = [](int number) {
     return SeasonEventDatabase::Instance().IsSeasonFutureEvent(number);
   };
-  Player().SeasonLastPlayedLeaderboardID = SeasonFlowManager::LastPlayedMultiplayerLeaderboardID = 11;
+  Player().Online().SeasonLastPlayedLeaderboardID = SeasonFlowManager::LastPlayedMultiplayerLeaderboardID =
+      11;
   EXPECT_EQ(Told::GetPrizeBands(11), (std::vector{9, 99, 999, 999999}));
   EXPECT_TRUE(SeasonUtilities::IsCarCurrentSeasonPrize(*CarDatabase::Instance().GetCar("KazamaRaijin")));
   EXPECT_TRUE(!isFuture(1) && isFuture(2));
@@ -76,6 +78,22 @@ TEST_F(Seasons, GiveEachPrizeOnceAndTheBestLast) {
   EXPECT_TRUE(Player().IsCarOwned("KazamaRaijin"));
   HearOfSeasons();
   EXPECT_EQ(prizes.GetNumPrizesToAward(), 0);
+}
+
+TEST_F(Seasons, ThatHePlaysInAndTheirPrizesAreStoredAtOnce) {
+  const auto stored = [&] {
+    Game.Step();
+    PlayerProfile player(Player().Name());
+    EXPECT_TRUE(player.Load());
+    return player;
+  };
+  EXPECT_TRUE(SeasonFlowManager::OnReceivedPlayerList(nullptr));
+  EXPECT_EQ(stored().Online().SeasonLastPlayedLeaderboardID, ScriptedServer::kFirstLeaderboard);
+
+  Server.Standings = {{.leaderboard_id = 7, .prizes = {1}}};
+  HearOfSeasons();
+  SeasonPrizeSystemManager::Instance().AtomicAwardPrize({1, 7});
+  EXPECT_TRUE(stored().HasSeasonPrizeBeenAwarded(7));
 }
 
 TEST_F(Seasons, CountDownWithoutJumping) {

@@ -1,6 +1,7 @@
 // Streaks, what they are worth, and how hard the next one is.
 #include "online/difficulty_manager.h"
 #include "online_rules.h"
+#include "profile/topics/online_record.h"
 
 namespace {
 
@@ -93,7 +94,7 @@ TEST_F(Matchmaking, AsksForTimesAroundTheBestOfTheCar) {
     return sorted;
   };
   EXPECT_EQ(times(), (std::vector<float>{14, 15, 16})) << "a beginner's";
-  Player().BestEverMultiplayerWinStreakBanked = 4;
+  Player().Online().BestEverMultiplayerWinStreakBanked = 4;
   DifficultyManager::SetDifficultyRatio(0.5f);
   EXPECT_EQ(times(), (std::vector<float>{11, 12, 13}));
 }
@@ -116,7 +117,7 @@ TEST_F(Matchmaking, GetsHarderAfterCleanStreaksAndEasierAfterAPause) {
   EXPECT_FLOAT_EQ(play({true, true, true, true, true, true}), 0.65f);
 
   const DateTime now(2026, 3, 1);
-  Player().LastPlayedMultiplayer = now.AddHours(-32);
+  Player().Online().LastPlayedMultiplayer = now.AddHours(-32);
   FalloffDifficultyModifier::ApplyFalloffModifier = true;
   EXPECT_FLOAT_EQ(play({}), 0.65f) << "not by this computer's clock";
   Game.TellServerTime(now);

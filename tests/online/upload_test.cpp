@@ -3,6 +3,7 @@
 #include "online/server/ziz_results.h"
 #include "online_rules.h"
 #include "platform/file_utils.h"
+#include "profile/topics/online_record.h"
 #include "ui/stack/scene_load_manager.h"
 
 class PretendedScenes : public SceneLoadManager {
@@ -188,7 +189,7 @@ TEST_F(OnlineRules, ChallengesComeOldestFirst) {
     reply.Read(
         R"({"rp_won":40,"rp_lost":15,"challenges":[{"utc":300,"challenger_replay_data":"?"},7,{"utc":100}]})");
   });
-  Player().LatestReceivedRematchesUTC = {5, 6};
+  Player().Online().LatestReceivedRematchesUTC = {5, 6};
   ZizChallengesResult result;
   NetworkRematchWebRequests::RequestStatus(
       true, {nullptr, [&](const ServerReply& reply) { result = ZizChallengesResult::FromReply(reply, 1); }});

@@ -11,6 +11,7 @@
 #include "platform/keychain.h"
 #include "platform/native_to_cs_callback.h"
 #include "platform/orientation_manager.h"
+#include "profile/topics/player_sharing.h"
 #include "support/test_player.h"
 
 namespace {
@@ -146,7 +147,7 @@ TEST_F(CallsFromOutside, ReachNothingElse) {
 
 TEST(CallsFromFacebook, RewardAProfilesFirstLogin) {
   TestPlayer game;
-  ASSERT_TRUE(game.Player().FacebookSSORewardAllowed);
+  ASSERT_TRUE(game.Player().Sharing().FacebookSSORewardAllowed);
   NativeToCSCallback::EntrypointCallback("AndroidSpecific:fbDidLoginProxy");
   EXPECT_EQ(game.Player().GetCurrentGold(), 0);
   game.Step();
@@ -156,7 +157,7 @@ TEST(CallsFromFacebook, RewardAProfilesFirstLogin) {
   game.Step();
   PlayerProfile stored(game.Player().Name());
   ASSERT_TRUE(stored.Load());
-  EXPECT_FALSE(stored.FacebookSSORewardAllowed);
+  EXPECT_FALSE(stored.Sharing().FacebookSSORewardAllowed);
 }
 
 // ---- The first scene, and the way the device is held

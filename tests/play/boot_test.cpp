@@ -5,8 +5,9 @@
 
 #include "boot/vexa_initialisation.h"
 #include "boot/vexa_system_order.h"
-#include "core/text/localisation_manager.h"
-#include "data/events/race_event_query.h"
+#include "career/race_event_query.h"
+#include "economy/currency_utils.h"
+#include "economy/fuel_manager.h"
 #include "engine/base/log.h"
 #include "engine/kit/sprite.h"
 #include "engine/object/frame.h"
@@ -21,10 +22,13 @@
 #include "screens/scene_manager_frontend.h"
 #include "support/on_screen.h"
 #include "support/played_game.h"
-#include "ui/currency_utils.h"
+#include "texts/localisation_manager.h"
 #include "ui/lists/static_list.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/car_info_ui.h"
 
@@ -47,14 +51,14 @@ TEST_F(Boot, LeadsFromTheLogosToTheHomeScreen) {
   ASSERT_TRUE(player);
   EXPECT_EQ(player->GetCurrentCar()->CarDBKey, "FordMustangGT390");
   EXPECT_TRUE(player->PlayerOwnsCurrentCar());
-  EXPECT_TRUE(player->FuelTankIsFull());
+  EXPECT_TRUE(FuelManager::Instance().FuelTankIsFull());
   EXPECT_THAT(QuestionBase::Unanswered(), testing::IsEmpty());
 }
 
 TEST_F(Boot, FindsATemplateForEveryScreen) {
   // Nobody has designed these: the results of a run without an opponent, and a choice of the data's branch.
   const std::set<std::string> without = {"Invalid", "RaceResults", "DebugChangeBranch"};
-  for (const auto& [name, number] : EnumValues<ScreenID>()) {
+  for (const auto& [name, number] : EnumValues<ScreenKey>()) {
     const bool isGone = name.ends_with("__XXX_DOES_NOT_EXIST_XXX") || without.contains(name);
     EXPECT_EQ(!Assets::Load<Template>("Screens/" + name + "Screen"), isGone) << name;
   }
@@ -77,7 +81,7 @@ TEST_F(Boot, ARaceLeadsBackToTheScreenThatWasAskedFor) {
   VexaScreenManager& screens = *VexaScreenManager::Instance();
   screens.PushScreen(ScreenID::Legal);
   mGame.Step();
-  SceneManagerFrontend::SetScreenToPushWhenInFrontend(ScreenID::Achievements);
+  VexaScreenManager::ScreenToPushWhenInFrontend = ScreenID::Achievements;
   SceneManagerFrontend::ButtonStart();
   EXPECT_EQ(screens.CurrentScreen(), ScreenID::Dummy);
   ASSERT_TRUE(mGame.StepUntil([] { return Scenes::Current() == "Race"; }));
@@ -85,9 +89,9 @@ TEST_F(Boot, ARaceLeadsBackToTheScreenThatWasAskedFor) {
 
   // That was the last daily battle of the day, and the player hears what tomorrow's bring.
   RaceEventData battle;
+  battle.Kind = eRaceEventKind::DailyBattle;
   battle.RaceReward.CashPrize = 1000;
   RaceEventInfo::Instance().CurrentEvent = &battle;
-  RaceEventInfo::Instance().IsDailyBattleEvent = true;
   for (int i = 0; i < 3; ++i) PlayerProfile::Active()->DoDailyBattle();
   SceneLoadManager::Instance().LoadScene(SceneLoadManager::Scene::Frontend);
   ASSERT_TRUE(mGame.Reach(ScreenID::Achievements));
@@ -125,7 +129,7 @@ TEST_F(Boot, ShowsTheTitleHomeAndItsPages) {
     EXPECT_FALSE(piece->IsShown()) << piece->Owner()->Name();
   ASSERT_TRUE(mGame.ReachHome());
   mGame.Picture("Home");
-  for (const ScreenID page : {ScreenID::Credits, ScreenID::Legal}) {
+  for (const ScreenKey page : {ScreenID::Credits, ScreenID::Legal}) {
     VexaScreenManager::Instance()->PushScreen(page);
     ASSERT_TRUE(mGame.Reach(page));
     mGame.Wait(7);

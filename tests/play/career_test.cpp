@@ -6,9 +6,9 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "data/cars/car_stats_calculator.h"
+#include "cars/car_stats_calculator.h"
 #include "data/currency_configuration_database.h"
-#include "data/game_data_database.h"
+#include "race/game_data_database.h"
 #include "support/career_player.h"
 
 namespace {

@@ -1,9 +1,9 @@
 // The map of the career, as a player meets it.
+#include "career/features/feature_car_controller.h"
+#include "career/features/feature_car_database.h"
+#include "career/race_event_query.h"
 #include "core/date_time_utils.h"
-#include "data/cars/feature/feature_car_controller.h"
-#include "data/cars/feature/feature_car_database.h"
 #include "data/currency_database.h"
-#include "data/events/race_event_query.h"
 #include "economy/fuel_manager.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
@@ -19,6 +19,10 @@
 #include "ui/popups/pop_up_manager.h"
 #include "ui/scene_object_helper.h"
 #include "ui/stack/scene_load_manager.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {

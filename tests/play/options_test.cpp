@@ -8,6 +8,8 @@
 #include "support/played_game.h"
 #include "ui/input/key_mappings.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/tiles/grid.h"
 #include "widgets/tiles/grid_cells.h"

@@ -1,14 +1,14 @@
 // The shop as it is shipped, with nothing on sale, and with a store behind it.
 #include <gmock/gmock.h>
 
-#include "data/events/boost_nitrous.h"
-#include "economy/purchase.h"
+#include "career/boost_nitrous.h"
+#include "economy/iap/iap_database.h"
 #include "economy/unlimited_fuel_manager.h"
 #include "engine/app/screen.h"
 #include "handover/story.h"
-#include "offers/iap_database.h"
+#include "net/polled_network_state.h"
 #include "offers/mini_store_database.h"
-#include "online/polled_network_state.h"
+#include "offers/purchase.h"
 #include "screens/fuel/fuel_upgrade_shop_screen.h"
 #include "screens/shop/shop_screen.h"
 #include "support/on_screen.h"
@@ -16,6 +16,8 @@
 #include "support/purse.h"
 #include "support/servers/scripted_play_games.h"
 #include "support/servers/test_store.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {
@@ -159,7 +161,7 @@ TEST_F(Shop, TheArrowsChooseAPackOnAnyPageAndEnterBuysIt) {
 }
 
 TEST_F(Shop, OneProductIsBoughtAtOnceAndTheShopIsLeftHoweverThatEnds) {
-  using Product = FuelUpgradeShopScreen::ProductType;
+  using Product = FuelProduct;
   TestStore store;
   store.Withheld = {"gastank"};
   FuelUpgradeShopScreen::PushWithProduct(Product::UpgradeTank);

@@ -1,19 +1,20 @@
 #include <set>
 
-#include "core/text/localisation_manager.h"
-#include "data/events/boost_nitrous.h"
-#include "data/events/race_event_database.h"
+#include "career/boost_nitrous.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/sound/sound.h"
-#include "guidance/chatter.h"
-#include "guidance/crew_chatter.h"
 #include "handover/race.h"
 #include "handover/story.h"
 #include "profile/player_profile.h"
+#include "profile/topics/player_seen.h"
+#include "race/events/boss_events.h"
+#include "race/events/race_event_database.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
+#include "race_scene/chatter/chatter.h"
+#include "race_scene/chatter/crew_chatter.h"
 #include "screens/story/crew_leader_graphic.h"
 #include "screens/story/crew_progression_setup.h"
 #include "screens/story/crews/crew_container.h"
@@ -23,7 +24,13 @@
 #include "support/played_race.h"
 #include "support/played_results.h"
 #include "support/played_story.h"
+#include "texts/localisation_manager.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/shop_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {
@@ -69,7 +76,7 @@ class Story : public testing::Test {
   void Begin(int beatenTier = 0) {
     mComputer.StoreCareerUntil([=](PlayerProfile& player) {
       return std::ranges::count(player.EventsCompleted,
-                                BoostNitrous::FinalBossEvents[static_cast<size_t>(beatenTier)]);
+                                BossEvents::FinalBossEvents[static_cast<size_t>(beatenTier)]);
     });
     game.emplace(mComputer);
     story.emplace(*game);
@@ -96,7 +103,7 @@ class Story : public testing::Test {
 
 TEST_F(Story, TheFirstCrewRaceIsIntroducedOnceAndAWinCrossesTheMemberOff) {
   Begin();
-  Player().CrewProgressionIntroductionPlayed = Player().AttemptedFirstCrewRace = false;
+  Player().Seen().CrewProgressionIntroductionPlayed = Player().Seen().AttemptedFirstCrewRace = false;
   ASSERT_TRUE(TellBefore(CrewRace(0, 0)));
   for (const char* picture : {"tour1", "tour2", "tour3", "tour4", "tour5"}) {
     game->Wait(2.5f);
@@ -105,10 +112,10 @@ TEST_F(Story, TheFirstCrewRaceIsIntroducedOnceAndAWinCrossesTheMemberOff) {
   }
   ASSERT_TRUE(story->WaitForButton());
   game->Picture("CrewProgression-intro");
-  EXPECT_TRUE(Player().CrewProgressionIntroductionPlayed);
-  EXPECT_FALSE(Player().AttemptedFirstCrewRace);
+  EXPECT_TRUE(Player().Seen().CrewProgressionIntroductionPlayed);
+  EXPECT_FALSE(Player().Seen().AttemptedFirstCrewRace);
   story->PressButton();
-  EXPECT_TRUE(Player().AttemptedFirstCrewRace);
+  EXPECT_TRUE(Player().Seen().AttemptedFirstCrewRace);
 
   ASSERT_TRUE(PlayedRace(*game).DriveToResult());
   ASSERT_TRUE(PlayedResults(*game).LeaveForFrontend());
@@ -284,7 +291,7 @@ TEST_F(Story, ALostRematchCostsTheStakeOnceAndNeverMoreThanHeHas) {
   const int stake = BoostNitrous::GetGoldPunishmentFromTierBossRace(eCarTier::TIER_1);
   Player().SpendGold(Player().GetCurrentGold() - stake - 2);
   for (const int left : {2, 0}) {
-    SetResult(BoostNitrous::ChallengeBossEvents[0], false);
+    SetResult(BossEvents::ChallengeBossEvents[0], false);
     screens->PushScreen(ScreenID::HighStakesFinished);
     game->Wait(0.5f);
     game->Tap("ShopButton");

@@ -3,13 +3,15 @@
 
 #include <gmock/gmock.h>
 
-#include "data/cars/car_stats_calculator.h"
-#include "data/cars/player_cars.h"
+#include "cars/car_stats_calculator.h"
+#include "cars/player_cars.h"
 #include "data/currency_configuration_database.h"
-#include "data/events/race_event_database.h"
-#include "data/game_data_database.h"
+#include "data/season_prize_metadata.h"
+#include "economy/car_purchase.h"
 #include "handover/results.h"
-#include "online/seasons/season_prize_metadata.h"
+#include "profile/topics/online_record.h"
+#include "race/events/race_event_database.h"
+#include "race/game_data_database.h"
 #include "race/race_event_info.h"
 #include "race/race_results_data.h"
 #include "screens/results/race_re_common.h"
@@ -29,7 +31,7 @@ class Profile : public testing::Test {
     for (const CarGaragePtr& car : Player.CarsOwned) keys.push_back(car->CarDBKey);
     return keys;
   }
-  static PlayerProfile::CarPurchase Buy(const char* key, CostType cost) {
+  static CarPurchase Buy(const char* key, CostType cost) {
     return {.Car = CarDatabase::Instance().GetCar(key), .Cost = cost};
   }
 
@@ -79,15 +81,15 @@ TEST_F(Profile, HasNothingWithoutAnAccount) {
 TEST_F(Profile, SwapsTheCarOfTheBeginningForTheFirstOneBought) {
   Player.GiveInitialCar();
   Player.AddCash(1'000'000);
-  EXPECT_EQ(Player.CanBuyCar(Buy("FordMustangGT390", CostType::CASH)), eBuyCarResult::ALREADY_OWN_THIS_CAR);
-  EXPECT_EQ(Player.CanBuyCar(Buy("MiniJCW", CostType::CASH)), eBuyCarResult::SUCCESS);
-  EXPECT_EQ(Player.CanBuyCar(Buy("MiniJCW", CostType::GOLD)), eBuyCarResult::NOT_ENOUGH_GOLD);
+  EXPECT_EQ(Buy("FordMustangGT390", CostType::CASH).CanBuyCar(), eBuyCarResult::ALREADY_OWN_THIS_CAR);
+  EXPECT_EQ(Buy("MiniJCW", CostType::CASH).CanBuyCar(), eBuyCarResult::SUCCESS);
+  EXPECT_EQ(Buy("MiniJCW", CostType::GOLD).CanBuyCar(), eBuyCarResult::NOT_ENOUGH_GOLD);
   Player.GiveCar("FordMustangGT390", 0, 0, true, false);  // a prize that he has already
   EXPECT_THAT(Garage(), ElementsAre("FordMustangGT390"));
   EXPECT_FALSE(Player.HasBoughtFirstCar);
 
   const int price = CarDatabase::Instance().GetCar("MiniJCW")->BuyPrice(false);
-  Player.OrderCar(Buy("MiniJCW", CostType::CASH));
+  Buy("MiniJCW", CostType::CASH).OrderCar();
   EXPECT_EQ(Player.GetCurrentCash(), 1'000'000 - price);
   std::string heard;
   PlayerProfile::PlayerGivenCar.Add({nullptr, [&](const PlayerGivenCarEventArgs& car) {
@@ -96,7 +98,7 @@ TEST_F(Profile, SwapsTheCarOfTheBeginningForTheFirstOneBought) {
   Player.GiveCar("MiniJCW", 3, 0, false, false);
   EXPECT_THAT(Garage(), ElementsAre("MiniJCW"));
   EXPECT_EQ(Player.GetCurrentCar()->AppliedColourIndex, 3);
-  EXPECT_EQ(Player.CanBuyCar(Buy("MiniJCW", CostType::CASH)), eBuyCarResult::SUCCESS);
+  EXPECT_EQ(Buy("MiniJCW", CostType::CASH).CanBuyCar(), eBuyCarResult::SUCCESS);
 
   // Won while the same car was on its way: it comes once, with the upgrades that were paid for.
   Player.GiveCar("FordGT", 0, 0, false, false);
@@ -234,8 +236,6 @@ class RaceRecords : public Profile {
     Event.EventID = id;
     Event.Kind = kind;
     Info.CurrentEvent = &Event;
-    Info.IsDailyBattleEvent = Event.IsDailyBattle();
-    Info.IsOnlineEvent = Event.IsOnlineEvent();
   }
 
   RaceEventData Event;
@@ -279,8 +279,6 @@ TEST_F(RaceRecords, HoldEachEventOfTheCareerOnce) {
   const RaceEventDatabaseData& career = *RaceEventDatabase::Instance().EventData();
   const auto win = [&](const RaceEventData& event) {
     Info.CurrentEvent = &event;
-    Info.IsDailyBattleEvent = event.IsDailyBattle();
-    Info.IsHighStakesEvent = event.IsHighStakesEvent();
     Race(true);
     return event.EventID;
   };
@@ -306,14 +304,14 @@ TEST_F(RaceRecords, OfOnlineRacesStandApart) {
   EXPECT_EQ(Player.ConsecutiveOnlineWins, 2);
   Race(false);
   EXPECT_EQ(Player.ConsecutiveOnlineWins, 0);
-  EXPECT_EQ(Player.OnlineRacesWonToday, 2);
+  EXPECT_EQ(Player.Online().OnlineRacesWonToday, 2);
   EXPECT_EQ(Player.RacesEntered, 0);
   EXPECT_TRUE(Player.EventsCompleted.empty());
   DeviceClock::Advance(TimeSpan::FromDays(1));
   Race(false);
-  EXPECT_EQ(Player.OnlineRacesWonToday, 0);
-  EXPECT_EQ(Player.OnlineRacesLostToday, 1);
-  EXPECT_EQ(Player.OnlineRacesLost, 2);
+  EXPECT_EQ(Player.Online().OnlineRacesWonToday, 0);
+  EXPECT_EQ(Player.Online().OnlineRacesLostToday, 1);
+  EXPECT_EQ(Player.Online().OnlineRacesLost, 2);
 }
 
 TEST_F(RaceRecords, TellHowManyBossesWereBeaten) {
@@ -363,7 +361,7 @@ TEST_F(Profile, KeepsWhatEachTierHas) {
 
 TEST_F(Profile, SpendsOnlyFuelThatIsThere) {
   CurrencyConfigurationDatabase::Instance().Initialise();  // says how big the tank is
-  EXPECT_TRUE(Player.FuelTankIsFull());
+  EXPECT_TRUE(FuelManager::Instance().FuelTankIsFull());
   EXPECT_TRUE(Player.SpendFuel(8));
   EXPECT_FALSE(Player.SpendFuel(3));
   EXPECT_EQ(Player.GetFuel(), 2);
@@ -444,8 +442,10 @@ TEST_F(Profile, PutsPrizeCarsTogether) {
   EXPECT_TRUE(Player.CarIsAFullyWonMultiplayerCar("FordGT"));
   Player.AwardDerevaduradCarPart("BMW125i", false);
   Player.AddGold(100);
-  Player.BuyDerevaduradCar("BMW125i");
-  Player.BuyDerevaduradCar("LanciaStratos");  // of which he has no piece
+  Player.BuyDerevaduradCar("BMW125i", 101, 0);  // more than he has
+  EXPECT_FALSE(Player.IsCarOwned("BMW125i"));
+  Player.BuyDerevaduradCar("BMW125i", 100, 0);
+  Player.BuyDerevaduradCar("LanciaStratos", 0, 0);  // of which he has no piece
   EXPECT_THAT(Garage(), ElementsAre("MiniJCW", "FordGT", "BMW125i"));
 }
 

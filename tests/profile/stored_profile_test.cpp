@@ -1,11 +1,15 @@
 // What a profile's file holds, and what is made of one that is old, short or damaged.
 #include <gmock/gmock.h>
 
+#include "core/stored_record.h"
 #include "engine/base/clock.h"
 #include "engine/base/text.h"
 #include "profile/player_profile_data.h"
 #include "profile/player_profile_mapper.h"
-#include "profile/stored_record.h"
+#include "profile/topics/online_record.h"
+#include "profile/topics/player_seen.h"
+#include "profile/topics/player_sharing.h"
+#include "profile/topics/all_topics.h"
 
 using testing::ElementsAre;
 
@@ -56,6 +60,7 @@ TEST(StoredProfile, ComesBackWhole) {
   PlayerProfileData data;
   int number = 0;
   Fill(FieldTypeOf<PlayerProfileData>(), &data, number);
+  data.ForEachTopic([&](auto& topic) { Fill(FieldTypeOf<std::decay_t<decltype(topic)>>(), &topic, number); });
   data.PlayerAchievements = {{.achievement = 39, .status = AchievementData::unlocked}};
   data.PlayerScores = {{.score = 12'345, .leaderboard = 13, .status = ScoreData::posted}};
   const std::string json = PlayerProfileMapper::ToJson(data);
@@ -131,12 +136,12 @@ TEST(StoredProfile, FillsInWhatAFileLacks) {
   EXPECT_EQ(data.FuelPips, 10);
   EXPECT_EQ(data.PlayerLevel, 1);
   EXPECT_EQ(data.LastFuelAutoReplenishedTime, DateTime(2015, 6, 1));
-  EXPECT_EQ(data.BestTwitterNagTimeQtr, 0);
-  EXPECT_EQ(fresh.BestTwitterNagTimeQtr, 100);
+  EXPECT_EQ(data.Sharing().BestTwitterNagTimeQtr, 0);
+  EXPECT_EQ(fresh.Sharing().BestTwitterNagTimeQtr, 100);
   EXPECT_FALSE(data.UserStartedPlaying.IsSet());
   EXPECT_EQ(fresh.UserStartedPlaying, DateTime(2015, 6, 1));
-  EXPECT_EQ(fresh.LastAgentNag, DateTime(2015, 5, 30, 12, 15));
-  EXPECT_TRUE(data.SeasonFirstTimeInCurrent);
+  EXPECT_EQ(fresh.Seen().LastAgentNag, DateTime(2015, 5, 30, 12, 15));
+  EXPECT_TRUE(data.Online().SeasonFirstTimeInCurrent);
   EXPECT_TRUE(data.PlayerAchievements.empty());
   EXPECT_EQ(fresh.PlayerAchievements.size(), 40u);
   EXPECT_EQ(fresh.PlayerScores.at(1).score, 3'600'000);

@@ -2,12 +2,12 @@
 
 #include <gmock/gmock.h>
 
-#include "data/cars/car_database.h"
-#include "data/cars/player_cars.h"
-#include "data/events/ai_player_database.h"
-#include "data/events/random_driver_generator.h"
+#include "cars/car_database.h"
+#include "cars/player_cars.h"
 #include "engine/object/scene_object.h"
 #include "handover/race.h"
+#include "race/events/ai_player_database.h"
+#include "race/events/random_driver_generator.h"
 #include "race/race_results_tracker.h"
 
 namespace {
@@ -125,8 +125,12 @@ TEST_F(RaceSetUp, FindsAPlateForEachDriver) {
 }
 
 TEST_F(RaceSetUp, LendsACarForATutorial) {
+  RaceEventData before;
+  before.Kind = eRaceEventKind::OnlineQuickRace;
+  Race.PopulateFromRaceEvent(before);
   Event.AIDriver = "";
   Race.PopulateForTutorial(Event, "");
+  EXPECT_FALSE(Race.IsOnlineEvent()) << "the race before was";
   EXPECT_EQ(Race.LocalPlayerCarUpgradeSetup->CarDBKey, "FordMustangGT390");
   EXPECT_NE(Race.LocalPlayerCarUpgradeSetup, Setup);
   EXPECT_EQ(Opponent, eRaceOpponent::None);

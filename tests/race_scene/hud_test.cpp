@@ -1,8 +1,7 @@
 // The HUD by itself, over a car that the test drives.
 #include <gtest/gtest.h>
 
-#include "../race/test_cars.h"
-#include "core/text/localisation_manager.h"
+#include "cars/test_cars.h"
 #include "engine/input/input.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
@@ -15,14 +14,15 @@
 #include "race_scene/hud/gauges/gear_lights_display.h"
 #include "race_scene/hud/gauges/race_progress.h"
 #include "race_scene/hud/gauges/tacho.h"
+#include "race_scene/hud/input_manager.h"
 #include "race_scene/hud/messages/race_centre_messaging.h"
 #include "race_scene/hud/messages/race_top_messaging.h"
 #include "race_scene/hud/race_hud_animator.h"
 #include "race_scene/hud/race_hud_controller.h"
 #include "race_scene/hud/race_hud_manager.h"
 #include "support/test_game.h"
+#include "texts/localisation_manager.h"
 #include "ui/cameras/gui_camera.h"
-#include "ui/input/input_manager.h"
 #include "ui/input/key_mappings.h"
 
 // Reads the inputs as a race does, and counts the steps that saw each.

@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "audio/audio_manager.h"
-#include "data/cars/car_info.h"
-#include "race/physics/car_physics.h"
+#include "cars/car_info.h"
+#include "cars/physics/car_physics.h"
 #include "race_scene/sound/audio_triggers.h"
 #include "support/test_player.h"
 

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/draw/camera.h"
+#include "profile/topics/player_seen.h"
 #include "race_scene/cameras/camera_behaviours.h"
 #include "race_scene/cameras/sequence_manager.h"
 #include "race_scene/splines/spline_travellers.h"
@@ -94,9 +95,9 @@ TEST_F(SequenceTest, TheLongIntroGoesOnFromTheShotSeenLast) {
   };
   EXPECT_THAT(film(false), ElementsAre(4, 5));
   for (int race = 0; race < 10; ++race) {
-    const int before = game.Player().LastIntroCamSeen % 4;
+    const int before = game.Player().Seen().LastIntroCamSeen % 4;
     const std::vector<int> seen = film(true);
-    ASSERT_THAT(seen, ElementsAre(testing::Ne(before), game.Player().LastIntroCamSeen, 5));
+    ASSERT_THAT(seen, ElementsAre(testing::Ne(before), game.Player().Seen().LastIntroCamSeen, 5));
     EXPECT_NE(seen[0], seen[1]);
   }
 }

@@ -1,12 +1,13 @@
 #include <gmock/gmock.h>
 
-#include "data/cars/car_database.h"
-#include "data/events/race_event_database.h"
+#include "cars/car_database.h"
+#include "core/metrics_log.h"
+#include "data/platform/game_center_category_ids.h"
 #include "economy/arrival_manager.h"
-#include "metrics/log.h"
 #include "metrics/metrics_calculate.h"
 #include "platform/desktop_activity.h"
 #include "profile/player_profile.h"
+#include "race/events/race_event_database.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "screens/home/home_screen.h"
@@ -14,7 +15,6 @@
 #include "screens/results/race_summary.h"
 #include "social/achievement_checks.h"
 #include "social/game_platform/achievements_controller.h"
-#include "social/game_platform/game_center_category_ids.h"
 #include "social/game_platform/google_play_games_controller.h"
 #include "social/kettleby_game_center_controller.h"
 #include "social/social_game_platform_selector.h"
@@ -24,6 +24,7 @@
 #include "ui/controls/runtime_button.h"
 #include "ui/lists/list_item.h"
 #include "ui/lists/static_list.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {
@@ -147,7 +148,7 @@ TEST_F(GamePlatform, MendsListsThatDontFitTheTables) {
   selector.ReportScore(1, Board::OverallTime);
   GameCenter::OnProfileChanged();
   EXPECT_THAT(Earned(), IsEmpty());
-  EXPECT_EQ(Leaderboard(Board::OverallTime).BestScore(), 3'600'000);
+  EXPECT_EQ(SocialGamePlatformSelector::BestScore(Board::OverallTime), 3'600'000);
 }
 
 TEST_F(GamePlatform, OfTheOtherKindBringsTheProfileInLineWithItsService) {

@@ -2,10 +2,11 @@
 
 #include "economy/fuel_manager.h"
 #include "engine/base/file.h"
+#include "online/replays/player_info.h"
 #include "platform/android_platform.h"
 #include "platform/ios_events.h"
 #include "profile/player_profile.h"
-#include "race/player_info.h"
+#include "profile/topics/player_sharing.h"
 #include "social/game_platform/game_center_binding.h"
 #include "social/game_platform/google_play_games_controller.h"
 #include "social/networks/picture_request.h"
@@ -14,6 +15,7 @@
 #include "support/played_game.h"
 #include "support/servers/scripted_play_games.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/pictures/avatar_picture.h"
 
@@ -94,7 +96,7 @@ TEST_F(Networks, PostAStoryAtTheSignInThatSucceeds) {
   for (int signIns = 0; signIns < 3; ++signIns) iOSEvents::fbDidLogin();
   EXPECT_THAT(Sent(), ElementsAre("request", "post A new car New in my garage in Vexa: the Saetta."));
   iOSEvents::fbPostDialogueSucceededEvent();
-  EXPECT_EQ(Player().CumulativeFBPosts, 1);
+  EXPECT_EQ(Player().Sharing().CumulativeFBPosts, 1);
 
   Social::ShareRaceWon(SharePlatform::Facebook, "Flint");
   Social::ShareProfile(SharePlatform::Facebook);
@@ -141,7 +143,7 @@ TEST_F(Networks, PayForThreeTweetsUntilADayAfterTheLast) {
     EXPECT_FALSE(Social::IsSendingTweet());
     EXPECT_EQ(Player().GetCurrentCash() - cash, tweet.Cash);
   }
-  EXPECT_EQ(Player().CumulativeTweets, 5);
+  EXPECT_EQ(Player().Sharing().CumulativeTweets, 5);
 }
 
 TEST_F(Networks, GiveFuelToWhoFollows) {
@@ -153,7 +155,7 @@ TEST_F(Networks, GiveFuelToWhoFollows) {
   ASSERT_TRUE(game.ReachPopUp());
   game.Confirm();
   EXPECT_EQ(Player().GetFuel(), 10);
-  EXPECT_TRUE(Player().HasFollowedUsOnTwitter);
+  EXPECT_TRUE(Player().Sharing().HasFollowedUsOnTwitter);
 }
 
 TEST_F(Networks, ChooseTheWordsForASnapshotByWhatIsNew) {

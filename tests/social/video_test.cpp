@@ -8,6 +8,7 @@
 #include "social/vexa_video_capture.h"
 #include "social/video/skarn_replay_kit.h"
 #include "support/played_game.h"
+#include "ui/stack/screens/home_screens.h"
 
 namespace {
 

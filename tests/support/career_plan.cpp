@@ -3,12 +3,13 @@
 #include <algorithm>
 #include <map>
 
-#include "data/cars/car_database.h"
-#include "data/events/ai_driver_data.h"
-#include "data/events/race_event_query.h"
+#include "career/race_event_query.h"
+#include "cars/ai_driver_data.h"
+#include "cars/car_database.h"
+#include "cars/trials/test_strip.h"
+#include "economy/car_purchase.h"
 #include "engine/base/text.h"
 #include "profile/player_profile.h"
-#include "race/trials/test_strip.h"
 
 using namespace CareerPlan;
 
@@ -34,7 +35,7 @@ const CarInfo* CareerPlan::BetterCarOf(eCarTier tier) {
   for (const CarInfo* car : CarDatabase::Instance().GetCarsOfTier(tier)) {
     if (!car->IsAvailableToBuyInShowroom() || CarDatabase::IsBossCar(car->Key)) continue;
     if (car->BuyPrice(false) <= toBeat) continue;
-    if (Player().CanBuyCar({.Car = car, .Cost = CostType::CASH}) != eBuyCarResult::SUCCESS) continue;
+    if (CarPurchase({.Car = car}).CanBuyCar() != eBuyCarResult::SUCCESS) continue;
     best = car;
     toBeat = car->BuyPrice(false);
   }

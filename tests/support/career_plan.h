@@ -4,8 +4,8 @@
 
 #include <functional>
 
-#include "data/cars/upgrades/car_upgrade_setup.h"
-#include "data/events/race_event_data.h"
+#include "cars/upgrades/car_upgrade_setup.h"
+#include "race/events/race_event_data.h"
 
 struct AIDriverData;
 class CarUpgradeData;

@@ -4,16 +4,17 @@
 
 #include <algorithm>
 
-#include "data/cars/car_stats_calculator.h"
-#include "data/cars/player_cars.h"
+#include "cars/car_stats_calculator.h"
+#include "cars/player_cars.h"
 #include "data/currency_configuration_database.h"
 #include "data/currency_database.h"
-#include "data/events/boost_nitrous.h"
-#include "data/game_data_database.h"
+#include "economy/car_purchase.h"
 #include "economy/race_reward.h"
-#include "economy/xp_database.h"
 #include "engine/base/clock.h"
 #include "profile/player_profile_mapper.h"
+#include "profile/xp_database.h"
+#include "race/events/boss_events.h"
+#include "race/game_data_database.h"
 #include "race/race_event_info.h"
 #include "race/race_results_data.h"
 #include "ui/popups/pop_up_manager.h"
@@ -68,8 +69,8 @@ void CareerPlayer::Wait(double seconds) {
 // ---- Buying
 
 void CareerPlayer::Buy(const CarInfo& car) {
-  const PlayerProfile::CarPurchase purchase{.Car = &car, .Cost = CostType::CASH};
-  Player().OrderCar(purchase);
+  const CarPurchase purchase{.Car = &car, .Cost = CostType::CASH};
+  purchase.OrderCar();
   const int seconds = 60 * CurrencyDatabase::CarDeliveryTime(car.BaseCarTier);
   ArrivalManager::Instance().AddArrival(
       {.deliveryTimeSecs = static_cast<float>(seconds), .arrivalType = ArrivalType::Car, .carId = car.Key});
@@ -150,7 +151,7 @@ bool CareerPlayer::PlayNextRace() {
     step.Car ? Buy(*step.Car) : Buy(*step.Upgrade);
   if (!step.Race.Event) return false;
   Drive(step.Race);
-  const int boss = BoostNitrous::FinalBossEvents[static_cast<size_t>(mTier)];
+  const int boss = BossEvents::FinalBossEvents[static_cast<size_t>(mTier)];
   Tier().IsBossBeaten = std::ranges::find(Player().EventsCompleted, boss) != Player().EventsCompleted.end();
   return mTier != eCarTier::TIER_5 || !Tier().IsBossBeaten;
 }

@@ -8,7 +8,7 @@
 
 #include <array>
 
-#include "data/events/race_event_query.h"
+#include "career/race_event_query.h"
 #include "engine/base/random.h"
 #include "support/career_plan.h"
 #include "support/test_player.h"

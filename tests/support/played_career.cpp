@@ -1,7 +1,7 @@
 #include "support/played_career.h"
 
+#include "career/race_event_query.h"
 #include "data/currency_database.h"
-#include "data/events/race_event_query.h"
 #include "engine/kit/text_sprite.h"
 #include "race_scene/race_controller.h"
 #include "screens/garage/scene_manager_garage.h"
@@ -15,6 +15,11 @@
 #include "ui/lists/base_list.h"
 #include "ui/lists/list_item.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/dealer_screens.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 using enum ObjectiveEnum;
@@ -59,14 +64,14 @@ bool PlayedCareer::PlayTo(ObjectiveEnum objective, int mostSteps) {
 void PlayedCareer::AwaitHisTurn() {
   constexpr int kLongestFilm = 3600;
   const auto isHisTurn = [] {
-    const ScreenID screen = PlayedGame::CurrentScreen();
+    const ScreenKey screen = PlayedGame::CurrentScreen();
     if (screen == ScreenID::Invalid || screen == ScreenID::Splash) return false;
     if (ShownPopUp()) return true;
     if (screen == ScreenID::Dummy) return PlayedRace::State() >= RaceStateEnum::enter;
     if (screen == ScreenID::Workshop) return SceneManagerGarage::Instance()->CarIsLoaded();
     return screen != ScreenID::WorkshopCutscene && screen != ScreenID::ShowroomCutscene;
   };
-  for (ScreenID before = ScreenID::Invalid; mGame.StepUntil(isHisTurn, kLongestFilm);) {
+  for (ScreenKey before = ScreenID::Invalid; mGame.StepUntil(isHisTurn, kLongestFilm);) {
     if (std::exchange(before, PlayedGame::CurrentScreen()) == PlayedGame::CurrentScreen()) return;
     mGame.Wait(1);
   }
@@ -74,7 +79,7 @@ void PlayedCareer::AwaitHisTurn() {
 
 void PlayedCareer::TakeStep() {
   if (std::getenv("VEXA_TRACE")) std::puts(Where().c_str());
-  const ScreenID screen = PlayedGame::CurrentScreen();
+  const ScreenKey screen = PlayedGame::CurrentScreen();
   const bool isOnHisOwn = Ask::CurrentObjective() >= CrewRaceFirst;
   if (ShownPopUp())
     isOnHisOwn ? AnswerOffer(*ShownPopUp()) : AnswerPopUp();

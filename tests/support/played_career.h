@@ -58,7 +58,7 @@ class PlayedCareer {
   void AnswerOffer(const PopUp& popUp);
   void AnswerChallenge();
   void LeaveResults();
-  bool IsAt(ScreenID screen, WorkshopScreen::MenuItems tile);
+  bool IsAt(ScreenKey screen, WorkshopScreen::MenuItems tile);
   void Get(const CarInfo& car);
   void Get(eUpgradeType part);
   void Enter(const CareerPlan::Race& race);

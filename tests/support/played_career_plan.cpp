@@ -1,14 +1,14 @@
 // Once the introductions are over, he follows the career's plan, and walks to wherever its next step is taken.
 #include <cmath>
 
-#include "data/cars/car_database.h"
-#include "data/cars/upgrades/predefined_upgrade_sets_data.h"
+#include "cars/car_database.h"
+#include "cars/upgrades/predefined_upgrade_sets_data.h"
 #include "data/currency_database.h"
-#include "data/events/ai_player_database.h"
 #include "economy/arrival_manager.h"
 #include "economy/fuel_manager.h"
 #include "handover/dealer.h"
 #include "handover/story.h"
+#include "race/events/ai_player_database.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "screens/garage/upgrades/tuning_screen.h"
@@ -20,6 +20,10 @@
 #include "support/played_results.h"
 #include "support/played_story.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/dealer_screens.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 using Tile = WorkshopScreen::MenuItems;
@@ -158,7 +162,7 @@ void PlayedCareer::TakeNextStepOfPlan() {
 }
 
 // Otherwise he takes a step towards it.
-bool PlayedCareer::IsAt(ScreenID screen, Tile tile) {
+bool PlayedCareer::IsAt(ScreenKey screen, Tile tile) {
   if (PlayedGame::CurrentScreen() == screen) return true;
   if (PlayedGame::CurrentScreen() == ScreenID::Workshop)
     PlayedGarage(mGame).PressTile(tile);

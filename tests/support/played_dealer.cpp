@@ -1,7 +1,7 @@
 #include "support/played_dealer.h"
 
-#include "data/cars/car_database.h"
-#include "data/cars/manufacturer_database.h"
+#include "cars/car_database.h"
+#include "cars/manufacturer_database.h"
 #include "economy/arrival_manager.h"
 #include "screens/showroom/room/scene_manager_showroom.h"
 #include "screens/showroom/room/showroom_camera_manager.h"
@@ -11,6 +11,7 @@
 #include "ui/controls/dummy_text_button.h"
 #include "ui/lists/horizontal_list.h"
 #include "ui/lists/list_item.h"
+#include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/panels/cost_container.h"
 

@@ -9,11 +9,13 @@
 #include "engine/base/file.h"
 #include "engine/object/frame.h"
 #include "engine/object/scenes.h"
-#include "profile/player_profile_file.h"
+#include "net/accounts/player_profile_file.h"
 #include "support/career_player.h"
 #include "support/on_screen.h"
 #include "support/played_objectives.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {
@@ -122,12 +124,12 @@ PlayedGame::PlayedGame(AppOptions options, Guidance guidance) : TestGame(std::mo
   Scenes::Open("Start");
 }
 
-ScreenID PlayedGame::CurrentScreen() {
+ScreenKey PlayedGame::CurrentScreen() {
   const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
   return screens ? screens->CurrentScreen() : ScreenID::Invalid;
 }
 
-bool PlayedGame::Reach(ScreenID screen, int mostFrames) {
+bool PlayedGame::Reach(ScreenKey screen, int mostFrames) {
   return StepUntil(
       [=] {
         return CurrentScreen() == screen &&

@@ -16,9 +16,9 @@
 // objective, a stored player gets PlayedObjectives::StartAt (played_objectives.h).
 #pragma once
 
-#include "data/cars/e_car_tier.h"
+#include "cars/e_car_tier.h"
 #include "support/test_game.h"
-#include "ui/stack/screen_id.h"
+#include "ui/stack/screen_key.h"
 
 class PlayedGame;
 class PlayerProfile;
@@ -55,8 +55,8 @@ class PlayedGame : public TestGame {
   explicit PlayedGame(AppOptions options, Guidance guidance = Guidance::Skipped);
 
   // ---- Waiting. False when it doesn't come about.
-  bool Reach(ScreenID screen, int mostFrames = 1500);  // and it has come to stay
-  bool ReachHome();                                    // from the start, past what is said there
+  bool Reach(ScreenKey screen, int mostFrames = 1500);  // and it has come to stay
+  bool ReachHome();                                     // from the start, past what is said there
   bool ReachPopUp(int mostFrames = 90);
   void Wait(float seconds);
   void LeaveFor(double seconds);  // only the clocks go on
@@ -73,5 +73,5 @@ class PlayedGame : public TestGame {
   // A place worth seeing: ./check --pictures DIR stores the next frame as DIR/name.png.
   void Picture(const std::string& name);
 
-  static ScreenID CurrentScreen();
+  static ScreenKey CurrentScreen();
 };

@@ -7,6 +7,7 @@
 #include "ui/cameras/gui_camera.h"
 #include "ui/lists/base_list.h"
 #include "ui/lists/list_item.h"
+#include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 Computer& PlayedGarage::StorePlayer(Computer& computer, const std::function<void(PlayerProfile&)>& change) {

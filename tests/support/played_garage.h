@@ -8,7 +8,7 @@
 //   garage.PressTile(WorkshopScreen::MenuItems::Customise);
 #pragma once
 
-#include "data/cars/upgrades/car_upgrade_data.h"
+#include "cars/upgrades/car_upgrade_data.h"
 #include "screens/garage/workshop_screen.h"
 #include "support/played_game.h"
 

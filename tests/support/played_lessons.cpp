@@ -1,8 +1,8 @@
 #include "support/played_lessons.h"
 
-#include "data/events/race_event_database.h"
-#include "guidance/lessons/ingame_tutorial.h"
+#include "race/events/race_event_database.h"
 #include "race/race_event_info.h"
+#include "race_scene/lessons/ingame_tutorial.h"
 #include "screens/scene_manager_frontend.h"
 
 void PlayedLessons::Start() {

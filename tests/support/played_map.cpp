@@ -4,6 +4,8 @@
 #include "profile/player_profile.h"
 #include "support/played_garage.h"
 #include "ui/cameras/gui_camera.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/garage_screens.h"
 
 Computer& PlayedMap::StorePlayer(Computer& computer, eCarTier tier,
                                  const std::function<void(PlayerProfile&)>& change) {

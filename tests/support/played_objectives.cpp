@@ -1,11 +1,12 @@
 #include "support/played_objectives.h"
 
-#include "data/events/race_event_query.h"
+#include "career/race_event_query.h"
 #include "guidance/objective_manager.h"
 #include "guidance/objectives/objective_chain.h"
 #include "profile/player_profile.h"
 #include "ui/stack/base_screen.h"
 #include "ui/stack/screen_manager.h"
+#include "ui/stack/screens/system_screens.h"
 
 void PlayedObjectives::StartAt(PlayerProfile& player, ObjectiveEnum objective) {
   using enum ObjectiveEnum;

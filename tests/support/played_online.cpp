@@ -1,47 +1,51 @@
 #include "support/played_online.h"
 
-#include "data/events/race_event_database.h"
 #include "data/kill_switch_database.h"
 #include "guidance/objectives/objective_chain.h"
+#include "handover/online.h"
+#include "net/accounts/user_manager.h"
 #include "online/multiplayer_utils.h"
 #include "online/network_status_manager.h"
 #include "online/seasons/season_flow_manager.h"
 #include "online/seasons/season_server_database.h"
 #include "online/streak_manager.h"
-#include "online/user_manager.h"
 #include "profile/player_profile.h"
+#include "profile/topics/online_record.h"
+#include "profile/topics/player_seen.h"
+#include "race/events/race_event_database.h"
 #include "race/race_event_info.h"
 #include "screens/map/pane/go_race_button.h"
 #include "support/played_garage.h"
 #include "support/played_map.h"
 #include "support/played_objectives.h"
+#include "ui/stack/screens/garage_screens.h"
 
 static void ExplainEverything(PlayerProfile& player) {
   for (const ObjectiveRule& rule : ObjectiveChain::Rules())
     if (rule.Number >= ObjectiveEnum::UnlockMultiplayer && rule.Number <= ObjectiveEnum::WinMultiplayerRace)
       player.ObjectivesCompleted.push_back(rule.UID);
-  for (bool* hasSeen : {&player.MultiplayerTutorial_SuccessfullyCompletedStreak,
-                        &player.MultiplayerTutorial_VersusRaceTeamCompleted,
-                        &player.MultiplayerTutorial_ConsumablesTimeRaceTeamCompleted,
-                        &player.MultiplayerTutorial_FirstSinglePrizeCompleted,
-                        &player.MultiplayerTutorial_MysteryRacerPopupShown,
-                        &player.MultiplayerTutorial_MysteryRacerUseItOrLoseItShown,
-                        &player.MultiplayerTutorial_PayForBetterLeagueSilver,
-                        &player.MultiplayerTutorial_PayForBetterLeagueGold,
-                        &player.MultiplayerTutorial_FirstPrizeCompleted,
-                        &player.MultiplayerTutorial_CardsButNoCarPartCompleted,
-                        &player.MultiplayerTutorial_LostWinStreakCompleted,
-                        &player.MultiplayerTutorial_MapRaceTeamCompleted,
-                        &player.MultiplayerTutorial_FirstCarPartCompleted,
-                        &player.MultiplayerTutorial_PrizeScreenCompleted,
-                        &player.MultiplayerTutorial_BloggerRPInfoCompleted,
-                        &player.MultiplayerTutorial_RespectBubbleDisplayed,
-                        &player.MultiplayerTutorial_HasSeenRespectScreen,
-                        &player.MultiplayerTutorial_HasSeenHireTeamTooltip,
-                        &player.MultiplayerTutorial_HasSeenRestartRaceTooltip,
-                        &player.MultiplayerTutorial_HasSeenRPBonusPopup})
+  for (bool* hasSeen : {&player.Seen().MultiplayerTutorial_SuccessfullyCompletedStreak,
+                        &player.Seen().MultiplayerTutorial_VersusRaceTeamCompleted,
+                        &player.Seen().MultiplayerTutorial_ConsumablesTimeRaceTeamCompleted,
+                        &player.Seen().MultiplayerTutorial_FirstSinglePrizeCompleted,
+                        &player.Seen().MultiplayerTutorial_MysteryRacerPopupShown,
+                        &player.Seen().MultiplayerTutorial_MysteryRacerUseItOrLoseItShown,
+                        &player.Seen().MultiplayerTutorial_PayForBetterLeagueSilver,
+                        &player.Seen().MultiplayerTutorial_PayForBetterLeagueGold,
+                        &player.Seen().MultiplayerTutorial_FirstPrizeCompleted,
+                        &player.Seen().MultiplayerTutorial_CardsButNoCarPartCompleted,
+                        &player.Seen().MultiplayerTutorial_LostWinStreakCompleted,
+                        &player.Seen().MultiplayerTutorial_MapRaceTeamCompleted,
+                        &player.Seen().MultiplayerTutorial_FirstCarPartCompleted,
+                        &player.Seen().MultiplayerTutorial_PrizeScreenCompleted,
+                        &player.Seen().MultiplayerTutorial_BloggerRPInfoCompleted,
+                        &player.Seen().MultiplayerTutorial_RespectBubbleDisplayed,
+                        &player.Seen().MultiplayerTutorial_HasSeenRespectScreen,
+                        &player.Seen().MultiplayerTutorial_HasSeenHireTeamTooltip,
+                        &player.Seen().MultiplayerTutorial_HasSeenRestartRaceTooltip,
+                        &player.Seen().MultiplayerTutorial_HasSeenRPBonusPopup})
     *hasSeen = true;
-  player.MultiplayerTutorial_IntroduceSilver = player.MultiplayerTutorial_IntroduceGold = 10;
+  player.Seen().MultiplayerTutorial_IntroduceSilver = player.Seen().MultiplayerTutorial_IntroduceGold = 10;
 }
 
 PlayedOnline::PlayedOnline(PlayedGame& game) : mGame(game) {
@@ -60,11 +64,11 @@ Computer& PlayedOnline::StoreNewcomer(Computer& computer, const std::function<vo
 Computer& PlayedOnline::StorePlayer(Computer& computer, const std::function<void(PlayerProfile&)>& change) {
   return StoreNewcomer(computer, [&](PlayerProfile& player) {
     ExplainEverything(player);
-    player.OnlineRacesWon = 9;
-    player.OnlineRacesLost = 3;
-    player.SeasonLastPlayedEventID = 1;
-    player.SeasonLastPlayedLeaderboardID = ScriptedServer::kFirstLeaderboard;
-    player.SeasonFirstTimeInCurrent = false;
+    player.Online().OnlineRacesWon = 9;
+    player.Online().OnlineRacesLost = 3;
+    player.Online().SeasonLastPlayedEventID = 1;
+    player.Online().SeasonLastPlayedLeaderboardID = ScriptedServer::kFirstLeaderboard;
+    player.Online().SeasonFirstTimeInCurrent = false;
     if (change) change(player);
   });
 }
@@ -77,10 +81,10 @@ bool PlayedOnline::LogIn() {
 
 bool PlayedOnline::EnterWorkshop() {
   if (PlayedGame::CurrentScreen() != ScreenID::Workshop && !LogIn()) return false;
-  if (MultiplayerUtils::GarageInMultiplayerMode) return true;
+  if (Handover::GarageInMultiplayerMode) return true;
   mGame.Tap("ModeSwitchButtons");
   mGame.Wait(1);
-  return MultiplayerUtils::GarageInMultiplayerMode;
+  return Handover::GarageInMultiplayerMode;
 }
 
 bool PlayedOnline::EnterMap() {

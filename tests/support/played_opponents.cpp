@@ -1,9 +1,10 @@
 #include "support/played_opponents.h"
 
-#include "data/events/race_event_database.h"
+#include "race/events/race_event_database.h"
 #include "race/race_event_info.h"
+#include "screens/loading/loading_screen_manager.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
-#include "widgets/loading/loading_screen_manager.h"
 
 void PlayedOpponents::Open() {
   const RaceEventGroup& events = *RaceEventDatabase::Instance().EventData()->ZaduVadOvuzaEvents.FirstGroup();

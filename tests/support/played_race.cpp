@@ -1,12 +1,12 @@
 #include "support/played_race.h"
 
-#include "data/events/race_event_database.h"
 #include "engine/input/input.h"
 #include "engine/object/frame.h"
 #include "engine/object/time.h"
 #include "handover/game_systems.h"
 #include "handover/race.h"
 #include "profile/player_profile.h"
+#include "race/events/race_event_database.h"
 #include "race/race_event_info.h"
 #include "race_scene/competitor_manager.h"
 #include "race_scene/hud/race_hud_animator.h"
@@ -17,6 +17,7 @@
 #include "ui/input/key_mappings.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"
+#include "ui/stack/screens/system_screens.h"
 
 using Action = KeyMappings::Action;
 

@@ -6,6 +6,8 @@
 #include "support/played_race.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/lists/basic_menu_list_item.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 bool PlayedResults::Skip() {

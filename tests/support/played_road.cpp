@@ -1,12 +1,14 @@
 #include "support/played_road.h"
 
-#include "data/cars/car_database.h"
+#include "cars/car_database.h"
 #include "handover/frontend.h"
 #include "support/played_dealer.h"
 #include "support/played_map.h"
 #include "support/played_race.h"
 #include "support/played_results.h"
 #include "support/played_story.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/system_screens.h"
 
 using Tile = WorkshopScreen::MenuItems;
 
@@ -25,7 +27,7 @@ void PlayedRoad::StorePlayer(Computer& computer) {
 }
 
 bool PlayedRoad::IsLoading() {
-  const ScreenID screen = PlayedGame::CurrentScreen();
+  const ScreenKey screen = PlayedGame::CurrentScreen();
   const bool isStarting =
       screen == ScreenID::Invalid || screen == ScreenID::Splash ||
       (screen == ScreenID::Dummy && PlayedRace::State() == RaceStateEnum::base_dont_use_this);
@@ -97,7 +99,7 @@ bool PlayedRoad::RaceTheCrew() {
   return PlayedResults(mGame).LeaveForFrontend() && story.GetThrough() && BackToWorkshop();
 }
 
-bool PlayedRoad::Open(Tile tile, ScreenID screen) {
+bool PlayedRoad::Open(Tile tile, ScreenKey screen) {
   mGarage.PressTile(tile);
   if (!mGame.Reach(screen)) return false;
   mGame.CloseNotices();

@@ -27,7 +27,7 @@ class PlayedRoad {
   bool LookRoundTheDealers();
   bool RaceTheCrew();
 
-  bool Open(WorkshopScreen::MenuItems tile, ScreenID screen);
+  bool Open(WorkshopScreen::MenuItems tile, ScreenKey screen);
   void Browse(const char* key, int times, float secondsEach);
   bool BackToWorkshop();
 

@@ -4,6 +4,8 @@
 #include "screens/story/crew_progression_screen.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/controls/runtime_button.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/system_screens.h"
 
 // Null while there is none.
 static DummyTextButton* OfferedButton() {

@@ -15,6 +15,10 @@
 #include "support/played_map.h"
 #include "ui/popups/pop_up_dialogue.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/online_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 
@@ -45,7 +49,7 @@ bool IsBeingIntroduced() {
 
 // Nothing is in the way there.
 bool IsAtHomeOrInWorkshop() {
-  const ScreenID screen = PlayedGame::CurrentScreen();
+  const ScreenKey screen = PlayedGame::CurrentScreen();
   return (screen == ScreenID::Home || screen == ScreenID::Workshop) && !ShownPopUp() &&
          !Ask::IsShowingLoading();
 }
@@ -245,7 +249,7 @@ void RandomPlayer::HeadForRace() {
 
 void RandomPlayer::StepTowardsRace() {
   Note("heads for a race");
-  const ScreenID screen = PlayedGame::CurrentScreen();
+  const ScreenKey screen = PlayedGame::CurrentScreen();
   const Ref map = PlayedMap::Screen();
   if (ShownPopUp())
     AnswerPopUp();

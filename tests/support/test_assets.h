@@ -8,11 +8,11 @@
 
 #include "assets/asset_database_data.h"
 #include "assets/asset_directory.h"
-#include "core/application_version.h"
 #include "engine/base/file.h"
 #include "engine/base/text.h"
 #include "engine/draw/pictures/image.h"
 #include "engine/object/asset_bundle.h"
+#include "platform/application_version.h"
 #include "platform/signing.h"
 
 class TestAssets {

@@ -6,14 +6,14 @@
 //   game.Step();                     // what was asked to be saved is written
 #pragma once
 
-#include "data/cars/car_database.h"
+#include "cars/car_database.h"
 #include "economy/arrival_manager.h"
 #include "economy/fuel_manager.h"
-#include "guidance/arrival_pop_ups.h"
 #include "handover/game_systems.h"
+#include "net/accounts/user_manager.h"
 #include "net/server_synchronised_time.h"
 #include "net/web_request_queue_ziz.h"
-#include "online/user_manager.h"
+#include "objectives/arrival_pop_ups.h"
 #include "platform/ios_events.h"
 #include "profile/player_profile_manager.h"
 #include "support/servers/server_time.h"

@@ -6,6 +6,8 @@
 #include "ui/input/touch_manager.h"
 #include "ui/lists/horizontal_list.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 // A screen with a row of tiles that a test builds itself.
@@ -15,7 +17,7 @@ class TileScreen : public VexaCarouselScreen {
     CarouselHiddenOnActivate = true;
     ScreenBackground = BackgroundType::Gradient;
   }
-  ScreenID ID() const override { return ScreenID::Tuning; }
+  ScreenKey ID() const override { return ScreenID::Tuning; }
   void Build() {
     Carousels = new SceneObject("Carousels", Owner());
     CarouselLists = {(new SceneObject("List", Carousels))->Add<HorizontalList>()};

@@ -2,11 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include "core/text/localisation_manager.h"
 #include "engine/app/settings.h"
 #include "engine/base/file.h"
 #include "support/test_game.h"
-#include "ui/input/input_manager.h"
+#include "texts/localisation_manager.h"
+#include "ui/input/back_button.h"
 
 namespace {
 

@@ -10,6 +10,7 @@
 #include "ui/popups/pop_up_dialogue.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/base_screen.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {

@@ -3,6 +3,9 @@
 #include "engine/base/log.h"
 #include "engine/object/world.h"
 #include "ui/controls/base_runtime_control.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/shop_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen.h"
 #include "ui/ui_fixture.h"
 
@@ -15,10 +18,10 @@ std::string gHeard;
 // A screen whose id stands in its template.
 class PlainScreen : public VexaScreen {
  public:
-  ScreenID Id = ScreenID::Home;
+  ScreenKey Id = ScreenID::Home;
   Callback<> WhenActivated;
 
-  ScreenID ID() const override { return Id; }
+  ScreenKey ID() const override { return Id; }
   bool HasBackButton() const override { return Id != ScreenID::Dummy; }
   void OnActivate(bool alreadyOnStack) override {
     VexaScreen::OnActivate(alreadyOnStack);
@@ -51,11 +54,11 @@ COMPONENT(PlainControl)
 class ScreenStack : public UiFixture {
  protected:
   ScreenStack() {
-    for (ScreenID id : {ScreenID::Splash, ScreenID::Home, ScreenID::Options, ScreenID::Shop, ScreenID::Pause,
-                        ScreenID::Legal, ScreenID::Credits, ScreenID::Dummy})
+    for (ScreenKey id : {ScreenID::Splash, ScreenID::Home, ScreenID::Options, ScreenID::Shop, ScreenID::Pause,
+                         ScreenID::Legal, ScreenID::Credits, ScreenID::Dummy})
       WriteTemplate("Screens/" + EnumName(id) + "Screen",
                     R"({ "components": [ { "PlainScreen": { "Id": ")" + EnumName(id) + R"(" } } ] })");
-    mScreens->ScreenChanged.Add(mScreens, [](ScreenID id) { gHeard += "changed " + EnumName(id) + " "; });
+    mScreens->ScreenChanged.Add(mScreens, [](ScreenKey id) { gHeard += "changed " + EnumName(id) + " "; });
   }
   std::string Step() {
     mGame.Step();
@@ -81,7 +84,7 @@ TEST_F(ScreenStack, ManyRequestsInAFrameMakeOneSwitch) {
 
 TEST_F(ScreenStack, HistoriesLeadBack) {
   mScreens->PushScreen(ScreenID::Home);
-  const ScreenID history[] = {ScreenID::Shop, ScreenID::Options};
+  const ScreenKey history[] = {ScreenID::Shop, ScreenID::Options};
   mScreens->PushScreenWithFakedHistory(ScreenID::Shop, history);
   EXPECT_EQ(mScreens->DumpStack(), "::Shop::Options::Shop::Home");
   mScreens->PushSingletonScreen(ScreenID::Shop);

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "core/text/localisation_manager.h"
 #include "engine/base/json.h"
 #include "engine/base/text.h"
 #include "engine/kit/text_sprite.h"
@@ -8,6 +7,7 @@
 #include "engine/object/template.h"
 #include "platform/android_platform.h"
 #include "support/test_game.h"
+#include "texts/localisation_manager.h"
 #include "ui/popups/pop_up_dialogue.h"
 #include "ui/popups/pop_up_manager.h"
 

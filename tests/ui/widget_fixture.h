@@ -3,10 +3,10 @@
 
 #include <gtest/gtest.h>
 
-#include "core/text/localisation_manager.h"
 #include "engine/kit/sprite.h"
 #include "engine/object/template.h"
 #include "support/test_game.h"
+#include "texts/localisation_manager.h"
 #include "ui/ui_cache_manager.h"
 
 class Widgets : public testing::Test {

@@ -4,11 +4,11 @@
 
 #include "assets/asset_provider_client.h"
 #include "assets/memory_asset_pool.h"
-#include "core/text/localisation_manager.h"
 #include "engine/base/log.h"
 #include "engine/kit/text_sprite.h"
 #include "support/test_assets.h"
 #include "support/test_game.h"
+#include "texts/localisation_manager.h"
 
 namespace {
 

@@ -13,9 +13,9 @@
 #include <set>
 
 #include "assets/asset_database_data.h"
-#include "core/application_version.h"
 #include "engine/base/text.h"
 #include "engine/object/asset_bundle.h"
+#include "platform/application_version.h"
 #include "platform/signing.h"
 
 namespace {

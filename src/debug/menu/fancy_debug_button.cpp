@@ -1,6 +1,6 @@
 #include "debug/menu/fancy_debug_button.h"
 
-#include "data/cars/car_database.h"
+#include "cars/car_database.h"
 #include "debug/menu/fancy_debug_screen.h"
 #include "profile/player_profile.h"
 #include "ui/popups/pop_up_manager.h"

@@ -24,22 +24,22 @@ class FancyDebugButtonFilterScene : public FancyDebugButtonFilter {
 // While this screen lies under the menu.
 class FancyDebugButtonFilterScreenID : public FancyDebugButtonFilter {
  public:
-  explicit FancyDebugButtonFilterScreenID(ScreenID screen) : mScreen(screen) {}
+  explicit FancyDebugButtonFilterScreenID(ScreenKey screen) : mScreen(screen) {}
   bool PassesFilter() const override {
     return VexaScreenManager::Instance()->IsNominalPreviousScreen(mScreen);
   }
 
  private:
-  ScreenID mScreen;
+  ScreenKey mScreen;
 };
 
 class FancyDebugButtonFilterNoScreenID : public FancyDebugButtonFilter {
  public:
-  explicit FancyDebugButtonFilterNoScreenID(ScreenID screen) : mScreen(screen) {}
+  explicit FancyDebugButtonFilterNoScreenID(ScreenKey screen) : mScreen(screen) {}
   bool PassesFilter() const override { return !VexaScreenManager::Instance()->IsScreenOnStack(mScreen); }
 
  private:
-  ScreenID mScreen;
+  ScreenKey mScreen;
 };
 
 class FancyDebugButtonFilterConditional : public FancyDebugButtonFilter {

@@ -8,14 +8,15 @@
 #include "engine/object/asset_bundle.h"
 #include "engine/object/template.h"
 #include "guidance/objective_manager.h"
-#include "guidance/objectives/first_steps.h"
 #include "handover/game_systems.h"
-#include "online/user_manager.h"
+#include "net/accounts/user_manager.h"
+#include "objectives/first_steps.h"
 #include "platform/file_utils.h"
 #include "profile/player_profile_manager.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/cameras/gui_camera_shake.h"
 #include "ui/lists/vertical_list.h"
+#include "ui/stack/screens/home_screens.h"
 
 namespace {
 
@@ -102,7 +103,7 @@ void ShakeGUICamera() {
 
 class FancyDebugButtonPushScreen : public FancyDebugActionButton {
  public:
-  explicit FancyDebugButtonPushScreen(ScreenID screen)
+  explicit FancyDebugButtonPushScreen(ScreenKey screen)
       : FancyDebugActionButton((MissingScreens.contains(screen) ? "MISSING: " : "") + EnumName(screen)),
         mScreen(screen) {}
 
@@ -114,8 +115,8 @@ class FancyDebugButtonPushScreen : public FancyDebugActionButton {
   }
 
  private:
-  static inline std::set<ScreenID> MissingScreens;
-  ScreenID mScreen;
+  static inline std::set<ScreenKey> MissingScreens;
+  ScreenKey mScreen;
 };
 
 }  // namespace
@@ -161,23 +162,23 @@ std::vector<std::shared_ptr<FancyDebugButton>> MakeFancyDebugButtons() {
 
 // ---- The ways to screens
 
-std::vector<ScreenID> FancyDebugButtonSelectScreen::FindScreens() {
-  std::vector<ScreenID> screens;
-  for (const auto& [name, number] : EnumValues<ScreenID>())
+std::vector<ScreenKey> FancyDebugButtonSelectScreen::FindScreens() {
+  std::vector<ScreenKey> screens;
+  for (const auto& [name, number] : EnumValues<ScreenKey>())
     if (name != "Invalid" && !name.ends_with("__XXX_DOES_NOT_EXIST_XXX"))
-      screens.push_back(static_cast<ScreenID>(number));
-  std::ranges::sort(screens, {}, [](ScreenID screen) { return ToLower(EnumName(screen)); });
+      screens.push_back(static_cast<ScreenKey>(number));
+  std::ranges::sort(screens, {}, [](ScreenKey screen) { return ToLower(EnumName(screen)); });
   return screens;
 }
 
 bool FancyDebugButtonSelectScreen::DrawPanel() {
   if (MyScreen->ActionButtonList()->NumItems() > 0) return true;
-  for (ScreenID screen : FindScreens())
+  for (ScreenKey screen : FindScreens())
     MyScreen->AddActionButton(std::make_shared<FancyDebugButtonPushScreen>(screen));
   return true;
 }
 
-FancyDebugButtonJumpToScreen::FancyDebugButtonJumpToScreen(ScreenID screen)
+FancyDebugButtonJumpToScreen::FancyDebugButtonJumpToScreen(ScreenKey screen)
     : FancyDebugButton(EnumName(screen), {"Screens"},
                        {std::make_shared<FancyDebugButtonFilterScreenID>(ScreenID::Home),
                         std::make_shared<FancyDebugButtonFilterNoScreenID>(screen), InFrontend()}),

@@ -10,15 +10,15 @@ class FancyDebugButtonSelectScreen : public FancyDebugButton {
  public:
   using FancyDebugButton::FancyDebugButton;
   bool DrawPanel() override;
-  static std::vector<ScreenID> FindScreens();  // by name
+  static std::vector<ScreenKey> FindScreens();  // by name
 };
 
 // A way to one screen from home, for whoever works on it: add one to the table.
 class FancyDebugButtonJumpToScreen : public FancyDebugButton {
  public:
-  explicit FancyDebugButtonJumpToScreen(ScreenID screen);
+  explicit FancyDebugButtonJumpToScreen(ScreenKey screen);
   void OnPressed() override { VexaScreenManager::Instance()->PushScreen(mScreen); }
 
  private:
-  ScreenID mScreen;
+  ScreenKey mScreen;
 };

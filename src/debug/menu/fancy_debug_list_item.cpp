@@ -1,8 +1,8 @@
 #include "debug/menu/fancy_debug_list_item.h"
 
-#include "core/text/localisation_manager.h"
 #include "debug/menu/fancy_debug_button.h"
 #include "engine/kit/text_sprite.h"
+#include "texts/localisation_manager.h"
 #include "ui/controls/dummy_text_button.h"
 
 COMPONENT(FancyDebugListItem)

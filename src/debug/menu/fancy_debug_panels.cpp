@@ -4,12 +4,12 @@
 #include <sys/stat.h>
 
 #include "assets/asset_database_client.h"
-#include "core/application_version.h"
 #include "core/vexa_debug.h"
 #include "engine/draw/draw.h"
 #include "engine/draw/shading/shader.h"
-#include "online/user_manager.h"
+#include "net/accounts/user_manager.h"
 #include "platform/android_specific.h"
+#include "platform/application_version.h"
 #include "platform/base_device.h"
 #include "platform/car_quality_settings.h"
 

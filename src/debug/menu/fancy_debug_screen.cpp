@@ -16,6 +16,7 @@
 #include "ui/input/desk_keys.h"
 #include "ui/lists/vertical_list.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/system_screens.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/bars/navigation_bar.h"
 

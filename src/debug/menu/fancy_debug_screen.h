@@ -7,6 +7,7 @@
 #include <map>
 
 #include "debug/menu/fancy_debug_button.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_carousel_screen.h"
 
 class Camera;
@@ -23,7 +24,7 @@ class FancyDebugScreen : public VexaCarouselScreen {
 
   static inline Ref<FancyDebugScreen> Instance;
 
-  ScreenID ID() const override { return ScreenID::FancyDebug; }
+  ScreenKey ID() const override { return ScreenID::FancyDebug; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
   void OnAndroidBackButton() override { RequestBackup(); }  // over a race there is no bar with a back button

@@ -1,6 +1,6 @@
 #include "debug/tools/test_car_loading_and_snapshot.h"
 
-#include "data/cars/car_database.h"
+#include "cars/car_database.h"
 #include "engine/base/log.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "screens/garage/garage_car_loader.h"
+#include "visuals/car/garage_car_loader.h"
 
 class ShowroomCarVisualsSettings;
 class Sprite;

@@ -1,23 +1,23 @@
 #include "guidance/flow/flow_conditions.h"
 
+#include "data/ad_database.h"
+#include "data/multiplayer_database.h"
+#include "economy/iap/iap_database.h"
 #include "economy/unlimited_fuel_manager.h"
 #include "engine/base/at_start.h"
+#include "handover/online.h"
 #include "handover/shop.h"
-#include "offers/adverts/ad_database.h"
 #include "offers/adverts/vexa_ad_manager.h"
 #include "offers/adverts/video_for_rewards_manager.h"
-#include "offers/iap_database.h"
-#include "online/multiplayer_database.h"
-#include "online/multiplayer_utils.h"
 #include "online/streak_manager.h"
 #include "platform/base_platform.h"
 #include "profile/player_profile.h"
-#include "screens/fuel/fuel_upgrade_shop_screen.h"
+#include "profile/topics/player_seen.h"
+#include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {
 
-using Product = FuelUpgradeShopScreen::ProductType;
 using Reward = VideoForRewardConfiguration::eRewardID;
 
 const IAPConfiguration& Offers() {
@@ -40,8 +40,11 @@ PopUp Offer(PopUp popUp, Callback<> accept, const Callback<>& noteAsSeen) {
   popUp.CancelAction = noteAsSeen;
   return popUp;
 }
-Callback<> Shows(Product product) {
-  return {nullptr, [product] { FuelUpgradeShopScreen::PushWithProduct(product); }};
+Callback<> Shows(FuelProduct product) {
+  return {nullptr, [product] {
+            Handover::Shop.FuelProductToShow = product;
+            VexaScreenManager::Instance()->PushScreen(ScreenID::FuelUpgradeShop);
+          }};
 }
 
 }  // namespace
@@ -50,7 +53,7 @@ Callback<> Shows(Product product) {
 
 bool RenewTeamIAPConditional::Holds() const {
   const PlayerProfile& player = Player();
-  return MultiplayerUtils::GarageInMultiplayerMode && player.MultiplayerTutorial_VersusRaceTeamCompleted &&
+  return Handover::GarageInMultiplayerMode && player.Seen().MultiplayerTutorial_VersusRaceTeamCompleted &&
          !player.HasSeenRenewWholeTeamIAPCondition && player.IsConsumableActive(eCarConsumables::WholeTeam) &&
          player.GetConsumableExpireTimeTotalMinutes(eCarConsumables::WholeTeam) <
              Offers().WholeTeamRenewalReminderMinutes;
@@ -74,7 +77,7 @@ bool JustBoughtRaceTeamCondition::Holds() const {
 
 std::optional<PopUp> JustBoughtRaceTeamCondition::GetPopup() {
   return Offer(
-      PopUp::Named("Prompts/FuelForTheTeam"), Shows(Product::UnlimitedFuel),
+      PopUp::Named("Prompts/FuelForTheTeam"), Shows(FuelProduct::UnlimitedFuel),
       +[] { Player().DisplayedUnlimitedFuelRaceTeamPopup(); });
 }
 
@@ -111,7 +114,7 @@ std::optional<PopUp> GasTankIAPCondition::GetPopup() {
                                                                        : IsUnlimitedFuelOnOffer();
   return Offer(
       PopUp::Named(isUnlimited ? "Prompts/UnlimitedFuel" : "Prompts/BiggerTank"),
-      Shows(isUnlimited ? Product::UnlimitedFuel : Product::UpgradeTank),
+      Shows(isUnlimited ? FuelProduct::UnlimitedFuel : FuelProduct::UpgradeTank),
       +[] { Player().DisplayedGasTankReminder(); });
 }
 
@@ -130,7 +133,7 @@ bool FreeGasPopupConditional::VideoAdsAvailableAndEnabled() {
 
 bool FreeGasPopupConditional::InterstitialAdsAvailableAndEnabled() {
   return AdDatabase::Instance().Configuration.FuelAdPromptInterstitialRewardAmount > 0 &&
-         VexaAdManager::Instance()->HasAdvertToDisplay(AdManager::AdSpace::Default);
+         VexaAdManager::Instance()->HasAdvertToDisplay(AdSpace::Default);
 }
 
 std::optional<PopUp> FreeGasPopupConditional::GetPopup() {

@@ -1,7 +1,7 @@
 // The prompts themselves: when each is due, and what it offers.
 #pragma once
 
-#include "data/events/race_event_difficulty.h"
+#include "career/race_event_difficulty.h"
 #include "guidance/flow/flow_conditional.h"
 
 // The whole race team is about to leave.

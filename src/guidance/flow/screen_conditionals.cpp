@@ -2,9 +2,11 @@
 
 #include "guidance/flow/flow_conditions.h"
 #include "handover/guidance.h"
-#include "online/multiplayer_utils.h"
+#include "handover/online.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
+#include "profile/topics/online_record.h"
+#include "profile/topics/player_seen.h"
 
 using enum ConditionShowMode;
 
@@ -15,8 +17,8 @@ MapScreenConditional::MapScreenConditional() {
 }
 
 bool MapScreenConditional::IsConditionalActive() const {
-  return MultiplayerUtils::GarageInMultiplayerMode ? Player().MultiplayerTutorial_FirstCarPartCompleted
-                                                   : Ask::CurrentObjective() >= ObjectiveEnum::FacebookSignIn;
+  return Handover::GarageInMultiplayerMode ? Player().Seen().MultiplayerTutorial_FirstCarPartCompleted
+                                           : Ask::CurrentObjective() >= ObjectiveEnum::FacebookSignIn;
 }
 
 LeagueScreenConditional::LeagueScreenConditional() {
@@ -25,7 +27,8 @@ LeagueScreenConditional::LeagueScreenConditional() {
 
 bool LeagueScreenConditional::IsConditionalActive() const {
   constexpr int kWholeStreak = 6;
-  return Player().HasCompletedMultiplayerLeague && Player().MultiplayerTutorial_FirstCarPartCompleted &&
+  return Player().Online().HasCompletedMultiplayerLeague &&
+         Player().Seen().MultiplayerTutorial_FirstCarPartCompleted &&
          StreakManager::CurrentStreak() < kWholeStreak;
 }
 
@@ -35,7 +38,7 @@ MultiplayerVersusScreenConditional::MultiplayerVersusScreenConditional(
 }
 
 bool MultiplayerVersusScreenConditional::IsConditionalActive() const {
-  return Player().HasCompletedMultiplayerLeague;
+  return Player().Online().HasCompletedMultiplayerLeague;
 }
 
 ConsumableScreenConditional::ConsumableScreenConditional() {

@@ -1,7 +1,7 @@
 // Which prompts each screen may raise, and when.
 #pragma once
 
-#include "data/events/race_event_difficulty.h"
+#include "career/race_event_difficulty.h"
 #include "guidance/flow/flow_conditional.h"
 
 class MapScreenConditional : public FlowConditionalBase {

@@ -1,9 +1,8 @@
 #include "guidance/objectives/objective.h"
 
 #include "guidance/objective_manager.h"
-#include "guidance/objectives/objective_map.h"
-#include "screens/map/pins/event_pin.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/garage_screens.h"
 
 COMPONENT(Objective)
 COMPONENT(ObjectiveWaitsForMilestone)
@@ -17,20 +16,12 @@ void Objective::ObjectiveCompleted() {
   ObjectiveManager::Instance()->OnObjectiveCompleted(mRule->UID);
 }
 
-void Objective::PopulateMapPins(CareerModeMapEventSelect& eventSelect, eCarTier tier) {
-  mPin = ObjectiveMap::Place(eventSelect, mRule->Pin, tier);
-}
-
-void Objective::SelectPin() const {
-  if (mPin) ObjectiveMap::Select(*mPin);
-}
-
 void Objective::Show(PopUp popUp, Callback<> onConfirm, Callback<> onCancel) {
   popUp.ConfirmAction = std::move(onConfirm);
   popUp.CancelAction = std::move(onCancel);
   PopUpManager::Instance()->TryShowPopUp(popUp);
 }
 
-void ObjectiveWaitsForMilestone::ScreenHasChanged(ScreenID newScreen) {
+void ObjectiveWaitsForMilestone::ScreenHasChanged(ScreenKey newScreen) {
   if (newScreen == ScreenID::Workshop && ProfileShowsItDone()) ObjectiveCompleted();
 }

@@ -4,14 +4,13 @@
 // stored but that it was completed. After ObjectiveCompleted, the next one has had its turn already.
 #pragma once
 
-#include "data/cars/e_car_tier.h"
+#include "cars/e_car_tier.h"
 #include "engine/object/component.h"
 #include "guidance/objectives/objective_chain.h"
 #include "metrics/log_later.h"
-#include "ui/stack/screen_id.h"
+#include "ui/stack/screen_key.h"
 
 class CareerModeMapEventSelect;
-class EventPin;
 struct PopUp;
 
 class Objective : public Component {
@@ -22,7 +21,7 @@ class Objective : public Component {
   void ObjectiveCompleted();
 
   virtual void Reset() {}
-  virtual void ScreenHasChanged(ScreenID /*newScreen*/) {}
+  virtual void ScreenHasChanged(ScreenKey /*newScreen*/) {}
   virtual void CompleteNow() { ObjectiveCompleted(); }  // a screen has seen it done
 
   // ---- As the ObjectiveManager describes them
@@ -36,15 +35,17 @@ class Objective : public Component {
   virtual bool UpgradeCanLeaveScreen() { return true; }
   virtual bool UpgradeTutorialOverride() { return false; }
   virtual void PositionMessage(Vector3 /*position*/) {}
-  virtual void PopulateMapPins(CareerModeMapEventSelect& eventSelect, eCarTier tier);  // also once it is over
+  virtual void PopulateMapPins(CareerModeMapEventSelect& /*map*/, eCarTier /*tier*/) {
+  }  // also once it is over
   virtual void OnMapScreenPaneSelected(int /*paneIndex*/) {}
   virtual void RaceResultCheck(bool /*didWin*/) {}
   virtual bool OnlyCompleteWithMPRaces() const { return false; }
   virtual bool OnReceivedPlayerList() { return false; }
+  // For the ranking after a race. True: somebody speaks, and the ranking waits for the action.
+  virtual bool ExplainRespect(const Callback<>& /*onDismissed*/) { return false; }
 
  protected:
   bool ProfileShowsItDone() const { return mRule->CompletionState() == eObjectiveState::Complete; }
-  void SelectPin() const;  // its own, if the map has it
 
   // ---- Popups, and what their buttons do
   static void Show(PopUp popUp, Callback<> onConfirm = {}, Callback<> onCancel = {});
@@ -54,11 +55,10 @@ class Objective : public Component {
 
  private:
   const ObjectiveRule* mRule = nullptr;
-  Ref<EventPin> mPin;
 };
 
 // Over when the player comes to the workshop with it done.
 class ObjectiveWaitsForMilestone : public Objective {
  public:
-  void ScreenHasChanged(ScreenID newScreen) override;
+  void ScreenHasChanged(ScreenKey newScreen) override;
 };

@@ -6,6 +6,7 @@
 #include <span>
 #include <string>
 
+#include "core/question.h"
 #include "handover/guidance.h"
 
 class Objective;
@@ -45,7 +46,7 @@ namespace ObjectiveChain {
 // The crew races of the first tier that objectives wait for
 constexpr int kFirstCrewRace = 534, kSecondCrewRace = 535, kThirdCrewRace = 536;
 
-std::span<const ObjectiveRule> Rules();  // in their order
+QUESTION(Rules, std::span<const ObjectiveRule>());  // in their order; the objectives answer it
 const ObjectiveRule& Of(ObjectiveEnum objective);
 
 }  // namespace ObjectiveChain

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "offers/adverts/ad_database.h"
+#include "data/ad_database.h"
 
 std::string AdManager::AdProvider::GetAdUnitFromAdSpace(AdSpace space) const {
   if (Priority == 0 || !Service->IsEnabled()) return "";

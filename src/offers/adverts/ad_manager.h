@@ -5,14 +5,12 @@
 #include <memory>
 #include <optional>
 
+#include "data/ad_configuration.h"
 #include "engine/object/callback.h"
 #include "offers/adverts/ad_provider.h"
 
 class AdManager : public PlainObject {
  public:
-  // The occasions on which there could be one.
-  CLASS_ENUM(AdSpace, None, Default, MOTD, CrossMultiplayer, CrossTier2, CrossTier5, VideoFuel,
-             VideoFuelPrompted, VideoRPBoost, VideoCash, VideoBlogger, VideoSkipDelivery)
   using OnAdFinished = Callback<AdStatus>;  // in a later step; never when none has started
 
   static inline std::vector<std::shared_ptr<IAdProvider>> KnownProviders;  // a service puts itself here

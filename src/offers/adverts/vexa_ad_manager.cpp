@@ -1,13 +1,17 @@
 #include "offers/adverts/vexa_ad_manager.h"
 
+#include "core/metrics_log.h"
 #include "core/vexa_date_time.h"
+#include "data/ad_database.h"
+#include "engine/base/at_start.h"
 #include "engine/base/text.h"
+#include "handover/frontend.h"
 #include "handover/guidance.h"
-#include "metrics/log.h"
-#include "offers/adverts/ad_database.h"
 #include "platform/application_manager.h"
 #include "profile/player_profile.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {
@@ -24,6 +28,10 @@ void AddASession() {
 }  // namespace
 
 COMPONENT(AdvertClock)
+
+AT_START {
+  Ask::IsAdvertShowing.AnswerWith([] { return VexaAdManager::Instance()->AdIsDisplaying(); });
+}
 
 Ref<VexaAdManager> VexaAdManager::Instance() {
   static VexaAdManager manager;
@@ -82,7 +90,7 @@ bool VexaAdManager::ShouldShowMOTDAdSpace() const {
 void VexaAdManager::TriggerMOTDIfPossible() {
   const Ref adverts = Instance();
   if (!adverts->HasAdvertToDisplay(AdSpace::MOTD) || PopUpManager::Instance()->isShowingPopUp()) return;
-  const ScreenID top = VexaScreenManager::Instance()->PeekScreen();
+  const ScreenKey top = VexaScreenManager::Instance()->PeekScreen();
   if ((top != ScreenID::Workshop && top != ScreenID::Home) || !adverts->ShouldShowMOTDAdSpace()) return;
   adverts->ForceTriggerAdvert(AdSpace::MOTD);
   adverts->mShownMOTDWhen = VexaDateTime::Today();

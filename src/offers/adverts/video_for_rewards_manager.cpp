@@ -1,14 +1,15 @@
 #include "offers/adverts/video_for_rewards_manager.h"
 
 #include "audio/audio_manager.h"
-#include "data/events/race_event_query.h"
+#include "career/race_event_query.h"
+#include "core/metrics_log.h"
+#include "data/ad_database.h"
 #include "economy/arrival_manager.h"
+#include "economy/currency_utils.h"
 #include "economy/fuel_manager.h"
-#include "metrics/log.h"
-#include "offers/adverts/ad_database.h"
 #include "offers/adverts/vexa_ad_manager.h"
+#include "offers/deliver_now.h"
 #include "profile/player_profile_manager.h"
-#include "ui/currency_utils.h"
 #include "ui/popups/pop_up_manager.h"
 
 namespace {
@@ -176,7 +177,8 @@ void VideoForRewardsManager::GiveReward(const Video& video) const {
                                     player.GetConsumableRacesLeft(eCarConsumables::PRAgent) + 1);
       return BloggerWon();
     case Reward::ReduceDeliveryTime:
-      return ArrivalManager::Instance().ReduceDeliveryTime(amount);
+      if (const auto due = ArrivalManager::Instance().ReduceDeliveryTime(amount)) DeliverNow::doDeliver(*due);
+      return;
     case Reward::Invalid:
       return;
   }

@@ -3,7 +3,8 @@
 
 #include <optional>
 
-#include "offers/adverts/ad_configuration.h"
+#include "data/ad_configuration.h"
+#include "offers/adverts/ad_provider.h"
 #include "ui/popups/pop_up.h"
 
 class VideoForRewardsManager : public PlainObject {

@@ -2,24 +2,26 @@
 
 #include <algorithm>
 
-#include "data/cars/car_database.h"
-#include "data/cars/feature/feature_car_controller.h"
-#include "data/derev_a_durad_data.h"
-#include "data/events/race_event_database.h"
-#include "data/events/race_event_query.h"
-#include "data/game_data_database.h"
+#include "career/features/feature_car_controller.h"
+#include "career/race_event_query.h"
+#include "cars/car_database.h"
+#include "core/metrics_log.h"
 #include "economy/arrival_manager.h"
+#include "economy/prize_car_price.h"
+#include "economy/special_offers/special_offers_controller.h"
 #include "engine/base/lists.h"
 #include "engine/base/percent.h"
 #include "engine/base/random.h"
 #include "handover/dealer.h"
-#include "metrics/log.h"
 #include "offers/agent/agent_deals_database.h"
 #include "offers/product_manager.h"
-#include "offers/special_offers_controller.h"
 #include "online/seasons/season_utilities.h"
 #include "profile/player_profile_manager.h"
+#include "profile/topics/player_offers.h"
+#include "race/events/race_event_database.h"
+#include "race/game_data_database.h"
 #include "ui/popups/pop_up.h"
+#include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {
@@ -78,7 +80,7 @@ bool IsCheaperAsPrize(const CarInfo& car) {
   const int pieces = static_cast<int>(Player().GetPiecesOfMultiplayerCarWon(car.Key).size());
   if (pieces == 0) return false;
   const int unloved = car.GoldPrice(false), loved = car.GoldPrice(true);
-  const int prizeUnloved = DerevADuradData::GoldCostToCompleteCar(car.Key, pieces);
+  const int prizeUnloved = PrizeCarPrice::GoldCostToCompleteCar(car.Key, pieces);
   const int prizeLoved =
       prizeUnloved + static_cast<int>(std::ceil(static_cast<float>(loved - unloved) * kShareOfRestoring));
   const float discount = CalculateStandardDiscount(car).value_or(0);
@@ -129,12 +131,12 @@ void LogDealShown(const CarInfo& car) {
 void AgentDeal::Offer() const {
   const std::optional<Terms> terms = ChooseTerms(Candidates());
   if (!terms) return;
-  Player().AgentDealCarsAlreadySeenKeys.push_back(terms->Car->Key);
+  Player().Offers().AgentDealCarsAlreadySeenKeys.push_back(terms->Car->Key);
   InitiateOffer(*terms);
 }
 
 AgentDeal::Cars AgentDeal::Candidates() const {
-  std::vector<std::string>& seen = Player().AgentDealCarsAlreadySeenKeys;
+  std::vector<std::string>& seen = Player().Offers().AgentDealCarsAlreadySeenKeys;
   const Cars cars = Those(CarDatabase::Instance().GetAllCars(), [this](const CarInfo& car) {
     return IsOfWantedTier(car) && !IsNoCarForADeal(car);
   });
@@ -196,17 +198,17 @@ void AgentDeal::InitiateOffer(const Terms& terms) {
 
 static bool HasMadeAStart() {
   const BaseCarTierEvents& first = RaceEventDatabase::Instance().EventData()->Tier1;
-  return first.CrewBattleEvents.NumEventsComplete() > 2 ||
-         first.LadderEvents.NumEventsComplete() >= first.LadderEvents.NumOfEvents() / 2;
+  return RaceEventQuery::NumEventsComplete(first.CrewBattleEvents) > 2 ||
+         RaceEventQuery::NumEventsComplete(first.LadderEvents) >= first.LadderEvents.NumOfEvents() / 2;
 }
 
 bool AgentDealStandard::CanOffer() {
   PlayerProfile& player = Player();
   if (!HasMadeAStart() ||
-      player.NumberOfRacesSinceLastAgentDealOpportunity < Rules().RaceIntervalAgentDealOpportunity)
+      player.Offers().NumberOfRacesSinceLastAgentDealOpportunity < Rules().RaceIntervalAgentDealOpportunity)
     return false;
-  player.NumberOfRacesSinceLastAgentDealOpportunity = 0;
-  float& extra = player.CurrentAgentDealAdditionalChance;
+  player.Offers().NumberOfRacesSinceLastAgentDealOpportunity = 0;
+  float& extra = player.Offers().CurrentAgentDealAdditionalChance;
   const bool isLucky = GameRandom().Value() <= Rules().BaseAgentDealChance + extra;
   extra = isLucky ? 0 : Clamp(extra + Rules().AgentDealChanceIncrease, 0.0f, 1.0f);
   Save();
@@ -234,13 +236,13 @@ std::optional<float> AgentDealStandard::BestDiscount() const {
 bool AgentDealPostSuperNitrous::CanOffer() {
   PlayerProfile& player = Player();
   const eCarTier tier = RaceEventQuery::HighestUnlockedClass();
-  if (tier == eCarTier::TIER_1 || player.PostSuperNitrousDealShownThisTier) return false;
+  if (tier == eCarTier::TIER_1 || player.Offers().PostSuperNitrousDealShownThisTier) return false;
   const auto before = static_cast<eCarTier>(static_cast<int>(tier) - 1);
   if (!player.IsCarOwned(CarDatabase::GetTierBossCarName(before)) ||
       !player.HasBoughtSuperNitrousForTier(before) ||
       player.RacesDoneForPostSuperNitrousDeal < Rules().RacesInTierBeforeSuperNitrousDeal)
     return false;
-  player.PostSuperNitrousDealShownThisTier = true;
+  player.Offers().PostSuperNitrousDealShownThisTier = true;
   player.RacesDoneForPostSuperNitrousDeal = 0;
   Save();
   return true;

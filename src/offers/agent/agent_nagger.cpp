@@ -1,15 +1,18 @@
 #include "offers/agent/agent_nagger.h"
 
-#include "data/cars/car_database.h"
+#include "career/social_database.h"
+#include "cars/car_database.h"
 #include "data/kill_switch_database.h"
-#include "data/social_database.h"
 #include "economy/arrival_manager.h"
+#include "economy/currency_utils.h"
+#include "economy/fuel_manager.h"
 #include "handover/garage.h"
 #include "handover/guidance.h"
 #include "handover/offers.h"
 #include "profile/player_profile.h"
-#include "ui/currency_utils.h"
+#include "profile/topics/player_sharing.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {
@@ -47,13 +50,13 @@ bool AgentNagger::DoFacebookFuelNag(const Callback<>& signIn) {
   PlayerProfile& player = Player();
   const bool needsFuel = player.RacesEntered > kRacesOfARegular ||
                          (player.GetFuel() == 0 && player.FuelRefillsBoughtWithGold >= 1);
-  if (!player.CanTrySecondFacebookNag || !player.FacebookSSORewardAllowed ||
+  if (!player.Sharing().CanTrySecondFacebookNag || !player.Sharing().FacebookSSORewardAllowed ||
       KillSwitchDatabase::Instance().IsSwitchedOffAtRuntime(KillSwitchDatabase::KS_FACEBOOK) || !needsFuel ||
-      player.FuelTankIsFull() ||
-      player.RacesEntered - player.RacesEnteredAtLastFacebookNag < kRacesBetweenNags)
+      FuelManager::Instance().FuelTankIsFull() ||
+      player.RacesEntered - player.Sharing().RacesEnteredAtLastFacebookNag < kRacesBetweenNags)
     return false;
-  player.CanTrySecondFacebookNag = false;
-  player.RacesEnteredAtLastFacebookNag = player.RacesEntered;
+  player.Sharing().CanTrySecondFacebookNag = false;
+  player.Sharing().RacesEnteredAtLastFacebookNag = player.RacesEntered;
   PopUp popUp = PopUp::Named("Agent/SignIn");
   popUp.FillBody(CurrencyUtils::GetColouredGoldString(SocialDatabase::SocialData().FacebookSSOReward));
   return Propose(popUp, signIn);

@@ -4,7 +4,7 @@
 #include <optional>
 #include <vector>
 
-#include "data/cars/e_car_tier.h"
+#include "cars/e_car_tier.h"
 #include "engine/object/callback.h"
 
 class CarInfo;

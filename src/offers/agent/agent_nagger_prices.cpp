@@ -1,18 +1,19 @@
 
-#include "data/cars/car_database.h"
-#include "data/cars/feature/feature_car_controller.h"
+#include "career/features/feature_car_controller.h"
+#include "career/race_event_query.h"
+#include "cars/car_database.h"
 #include "data/currency_database.h"
-#include "data/events/race_event_query.h"
 #include "economy/arrival_manager.h"
+#include "economy/special_offers/special_offers_controller.h"
 #include "engine/base/lists.h"
 #include "handover/dealer.h"
 #include "offers/agent/agent_nagger.h"
-#include "offers/special_offers_controller.h"
 #include "online/seasons/season_utilities.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {

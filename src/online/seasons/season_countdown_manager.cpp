@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "core/text/localisation_manager.h"
 #include "core/vexa_date_time.h"
-#include "online/multiplayer_database.h"
+#include "data/multiplayer_database.h"
+#include "notifications/notification_manager.h"
 #include "online/seasons/season_server_database.h"
-#include "social/notification_manager.h"
+#include "texts/localisation_manager.h"
 
 CountdownInfo::CountdownInfo(int secondsFromServer)
     : mSeasonStarted(secondsFromServer != DisableSeasonCode),

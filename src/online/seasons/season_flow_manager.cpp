@@ -6,14 +6,19 @@
 #include "online/seasons/season_server_database.h"
 #include "online/seasons/season_utilities.h"
 #include "profile/player_profile_manager.h"
+#include "profile/topics/online_record.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {
 
 using Server = SeasonServerDatabase;
 
-bool IsOn(ScreenID screen) {
+bool IsOn(ScreenKey screen) {
   return VexaScreenManager::Instance()->CurrentScreen() == screen;
 }
 
@@ -44,8 +49,10 @@ void SeasonFlowManager::SetSeasonLastPlayedFlags() {
                       Server::GetMostRecentActiveSeasonLeaderboardID());
   PlayerProfile& player = Player();
   if (now.first == -1 || now.second == -1) return;
-  if (now == std::pair(player.SeasonLastPlayedEventID, player.SeasonLastPlayedLeaderboardID)) return;
-  std::tie(player.SeasonLastPlayedEventID, player.SeasonLastPlayedLeaderboardID) = now;
+  if (now ==
+      std::pair(player.Online().SeasonLastPlayedEventID, player.Online().SeasonLastPlayedLeaderboardID))
+    return;
+  std::tie(player.Online().SeasonLastPlayedEventID, player.Online().SeasonLastPlayedLeaderboardID) = now;
   PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
 
@@ -67,7 +74,7 @@ bool SeasonFlowManager::HasSeasonChanged() {
   if (MultiplayerUtils::ForceNoSeasonsChange || !Server::DoWeHaveStatusAndStandings()) return false;
   if (!Server::AreStandingsUpToDate()) return !Server::IsAnySeasonActive();
   const int latestResults = Server::GetMostRecentSeasonStandingsLeaderboardID();
-  return latestResults != -1 && latestResults >= Player().SeasonLastPlayedLeaderboardID;
+  return latestResults != -1 && latestResults >= Player().Online().SeasonLastPlayedLeaderboardID;
 }
 
 bool SeasonFlowManager::RunSeasonEndedFlowLogic(Component* routineHost) {
@@ -150,8 +157,8 @@ void SeasonFlowManager::ShowSeasonResultScreen() {
 void SeasonFlowManager::OfferForgottenPrizes(Component* routineHost) {
   const PlayerProfile* player = PlayerProfile::Active();
   if (routineHost && player && IsOn(ScreenID::Workshop) && ArePrizesWaiting() &&
-      player->SeasonLastPlayedLeaderboardID != -1 &&
-      player->SeasonLastPrizeCheckLeaderboardID < player->SeasonLastPlayedLeaderboardID)
+      player->Online().SeasonLastPlayedLeaderboardID != -1 &&
+      player->Online().SeasonLastPrizeCheckLeaderboardID < player->Online().SeasonLastPlayedLeaderboardID)
     routineHost->StartRoutine(DoBackupPrizeGive());
 }
 
@@ -171,6 +178,6 @@ void SeasonFlowManager::KickOutOfMultiplayer(MultiplayerKickReason reason) {
 }
 
 void SeasonFlowManager::KickOutOfMultiplayerInternal() {
-  MultiplayerUtils::GarageInMultiplayerMode = false;
+  Handover::GarageInMultiplayerMode = false;
   Handover::OnlinePlayClosed();
 }

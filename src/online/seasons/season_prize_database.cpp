@@ -4,8 +4,8 @@
 #include <climits>
 
 #include "assets/asset_database_client.h"
-#include "core/text/string_utils.h"
-#include "data/cars/car_database.h"
+#include "cars/car_database.h"
+#include "core/string_utils.h"
 #include "engine/base/lists.h"
 #include "engine/base/text.h"
 

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "assets/configuration_asset_loader.h"
-#include "online/seasons/season_prize_identifier.h"
-#include "online/seasons/season_prize_metadata.h"
+#include "data/season_prize_metadata.h"
+#include "profile/records/season_prize_identifier.h"
 
 class SeasonPrizeDatabase : public ConfigurationAssetLoader {
  public:

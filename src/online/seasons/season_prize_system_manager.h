@@ -4,7 +4,7 @@
 #include <optional>
 #include <vector>
 
-#include "online/seasons/season_prize_identifier.h"
+#include "profile/records/season_prize_identifier.h"
 
 class PlayerProfile;
 

@@ -5,8 +5,8 @@
 
 #include "engine/object/event.h"
 #include "online/seasons/season_event_metadata.h"
-#include "online/seasons/season_prize_identifier.h"
 #include "online/server/ziz_leaderboards.h"
+#include "profile/records/season_prize_identifier.h"
 
 class SeasonServerDatabase {
  public:

@@ -2,11 +2,16 @@
 
 #include <algorithm>
 
-#include "data/cars/car_info.h"
+#include "cars/car_info.h"
+#include "handover/online.h"
 #include "online/seasons/season_event_database.h"
 #include "online/seasons/season_prize_database.h"
 #include "online/seasons/season_server_database.h"
 #include "ui/popups/pop_up_manager.h"
+
+AT_START {
+  Ask::CanCarBeUnlockedBySeason.AnswerWith(&SeasonUtilities::CanCarBeUnlockedBySeason);
+}
 
 static void Show(PopUp popUp, const Callback<>& confirmAction) {
   popUp.ConfirmAction = confirmAction;

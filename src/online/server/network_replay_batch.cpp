@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/base/text.h"
+#include "net/accounts/user_manager.h"
 #include "online/seasons/season_flow_manager.h"
-#include "online/user_manager.h"
 #include "profile/player_profile.h"
 
 void NetworkReplayUserState::CaptureCurrentState() {

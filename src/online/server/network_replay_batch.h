@@ -5,7 +5,7 @@
 #include <deque>
 #include <optional>
 
-#include "race/player_replay.h"
+#include "online/replays/player_replay.h"
 
 struct NetworkReplayWorkItem {  // one race, with the numbers that counted then
   ::PlayerReplay PlayerReplay, OpponentReplay;

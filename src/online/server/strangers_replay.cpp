@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "assets/asset_database_client.h"
-#include "data/cars/car_database.h"
+#include "cars/car_database.h"
 #include "engine/base/text.h"
 #include "profile/player_profile_data.h"
 

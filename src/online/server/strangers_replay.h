@@ -2,7 +2,7 @@
 // replay that comes from the server is read through this, never by PlayerReplay::CreateFromJson alone.
 #pragma once
 
-#include "race/player_replay.h"
+#include "online/replays/player_replay.h"
 
 namespace StrangersReplay {
 

@@ -2,14 +2,15 @@
 
 #include <algorithm>
 
-#include "core/application_version.h"
 #include "core/vexa_platform.h"
+#include "data/multiplayer_database.h"
 #include "engine/base/text.h"
+#include "net/accounts/user_manager.h"
 #include "online/difficulty_manager.h"
-#include "online/multiplayer_database.h"
 #include "online/server/strangers_replay.h"
-#include "online/user_manager.h"
+#include "platform/application_version.h"
 #include "profile/player_profile.h"
+#include "profile/topics/online_record.h"
 
 ZizStatusResult ZizStatusResult::FromReply(const ServerReply& reply, int userId) {
   if (!reply) return {};
@@ -61,9 +62,9 @@ void NetworkRematchWebRequests::RequestStatus(bool shouldRequestSummary, RaceSer
   const Account& account = *UserManager::CurrentAccount();
   JsonDict fields;
   fields.Set("uid", std::to_string(account.UserID()));
-  if (!Player().LatestReceivedRematchesUTC.empty()) {
+  if (!Player().Online().LatestReceivedRematchesUTC.empty()) {
     JsonList received;
-    for (const int utc : Player().LatestReceivedRematchesUTC) received.Add(utc);
+    for (const int utc : Player().Online().LatestReceivedRematchesUTC) received.Add(utc);
     fields.Set("delete_utcs", received.ToString());
   }
   fields.Set("single", shouldRequestSummary ? "0" : "1");

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "net/race_server.h"
+#include "online/replays/player_replay.h"
 #include "online/server/ziz_leaderboards.h"
-#include "race/player_replay.h"
 
 struct ZizStatusResult {
   int UserId = 0;

@@ -1,10 +1,10 @@
 #include "race_scene/cameras/race_camera_finish_line.h"
 
 #include "audio/audio_manager.h"
+#include "cars/physics/car_physics.h"
 #include "engine/object/time.h"
 #include "engine/sound/sound_bus.h"
 #include "handover/race.h"
-#include "race/physics/car_physics.h"
 #include "race/race_event_info.h"
 #include "race_scene/cameras/sequence_manager.h"
 #include "race_scene/race_competitor.h"

@@ -1,7 +1,7 @@
 #include "race_scene/cameras/race_camera_go.h"
 
+#include "cars/physics/car_physics.h"
 #include "engine/object/time.h"
-#include "race/physics/car_physics.h"
 #include "race_scene/cameras/reference_cameras.h"
 #include "race_scene/race_competitor.h"
 #include "race_scene/race_controller.h"

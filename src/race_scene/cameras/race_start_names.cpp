@@ -1,9 +1,8 @@
 #include "race_scene/cameras/race_start_names.h"
 
-#include "data/cars/car_database.h"
+#include "cars/car_database.h"
 #include "engine/base/log.h"
 #include "engine/object/time.h"
-#include "guidance/lessons/ingame_tutorial.h"
 #include "profile/car_garage_instance.h"
 #include "profile/player_profile.h"
 #include "profile/player_profile_manager.h"
@@ -11,6 +10,7 @@
 #include "race_scene/cameras/race_start_info_pane.h"
 #include "race_scene/cameras/sequence_manager.h"
 #include "race_scene/competitor_manager.h"
+#include "race_scene/lessons/ingame_tutorial.h"
 
 COMPONENT(RaceStartNames)
 
@@ -89,7 +89,7 @@ void RaceStartNames::Enable() {
        race.LocalPlayerCarDBKey, own);
   if (const Ref other = competitors->OtherCompetitor())
     Fill(*CarInfo2, other->PlayerInfo->DisplayName, race.OpponentCarDBKey,
-         race.IsDailyBattleEvent ? own : BadgeOf(*other, race.AICarGarageInstance));
+         race.IsDailyBattleEvent() ? own : BadgeOf(*other, race.AICarGarageInstance));
 }
 
 void RaceStartNames::GridSideView() {

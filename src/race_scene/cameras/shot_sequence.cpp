@@ -3,6 +3,7 @@
 #include "engine/base/random.h"
 #include "profile/player_profile.h"
 #include "profile/player_profile_manager.h"
+#include "profile/topics/player_seen.h"
 #include "race_scene/cameras/sequence_manager.h"
 
 COMPONENT(ShotSequence)
@@ -13,8 +14,8 @@ namespace {
 int NextIntroShot(int count) {
   static int seenByNobody = 0;
   const Ref profiles = PlayerProfileManager::Instance();
-  int& seen =
-      profiles && profiles->ActiveProfile() ? profiles->ActiveProfile()->LastIntroCamSeen : seenByNobody;
+  int& seen = profiles && profiles->ActiveProfile() ? profiles->ActiveProfile()->Seen().LastIntroCamSeen
+                                                    : seenByNobody;
   return seen = (std::max(seen, 0) % count + GameRandom().Range(1, 4)) % count;
 }
 

@@ -1,9 +1,9 @@
 #include "race_scene/hud/race_hud_controller.h"
 
-#include "data/game_data_database.h"
+#include "cars/physics/car_physics.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
-#include "race/physics/car_physics.h"
+#include "race/game_data_database.h"
 #include "race_scene/hud/controls/nitrous_button_display.h"
 #include "race_scene/hud/controls/record_button_display.h"
 #include "race_scene/hud/gauges/analogue_number.h"
@@ -12,12 +12,12 @@
 #include "race_scene/hud/gauges/race_progress.h"
 #include "race_scene/hud/gauges/tacho.h"
 #include "race_scene/hud/gauges/text_gauges.h"
+#include "race_scene/hud/input_manager.h"
 #include "race_scene/hud/messages/race_centre_messaging.h"
 #include "race_scene/hud/messages/race_top_messaging.h"
 #include "race_scene/hud/race_hud_animator.h"
 #include "race_scene/hud/race_hud_banner.h"
 #include "race_scene/pause_game.h"
-#include "ui/input/input_manager.h"
 
 COMPONENT(RaceHUDController)
 

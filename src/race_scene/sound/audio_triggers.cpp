@@ -6,6 +6,7 @@
 #include "engine/object/time.h"
 #include "engine/object/world.h"
 #include "race_scene/race_controller.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(AudioTrigger)

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "audio/audio_manager.h"
+#include "cars/physics/car_physics.h"
 #include "engine/base/lists.h"
 #include "engine/base/text.h"
 #include "engine/draw/camera.h"
 #include "engine/object/time.h"
-#include "race/physics/car_physics.h"
 #include "race/race_event_info.h"
 #include "race_scene/race_controller.h"
 #include "race_scene/sound/swoosh_audio.h"
@@ -207,7 +207,7 @@ void RaceCarAudio::UpdateTransmission() {
 
 // Where the car will be at its average acceleration so far.
 void RaceCarAudio::UpdateTrain() {
-  if (mTriggeredTrainSound || !RaceEventInfo::Instance().IsOnlineEvent) return;
+  if (mTriggeredTrainSound || !RaceEventInfo::Instance().IsOnlineEvent()) return;
   const float speed = mPhysics->SpeedMS, time = mPhysics->SpeedMileStoneTimer.CurrentTime();
   if (time <= 0) return;
   const float ahead = (speed / time * kTrainSoundBeginning + speed + speed) * 0.5f * kTrainSoundBeginning;

@@ -1,8 +1,8 @@
 #include "race_scene/states/feature_race_pop_ups.h"
 
-#include "data/cars/car_database.h"
-#include "data/cars/feature/feature_car_controller.h"
-#include "data/events/race_event_query.h"
+#include "career/features/feature_car_controller.h"
+#include "career/race_event_query.h"
+#include "cars/car_database.h"
 #include "engine/app/screen.h"
 #include "engine/base/random.h"
 #include "guidance/feature_car_prompts.h"

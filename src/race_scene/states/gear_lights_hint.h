@@ -1,7 +1,7 @@
 // A bubble that points to the gear lights of the HUD, from their right: above them stands the car.
 #pragma once
 
-#include "data/cars/car_rules.h"
+#include "cars/car_rules.h"
 #include "race_scene/hud/race_hud_controller.h"
 #include "ui/bubbles/bubble_manager.h"
 

@@ -1,12 +1,12 @@
 #include "race_scene/states/opponent_looks.h"
 
 #include "assets/asset_database_client.h"
+#include "cars/car_info.h"
+#include "cars/livery_unlock_database.h"
 #include "core/color_utils.h"
-#include "data/cars/car_info.h"
-#include "data/cars/livery_unlock_database.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
-#include "race/player_info.h"
+#include "online/replays/player_info.h"
 #include "race/race_event_info.h"
 #include "visuals/car/car_visuals.h"
 
@@ -43,7 +43,7 @@ int PaintIndex(std::vector<CarColorSet>& paints, const CarInfo& car, const std::
                const Colour& playersPaint) {
   const RaceEventInfo& race = RaceEventInfo::Instance();
   const RaceEventData* event = race.CurrentEvent;
-  if (event && (race.IsCrewRaceEvent || race.IsHighStakesEvent)) {
+  if (race.IsCrewRaceEvent() || race.IsHighStakesEvent()) {
     const auto share = [](int value) { return static_cast<float>(value) / 255; };
     paints.push_back(
         {.BaseColor{share(event->AIColourR), share(event->AIColourG), share(event->AIColourB), 1}});
@@ -67,13 +67,13 @@ std::string OpponentLooks::Livery(const CarInfo& car, const CarUpgradeSetup& set
   const RaceEventInfo& race = RaceEventInfo::Instance();
   std::string name = race.CurrentEvent && !race.IsTestRun ? race.CurrentEvent->AIDriverLivery : "";
   if (!car.DefaultLiveryBundleName.empty()) name = car.DefaultLiveryBundleName;
-  if (race.IsOnlineEvent && name.empty()) name = car.LiveryAssetName(card.AppliedLivery);
+  if (race.IsOnlineEvent() && name.empty()) name = car.LiveryAssetName(card.AppliedLivery);
   return name == kNoLivery ? StockLivery(car, setup) : name;
 }
 
 void OpponentLooks::Paint(CarVisuals& visuals, const CarInfo& car, const std::string& livery,
                           const PlayerInfo& card, const Colour& playersPaint) {
-  const bool isOnline = RaceEventInfo::Instance().IsOnlineEvent;
+  const bool isOnline = RaceEventInfo::Instance().IsOnlineEvent();
   const int paint =
       isOnline ? card.AppliedColourIndex : PaintIndex(visuals.CarColors, car, livery, playersPaint);
   visuals.SetCurrentColorIndex(std::max(paint, 0));

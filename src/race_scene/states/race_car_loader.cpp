@@ -1,18 +1,18 @@
 #include "race_scene/states/race_car_loader.h"
 
-#include "data/cars/car_database.h"
-#include "data/events/ai_player_database.h"
-#include "data/events/boost_nitrous.h"
+#include "career/boost_nitrous.h"
+#include "cars/car_database.h"
 #include "engine/base/log.h"
 #include "profile/player_profile.h"
+#include "race/events/ai_player_database.h"
 #include "race/race_event_info.h"
 #include "race_scene/competitor_manager.h"
 #include "race_scene/race_car.h"
+#include "race_scene/race_car_visuals.h"
 #include "race_scene/race_controller.h"
 #include "race_scene/states/opponent_looks.h"
 #include "race_scene/strip/race_environment_settings.h"
 #include "visuals/car/car_visuals.h"
-#include "visuals/car/race_car_visuals.h"
 #include "visuals/plates/number_plate_manager.h"
 #include "visuals/snapshots/car_snapshot_manager.h"
 
@@ -106,7 +106,7 @@ void RaceCarLoader::ChoosePaint() {
 
 std::string RaceCarLoader::PlateText() const {
   const RaceEventInfo& race = RaceEventInfo::Instance();
-  if (mIsHuman || race.IsOnlineEvent) return mCompetitor->PlayerInfo->NumberPlate;
+  if (mIsHuman || race.IsOnlineEvent()) return mCompetitor->PlayerInfo->NumberPlate;
   return AIPlayerDatabase::Instance().GetDriverNumberPlateString(*race.AIDriverData);
 }
 
@@ -144,10 +144,10 @@ CarUpgradeSetup RaceCarLoader::RaceSetupOfPlayer(CarUpgradeSetup setup, const Ca
   setup.ApplyTuning = true;
   if (!PlayerProfile::Active()) return setup;
   const auto hasHired = [&](eCarConsumables help) {
-    return race.IsOnlineEvent && Player().IsConsumableActive(help);
+    return race.IsOnlineEvent() && Player().IsConsumableActive(help);
   };
   const int ppIndex = Player().GetCurrentCar()->CurrentPPIndex;
-  setup.IsFettled = !race.IsOnlineEvent && Player().GetMechanicServicesAvailable();
+  setup.IsFettled = !race.IsOnlineEvent() && Player().GetMechanicServicesAvailable();
   setup.EngineConsumableActive = hasHired(eCarConsumables::EngineTune);
   setup.NitrousConsumableActive = hasHired(eCarConsumables::Nitrous);
   setup.TyreConsumableActive = hasHired(eCarConsumables::Tyre);
@@ -156,8 +156,7 @@ CarUpgradeSetup RaceCarLoader::RaceSetupOfPlayer(CarUpgradeSetup setup, const Ca
   setup.FettleTyreAdd = TruncateToInt(setup.FettleEnginePercent);
   setup.SetupConsumableParams(car, ppIndex);
   int& nitrous = setup.StatusOf(eUpgradeType::NITROUS).levelFitted;
-  if (nitrous == 0 && !race.IsTestRun && race.CurrentEvent && race.CurrentEvent->IsHighStakesEvent() &&
-      BoostNitrous::HaveBoostNitrous())
+  if (nitrous == 0 && !race.IsTestRun && race.IsHighStakesEvent() && BoostNitrous::HaveBoostNitrous())
     nitrous = 1;
   return setup;
 }

@@ -1,10 +1,10 @@
 #include "race_scene/states/race_state_countdown.h"
 
-#include "guidance/hints/nitrous_tutorial.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "race_scene/cameras/race_start_names.h"
 #include "race_scene/competitor_manager.h"
+#include "race_scene/hints/nitrous_tutorial.h"
 #include "race_scene/hud/messages/race_centre_messaging.h"
 #include "race_scene/hud/race_hud_animator.h"
 #include "race_scene/hud/race_hud_banner.h"

@@ -2,24 +2,25 @@
 
 #include "audio/audio_manager.h"
 #include "engine/object/time.h"
-#include "guidance/chatter.h"
-#include "guidance/hints/nitrous_tutorial.h"
 #include "guidance/objective_manager.h"
+#include "handover/results.h"
 #include "profile/player_profile_manager.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "race_scene/cameras/quibs_flag.h"
 #include "race_scene/cameras/sequence_manager.h"
+#include "race_scene/chatter/chatter.h"
 #include "race_scene/competitor_manager.h"
+#include "race_scene/hints/nitrous_tutorial.h"
 #include "race_scene/hud/messages/race_centre_messaging.h"
 #include "race_scene/hud/race_hud_controller.h"
 #include "race_scene/race_controller.h"
 #include "race_scene/sound/race_car_audio.h"
 #include "race_scene/states/race_tyre_smoke.h"
 #include "race_scene/strip/race_crowds_manager.h"
-#include "screens/results/race_reward_screen.h"
 #include "social/social_controller.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/career_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {
@@ -62,7 +63,7 @@ void RaceStateEnd::ShowWinOrLose() {
   flag->WinParticlesEnabled = RaceResultsTracker::HasWon();
   AudioManager::Instance()->StartWinLoseMusic(RaceResultsTracker::HasWon());
   RaceHUDController::Instance()->hudRaceCentreMessage->ShowWinLoseText(RaceResultsTracker::HasWon());
-  if (RaceEventInfo::Instance().IsOnlineEvent)
+  if (RaceEventInfo::Instance().IsOnlineEvent())
     AudioManager::Instance()->PlaySoundDelayed(1, AudioEvent::HUD_ResultTextDissolve);
 }
 
@@ -79,7 +80,7 @@ void RaceStateEnd::FinishRace() {
     VexaScreenManager::Instance()->PushScreen(ScreenID::RaceResults);
   } else if (RaceEventData::IsTutorial()) {
     QuibsFlag::Instance()->FadeOut(0.25f, 0.5f);
-    ObjectiveManager::Instance()->RaceResultCheck(RaceResultsTracker::HasWon(), race.IsOnlineEvent);
+    ObjectiveManager::Instance()->RaceResultCheck(RaceResultsTracker::HasWon(), race.IsOnlineEvent());
   } else {
     LaunchRaceResultsScreen();
   }
@@ -89,8 +90,5 @@ void RaceStateEnd::FinishRace() {
 void RaceStateEnd::LaunchRaceResultsScreen() {
   RaceCarAudio::StopAllSounds();
   RaceTyreSmoke::Dispose();
-  if (const Ref built = RaceRewardScreen::Instance())
-    VexaScreenManager::Instance()->PushScreenFromSceneObject(built, ScreenID::RaceRewards);
-  else
-    VexaScreenManager::Instance()->PushScreen(ScreenID::RaceRewards);
+  Handover::ResultsScreen(ResultsStep::Show);
 }

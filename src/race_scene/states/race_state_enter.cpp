@@ -7,7 +7,6 @@
 #include "engine/object/time.h"
 #include "engine/object/world.h"
 #include "engine/sound/audio_listener.h"
-#include "guidance/chatter.h"
 #include "guidance/feature_car_prompts.h"
 #include "handover/frontend.h"
 #include "handover/game_systems.h"
@@ -15,6 +14,8 @@
 #include "race/race_event_info.h"
 #include "race_scene/cameras/quibs_flag.h"
 #include "race_scene/cameras/sequence_manager.h"
+#include "race_scene/chatter/chatter.h"
+#include "race_scene/clean_down_manager.h"
 #include "race_scene/competitor_manager.h"
 #include "race_scene/hud/race_hud_banner.h"
 #include "race_scene/hud/race_hud_controller.h"
@@ -26,7 +27,6 @@
 #include "race_scene/strip/lights/race_lights_manager.h"
 #include "race_scene/strip/race_crowds_manager.h"
 #include "race_scene/strip/race_environment_settings.h"
-#include "screens/clean_down_manager.h"
 #include "social/screenshot_capture.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"
@@ -38,7 +38,7 @@ constexpr const char* kListenerByTheLine = "Audio Listener By Start Line";
 constexpr float kEnginesHeldBack = 0.5f;
 
 const char* Ambience() {
-  return RaceEventInfo::Instance().IsOnlineEvent ? AudioEvent::Ambience_Fair : AudioEvent::Ambience_Casino;
+  return RaceEventInfo::Instance().IsOnlineEvent() ? AudioEvent::Ambience_Fair : AudioEvent::Ambience_Casino;
 }
 
 void LetCameraListen(bool listens) {

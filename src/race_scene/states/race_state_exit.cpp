@@ -1,17 +1,18 @@
 #include "race_scene/states/race_state_exit.h"
 
 #include "assets/async_switching.h"
+#include "handover/results.h"
 #include "race/race_event_info.h"
 #include "race_scene/cameras/sequence_manager.h"
+#include "race_scene/clean_down_manager.h"
 #include "race_scene/competitor_manager.h"
 #include "race_scene/pause_game.h"
 #include "race_scene/race_controller.h"
 #include "race_scene/states/race_tyre_smoke.h"
 #include "race_scene/strip/lights/race_lights_manager.h"
-#include "screens/clean_down_manager.h"
-#include "screens/results/race_reward_screen.h"
 #include "ui/input/touch_manager.h"
 #include "ui/stack/scene_load_manager.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/car_name_stats.h"
 #include "widgets/bars/common_ui.h"
@@ -38,8 +39,8 @@ void RaceStateExit::CleanUp() {
   AsyncSwitching::Instance()->ClearSlot(AsyncBundleSlotDescription::AICar);
   AsyncSwitching::Instance()->ClearSlot(AsyncBundleSlotDescription::AICarLivery);
   RaceController::SetRaceRunning(false);
-  if (const Ref rewards = RaceRewardScreen::Instance()) Destroy(rewards->Owner());
-  if (!RaceEventInfo::Instance().IsOnlineEvent) CleanDownManager::Instance()->OnSinglePlayerRaceFinished();
+  Handover::ResultsScreen(ResultsStep::Remove);
+  if (!RaceEventInfo::Instance().IsOnlineEvent()) CleanDownManager::Instance()->OnSinglePlayerRaceFinished();
   CleanDownManager::Instance()->OnRaceStateExit();
   TouchManager::Instance()->SetGesturesEnabled(true);
   VexaScreenManager::Instance()->PopToScreen(ScreenID::Dummy);

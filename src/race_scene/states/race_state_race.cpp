@@ -1,17 +1,17 @@
 #include "race_scene/states/race_state_race.h"
 
 #include "audio/audio_manager.h"
-#include "data/events/boost_nitrous.h"
+#include "career/boost_nitrous.h"
+#include "core/metrics_log.h"
 #include "engine/base/text.h"
 #include "engine/object/time.h"
-#include "guidance/lessons/ingame_tutorial.h"
-#include "metrics/log.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "race_scene/cameras/sequence_manager.h"
 #include "race_scene/competitor_manager.h"
 #include "race_scene/hud/race_hud_animator.h"
+#include "race_scene/lessons/ingame_tutorial.h"
 #include "race_scene/network_competitor.h"
 #include "race_scene/race_car.h"
 #include "race_scene/race_controller.h"
@@ -181,7 +181,7 @@ void RaceStateRace::RaceComplete() {
 
   const auto them =
       mOpponent ? ResultOf(*competitors->OtherCompetitor(), !won, mAiFinishTime, mAiFinishSpeed) : nullptr;
-  if (them && RaceEventInfo::Instance().IsDailyBattleEvent) {
+  if (them && RaceEventInfo::Instance().IsDailyBattleEvent()) {
     them->CarTierEnum = you->CarTierEnum;
     them->PerformancePotential = you->PerformancePotential;
   }

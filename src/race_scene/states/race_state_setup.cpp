@@ -1,37 +1,22 @@
 #include "race_scene/states/race_state_setup.h"
 
-#include "data/cars/car_database.h"
+#include "cars/car_database.h"
 #include "engine/base/log.h"
 #include "engine/draw/camera.h"
-#include "guidance/hints/nitrous_tutorial.h"
+#include "handover/results.h"
 #include "race_scene/cameras/quibs_flag.h"
+#include "race_scene/clean_down_manager.h"
 #include "race_scene/competitor_manager.h"
+#include "race_scene/hints/nitrous_tutorial.h"
 #include "race_scene/hud/race_hud_controller.h"
 #include "race_scene/hud/race_hud_manager.h"
 #include "race_scene/race_controller.h"
-#include "screens/clean_down_manager.h"
-#include "screens/results/race_reward_screen.h"
 #include "ui/input/touch_manager.h"
 #include "ui/stack/scene_load_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/reflections/car_reflection_map_manager.h"
 
 using Progress = RaceCarLoader::Progress;
-
-// Now, behind the overlay, so that the results come without a hitch.
-static void BuildRewardScreen() {
-  RaceRewardScreen::DoNotUpdate = true;
-  VexaScreenManager::Instance()->CreateScreenGO(ScreenID::RaceRewards);
-  RaceRewardScreen::Instance()->Hide({0, 0, 5});
-}
-
-static void PutRewardScreenAway() {
-  RaceRewardScreen::DoNotUpdate = false;
-  const Ref screen = RaceRewardScreen::Instance();
-  screen->Unhide();
-  screen->ResetScreen();
-  screen->Owner()->SetActive(false);
-}
 
 void RaceStateSetup::Enter() {
   mCameraLayers = std::exchange(Camera::Main()->Layers, {});  // the overlay hides all that it would draw
@@ -50,12 +35,12 @@ void RaceStateSetup::FixedUpdate() {
   switch (mStep) {
     case Step::WaitingForDatabase:
       if (!CarDatabase::Instance().Ready()) return;
-      BuildRewardScreen();
+      Handover::ResultsScreen(ResultsStep::Build);
       mStep = Step::WaitingForHumanCar;
       return mHuman.LoadPlayer();
     case Step::WaitingForHumanCar:
       if (mHuman.State() != Progress::Ready) return;
-      PutRewardScreenAway();
+      Handover::ResultsScreen(ResultsStep::PutAway);
       if (!CompetitorManager::Instance()->OtherCompetitor()) return Finish();
       mStep = Step::WaitingForAiCar;
       return mOpponent.LoadOpponent(mHuman);

@@ -2,14 +2,14 @@
 
 #include <cmath>
 
-#include "data/cars/car_database.h"
+#include "cars/car_database.h"
+#include "cars/physics/car_physics.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/renderer.h"
 #include "engine/draw/shading/shader.h"
 #include "engine/object/template.h"
 #include "engine/object/time.h"
 #include "platform/detail_allowed.h"
-#include "race/physics/car_physics.h"
 #include "race/race_event_info.h"
 #include "race_scene/competitor_manager.h"
 #include "visuals/car/car_visuals.h"

@@ -1,11 +1,12 @@
 #include "screens/customise/customise_screen.h"
 
+#include "economy/special_offers/special_offers_controller.h"
 #include "handover/guidance.h"
-#include "offers/special_offers_controller.h"
 #include "profile/player_profile.h"
 #include "screens/garage/camera/garage_camera_manager.h"
 #include "screens/garage/share_car_button.h"
 #include "ui/lists/static_list.h"
+#include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/snapshots/car_snapshot_manager.h"
 #include "widgets/bars/common_ui.h"
@@ -18,7 +19,7 @@ namespace {
 struct TileSpec {
   const char* Text;
   GenericListItem::Options Options;
-  ScreenID LeadsTo;
+  ScreenKey LeadsTo;
 };
 constexpr TileSpec kTiles[] = {
     {"TEXT_MENU_ICON_PAINTSHOP", kDividedTile | GenericListItem::ShowLeftDivider, ScreenID::PaintCustomise},

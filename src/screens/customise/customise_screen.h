@@ -4,6 +4,7 @@
 #include "engine/draw/pictures/texture.h"
 #include "social/social_controller.h"
 #include "ui/bubbles/bubble_message.h"
+#include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/vexa_carousel_screen.h"
 
 class BasicMenuListItem;
@@ -15,7 +16,7 @@ class CustomiseScreen : public VexaCarouselScreen {
 
   static inline bool ShowBackMessage = false;  // from the free livery until the player has found the way back
 
-  ScreenID ID() const override { return ScreenID::Customise; }
+  ScreenKey ID() const override { return ScreenID::Customise; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
   void RequestBackup() override;

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "assets/asset_database_client.h"
-#include "core/text/localisation_manager.h"
-#include "data/cars/car_info.h"
-#include "data/cars/feature/feature_car_controller.h"
-#include "data/cars/livery_unlock_database.h"
+#include "career/features/feature_car_controller.h"
+#include "cars/car_info.h"
+#include "cars/livery_unlock_database.h"
 #include "engine/base/text.h"
 #include "profile/car_garage_instance.h"
+#include "texts/localisation_manager.h"
 
 namespace LiveryCatalogue {
 namespace {

@@ -2,8 +2,9 @@
 // tries is never stored, and comes off again when he leaves.
 #pragma once
 
-#include "economy/purchase.h"
+#include "offers/purchase.h"
 #include "screens/customise/repaint_screen.h"
+#include "ui/stack/screens/garage_screens.h"
 
 class BasicMenuListItem;
 class Buckle;
@@ -13,7 +14,7 @@ class TextSprite;
 
 class LiveryCustomiseScreen : public RepaintScreen {
  public:
-  ScreenID ID() const override { return ScreenID::LiveryCustomise; }
+  ScreenKey ID() const override { return ScreenID::LiveryCustomise; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
 

@@ -2,6 +2,7 @@
 // pay for the change.
 #pragma once
 
+#include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/vexa_screen.h"
 
 class Sprite;
@@ -10,7 +11,7 @@ class TouchKeyboardHelper;
 
 class NumberPlateScreen : public VexaScreen {
  public:
-  ScreenID ID() const override { return ScreenID::NumberPlate; }
+  ScreenKey ID() const override { return ScreenID::NumberPlate; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
   void OnAndroidBackButton() override;

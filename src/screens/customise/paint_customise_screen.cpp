@@ -4,6 +4,7 @@
 
 #include "handover/garage.h"
 #include "profile/player_profile.h"
+#include "profile/topics/player_seen.h"
 #include "ui/lists/horizontal_list.h"
 #include "ui/popups/pop_up_manager.h"
 #include "visuals/car/car_visuals.h"
@@ -47,10 +48,11 @@ void PaintCustomiseScreen::AddCarColourSwatches(const CarVisuals& visuals) {
 }
 
 void PaintCustomiseScreen::ExplainFlipPaint(const CarVisuals& visuals) {
-  if (Player().HaveShownFlipPaintPopUp || std::ranges::none_of(visuals.CarColors, &CarColorSet::FlipPaint) ||
+  if (Player().Seen().HaveShownFlipPaintPopUp ||
+      std::ranges::none_of(visuals.CarColors, &CarColorSet::FlipPaint) ||
       Player().GetCurrentCar()->StatusOf(eUpgradeType::BODY).levelFitted != kFlipPaintStage)
     return;
-  Player().HaveShownFlipPaintPopUp =
+  Player().Seen().HaveShownFlipPaintPopUp =
       PopUpManager::Instance()->TryShowPopUp(PopUp::Named("Customise/FlipPaint"));
 }
 

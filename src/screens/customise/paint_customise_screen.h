@@ -2,10 +2,11 @@
 #pragma once
 
 #include "screens/customise/repaint_screen.h"
+#include "ui/stack/screens/garage_screens.h"
 
 class PaintCustomiseScreen : public RepaintScreen {
  public:
-  ScreenID ID() const override { return ScreenID::PaintCustomise; }
+  ScreenKey ID() const override { return ScreenID::PaintCustomise; }
   void OnDeactivate() override;
 
  private:

@@ -1,21 +1,22 @@
 #include "screens/fuel/fuel_upgrade_shop_screen.h"
 
-#include "core/text/localisation_manager.h"
+#include "economy/iap/iap_database.h"
 #include "economy/unlimited_fuel_manager.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "handover/shop.h"
-#include "offers/iap_database.h"
 #include "offers/product_manager.h"
 #include "profile/player_profile.h"
+#include "texts/localisation_manager.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/scene_object_helper.h"
+#include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(FuelUpgradeShopScreen)
 
-void FuelUpgradeShopScreen::PushWithProduct(ProductType product) {
-  ProductToShow = product;
+void FuelUpgradeShopScreen::PushWithProduct(FuelProduct product) {
+  Handover::Shop.FuelProductToShow = product;
   VexaScreenManager::Instance()->PushScreen(ScreenID::FuelUpgradeShop);
 }
 

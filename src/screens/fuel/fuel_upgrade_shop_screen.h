@@ -1,6 +1,8 @@
 // Shows the bigger tank, or unlimited fuel, and hands its purchase to the shop.
 #pragma once
 
+#include "handover/shop.h"
+#include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen.h"
 
 class DummyTextButton;
@@ -9,22 +11,18 @@ class TextSprite;
 
 class FuelUpgradeShopScreen : public VexaScreen {
  public:
-  CLASS_ENUM(ProductType, UpgradeTank, UnlimitedFuel)
+  static void PushWithProduct(FuelProduct product);
 
-  static void PushWithProduct(ProductType product);
-
-  ScreenID ID() const override { return ScreenID::FuelUpgradeShop; }
+  ScreenKey ID() const override { return ScreenID::FuelUpgradeShop; }
   void OnActivate(bool alreadyOnStack) override;
 
  private:
-  static bool IsTank() { return ProductToShow == ProductType::UpgradeTank; }
+  static bool IsTank() { return Handover::Shop.FuelProductToShow == FuelProduct::UpgradeTank; }
   static bool IsForSale();
   static std::string ProductCode();
   void ShowProduct();
   void ShowBuyButton();
   void OnButtonTap();
-
-  static inline ProductType ProductToShow = ProductType::UpgradeTank;  // the last one that was asked for
 
   Ref<TextSprite> TitleText, BodyText, PriceText, BuyButtonText, UnlimitedFuelBarText, UpgradedTankBarText;
   Ref<Sprite> BuyButtonIcon;

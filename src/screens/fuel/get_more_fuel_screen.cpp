@@ -3,22 +3,23 @@
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "data/currency_database.h"
+#include "economy/currency_utils.h"
 #include "economy/fuel_manager.h"
-#include "economy/purchase.h"
+#include "economy/iap/iap_database.h"
+#include "economy/special_offers/special_offers_controller.h"
 #include "economy/unlimited_fuel_manager.h"
 #include "engine/base/lists.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "offers/adverts/vexa_ad_manager.h"
-#include "offers/iap_database.h"
-#include "offers/special_offers_controller.h"
+#include "offers/purchase.h"
 #include "profile/player_profile_manager.h"
 #include "screens/fuel/fuel_upgrade_shop_screen.h"
 #include "social/social_controller.h"
 #include "ui/backgrounds/window_pane_batched.h"
-#include "ui/currency_utils.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/scene_object_helper.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 
@@ -113,7 +114,7 @@ GetMoreFuelScreen::State GetMoreFuelScreen::GetButtonState(ButtonCondition condi
     case ButtonCondition::None:
       break;
     case ButtonCondition::TankNotFull:
-      isOfUse = !Player().FuelTankIsFull();
+      isOfUse = !FuelManager::Instance().FuelTankIsFull();
       break;
     case ButtonCondition::UpgradeAvailable:
       isOffered = products.UpgradedGasTankAvailable;
@@ -124,7 +125,7 @@ GetMoreFuelScreen::State GetMoreFuelScreen::GetButtonState(ButtonCondition condi
       isOfUse = UnlimitedFuelManager::IsForSale();
       break;
     case ButtonCondition::FuelAdvertOrTwitterAvailable:
-      isOffered = VexaAdManager::Instance()->AnyEnabled(AdManager::AdSpace::VideoFuelPrompted) ||
+      isOffered = VexaAdManager::Instance()->AnyEnabled(AdSpace::VideoFuelPrompted) ||
                   SocialController::TwitterSupported();
       break;
   }
@@ -133,7 +134,7 @@ GetMoreFuelScreen::State GetMoreFuelScreen::GetButtonState(ButtonCondition condi
 }
 
 void GetMoreFuelScreen::ShowOffer() {
-  if (!Player().FuelTankIsFull() && !mInTutorial)
+  if (!FuelManager::Instance().FuelTankIsFull() && !mInTutorial)
     mDiscount = SpecialOffersController::GetOffer(SpecialOffer::OfferType::Fuel);
   if (mDiscount == 0) return;
   const Vector3 beside =
@@ -142,7 +143,8 @@ void GetMoreFuelScreen::ShowOffer() {
 }
 
 void GetMoreFuelScreen::UpdateWaitButton() {
-  if (Player().FuelTankIsFull()) return WaitButton->SetText("TEXT_WAIT_FOR_FUEL_REPLENISHED", false, true);
+  if (FuelManager::Instance().FuelTankIsFull())
+    return WaitButton->SetText("TEXT_WAIT_FOR_FUEL_REPLENISHED", false, true);
   const int seconds = FuelManager::Instance().TimeUntilNextReplenish();
   const std::string time =
       LocalisationManager::Format("TEXT_UNITS_TIME_MINUTES_AND_SECONDS", seconds / 60, seconds % 60);
@@ -150,7 +152,7 @@ void GetMoreFuelScreen::UpdateWaitButton() {
 }
 
 void GetMoreFuelScreen::UpdateFillTankButton() {
-  if (!Player().FuelTankIsFull())
+  if (!FuelManager::Instance().FuelTankIsFull())
     return ShowFillPrice(CurrencyUtils::GetColouredGoldString(GetCostToFillTank()));
   FillTankButton->SetText("TEXT_FILL_FUEL_TANK_BUTTON_FULL", false, true);
   FillTankButton->SetCurrentState(State::Disabled);
@@ -203,11 +205,11 @@ void GetMoreFuelScreen::OnWaitButton() {
 }
 
 void GetMoreFuelScreen::OnUnlimitedFuelButton() {
-  FuelUpgradeShopScreen::PushWithProduct(FuelUpgradeShopScreen::ProductType::UnlimitedFuel);
+  FuelUpgradeShopScreen::PushWithProduct(FuelProduct::UnlimitedFuel);
 }
 
 void GetMoreFuelScreen::OnUpgradeButton() {
-  FuelUpgradeShopScreen::PushWithProduct(FuelUpgradeShopScreen::ProductType::UpgradeTank);
+  FuelUpgradeShopScreen::PushWithProduct(FuelProduct::UpgradeTank);
 }
 
 // ---- The lesson

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "ui/controls/dummy_text_button.h"
+#include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen.h"
 
 class Sprite;
@@ -24,7 +25,7 @@ class GetMoreFuelScreen : public VexaScreen {
 
   static bool IsInTutorialMode();
 
-  ScreenID ID() const override { return ScreenID::GetMoreFuel; }
+  ScreenKey ID() const override { return ScreenID::GetMoreFuel; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
   void RequestBackup() override;

@@ -1,9 +1,9 @@
 #include "screens/garage/garage_car_visuals.h"
 
-#include "data/cars/car_info.h"
+#include "cars/car_info.h"
 #include "engine/draw/collider.h"
 #include "engine/object/world.h"
-#include "online/multiplayer_utils.h"
+#include "handover/online.h"
 #include "platform/car_quality_settings.h"
 #include "screens/garage/garage_car_visuals_settings.h"
 #include "visuals/car/car_visuals.h"
@@ -34,8 +34,7 @@ void GarageCarVisuals::SetupLighting() {
   GarageCarVisualsSettings::Instance()->GiveLights(*mCarVisuals);
   mCarVisuals->UpdateLighting();
   mCarVisuals->SetReflectionCubemap(CarReflectionMapManager::GetLoadedCubemap(
-      MultiplayerUtils::GarageInMultiplayerMode ? ReflectionTexType::WorkshopMulti
-                                                : ReflectionTexType::Workshop));
+      Handover::GarageInMultiplayerMode ? ReflectionTexType::WorkshopMulti : ReflectionTexType::Workshop));
 }
 
 void GarageCarVisuals::HideFlaresBehindBody() {

@@ -2,7 +2,7 @@
 
 #include "engine/draw/particles.h"
 #include "engine/draw/shading/light.h"
-#include "online/multiplayer_utils.h"
+#include "handover/online.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "visuals/car/car_visuals.h"
 
@@ -14,7 +14,7 @@ Ref<GarageCarVisualsSettings> gInstance;
 
 template <class T>
 const T& OfLook(const T& career, const T& online) {
-  return MultiplayerUtils::GarageInMultiplayerMode ? online : career;
+  return Handover::GarageInMultiplayerMode ? online : career;
 }
 
 void Emit(SceneObject* emitter, Vector3 position, const Quaternion& rotation, int smoke, int sparks) {

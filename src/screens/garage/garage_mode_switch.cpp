@@ -1,10 +1,11 @@
 #include "screens/garage/garage_mode_switch.h"
 
 #include "data/kill_switch_database.h"
+#include "data/multiplayer_database.h"
 #include "engine/kit/button.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "online/multiplayer_database.h"
+#include "handover/online.h"
 #include "online/multiplayer_utils.h"
 #include "screens/background_manager.h"
 #include "screens/garage/camera/garage_camera_manager.h"
@@ -28,7 +29,7 @@ void GarageModeSwitch::OnFrame() {
       GarageCameraManager::Instance() && !GarageCameraManager::Instance()->IsZoomedIn();
   ModeSwitchButtons->Owner()->SetActive(isThere);
   if (!isThere) return;
-  const bool isOnline = MultiplayerUtils::GarageInMultiplayerMode;
+  const bool isOnline = Handover::GarageInMultiplayerMode;
   const int look = !MultiplayerUtils::IsMultiplayerUnlocked() ? 2 : isOnline ? 1 : 0;
   Face->ShowFrame(2 * look + ModeSwitchButtons->IsHeld());
   ModeSwitchText->Text = LocalisationManager::Translate(isOnline ? "TEXT_GO_SINGLE" : "TEXT_GO_ONLINE");
@@ -45,14 +46,14 @@ void GarageModeSwitch::ExplainLock() {
 }
 
 Routine GarageModeSwitch::Switch(Callback<> onSwitched) {
-  const bool toCareer = MultiplayerUtils::GarageInMultiplayerMode;
+  const bool toCareer = Handover::GarageInMultiplayerMode;
   const Ref camera = GarageCameraManager::Instance();
   camera->SuppressZoomView = true;
   camera->IdleTimer = 0;
   CommonUI::Instance()->GetMenuBackground()->DoTransition(toCareer, 2 * kDipTime);
   CommonUI::Instance()->SetRankBars(toCareer ? eRankBarMode::XP_RANK : eRankBarMode::MULTIPLAYER_RANK, true);
   co_await Dip(1);
-  MultiplayerUtils::GarageInMultiplayerMode = !toCareer;
+  Handover::GarageInMultiplayerMode = !toCareer;
   onSwitched();
   ChangeRoom();
   co_await Dip(0);

@@ -2,10 +2,11 @@
 
 #include <algorithm>
 
+#include "career/features/feature_car_controller.h"
+#include "career/features/feature_car_database.h"
+#include "cars/car_database.h"
 #include "core/vexa_platform.h"
-#include "data/cars/car_database.h"
-#include "data/cars/feature/feature_car_controller.h"
-#include "data/cars/feature/feature_car_database.h"
+#include "economy/currency_utils.h"
 #include "guidance/feature_car_prompts.h"
 #include "handover/frontend.h"
 #include "handover/garage.h"
@@ -16,11 +17,16 @@
 #include "offers/bundle_offer_database.h"
 #include "platform/base_platform.h"
 #include "profile/player_profile_manager.h"
+#include "profile/topics/player_seen.h"
+#include "profile/topics/player_sharing.h"
 #include "screens/fuel/get_more_fuel_screen.h"
 #include "screens/garage/camera/garage_camera_manager.h"
 #include "screens/home/home_screen.h"
-#include "ui/currency_utils.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/dealer_screens.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {
@@ -80,7 +86,7 @@ void WorkshopPrompts::HandleAgentNags() {
 // Twice in a career: when the map is known, and after the last boss.
 void WorkshopPrompts::PromoteSequel() {
   if (mTriedSequel || HaveShownSequel || !IsOpenToNews()) return;
-  int& timesSeen = Player().Vexa2PromoPopupCount;
+  int& timesSeen = Player().Seen().Vexa2PromoPopupCount;
   if (timesSeen != 0 && (timesSeen != 1 || Player().GetNumBossesBeaten() != 5)) return;
   mTriedSequel = true;
   if (VexaPlatform::GetSequelURL().empty()) return;
@@ -188,11 +194,11 @@ void WorkshopPrompts::ShowTutorialTweetPopups() {
   PopUp popUp = PopUp::Named("Workshop/TakePicture");
   const int body = car->StatusOf(eUpgradeType::BODY).levelFitted;
   if (std::ranges::count(bodies, body) && body == CarUpgradeData::NUM_UPGRADE_LEVELS)
-    TakeNextText(popUp, "BODY_UPGRADE_FULL_", player.LastBodyFinishTweetMessage, 3);
+    TakeNextText(popUp, "BODY_UPGRADE_FULL_", player.Sharing().LastBodyFinishTweetMessage, 3);
   else if (std::ranges::count(bodies, body))
-    TakeNextText(popUp, "BODY_UPGRADE_APPLIED_", player.LastBodyUpgradeTweetMessage, 4);
+    TakeNextText(popUp, "BODY_UPGRADE_APPLIED_", player.Sharing().LastBodyUpgradeTweetMessage, 4);
   if (std::ranges::count(liveries, car->AppliedLiveryName))
-    TakeNextText(popUp, "NEW_LIVERY_APPLIED_", player.LastLiveryFitTweetMessage, 3);
+    TakeNextText(popUp, "NEW_LIVERY_APPLIED_", player.Sharing().LastLiveryFitTweetMessage, 3);
   PraiseFeatureCar(popUp, *car);
   if (popUp.Title.empty()) return;
   popUp.ConfirmAction = +[] { GarageCameraManager::Instance()->SwitchToZoomed(); };

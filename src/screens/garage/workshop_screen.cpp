@@ -2,18 +2,19 @@
 
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
-#include "data/cars/car_info.h"
-#include "data/cars/car_stats_calculator.h"
-#include "data/cars/feature/feature_car_controller.h"
-#include "data/events/race_event_query.h"
+#include "career/features/feature_car_controller.h"
+#include "career/race_event_query.h"
+#include "cars/car_info.h"
+#include "cars/car_stats_calculator.h"
+#include "core/metrics_log.h"
+#include "economy/special_offers/special_offers_controller.h"
 #include "engine/draw/camera.h"
 #include "guidance/objective_manager.h"
 #include "handover/garage.h"
+#include "handover/online.h"
 #include "handover/results.h"
 #include "handover/shop.h"
-#include "metrics/log.h"
 #include "offers/adverts/vexa_ad_manager.h"
-#include "offers/special_offers_controller.h"
 #include "online/asset_background_downloader.h"
 #include "online/multiplayer_utils.h"
 #include "online/seasons/season_flow_manager.h"
@@ -23,16 +24,21 @@
 #include "screens/garage/garage_car_visuals_settings.h"
 #include "screens/garage/garage_mode_switch.h"
 #include "screens/garage/scene_manager_garage.h"
+#include "screens/loading/loading_screen_manager.h"
 #include "social/achievement_checks.h"
 #include "social/social_controller.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/input/touch_manager.h"
 #include "ui/lists/static_list.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/dealer_screens.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/online_screens.h"
+#include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/car_info_ui.h"
 #include "widgets/loading/fade_quad.h"
-#include "widgets/loading/loading_screen_manager.h"
 #include "widgets/tiles/vexa_carousel_item_builder.h"
 
 COMPONENT(WorkshopScreen)
@@ -60,7 +66,7 @@ constexpr std::pair<Offer, Item> kTilesOfOffers[] = {
 // A feature's races are open, and the player hasn't looked at them yet.
 bool WantFeatureCarPopup() {
   FeatureCarConfig* feature = FeatureCarController::GetCurrentFeatureCarConfig();
-  if (!feature || feature->FeatureExpired() || MultiplayerUtils::GarageInMultiplayerMode) return false;
+  if (!feature || feature->FeatureExpired() || Handover::GarageInMultiplayerMode) return false;
   const Ref objectives = ObjectiveManager::Instance();
   const ObjectiveEnum online = objectives->CurrentMultiplayerObjectiveEnum();
   return feature->GetProfileData().SeenTutorial && !feature->GetProfileData().ClickedPin &&
@@ -113,7 +119,7 @@ void WorkshopScreen::ShowCarNow(const std::string& carKey) {
 void WorkshopScreen::TellOthersOfArrival() {
   ObjectiveManager::Instance()->ProgressTutorialSkipCheck();
   if (const Ref adverts = VexaAdManager::Instance(); adverts->ShouldTriggerAdInWorkshop())
-    adverts->TriggerAdvert(AdManager::AdSpace::Default);
+    adverts->TriggerAdvert(AdSpace::Default);
   SeasonFlowManager::OnEnteredWorkshop(this);
 }
 
@@ -239,7 +245,7 @@ void WorkshopScreen::OnItemClick(ListItem* item) {
   }
 }
 
-void WorkshopScreen::GoTo(ScreenID screen) {
+void WorkshopScreen::GoTo(ScreenKey screen) {
   mSwitchingScreen = true;
   VexaScreenManager::Instance()->PushScreen(screen);
 }
@@ -296,7 +302,6 @@ void WorkshopScreen::OnModeSwitch() {
 
 Routine WorkshopScreen::SwitchGameMode() {
   mSwitchingScreen = true;
-  co_await ModeSwitch->Switch(
-      {this, [this] { ModeSwitchToMultiplayer(MultiplayerUtils::GarageInMultiplayerMode); }});
+  co_await ModeSwitch->Switch({this, [this] { ModeSwitchToMultiplayer(Handover::GarageInMultiplayerMode); }});
   mSwitchingScreen = false;
 }

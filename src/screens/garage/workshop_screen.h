@@ -5,6 +5,7 @@
 #include "engine/draw/pictures/texture.h"
 #include "screens/garage/workshop_prompts.h"
 #include "ui/bubbles/bubble_message.h"
+#include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/vexa_carousel_screen.h"
 
 class BasicMenuListItem;
@@ -14,7 +15,7 @@ class WorkshopScreen : public VexaCarouselScreen {
  public:
   CLASS_ENUM(MenuItems, Showroom, Tuning, Customise, CarSelect, Race)
 
-  ScreenID ID() const override { return ScreenID::Workshop; }
+  ScreenKey ID() const override { return ScreenID::Workshop; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
 
@@ -52,7 +53,7 @@ class WorkshopScreen : public VexaCarouselScreen {
   void UpdateFeatureCarTooltip();
   void UpdateZoomHint();
   bool AwardFeatureLivery();
-  void GoTo(ScreenID screen);
+  void GoTo(ScreenKey screen);
   void GoToMap();
   Routine FadeToUpgrades();
   Routine SwitchGameMode();

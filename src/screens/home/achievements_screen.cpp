@@ -1,11 +1,12 @@
 // The way to the achievements and leaderboards of a game platform that shows them itself. This one has none.
 #include "social/game_platform/game_center_binding.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 class AchievementsScreen : public VexaScreen {
  public:
-  ScreenID ID() const override { return ScreenID::Achievements; }
+  ScreenKey ID() const override { return ScreenID::Achievements; }
   void OnActivate(bool alreadyOnStack) override {
     VexaScreen::OnActivate(alreadyOnStack);
     GameCenterBinding::Active().retrieveAchievementMetadata();

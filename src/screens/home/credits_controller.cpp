@@ -1,8 +1,8 @@
 #include "screens/home/credits_controller.h"
 
-#include "core/text/localisation_manager.h"
 #include "engine/base/text.h"
 #include "engine/kit/sprite.h"
+#include "texts/localisation_manager.h"
 #include "ui/cameras/gui_camera.h"
 
 COMPONENT(CreditsController)

@@ -1,11 +1,13 @@
 // Who made the game.
 #include "handover/story.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 class CreditsScreen : public VexaScreen {
  public:
-  ScreenID ID() const override { return ScreenID::Credits; }
+  ScreenKey ID() const override { return ScreenID::Credits; }
 
   void RequestBackup() override {
     if (!std::exchange(Handover::Story.OnBackDoChallenge, false)) return VexaScreen::RequestBackup();

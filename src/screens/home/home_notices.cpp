@@ -5,10 +5,11 @@
 
 #include "core/vexa_date_time.h"
 #include "core/vexa_platform.h"
-#include "data/game_data_database.h"
 #include "data/legal_database.h"
 #include "profile/player_profile_manager.h"
 #include "profile/player_profile_web.h"
+#include "profile/topics/player_seen.h"
+#include "race/game_data_database.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/base_screen.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -50,10 +51,10 @@ void HomeNotices::DoLegalAgreementCheck() {
   if (!player || !LegalDatabase::Instance().IsInitialised()) return;
   const int latest = LegalDatabase::Instance().Configuration.LatestVersion;
   const bool agreesTo2024 = IsAfterLegalMigration();
-  if (player->LastLegalAgreementVersion > 0 && agreesTo2024 && !player->AgreedLegal2024)
+  if (player->Seen().LastLegalAgreementVersion > 0 && agreesTo2024 && !player->Seen().AgreedLegal2024)
     SaveLegalAgreementVersion(false, -1, false);
 
-  const int accepted = player->LastLegalAgreementVersion;
+  const int accepted = player->Seen().LastLegalAgreementVersion;
   if (AcceptedTOSSession == latest && accepted < latest)
     SaveLegalAgreementVersion(true, AcceptedTOSSession, agreesTo2024);
   else if (accepted >= latest || PlayerProfileWeb::RecoveredProfileExists())
@@ -73,8 +74,8 @@ void HomeNotices::ShowLegalAgreement(bool isNewPlayer, int version, bool agreesT
 
 void HomeNotices::SaveLegalAgreementVersion(bool complete, int agreementVersion, bool agreedLegal2024) {
   PlayerProfile* player = PlayerProfile::Active();
-  player->LastLegalAgreementVersion = agreementVersion;
-  player->AgreedLegal2024 = agreedLegal2024;
+  player->Seen().LastLegalAgreementVersion = agreementVersion;
+  player->Seen().AgreedLegal2024 = agreedLegal2024;
   SaveNow();
   AcceptedTOSSession = agreementVersion;
   if (complete) LegalAgreementPopupComplete();
@@ -83,7 +84,7 @@ void HomeNotices::SaveLegalAgreementVersion(bool complete, int agreementVersion,
 void HomeNotices::DoLegalMigrationCheck() {
   const PlayerProfile* player = PlayerProfile::Active();
   if (!player || !seenLegalAgreementPopup || seenLegalMigrationPopup) return;
-  if (player->HasSeenLegalMigration || IsAfterLegalMigration()) return SaveHasSeenLegalMigration();
+  if (player->Seen().HasSeenLegalMigration || IsAfterLegalMigration()) return SaveHasSeenLegalMigration();
   if (!CanInterrupt({PopUpID::LegalMigrationNotice, PopUpID::LegalAgreement, PopUpID::QuitApp})) return;
   PopUp popUp = PopUp::Named("Home/LegalMigration");
   popUp.TermsOfServiceURL = VexaPlatform::GetPlatformLegalURL();
@@ -93,8 +94,8 @@ void HomeNotices::DoLegalMigrationCheck() {
 
 void HomeNotices::SaveHasSeenLegalMigration() {
   PlayerProfile* player = PlayerProfile::Active();
-  if (!player->HasSeenLegalMigration) {
-    player->HasSeenLegalMigration = true;
+  if (!player->Seen().HasSeenLegalMigration) {
+    player->Seen().HasSeenLegalMigration = true;
     SaveNow();
   }
   LegalMigrationPopupComplete();
@@ -108,7 +109,7 @@ void HomeNotices::LegalMigrationPopupComplete() {
 // ---- How the game is stored
 
 bool HomeNotices::ShowCloudSavePopup() {
-  if (seenCloudSavePopup || Player().CloudSaveOffPopupCount >= SHOW_CLOUD_SAVE_POPUP) return false;
+  if (seenCloudSavePopup || Player().Seen().CloudSaveOffPopupCount >= SHOW_CLOUD_SAVE_POPUP) return false;
   PopUp popUp = PopUp::Named("Home/CloudSave");
   popUp.ConfirmAction = {this, &HomeNotices::OnClickedCloudSave};
   PopUpManager::Instance()->TryShowPopUp(popUp);
@@ -116,7 +117,7 @@ bool HomeNotices::ShowCloudSavePopup() {
 }
 
 void HomeNotices::OnClickedCloudSave() {
-  ++Player().CloudSaveOffPopupCount;
+  ++Player().Seen().CloudSaveOffPopupCount;
   SaveNow();
 }
 
@@ -126,11 +127,13 @@ void HomeNotices::CheckForWelcomeMessage() {
   const GameData& data = GameDataDatabase::Instance().GameData();
   PlayerProfile* player = PlayerProfile::Active();
   if (!player || data.WelcomeMessageId == 0) return;
-  if (player->WelcomeMessageId != data.WelcomeMessageId) {
-    player->WelcomeMessageId = data.WelcomeMessageId;
-    player->WelcomeMessageCount = 0;
+  if (player->Seen().WelcomeMessageId != data.WelcomeMessageId) {
+    player->Seen().WelcomeMessageId = data.WelcomeMessageId;
+    player->Seen().WelcomeMessageCount = 0;
   }
-  if (data.WelcomeMessageCount >= 0 && player->WelcomeMessageCount >= data.WelcomeMessageCount) return;
+  if (data.WelcomeMessageCount >= 0 &&
+      player->Seen().WelcomeMessageCount >= data.WelcomeMessageCount)
+    return;
   PopUp popUp = PopUp::Named("Home/Welcome");
   popUp.Title = data.WelcomeMessageTitle;
   popUp.BodyText = data.WelcomeMessage;
@@ -142,5 +145,5 @@ void HomeNotices::CheckForWelcomeMessage() {
 }
 
 void HomeNotices::OnClickedWelcomeMessage() {
-  ++Player().WelcomeMessageCount;
+  ++Player().Seen().WelcomeMessageCount;
 }

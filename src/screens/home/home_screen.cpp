@@ -1,36 +1,42 @@
 #include "screens/home/home_screen.h"
 
-#include "core/text/localisation_manager.h"
-#include "data/cars/feature/feature_car_controller.h"
-#include "data/events/boost_nitrous.h"
+#include "career/boost_nitrous.h"
+#include "career/features/feature_car_controller.h"
+#include "career/social_database.h"
+#include "core/metrics_log.h"
 #include "data/kill_switch_database.h"
 #include "data/legal_database.h"
-#include "data/social_database.h"
+#include "economy/currency_utils.h"
+#include "economy/special_offers/special_offers_controller.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
 #include "guidance/feature_car_prompts.h"
 #include "guidance/objective_manager.h"
 #include "handover/game_systems.h"
-#include "metrics/log.h"
+#include "notifications/notification_manager.h"
 #include "offers/adverts/vexa_ad_manager.h"
 #include "offers/agent/agent_deals_database.h"
-#include "offers/special_offers_controller.h"
 #include "platform/base_platform.h"
 #include "platform/ios_events.h"
 #include "profile/player_profile_manager.h"
+#include "profile/topics/player_offers.h"
+#include "profile/topics/player_seen.h"
+#include "profile/topics/player_sharing.h"
 #include "screens/background_manager.h"
 #include "screens/home/home_notices.h"
 #include "screens/home/server_intro_message.h"
 #include "screens/results/race_re_common.h"
 #include "social/game_platform/google_play_games_controller.h"
-#include "social/notification_manager.h"
 #include "social/social_controller.h"
 #include "social/social_game_platform_selector.h"
 #include "social/social_utils.h"
+#include "texts/localisation_manager.h"
 #include "ui/controls/dummy_text_button.h"
-#include "ui/currency_utils.h"
 #include "ui/lists/static_list.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "ui/template_placeholder.h"
 #include "widgets/bars/common_ui.h"
@@ -68,7 +74,7 @@ static void PutOffAgentsDeal() {
   PlayerProfile* profile = PlayerProfile::Active();
   if (!profile) return;
   const int interval = AgentDealsDatabase::Instance().Configuration.RaceIntervalAgentDealOpportunity;
-  int& races = profile->NumberOfRacesSinceLastAgentDealOpportunity;
+  int& races = profile->Offers().NumberOfRacesSinceLastAgentDealOpportunity;
   races = std::min(races, interval - 1);
 }
 
@@ -89,10 +95,11 @@ void HomeScreen::OnActivate(bool alreadyOnStack) {
     FeatureCarPrompts::UpdateLocalNotifs();
   }
   MoviePosterPiece::AnimTime = -0.15f;
-  if (const PlayerProfile* profile = PlayerProfile::Active();
-      profile && !profile->HasFollowedUsOnTwitter && SocialController::TwitterSupportedAndLoggedIn())
+  if (const PlayerProfile* profile = PlayerProfile::Active(); profile &&
+                                                              !profile->Sharing().HasFollowedUsOnTwitter &&
+                                                              SocialController::TwitterSupportedAndLoggedIn())
     SocialController::CheckHasFollowedUsOnTwitter({this, &HomeScreen::TwitterUserFollowedUsCallback});
-  VexaAdManager::Instance()->Precache(AdManager::AdSpace::MOTD);
+  VexaAdManager::Instance()->Precache(AdSpace::MOTD);
 }
 
 void HomeScreen::StandAtOnce() {
@@ -264,7 +271,8 @@ void HomeScreen::DisplayFacebookButtonsAndText() {
   const bool signedIn = SocialController::LoggedIntoFacebook;
   const PlayerProfile* profile = PlayerProfile::Active();
   if (FacebookLoginRewardText)
-    FacebookLoginRewardText->Owner()->SetActive(!signedIn && profile && profile->FacebookSSORewardAllowed);
+    FacebookLoginRewardText->Owner()->SetActive(!signedIn && profile &&
+                                                profile->Sharing().FacebookSSORewardAllowed);
   if (FacebookLoginText) FacebookLoginText->Owner()->SetActive(!signedIn);
   if (FacebookLoginButton) FacebookLoginButton->Show(!signedIn);
   if (SmallFacebookLoginButton) SmallFacebookLoginButton->Show(signedIn);
@@ -290,7 +298,7 @@ void HomeScreen::OnFacebookPost() {
 
 void HomeScreen::TwitterUserFollowedUsCallback(bool isFollowing) {
   const PlayerProfile* profile = PlayerProfile::Active();
-  if (isFollowing && profile && !profile->HasFollowedUsOnTwitter)
+  if (isFollowing && profile && !profile->Sharing().HasFollowedUsOnTwitter)
     SocialUtils::ShowTwitterFollowFuelAwardPopUp();
 }
 
@@ -323,5 +331,5 @@ void HomeScreen::OnTermsOfService() {
 
 void HomeScreen::OnClickedLegalMessage() {
   if (PlayerProfile* profile = PlayerProfile::Active())
-    profile->LastLegalAgreementVersion = LegalDatabase::Instance().Configuration.LatestVersion;
+    profile->Seen().LastLegalAgreementVersion = LegalDatabase::Instance().Configuration.LatestVersion;
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/draw/pictures/texture.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_carousel_screen.h"
 
 class DummyTextButton;
@@ -17,7 +18,7 @@ class HomeScreen : public VexaCarouselScreen {
   static inline bool TriggerFacebookSignInOnLoad =
       false;  // the workshop asks for it before it comes back here
 
-  ScreenID ID() const override { return ScreenID::Home; }
+  ScreenKey ID() const override { return ScreenID::Home; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
 

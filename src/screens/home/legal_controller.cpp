@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/text/localisation_manager.h"
+#include "texts/localisation_manager.h"
 
 COMPONENT(LegalController)
 

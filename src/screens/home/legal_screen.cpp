@@ -2,11 +2,12 @@
 #include "core/vexa_platform.h"
 #include "platform/open_page.h"
 #include "ui/controls/dummy_text_button.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen.h"
 
 class LegalScreen : public VexaScreen {
  public:
-  ScreenID ID() const override { return ScreenID::Legal; }
+  ScreenKey ID() const override { return ScreenID::Legal; }
   void OnActivate(bool alreadyOnStack) override {
     VexaScreen::OnActivate(alreadyOnStack);
     MoreLegalButton->Show(!VexaPlatform::GetPlatformLegalURL().empty());

@@ -3,9 +3,10 @@
 #include "engine/base/digest.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
-#include "online/user_manager.h"
+#include "net/accounts/user_manager.h"
 #include "platform/base_platform.h"
 #include "profile/player_profile_manager.h"
+#include "profile/topics/player_seen.h"
 #include "ui/popups/pop_up_manager.h"
 
 namespace {
@@ -39,12 +40,12 @@ bool ServerIntroMessage::ShouldShowMessage(const JsonDict& message) {
   const int limit = message.Find(timesToDisplayTag) ? message.GetInt(timesToDisplayTag) : 1;
   if (limit == 0) return false;
   PlayerProfile* player = PlayerProfile::Active();
-  if (player->LastServerMessageDisplayedID != id)
-    player->LastServerMessageDisplayedCount = 0;
-  else if (limit > 0 && player->LastServerMessageDisplayedCount >= limit)
+  if (player->Seen().LastServerMessageDisplayedID != id)
+    player->Seen().LastServerMessageDisplayedCount = 0;
+  else if (limit > 0 && player->Seen().LastServerMessageDisplayedCount >= limit)
     return false;
-  player->LastServerMessageDisplayedID = id;
-  ++player->LastServerMessageDisplayedCount;
+  player->Seen().LastServerMessageDisplayedID = id;
+  ++player->Seen().LastServerMessageDisplayedCount;
   PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   return true;
 }

@@ -2,23 +2,23 @@
 
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
+#include "core/metrics_log.h"
 #include "core/scene/animation_utils.h"
-#include "core/text/localisation_manager.h"
-#include "economy/xp_database.h"
 #include "engine/draw/clips/animation.h"
 #include "engine/draw/particles.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "handover/level_up.h"
-#include "metrics/log.h"
+#include "profile/xp_database.h"
 #include "social/social_controller.h"
+#include "texts/localisation_manager.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/scene_object_helper.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "ui/timelines/tween.h"
+#include "visuals/flares/flare_manager.h"
+#include "visuals/flares/full_screen_flash.h"
 #include "widgets/bars/common_ui.h"
-#include "widgets/flares/flare_manager.h"
-#include "widgets/flares/full_screen_flash.h"
 
 COMPONENT(LevelUpScreen)
 

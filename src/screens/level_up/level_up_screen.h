@@ -4,6 +4,7 @@
 
 #include "engine/base/curve.h"
 #include "ui/cameras/own_camera_shake.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen.h"
 
 class Animation;
@@ -18,7 +19,7 @@ class LevelUpScreen : public VexaScreen {
  public:
   CLASS_ENUM(LevelUpState, Initial, ProgressBar, HideNumber, Pause, Explosion, Finished)
 
-  ScreenID ID() const override { return ScreenID::LevelUp; }
+  ScreenKey ID() const override { return ScreenID::LevelUp; }
   bool HasBackButton() const override { return false; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;

@@ -1,6 +1,6 @@
 #include "screens/map/career_mode_map_event_select.h"
 
-#include "data/events/race_event_query.h"
+#include "career/race_event_query.h"
 #include "engine/kit/sprite.h"
 #include "screens/map/career_mode_map_screen.h"
 #include "screens/map/pins/map_pin_selected.h"

@@ -4,7 +4,7 @@
 
 #include <span>
 
-#include "data/cars/e_car_tier.h"
+#include "cars/e_car_tier.h"
 #include "screens/map/pins/custom_pin.h"
 #include "screens/map/pins/event_pin.h"
 

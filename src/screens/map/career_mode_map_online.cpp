@@ -1,14 +1,18 @@
 // The map's panel for online races: the way into a league, and to prizes, team, rankings and the season.
-#include "data/events/race_event_database.h"
+#include "core/metrics_log.h"
 #include "guidance/objective_manager.h"
-#include "metrics/log.h"
+#include "handover/online.h"
+#include "net/accounts/user_manager.h"
 #include "offers/mini_store_controller.h"
+#include "offers/pop_up_database.h"
 #include "online/difficulty_modifier.h"
 #include "online/seasons/season_flow_manager.h"
 #include "online/streak_manager.h"
-#include "online/user_manager.h"
 #include "platform/open_page.h"
 #include "profile/player_profile.h"
+#include "profile/topics/online_record.h"
+#include "profile/topics/player_seen.h"
+#include "race/events/race_event_database.h"
 #include "race/race_event_info.h"
 #include "screens/map/career_mode_map_event_select.h"
 #include "screens/map/career_mode_map_screen.h"
@@ -16,8 +20,8 @@
 #include "screens/map/pane/event_pane.h"
 #include "screens/map/pins/map_pin_selected.h"
 #include "screens/online/league/league_screen.h"
-#include "ui/popups/pop_up_database.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 
@@ -34,7 +38,7 @@ static Callback<> Opens(const std::string& link) {
 // ---- Arriving
 
 bool Map::OpensOnline() {
-  return MultiplayerUtils::GarageInMultiplayerMode && MultiplayerUtils::IsMultiplayerUnlocked();
+  return Handover::GarageInMultiplayerMode && MultiplayerUtils::IsMultiplayerUnlocked();
 }
 
 void Map::MultiplayerPanelSetup() {
@@ -100,7 +104,7 @@ void Map::AutoSelectMultiplayerPin(bool forceRPInfo) {
 // ---- Advice
 
 bool Map::MultiplayerBloggerTutorialRPInfo() {
-  bool& hasHeard = Player().MultiplayerTutorial_BloggerRPInfoCompleted;
+  bool& hasHeard = Player().Seen().MultiplayerTutorial_BloggerRPInfoCompleted;
   if (hasHeard || !HasRacedOnline() || !PopUpManager::Instance()->TryShowPopUp(PopUp::Named("Map/AboutRP")))
     return false;
   hasHeard = true;
@@ -109,23 +113,24 @@ bool Map::MultiplayerBloggerTutorialRPInfo() {
 }
 
 void Map::DisplayMultiplayerRespectBubble() {
-  bool& hasSeen = Player().MultiplayerTutorial_RespectBubbleDisplayed;
-  if (!hasSeen && HasRacedOnline() && Player().MultiplayerTutorial_BloggerRPInfoCompleted)
+  bool& hasSeen = Player().Seen().MultiplayerTutorial_RespectBubbleDisplayed;
+  if (!hasSeen && HasRacedOnline() && Player().Seen().MultiplayerTutorial_BloggerRPInfoCompleted)
     hasSeen = CommonUI::Instance()->GetRPStats()->DisplayRespectBubble();
 }
 
 // After each streak that he has lost: twice in words, and from then on only by a bubble.
 void Map::MultiplayerRaceTeamUpsell() {
   PlayerProfile& player = Player();
-  if (!player.MultiplayerTutorial_VersusRaceTeamCompleted ||
-      player.MultiplayerConsumableMapUpsellStreaksLost >= player.TotalMultiplayerStreaksLost)
+  if (!player.Seen().MultiplayerTutorial_VersusRaceTeamCompleted ||
+      player.Online().MultiplayerConsumableMapUpsellStreaksLost >=
+          player.Online().TotalMultiplayerStreaksLost)
     return;
-  player.MultiplayerConsumableMapUpsellStreaksLost = player.TotalMultiplayerStreaksLost;
-  if (player.MultiplayerConsumableMapUpsellCount >= 2) {
+  player.Online().MultiplayerConsumableMapUpsellStreaksLost = player.Online().TotalMultiplayerStreaksLost;
+  if (player.Online().MultiplayerConsumableMapUpsellCount >= 2) {
     EventSelect->ShowRaceTeamBubble("TEXT_CONSUMABLES_MAP_UPSELL_BUBBLE_SUBSEQUENT");
     return;
   }
-  const int count = player.MultiplayerConsumableMapUpsellCount++;
+  const int count = player.Online().MultiplayerConsumableMapUpsellCount++;
   PopUpDatabase::Common.ShowStargazerPopup(Format("TEXT_CONSUMABLES_MAP_UPSELL_POPUP_TITLE_{0}", count),
                                            Format("TEXT_CONSUMABLES_MAP_UPSELL_POPUP_BODY_{0}", count),
                                            {this, &Map::OnConsumablesUpsellDismissed});

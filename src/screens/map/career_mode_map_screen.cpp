@@ -2,8 +2,10 @@
 
 #include "assets/asset_provider_client.h"
 #include "audio/audio_manager.h"
-#include "data/cars/feature/feature_car_controller.h"
-#include "data/events/race_event_query.h"
+#include "career/features/feature_car_controller.h"
+#include "career/race_event_query.h"
+#include "cars/physics/car_physics_setup_creator.h"
+#include "core/metrics_log.h"
 #include "economy/fuel_manager.h"
 #include "engine/app/screen.h"
 #include "engine/base/easing.h"
@@ -13,12 +15,10 @@
 #include "engine/object/time.h"
 #include "guidance/objective_manager.h"
 #include "handover/frontend.h"
-#include "metrics/log.h"
 #include "online/multiplayer_utils.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
-#include "race/physics/car_physics_setup_creator.h"
-#include "screens/clean_down_manager.h"
+#include "race_scene/clean_down_manager.h"
 #include "screens/map/career_mode_map_event_select.h"
 #include "screens/map/career_pagination.h"
 #include "screens/map/map_screen_cache.h"
@@ -243,7 +243,8 @@ void Map::SingleplayerPanelSetup() {
 
 void Map::PlacePins(bool isLocked) {
   if (!isLocked) {
-    ObjectiveManager::Instance()->PopulateMapPins(EventSelect, carTierSelected());
+    EventSelect->RemoveHighlight();
+    ObjectiveManager::Instance()->PopulateMapPins(*EventSelect, carTierSelected());
     EventSelect->PopulateFeatureCarPin();
   }
   FixPins();

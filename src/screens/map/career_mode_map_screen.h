@@ -2,10 +2,11 @@
 // the pins of one tier and the pane of the chosen event.
 #pragma once
 
-#include "data/cars/e_car_tier.h"
+#include "cars/e_car_tier.h"
 #include "guidance/flow/screen_conditionals.h"
 #include "screens/map/pins/custom_pin.h"
 #include "ui/input/generic_touch.h"
+#include "ui/stack/screens/career_screens.h"
 #include "ui/stack/vexa_screen.h"
 
 class AssetBundle;
@@ -29,7 +30,7 @@ class CareerModeMapScreen : public VexaScreen {
   static inline std::string LastRaceCarUsed;
   static inline Asset<Texture> FeatureCarPinTexture;  // none until it is loaded for the panel
 
-  ScreenID ID() const override { return ScreenID::CareerModeMap; }
+  ScreenKey ID() const override { return ScreenID::CareerModeMap; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
 

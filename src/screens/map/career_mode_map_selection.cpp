@@ -1,7 +1,7 @@
 // Which event the map's pane shows, and where its marker stands.
-#include "data/cars/feature/feature_car_controller.h"
-#include "data/events/race_event_query.h"
-#include "metrics/log.h"
+#include "career/features/feature_car_controller.h"
+#include "career/race_event_query.h"
+#include "core/metrics_log.h"
 #include "online/multiplayer_utils.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
@@ -10,6 +10,9 @@
 #include "screens/map/pane/event_pane.h"
 #include "screens/map/pins/map_pin_selected.h"
 #include "screens/online/team/consumable_overview_screen.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/online_screens.h"
+#include "ui/stack/screens/prizes_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 using Map = CareerModeMapScreen;
@@ -35,7 +38,7 @@ void Map::OnGroupSelected(const RaceEventGroup& group) {
 void Map::OnCustomSelected(CustomType type) {
   struct Way {
     CustomType From;
-    ScreenID To;
+    ScreenKey To;
     bool NeedsServer;
   };
   static constexpr Way kWays[] = {{CustomType::Mechanic, ScreenID::Mechanic, false},

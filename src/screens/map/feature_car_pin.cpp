@@ -1,6 +1,6 @@
 // The pin of the feature car, which stands on every tier's panel.
-#include "data/cars/feature/feature_car_controller.h"
-#include "data/events/race_event_query.h"
+#include "career/features/feature_car_controller.h"
+#include "career/race_event_query.h"
 #include "profile/player_profile_manager.h"
 #include "screens/map/career_mode_map_event_select.h"
 #include "screens/map/career_mode_map_screen.h"

@@ -1,12 +1,13 @@
 #include "screens/map/feature_cup_pop_ups.h"
 
+#include "career/features/feature_car_controller.h"
+#include "career/race_event_query.h"
+#include "cars/car_database.h"
 #include "core/date_time_utils.h"
-#include "data/cars/car_database.h"
-#include "data/cars/feature/feature_car_controller.h"
-#include "data/events/race_event_query.h"
 #include "handover/dealer.h"
 #include "profile/player_profile_manager.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 using Texts = LocalisationManager;

@@ -2,13 +2,15 @@
 
 #include <array>
 
-#include "core/text/localisation_manager.h"
-#include "data/events/race_event_query.h"
+#include "career/race_event_query.h"
 #include "engine/app/screen.h"
+#include "engine/base/at_start.h"
 #include "engine/draw/mesh_renderer.h"
 #include "engine/kit/warm_up.h"
 #include "engine/object/template.h"
+#include "race_scene/clean_down_manager.h"
 #include "screens/map/pins/tier_locked_graphic.h"
+#include "texts/localisation_manager.h"
 #include "ui/cameras/gui_camera.h"
 
 namespace {
@@ -50,6 +52,11 @@ void KeepWhatPanelsShow() {
 }
 
 }  // namespace
+
+AT_START {
+  CleanDownManager::FrontendNotNeeded.Add(&MapScreenCache::Unload);
+  CleanDownManager::GarageNotNeeded.Add(&MapScreenCache::Unload);
+}
 
 Ref<SceneObject> MapScreenCache::Map() {
   return gMap;

@@ -1,8 +1,8 @@
 #include "screens/map/map_title_graphic.h"
 
-#include "core/text/localisation_manager.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
+#include "texts/localisation_manager.h"
 #include "ui/scene_object_helper.h"
 #include "widgets/texts/fit_text.h"
 

@@ -1,8 +1,9 @@
 // The pins of the map's online panel. Those beside the race appear as the player learns what they are for.
-#include "data/events/race_event_database.h"
 #include "guidance/objective_manager.h"
 #include "online/seasons/season_server_database.h"
 #include "profile/player_profile.h"
+#include "profile/topics/player_seen.h"
+#include "race/events/race_event_database.h"
 #include "screens/map/career_mode_map_event_select.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/ui_cache_manager.h"
@@ -32,17 +33,17 @@ void Pins::PopulateMultiplayer() {
   const bool hasRaced = ObjectiveManager::IsObjectiveComplete(ObjectiveEnum::CompleteMultiplayerRace);
   const bool knowsSeasons = SeasonServerDatabase::AreStandingsUpToDate();
   const std::pair<Type, bool> shown[] = {
-      {Type::Consumables, player->MultiplayerTutorial_VersusRaceTeamCompleted},
-      {Type::PrizeList, player->MultiplayerTutorial_CardsButNoCarPartCompleted},
-      {Type::Leaderboards, player->MultiplayerTutorial_HasSeenRespectScreen && knowsSeasons},
+      {Type::Consumables, player->Seen().MultiplayerTutorial_VersusRaceTeamCompleted},
+      {Type::PrizeList, player->Seen().MultiplayerTutorial_CardsButNoCarPartCompleted},
+      {Type::Leaderboards, player->Seen().MultiplayerTutorial_HasSeenRespectScreen && knowsSeasons},
       {Type::SeasonInfo, knowsSeasons},
       {Type::RPInfo, true}};
   for (const auto& [type, isShown] : shown)
     if (const Ref pin = GetPinFor(type)) pin->Owner()->SetActive(hasRaced && isShown);
 
   const Ref team = GetPinFor(Type::Consumables);
-  if (team && team->Owner()->ActiveFlag() && !player->MultiplayerTutorial_MapRaceTeamCompleted)
-    player->MultiplayerTutorial_MapRaceTeamCompleted =
+  if (team && team->Owner()->ActiveFlag() && !player->Seen().MultiplayerTutorial_MapRaceTeamCompleted)
+    player->Seen().MultiplayerTutorial_MapRaceTeamCompleted =
         player->AnyConsumablesActive() || ShowRaceTeamBubble("TEXT_TUTORIAL_MESSAGE_HIRE_TEAM_MAP");
 }
 

@@ -8,6 +8,7 @@
 #include "screens/scene_manager_frontend.h"
 #include "ui/backgrounds/menu_background.h"
 #include "ui/stack/scene_load_manager.h"
+#include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 

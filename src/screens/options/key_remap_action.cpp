@@ -2,9 +2,9 @@
 
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
-#include "core/text/localisation_manager.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
+#include "texts/localisation_manager.h"
 
 COMPONENT(KeyRemapAction)
 

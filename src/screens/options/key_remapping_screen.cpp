@@ -1,11 +1,12 @@
 // Asks for the keys of a race, one after the other, and closes by itself.
 #include "engine/object/template.h"
 #include "screens/options/key_remap_action.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen.h"
 
 class KeyRemappingScreen : public VexaScreen {
  public:
-  ScreenID ID() const override { return ScreenID::KeyRemapping; }
+  ScreenKey ID() const override { return ScreenID::KeyRemapping; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
 

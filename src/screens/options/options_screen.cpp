@@ -2,28 +2,29 @@
 #include "assets/asset_database_client.h"
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
-#include "core/application_version.h"
 #include "core/date_time_utils.h"
-#include "core/text/localisation_manager.h"
 #include "engine/kit/text_sprite.h"
+#include "net/accounts/user_manager.h"
+#include "notifications/notification_manager.h"
 #include "offers/adverts/vexa_ad_manager.h"
-#include "online/user_manager.h"
 #include "platform/android_specific.h"
+#include "platform/application_version.h"
 #include "platform/base_platform.h"
 #include "platform/open_page.h"
 #include "profile/player_profile_manager.h"
-#include "social/notification_manager.h"
 #include "social/social_controller.h"
 #include "social/social_game_platform_selector.h"
+#include "texts/localisation_manager.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/controls/icon_buttons.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 
 class OptionsScreen : public VexaScreen {
  public:
-  ScreenID ID() const override { return ScreenID::Options; }
+  ScreenKey ID() const override { return ScreenID::Options; }
   void OnActivate(bool alreadyOnStack) override;
   void RequestBackup() override;
 
@@ -41,7 +42,7 @@ class OptionsScreen : public VexaScreen {
   void OnReportProblem() { OpenPage(VexaPlatform::GetPlatformProblemURL()); }
 
  private:
-  static void Open(ScreenID screen) { VexaScreenManager::Instance()->PushScreen(screen); }
+  static void Open(ScreenKey screen) { VexaScreenManager::Instance()->PushScreen(screen); }
   static bool FullscreenAvailable() { return AndroidSpecific::GetAPILevel() > 18; }
   static bool ShouldShowGetMoreFuelButton();
   static std::string BuildText();
@@ -137,7 +138,7 @@ void OptionsScreen::ShowSwitches() {
 // ---- What else is there
 
 bool OptionsScreen::ShouldShowGetMoreFuelButton() {
-  return VexaAdManager::Instance()->AnyEnabled(AdManager::AdSpace::VideoFuelPrompted) ||
+  return VexaAdManager::Instance()->AnyEnabled(AdSpace::VideoFuelPrompted) ||
          SocialController::TwitterSupported();
 }
 

@@ -1,22 +1,24 @@
 // Fuel for nothing: for watching a video, and for telling others of the game.
+#include "core/metrics_log.h"
 #include "core/vexa_date_time.h"
+#include "data/ad_database.h"
 #include "data/currency_database.h"
 #include "economy/fuel_manager.h"
-#include "metrics/log.h"
-#include "offers/adverts/ad_database.h"
 #include "offers/adverts/video_for_rewards_manager.h"
 #include "platform/base_platform.h"
 #include "profile/player_profile_manager.h"
+#include "profile/topics/player_sharing.h"
 #include "social/social_controller.h"
 #include "social/social_utils.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/scene_object_helper.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen.h"
 
 class SocialInviteScreen : public VexaScreen {
  public:
-  ScreenID ID() const override { return ScreenID::SocialInvite; }
+  ScreenKey ID() const override { return ScreenID::SocialInvite; }
   void OnActivate(bool alreadyOnStack) override;
 
   void OnVideoAdForFuelButton();
@@ -91,7 +93,7 @@ void SocialInviteScreen::OnTwitterCompleted(bool success) {
   Log::AnEvent(Events::SocialInteraction, {{Parameters::Pltfrm, "Twitter"},
                                            {Parameters::Intfrm, "Invite"},
                                            {Parameters::Dfuel, std::to_string(pips)}});
-  ++Player().CumulativeTweets;
+  ++Player().Sharing().CumulativeTweets;
   if (!CanGiveTwitterReward()) return NoRewardThankTwitter();
   PopUp popUp = PopUp::Named("Invitations/Fuel");
   popUp.FillBody(pips);
@@ -102,16 +104,16 @@ void SocialInviteScreen::OnTwitterCompleted(bool success) {
 // Three in a row; then a day must pass.
 bool SocialInviteScreen::CanGiveTwitterReward() {
   PlayerProfile& player = *PlayerProfile::Active();
-  if (player.TwitterInviteFuelRewardsTime.AddDays(1) < VexaDateTime::UtcNow())
-    player.TwitterInviteFuelRewardsCount = 0;
-  if (player.TwitterInviteFuelRewardsCount > 2) return false;
-  player.TwitterInviteFuelRewardsTime = VexaDateTime::UtcNow();
-  ++player.TwitterInviteFuelRewardsCount;
+  if (player.Sharing().TwitterInviteFuelRewardsTime.AddDays(1) < VexaDateTime::UtcNow())
+    player.Sharing().TwitterInviteFuelRewardsCount = 0;
+  if (player.Sharing().TwitterInviteFuelRewardsCount > 2) return false;
+  player.Sharing().TwitterInviteFuelRewardsTime = VexaDateTime::UtcNow();
+  ++player.Sharing().TwitterInviteFuelRewardsCount;
   return true;
 }
 
 void SocialInviteScreen::NoRewardThankTwitter() {
-  const TimeSpan since = VexaDateTime::UtcNow() - Player().TwitterInviteFuelRewardsTime;
+  const TimeSpan since = VexaDateTime::UtcNow() - Player().Sharing().TwitterInviteFuelRewardsTime;
   PopUp popUp = PopUp::Named("Invitations/NoFuel");
   popUp.FillBody(std::max(1, 24 - static_cast<int>(std::floor(since.TotalHours()))));
   PopUpManager::Instance()->TryShowPopUp(popUp);
@@ -126,6 +128,6 @@ void SocialInviteScreen::GiveReward(int pips) {
 
 void SocialInviteScreen::TwitterUserFollowedUsCallback(bool didFollow) {
   if (!didFollow) return;
-  if (!Player().HasFollowedUsOnTwitter) SocialUtils::ShowTwitterFollowFuelAwardPopUp();
+  if (!Player().Sharing().HasFollowedUsOnTwitter) SocialUtils::ShowTwitterFollowFuelAwardPopUp();
   if (TwitterFollowButton) TwitterFollowButton->SetCurrentState(State::Disabled);
 }

@@ -1,8 +1,9 @@
 // What the player has done so far, in figures.
-#include "core/text/localisation_manager.h"
-#include "core/text/number_format.h"
+#include "economy/currency_utils.h"
 #include "profile/player_profile.h"
-#include "ui/currency_utils.h"
+#include "texts/localisation_manager.h"
+#include "texts/number_format.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen.h"
 #include "widgets/texts/time_texts.h"
 #include "widgets/tiles/grid.h"
@@ -10,7 +11,7 @@
 
 class StatsScreen : public VexaScreen {
  public:
-  ScreenID ID() const override { return ScreenID::Stats; }
+  ScreenKey ID() const override { return ScreenID::Stats; }
   void OnActivate(bool alreadyOnStack) override;
 
  private:

@@ -2,25 +2,27 @@
 
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
+#include "core/metrics_log.h"
 #include "economy/derev_a_durad_rewards_manager.h"
 #include "economy/fuel_manager.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/template.h"
-#include "metrics/log.h"
 #include "metrics/log_later.h"
+#include "offers/pop_up_database.h"
 #include "online/seasons/season_flow_manager.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile_manager.h"
+#include "profile/topics/player_seen.h"
 #include "screens/online/league/league_screen.h"
 #include "screens/prizes/cards/derev_a_durad_cards.h"
 #include "screens/prizes/photos/blockeriser.h"
 #include "screens/results/race_re_common.h"
 #include "ui/input/desk_keys.h"
-#include "ui/popups/pop_up_database.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
+#include "visuals/flares/full_screen_flash.h"
 #include "widgets/bars/common_ui.h"
-#include "widgets/flares/full_screen_flash.h"
 
 COMPONENT(DerevADuradScreen)
 
@@ -86,11 +88,11 @@ void DerevADuradScreen::SetUpBoard() {
 
 void DerevADuradScreen::ExplainCards(int count) {
   const Callback<> dismissed = Logs(Events::HeresYourCards);
-  if (count == 1 && !std::exchange(Player().MultiplayerTutorial_FirstSinglePrizeCompleted, true))
+  if (count == 1 && !std::exchange(Player().Seen().MultiplayerTutorial_FirstSinglePrizeCompleted, true))
     PopUpDatabase::Common.ShowStargazerPopup("TEXT_POPUPS_MULTIPLAYER_TUTORIAL_DEREVADURAD_1CARD_INTRO_TITLE",
                                              "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_DEREVADURAD_1CARD_BODY",
                                              dismissed);
-  if (count > 1 && !std::exchange(Player().MultiplayerTutorial_FirstPrizeCompleted, true))
+  if (count > 1 && !std::exchange(Player().Seen().MultiplayerTutorial_FirstPrizeCompleted, true))
     PopUpDatabase::Common.ShowStargazerPopup("TEXT_POPUPS_MULTIPLAYER_TUTORIAL_DEREVADURAD_INTRO_TITLE",
                                              "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_DEREVADURAD_INTRO_BODY",
                                              dismissed);
@@ -195,7 +197,8 @@ Routine DerevADuradScreen::AnnouncePrize(size_t place) {
 }
 
 void DerevADuradScreen::OnComplete() {
-  const bool knowsOfCars = std::exchange(Player().MultiplayerTutorial_CardsButNoCarPartCompleted, true);
+  const bool knowsOfCars =
+      std::exchange(Player().Seen().MultiplayerTutorial_CardsButNoCarPartCompleted, true);
   if (knowsOfCars || Player().AllDerevaduradCarsOwned()) return BackOutOfScreen();
   PopUp outro =
       PopUpDatabase::Common.NewStargazerPopup("TEXT_POPUPS_MULTIPLAYER_TUTORIAL_DEREVADURAD_OUTRO_TITLE",
@@ -252,5 +255,5 @@ void DerevADuradScreen::OnCardPressed(DerevADuradCards* card) {
   if (mState != ScreenState::WaitingForTap) return;
   mChosen = card;
   mState = ScreenState::ShowingRewards;
-  if (!Player().MultiplayerTutorial_PrizeScreenCompleted) Log::AnEvent(Events::TapPrizeCard);
+  if (!Player().Seen().MultiplayerTutorial_PrizeScreenCompleted) Log::AnEvent(Events::TapPrizeCard);
 }

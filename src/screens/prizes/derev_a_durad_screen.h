@@ -4,6 +4,7 @@
 
 #include "engine/draw/pictures/texture.h"
 #include "ui/cameras/own_camera_shake.h"
+#include "ui/stack/screens/prizes_screens.h"
 #include "ui/stack/vexa_screen.h"
 
 class DerevADuradCards;
@@ -18,7 +19,7 @@ class DerevADuradScreen : public VexaScreen {
   static inline bool AwardingMysteryRacerCard = false;  // set by who opens it, and cleared when it goes
   static inline bool HaveAwardedCarPartSinceStreakStart = false;  // the league's screen clears it
 
-  ScreenID ID() const override { return ScreenID::DerevADurad; }
+  ScreenKey ID() const override { return ScreenID::DerevADurad; }
   bool HasBackButton() const override { return false; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;

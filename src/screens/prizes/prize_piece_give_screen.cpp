@@ -2,8 +2,8 @@
 
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
-#include "data/cars/car_database.h"
-#include "economy/purchase.h"
+#include "cars/car_database.h"
+#include "economy/currency_utils.h"
 #include "economy/rp_bonus_manager.h"
 #include "engine/base/lists.h"
 #include "engine/base/random.h"
@@ -11,17 +11,21 @@
 #include "engine/kit/text_sprite.h"
 #include "handover/prizes.h"
 #include "metrics/log_later.h"
+#include "offers/pop_up_database.h"
+#include "offers/purchase.h"
 #include "profile/player_profile_manager.h"
+#include "profile/topics/player_seen.h"
 #include "race_scene/race_controller.h"
 #include "screens/prizes/photos/blockeriser.h"
 #include "social/social_controller.h"
 #include "ui/backgrounds/tiled_background.h"
 #include "ui/controls/dummy_text_button.h"
-#include "ui/currency_utils.h"
 #include "ui/input/touch_manager.h"
 #include "ui/lists/horizontal_list.h"
-#include "ui/popups/pop_up_database.h"
 #include "ui/scene_object_helper.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/prizes_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "ui/timelines/tween.h"
 #include "widgets/bars/common_ui.h"
@@ -207,7 +211,7 @@ void PrizePieceGiveScreen::SetBrowsing(bool browsing) {
 }
 
 void PrizePieceGiveScreen::ExplainPieces() {
-  if (std::exchange(Player().MultiplayerTutorial_FirstCarPartCompleted, true)) return;
+  if (std::exchange(Player().Seen().MultiplayerTutorial_FirstCarPartCompleted, true)) return;
   PopUpDatabase::Common.ShowStargazerPopup("TEXT_POPUPS_MULTIPLAYER_TUTORIAL_FIRST_CAR_PIECE_TITLE",
                                            "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_FIRST_CAR_PIECE_BODY",
                                            Logs(Events::ComeBackSoon));
@@ -242,7 +246,9 @@ void PrizePieceGiveScreen::OnBuyCar() {
   };
   purchase.OnGivenUp = {this, [] {}};  // so that the back key says no, too
   // The profile takes the money, gives the car and tells the metrics.
-  purchase.Charge = {this, [car](const Purchase::Payment&) { Player().BuyDerevaduradCar(car); }};
+  purchase.Charge = {this, [car](const Purchase::Payment& due) {
+                       Player().BuyDerevaduradCar(car, due.GoldCost, due.CashCost);
+                     }};
   purchase.AmendRecord = {this, [](Purchase::Record& record) { record.IsLoggedLater = true; }};
   purchase.OnBought = {this, [this, photo](const Purchase::Payment&) { OnCarBought(photo); }};
   purchase.Begin();
@@ -261,7 +267,7 @@ void PrizePieceGiveScreen::OnCollectCar() {
   const Ref screens = VexaScreenManager::Instance();
   if (screens->CurrentState() != ScreenManager::State::IDLE) return;
   CommonUI::Instance()->GetRPBonusStats()->SetRPMultiplier(RPBonusManager::NavBarValue(), true);
-  for (const ScreenID way : {ScreenID::CareerModeMap, ScreenID::PrizeList})
+  for (const ScreenKey way : {ScreenID::CareerModeMap, ScreenID::PrizeList})
     if (screens->IsScreenOnStack(way)) screens->RemoveScreenFromStack(way);
   Handover::Prizes.NewCarID = SelectedPhoto()->PrizeCarID;
   screens->SwapScreen(ScreenID::SportsPack);

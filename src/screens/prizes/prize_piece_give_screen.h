@@ -2,6 +2,7 @@
 // may buy what is missing, and collects a car that is complete. Handover::Prizes says which come first.
 #pragma once
 
+#include "ui/stack/screens/prizes_screens.h"
 #include "ui/stack/vexa_carousel_screen.h"
 
 class Blockeriser;
@@ -12,7 +13,7 @@ class TextSprite;
 
 class PrizePieceGiveScreen : public VexaCarouselScreen {
  public:
-  ScreenID ID() const override { return ScreenID::PrizePieceGive; }
+  ScreenKey ID() const override { return ScreenID::PrizePieceGive; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
   void OnAndroidBackButton() override;  // also while the bar's own button is hidden

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/draw/pictures/texture.h"
+#include "ui/stack/screens/prizes_screens.h"
 #include "ui/stack/vexa_screen.h"
 
 class CarInfo;
@@ -33,7 +34,7 @@ class SportsPackScreen : public VexaScreen {
   };
   static Offer OfferFor(int lovedPrice, int normalPrice);
 
-  ScreenID ID() const override { return ScreenID::SportsPack; }
+  ScreenKey ID() const override { return ScreenID::SportsPack; }
   bool HasBackButton() const override { return false; }
   void OnActivate(bool alreadyOnStack) override;
 

@@ -4,6 +4,7 @@
 
 #include <memory>
 
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_carousel_screen.h"
 
 class AvatarPicture;
@@ -28,7 +29,7 @@ class MultiplayerProfileScreen : public VexaCarouselScreen {
   static Colour GetTierColour();
   static Colour StatHeaderColour();
 
-  ScreenID ID() const override { return ScreenID::MultiplayerProfile; }
+  ScreenKey ID() const override { return ScreenID::MultiplayerProfile; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
   void RequestBackup() override;

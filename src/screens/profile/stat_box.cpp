@@ -1,11 +1,11 @@
 #include "screens/profile/stat_box.h"
 
-#include "core/text/localisation_manager.h"
-#include "core/text/number_format.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/template.h"
-#include "race/player_info.h"
+#include "online/replays/player_info.h"
+#include "texts/localisation_manager.h"
+#include "texts/number_format.h"
 #include "widgets/texts/time_texts.h"
 
 COMPONENT(StatBox)

@@ -1,9 +1,9 @@
 #include "screens/profile/stat_list_item.h"
 
-#include "core/text/localisation_manager.h"
-#include "data/cars/car_database.h"
-#include "race/player_info.h"
+#include "cars/car_database.h"
+#include "online/replays/player_info.h"
 #include "screens/profile/stat_list.h"
+#include "texts/localisation_manager.h"
 
 COMPONENT(StatListItem)
 COMPONENT(StatListCars)

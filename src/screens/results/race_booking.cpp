@@ -1,15 +1,18 @@
 #include "screens/results/race_booking.h"
 
+#include "career/boost_nitrous.h"
+#include "core/metrics_log.h"
 #include "data/currency_database.h"
-#include "data/events/boost_nitrous.h"
 #include "guidance/objective_manager.h"
 #include "handover/guidance.h"
-#include "metrics/log.h"
+#include "notifications/notification_manager.h"
 #include "offers/adverts/vexa_ad_manager.h"
 #include "offers/agent/agent_deals_database.h"
 #include "online/network_replay_manager.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile_manager.h"
+#include "profile/topics/player_offers.h"
+#include "profile/topics/player_seen.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "race_scene/competitor_manager.h"
@@ -17,7 +20,6 @@
 #include "screens/results/race_re_common.h"
 #include "screens/results/race_summary.h"
 #include "social/achievement_checks.h"
-#include "social/notification_manager.h"
 #include "social/rate_the_app_nagger.h"
 #include "social/social_game_platform_selector.h"
 #include "ui/popups/pop_up_manager.h"
@@ -50,7 +52,7 @@ void TellPlatform(const RaceSummary& race) {
       Info().CurrentEvent->IsFirstCrewMemberRace() &&
       RateTheAppNagger::ShouldShowPrompt(RateTheAppTrigger::BEATCREWMEMBER))
     RateTheAppNagger::DoShowPrompt();
-  if (Info().IsDailyBattleEvent) NotificationManager::Active().UpdateDailyRaceReminder();
+  if (Info().IsDailyBattleEvent()) NotificationManager::Active().UpdateDailyRaceReminder();
 }
 
 // ---- Measurements
@@ -74,10 +76,10 @@ void SendMetricsEndOfRaceEvent(const RaceSummary& race) {
       {Parameters::DGld, std::to_string(race.Reward.Gold)},
       {Parameters::DXp, std::to_string(race.Reward.XP)},
       {Parameters::Dfuel, std::to_string(CurrencyDatabase::FuelCostForEvent(Info().CurrentEvent))}};
-  if (Info().IsDailyBattleEvent) AddDailyBattleCar(data, race);
-  if (Info().IsHighStakesEvent && !Info().IsTestRun)
+  if (Info().IsDailyBattleEvent()) AddDailyBattleCar(data, race);
+  if (Info().IsHighStakesEvent() && !Info().IsTestRun)
     Log::AnEvent(Events::GambleRace, data);
-  else if (!Info().IsOnlineEvent)
+  else if (!Info().IsOnlineEvent())
     Log::AnEvent(Events::CompleteRace, data);
 }
 
@@ -116,26 +118,27 @@ void RaceBooking::Complete(RaceSummary& race) {
     RaceReCommon::ResetEventLoseTracking();
   }
   if (!Ask::IsInLesson()) VexaAdManager::Instance()->PrepareAdForDefaultInterstitialFlow(false);
-  if (Info().IsOnlineEvent) race.HiredHelp = HiredHelp();
+  if (Info().IsOnlineEvent()) race.HiredHelp = HiredHelp();
   Player().RaceCompleted(race.You);
   TellPlatform(race);  // with this race among those that he has won
-  if (race.You.IsWinner && Info().IsCrewRaceEvent) ObjectiveManager::Instance()->ProgressTutorialSkipSet();
+  if (race.You.IsWinner && Info().IsCrewRaceEvent()) ObjectiveManager::Instance()->ProgressTutorialSkipSet();
 }
 
 void RaceBooking::Pay(RaceSummary& race) {
   if (std::exchange(race.IsPaid, true)) return;
   PlayerProfile& player = Player();
   race.Reward = RaceReward::Of(*Info().CurrentEvent, race.You);
-  if (Info().IsOnlineEvent) race.Reward = {.XP = race.Reward.XP};  // cash and RP come from the league's bank
+  if (Info().IsOnlineEvent())
+    race.Reward = {.XP = race.Reward.XP};  // cash and RP come from the league's bank
   LockCounters(true);
   SendMetricsEndOfRaceEvent(race);
-  if (player.MechanicTuningRacesRemaining > 0 && !Info().IsDailyBattleEvent && !Info().IsOnlineEvent)
+  if (player.MechanicTuningRacesRemaining > 0 && !Info().IsDailyBattleEvent() && !Info().IsOnlineEvent())
     --player.MechanicTuningRacesRemaining;
   player.RaceReward(race.Reward.TotalCash(), race.Reward.Gold, race.Reward.XP);
   SocialGamePlatformSelector::Instance().ReportScore(player.CashEarned,
                                                      Leaderboards::Entries::OverallEarnings);
-  ObjectiveManager::Instance()->RaceResultCheck(race.You.IsWinner, Info().IsOnlineEvent);
-  if (Info().IsHighStakesEvent) BoostNitrous::DoRaceReward(race.You.IsWinner);
+  ObjectiveManager::Instance()->RaceResultCheck(race.You.IsWinner, Info().IsOnlineEvent());
+  if (Info().IsHighStakesEvent()) BoostNitrous::DoRaceReward(race.You.IsWinner);
   // At once: the won event may be on the disk already, and can't be raced again for its prize.
   PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
@@ -144,10 +147,10 @@ void RaceBooking::Reveal(RaceSummary& race) {
   if (!race.IsPaid || !PlayerProfile::Active() || std::exchange(race.IsShown, true)) return;
   PlayerProfile& player = Player();
   const RaceEventData* event = Info().CurrentEvent;
-  if (Info().IsOnlineEvent) SendMetricsOfOnlineRace(race);
-  if (event && event->IsZaduVadOvuzaEvent() && !player.MultiplayerTutorial_SuccessfullyCompletedStreak)
+  if (Info().IsOnlineEvent()) SendMetricsOfOnlineRace(race);
+  if (event && event->IsZaduVadOvuzaEvent() && !player.Seen().MultiplayerTutorial_SuccessfullyCompletedStreak)
     SendMetricsOfFirstStreak(race.You.IsWinner);
-  if (race.You.IsWinner) ++player.NumberOfRacesSinceLastAgentDealOpportunity;
+  if (race.You.IsWinner) ++player.Offers().NumberOfRacesSinceLastAgentDealOpportunity;
   if (player.RacesRemainingUntilNextFeatureCarCutscene > 0)
     --player.RacesRemainingUntilNextFeatureCarCutscene;
   if (player.RacesDoneForPostSuperNitrousDeal <

@@ -1,40 +1,45 @@
 #include "screens/results/race_re_common.h"
 
 #include "audio/audio_manager.h"
+#include "career/boost_nitrous.h"
+#include "career/race_event_query.h"
+#include "core/metrics_log.h"
 #include "data/currency_configuration_database.h"
 #include "data/currency_database.h"
-#include "data/events/boost_nitrous.h"
-#include "data/events/race_event_query.h"
 #include "economy/fuel_manager.h"
 #include "engine/base/random.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
 #include "handover/race.h"
 #include "handover/results.h"
-#include "metrics/log.h"
 #include "offers/adverts/vexa_ad_manager.h"
 #include "offers/mini_store_controller.h"
+#include "offers/pop_up_database.h"
 #include "online/multiplayer_utils.h"
 #include "online/network_replay_manager.h"
+#include "online/replays/player_info.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile_manager.h"
-#include "race/player_info.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
+#include "race_scene/clean_down_manager.h"
 #include "race_scene/competitor_manager.h"
 #include "race_scene/hud/messages/race_centre_messaging.h"
 #include "race_scene/hud/race_hud_controller.h"
 #include "race_scene/race_controller.h"
-#include "screens/clean_down_manager.h"
 #include "screens/online/league/league_screen.h"
 #include "screens/online/versus/multiplayer_versus_screen.h"
 #include "screens/prizes/derev_a_durad_screen.h"
 #include "screens/profile/multiplayer_profile_screen.h"
-#include "screens/scene_manager_frontend.h"
 #include "ui/controls/dummy_text_button.h"
-#include "ui/popups/pop_up_database.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/online_screens.h"
+#include "ui/stack/screens/prizes_screens.h"
+#include "ui/stack/screens/shop_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/bars/fuel_nav_bar_ui.h"
@@ -48,7 +53,7 @@ int FuelCost() {
 }
 
 void TriggerAdvert() {
-  VexaAdManager::Instance()->TriggerAdvert(AdManager::AdSpace::Default);
+  VexaAdManager::Instance()->TriggerAdvert(AdSpace::Default);
 }
 
 }  // namespace
@@ -56,10 +61,10 @@ void TriggerAdvert() {
 // ---- Next
 
 void RaceReCommon::OnNextButton() {
-  const ScreenID screen = VexaScreenManager::Instance()->CurrentScreen();
+  const ScreenKey screen = VexaScreenManager::Instance()->CurrentScreen();
   if (screen == ScreenID::Dummy || screen == ScreenID::MultiplayerVSDummy) return;
   if (mWaitingForFuelAnim || ReplaceAdvanceWithLevelUpCheck()) return;
-  if (screen == ScreenID::RaceRewards && RaceEventInfo::Instance().IsOnlineEvent) return LeaveOnlineRace();
+  if (screen == ScreenID::RaceRewards && RaceEventInfo::Instance().IsOnlineEvent()) return LeaveOnlineRace();
   TriggerAdvert();
   if (OnExitScreenTakeControl() || TryMechanicForce() || TryCustomiseCarNag() || TryMechanicIntro() ||
       DoCrewLoseUpsell(&RaceReCommon::FinishOnNextButton))
@@ -71,7 +76,7 @@ void RaceReCommon::OnNextButton() {
 // The press only lets a new level be celebrated; the next one goes on.
 bool RaceReCommon::ReplaceAdvanceWithLevelUpCheck() {
   const Ref xp = CommonUI::Instance()->GetXPStats();
-  if (RaceEventInfo::Instance().IsOnlineEvent || !xp->IsLevelUpLocked()) return false;
+  if (RaceEventInfo::Instance().IsOnlineEvent() || !xp->IsLevelUpLocked()) return false;
   xp->XPLockedState(false);
   xp->LevelUpLockedState(false);
   return true;
@@ -125,8 +130,8 @@ void RaceReCommon::GoBackToFrontEnd() {
   if (const Ref race = RaceController::Instance()) race->BackToFrontend();
 }
 
-void RaceReCommon::LeaveFor(ScreenID screen) {
-  SceneManagerFrontend::SetScreenToPushWhenInFrontend(screen);
+void RaceReCommon::LeaveFor(ScreenKey screen) {
+  VexaScreenManager::ScreenToPushWhenInFrontend = screen;
   GoBackToFrontEnd();
 }
 
@@ -248,7 +253,7 @@ void RaceReCommon::OnDestroy() {
 }
 
 void RaceReCommon::ActuallyRestartTheRace() {
-  const bool isOnline = RaceEventInfo::Instance().IsOnlineEvent;
+  const bool isOnline = RaceEventInfo::Instance().IsOnlineEvent();
   AudioManager::Instance()->FadeMusic(1, 0.3f, 0);
   if (isOnline)
     NetworkReplayManager::Instance().RemoveLastReplayFromBank(StreakManager::CurrentTripleStreak());
@@ -260,7 +265,7 @@ void RaceReCommon::ActuallyRestartTheRace() {
 // ---- The mechanic
 
 bool RaceReCommon::IsAfterRaceMechanicAvailable() {
-  return Player().MechanicIsUnlocked() && !RaceEventInfo::Instance().IsDailyBattleEvent;
+  return Player().MechanicIsUnlocked() && !RaceEventInfo::Instance().IsDailyBattleEvent();
 }
 
 void RaceReCommon::SetMechanicText() {

@@ -3,7 +3,9 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "ui/stack/screen_id.h"
+#include "ui/stack/screen_key.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/shop_screens.h"
 
 class DummyTextButton;
 class RaceEventData;
@@ -45,7 +47,7 @@ class RaceReCommon : public Component {
   static void UseUpPromptedBlogger();
 
   // ---- Ways out
-  static void LeaveFor(ScreenID screen);
+  static void LeaveFor(ScreenKey screen);
   void FinishOnNextButton() { GoBackToFrontEnd(); }
   void GoToGarage() { GoBackToFrontEnd(); }
   void GoToMechanic() { LeaveFor(ScreenID::Mechanic); }

@@ -2,24 +2,27 @@
 #include <algorithm>
 
 #include "assets/asset_database_client.h"
-#include "data/cars/car_info.h"
-#include "data/cars/upgrades/car_upgrade_data.h"
-#include "data/events/race_event_query.h"
-#include "data/game_data_database.h"
+#include "career/race_event_query.h"
+#include "cars/car_info.h"
+#include "cars/upgrades/car_upgrade_data.h"
+#include "core/metrics_log.h"
 #include "engine/base/lists.h"
 #include "engine/base/random.h"
-#include "guidance/adhoc_tutorials.h"
 #include "handover/guidance.h"
-#include "metrics/log.h"
+#include "handover/online.h"
 #include "offers/product_manager.h"
 #include "online/multiplayer_utils.h"
 #include "profile/player_profile.h"
+#include "profile/topics/player_seen.h"
+#include "race/game_data_database.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "race_scene/cameras/race_camera_finish_line.h"
+#include "screens/adhoc_tutorials.h"
 #include "screens/results/race_re_common.h"
 #include "social/rate_the_app_nagger.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/career_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {
@@ -32,7 +35,7 @@ const RaceEventData* CurrentEvent() {
   return RaceEventInfo::Instance().CurrentEvent;
 }
 bool IsOnline() {
-  return RaceEventInfo::Instance().IsOnlineEvent || MultiplayerUtils::IsPlayingMultiplayer();
+  return RaceEventInfo::Instance().IsOnlineEvent() || MultiplayerUtils::IsPlayingMultiplayer();
 }
 bool IsAdvising() {
   return PopUpManager::Instance()->isShowingPopUp();
@@ -41,8 +44,7 @@ bool IsCareerEvent() {
   return CurrentEvent() && CurrentEvent()->Parent() && CurrentEvent()->Group && !IsOnline();
 }
 bool CouldUseMechanic() {
-  return !Player().GetMechanicServicesAvailable() && !IsOnline() &&
-         !MultiplayerUtils::GarageInMultiplayerMode;
+  return !Player().GetMechanicServicesAvailable() && !IsOnline() && !Handover::GarageInMultiplayerMode;
 }
 
 // There are parts to buy, and the car isn't in the top tenth of its tier yet.
@@ -164,7 +166,7 @@ void RaceReCommon::DoUpgradeNag() {
 }
 
 void RaceReCommon::DoMechanicNag() {
-  if (CouldUseMechanic() && Player().HaveShownFirstMechanicPopUp && GameRandom().Range(1, 5) <= 2)
+  if (CouldUseMechanic() && Player().Seen().HaveShownFirstMechanicPopUp && GameRandom().Range(1, 5) <= 2)
     Advise("Results/MechanicAdvice", &RaceReCommon::OnRestartCallback_Complete, &RaceReCommon::GoToMechanic);
 }
 
@@ -172,10 +174,10 @@ void RaceReCommon::DoMechanicNag() {
 
 bool RaceReCommon::TryMechanicForce() {
   constexpr int kLeastWins = 14;
-  if (RaceResultsTracker::HasWon() || RaceEventInfo::Instance().IsCrewRaceEvent ||
+  if (RaceResultsTracker::HasWon() || RaceEventInfo::Instance().IsCrewRaceEvent() ||
       Player().RacesWon < kLeastWins)
     return false;
-  if (!CouldUseMechanic() || std::exchange(Player().HaveShownFirstMechanicPopUp, true)) return false;
+  if (!CouldUseMechanic() || std::exchange(Player().Seen().HaveShownFirstMechanicPopUp, true)) return false;
   Log::AnEvent(Events::MechanicTune);
   AdhocTutorials::FettleEngine({this, &RaceReCommon::FinishOnNextButton});
   return true;
@@ -183,7 +185,7 @@ bool RaceReCommon::TryMechanicForce() {
 
 bool RaceReCommon::TryCustomiseCarNag() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
-  if (race.IsDailyBattleEvent || race.IsCrewRaceEvent || IsOnline()) return false;
+  if (race.IsDailyBattleEvent() || race.IsCrewRaceEvent() || IsOnline()) return false;
   if (VexaScreenManager::Instance()->CurrentScreen() != ScreenID::RaceRewards) return false;
   if (!IsAmong(kEventBeforeCustomising, Player().EventsCompleted)) return false;
   const CarGaragePtr car = Player().GetCurrentCar();
@@ -195,11 +197,11 @@ bool RaceReCommon::TryCustomiseCarNag() {
 
 bool RaceReCommon::TryMechanicIntro() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
-  if (!RaceCameraFinishLine::closeRace || RaceResultsTracker::HasWon() || race.IsDailyBattleEvent ||
-      race.IsHighStakesEvent)
+  if (!RaceCameraFinishLine::closeRace || RaceResultsTracker::HasWon() || race.IsDailyBattleEvent() ||
+      race.IsHighStakesEvent())
     return false;
   if (Ask::CurrentObjective() < ObjectiveEnum::DailyBattleRaces || !CouldUseMechanic()) return false;
-  if (std::exchange(Player().HasHadMechanicSlowMotionIntroduction, true)) return false;
+  if (std::exchange(Player().Seen().HasHadMechanicSlowMotionIntroduction, true)) return false;
   Advise("Results/MechanicIntro", &RaceReCommon::FinishOnNextButton, &RaceReCommon::OnMechanicButton);
   return true;
 }

@@ -3,6 +3,7 @@
 #include "audio/audio_manager.h"
 #include "core/scene/animation_utils.h"
 #include "engine/app/screen.h"
+#include "engine/base/at_start.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/clips/animation.h"
 #include "engine/kit/screen_anchor.h"
@@ -10,6 +11,8 @@
 #include "online/multiplayer_utils.h"
 #include "online/seasons/season_flow_manager.h"
 #include "profile/player_profile_manager.h"
+#include "profile/topics/player_seen.h"
+#include "profile/topics/player_sharing.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "race_scene/cameras/quibs_flag.h"
@@ -24,6 +27,8 @@
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/lists/basic_menu_list_item.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(RaceRewardScreen)
@@ -36,10 +41,34 @@ constexpr const char* kSecondFlow = "Rewards_ScreenFlowPostSpy";
 Ref<RaceRewardScreen> gInstance;
 
 bool IsOnline() {
-  return RaceEventInfo::Instance().IsOnlineEvent;
+  return RaceEventInfo::Instance().IsOnlineEvent();
 }
 
 }  // namespace
+
+AT_START {
+  Handover::ResultsScreen.Add(&RaceRewardScreen::OnStep);
+}
+
+void RaceRewardScreen::OnStep(ResultsStep step) {
+  const Ref screens = VexaScreenManager::Instance();
+  switch (step) {
+    case ResultsStep::Build:
+      DoNotUpdate = true;
+      screens->CreateScreenGO(ScreenID::RaceRewards);
+      return gInstance->Hide({0, 0, 5});
+    case ResultsStep::PutAway:
+      DoNotUpdate = false;
+      gInstance->Unhide();
+      gInstance->ResetScreen();
+      return gInstance->Owner()->SetActive(false);
+    case ResultsStep::Show:
+      if (gInstance) return screens->PushScreenFromSceneObject(gInstance, ScreenID::RaceRewards);
+      return screens->PushScreen(ScreenID::RaceRewards);
+    case ResultsStep::Remove:
+      if (gInstance) Destroy(gInstance->Owner());
+  }
+}
 
 Ref<RaceRewardScreen> RaceRewardScreen::Instance() {
   return gInstance;
@@ -173,7 +202,7 @@ void RaceRewardScreen::CooldownAnimatedItems() {
 // A time under a round number of seconds is worth telling, the first time.
 bool RaceRewardScreen::DoTweetNagDetection() {
   if (!SocialController::CanShare() || mRace->You.RaceTime <= 0) return false;
-  float& told = Player().BestTwitterNagTimeQtr;
+  float& told = Player().Sharing().BestTwitterNagTimeQtr;
   for (const float milestone : SocialController::NaggableMilestones) {
     if (mRace->You.RaceTime >= milestone || (told > 0 && milestone >= told)) continue;
     told = milestone;
@@ -196,7 +225,7 @@ void RaceRewardScreen::KillTwitterNagger() {
 }
 
 void RaceRewardScreen::ShowRestartNagger() {
-  if (std::exchange(Player().MultiplayerTutorial_HasSeenRestartRaceTooltip, true)) return;
+  if (std::exchange(Player().Seen().MultiplayerTutorial_HasSeenRestartRaceTooltip, true)) return;
   mRestartNagger = BubbleManager::Instance()->ShowMessage(
       "TEXT_MULTIPLAYER_RESTART_RACE_TOOLTIP", false, {Tile(MenuItems::Restart)->Owner(), {0, 0.25f, -0.25f}},
       true, 0.25f);
@@ -216,12 +245,12 @@ void RaceRewardScreen::StoppedRecording() {
   const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
   const bool beatCrew = mRace->You.IsWinner && event && (event->IsBossRace() || event->IsCrewRace());
   Tile(MenuItems::Share)->ShowNew(beatCrew || IsVideoShareAvailable());
-  if (Player().SharingTutorial_VideoShareCompleted || !IsVideoShareAvailable() ||
+  if (Player().Seen().SharingTutorial_VideoShareCompleted || !IsVideoShareAvailable() ||
       PopUpManager::Instance()->isShowingPopUp())
     return;
   PopUp popUp = PopUp::Named("Results/ShareVideo");
   popUp.ConfirmAction = {this, [] {
-                           Player().SharingTutorial_VideoShareCompleted = true;
+                           Player().Seen().SharingTutorial_VideoShareCompleted = true;
                            PlayerProfileManager::Instance()->RequestConvenientSaveActiveProfile();
                          }};
   PopUpManager::Instance()->TryShowPopUp(popUp);

@@ -3,7 +3,9 @@
 // say when each part comes in.
 #pragma once
 
+#include "handover/results.h"
 #include "screens/results/vexa_post_race_screen.h"
+#include "ui/stack/screens/career_screens.h"
 
 class Animation;
 class BubbleMessage;
@@ -14,9 +16,10 @@ class RaceRewards_WinLose;
 class RaceRewardScreen : public VexaPostRaceScreen {
  public:
   static Ref<RaceRewardScreen> Instance();  // also while it is put away
+  static void OnStep(ResultsStep step);     // of the race
   static inline bool DoNotUpdate = false;   // while the race builds it
 
-  ScreenID ID() const override { return ScreenID::RaceRewards; }
+  ScreenKey ID() const override { return ScreenID::RaceRewards; }
   bool HasBackButton() const override { return false; }
   void OnActivate(bool alreadyOnStack) override;
   void ResetScreen() override { WarmupAnimatedItems(); }

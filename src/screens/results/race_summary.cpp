@@ -1,14 +1,14 @@
 #include "screens/results/race_summary.h"
 
-#include "core/text/localisation_manager.h"
-#include "core/text/number_format.h"
-#include "data/events/boost_nitrous.h"
-#include "guidance/crew_chatter.h"
+#include "career/boost_nitrous.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
+#include "race_scene/chatter/crew_chatter.h"
 #include "social/kettleby_game_center_controller.h"
 #include "social/social_game_platform_selector.h"
+#include "texts/localisation_manager.h"
+#include "texts/number_format.h"
 #include "widgets/texts/time_texts.h"
 
 namespace {

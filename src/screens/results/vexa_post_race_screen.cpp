@@ -1,22 +1,25 @@
 #include "screens/results/vexa_post_race_screen.h"
 
-#include "data/social_database.h"
+#include "career/social_database.h"
+#include "economy/currency_utils.h"
 #include "engine/base/log.h"
 #include "handover/guidance.h"
 #include "handover/race.h"
+#include "online/replays/player_info.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
-#include "race/player_info.h"
 #include "race/race_event_info.h"
 #include "race_scene/hud/race_hud_manager.h"
 #include "screens/results/race_re_common.h"
 #include "screens/results/race_summary.h"
 #include "social/social_controller.h"
 #include "social/vexa_video_capture.h"
-#include "ui/currency_utils.h"
 #include "ui/lists/static_list.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/tiles/vexa_carousel_item_builder.h"
@@ -51,7 +54,7 @@ void VexaPostRaceScreen::OnActivate(bool alreadyOnStack) {
   mRace = FakeRaceData ? RaceSummary::Sample() : RaceSummary::OfLastRace();
   if (!FakeRaceData) {
     GreyOutTiles();
-    if (RaceEventInfo::Instance().IsOnlineEvent && !mRace->You.IsWinner) ShowPriceOfRestart();
+    if (RaceEventInfo::Instance().IsOnlineEvent() && !mRace->You.IsWinner) ShowPriceOfRestart();
   }
   if (const Ref hud = RaceHUDManager::Instance()) hud->EnableVignette(false);
   SocialDatabase::RewardMultiplier = kShareRewardAfterRace;
@@ -73,7 +76,7 @@ void VexaPostRaceScreen::PopulateItemLists() {
   VexaCarouselScreen::PopulateItemLists();
   size_t icon = 0;
   for (const auto& tile : kTiles) {
-    const bool restartsOnline = tile.Item == MenuItems::Restart && RaceEventInfo::Instance().IsOnlineEvent;
+    const bool restartsOnline = tile.Item == MenuItems::Restart && RaceEventInfo::Instance().IsOnlineEvent();
     VexaCarouselItemBuilder::AddBasicMenuItemToList(
         CarouselList(), static_cast<int>(restartsOnline ? MenuItems::MultiplayerRestart : tile.Item),
         tile.Text, MenuItemTexturesHit.at(icon++), tile.Options);
@@ -89,13 +92,13 @@ BasicMenuListItem* VexaPostRaceScreen::Tile(MenuItems item) const {
 
 void VexaPostRaceScreen::GreyOutTiles() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
-  const bool hasOneTry = race.IsDailyBattleEvent || race.IsHighStakesEvent ||
+  const bool hasOneTry = race.IsDailyBattleEvent() || race.IsHighStakesEvent() ||
                          Ask::CurrentObjective() == ObjectiveEnum::FirstCrewRace;
   Tile(MenuItems::Restart)->GreyOutThisItem(mRace->You.IsWinner || hasOneTry);
   Tile(MenuItems::Share)->GreyOutThisItem(!SocialController::CanShare());
   Tile(MenuItems::Tune)
-      ->GreyOutThisItem(!RaceReCommon::IsAfterRaceMechanicAvailable() || race.IsOnlineEvent ||
-                        race.IsHighStakesEvent);
+      ->GreyOutThisItem(!RaceReCommon::IsAfterRaceMechanicAvailable() || race.IsOnlineEvent() ||
+                        race.IsHighStakesEvent());
 }
 
 void VexaPostRaceScreen::ShowPriceOfRestart() {
@@ -132,7 +135,7 @@ void VexaPostRaceScreen::OnItemClick(ListItem* item) {
 }
 
 void VexaPostRaceScreen::OnNextButton() {
-  if (RaceEventInfo::Instance().IsOnlineEvent && !std::exchange(mRace->IsInStreak, true))
+  if (RaceEventInfo::Instance().IsOnlineEvent() && !std::exchange(mRace->IsInStreak, true))
     StreakManager::UpdateStreak(mRace->You.IsWinner);
   CommonReUIElements->OnNextButton();
   KillTwitterNagger();

@@ -1,7 +1,5 @@
 #include "screens/seasons/season_info_prize_bar.h"
 
-#include "core/text/localisation_manager.h"
-#include "core/text/number_format.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/template.h"
@@ -10,6 +8,8 @@
 #include "online/seasons/season_server_database.h"
 #include "screens/seasons/season_info_prize_info.h"
 #include "screens/seasons/season_parts.h"
+#include "texts/localisation_manager.h"
+#include "texts/number_format.h"
 
 COMPONENT(SeasonInfoPrizeBar)
 

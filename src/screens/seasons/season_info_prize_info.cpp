@@ -1,8 +1,8 @@
 #include "screens/seasons/season_info_prize_info.h"
 
-#include "core/text/number_format.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
+#include "texts/number_format.h"
 
 COMPONENT(SeasonInfoPrizeInfo)
 

@@ -1,8 +1,8 @@
 // The amount of a season's prize, beside the sign of its currency.
 #pragma once
 
+#include "data/season_prize_metadata.h"
 #include "engine/object/component.h"
-#include "online/seasons/season_prize_metadata.h"
 
 class Sprite;
 class TextSprite;

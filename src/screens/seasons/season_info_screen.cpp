@@ -1,7 +1,6 @@
 // The running season: its first prize, what each band of places wins, and how long it lasts.
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
-#include "core/text/localisation_manager.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/template.h"
@@ -12,15 +11,18 @@
 #include "online/seasons/season_utilities.h"
 #include "screens/seasons/season_info_prize_bar.h"
 #include "screens/seasons/season_poster_screen.h"
+#include "texts/localisation_manager.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/controls/dummy_text_button.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 using namespace SeasonParts;
 
 class SeasonInfoScreen : public SeasonPosterScreen {
  public:
-  ScreenID ID() const override { return ScreenID::SeasonInfo; }
+  ScreenKey ID() const override { return ScreenID::SeasonInfo; }
 
   void OnActivate(bool alreadyOnStack) override {
     SeasonPosterScreen::OnActivate(alreadyOnStack);

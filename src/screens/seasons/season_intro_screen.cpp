@@ -1,7 +1,6 @@
 #include "screens/seasons/season_intro_screen.h"
 
 #include "audio/audio_event.h"
-#include "core/text/localisation_manager.h"
 #include "engine/base/log.h"
 #include "engine/draw/particles.h"
 #include "engine/kit/sprite.h"
@@ -9,8 +8,12 @@
 #include "online/seasons/season_database.h"
 #include "online/seasons/season_server_database.h"
 #include "profile/player_profile.h"
+#include "profile/topics/online_record.h"
+#include "texts/localisation_manager.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/controls/dummy_text_button.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(SeasonIntroScreen)
@@ -20,7 +23,7 @@ using namespace SeasonParts;
 void SeasonIntroScreen::OnActivate(bool alreadyOnStack) {
   SeasonPosterScreen::OnActivate(alreadyOnStack);
   if (alreadyOnStack) LogInfo("This screen is not designed to be pushed when already on the stack ");
-  Player().SeasonFirstTimeInCurrent = true;
+  Player().Online().SeasonFirstTimeInCurrent = true;
   Stripe->Tint.A = 0;
   StartRoutine(LoadLayout(SeasonServerDatabase::GetMostRecentActiveSeasonEventID()));
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "screens/seasons/season_poster_screen.h"
+#include "ui/stack/screens/online_screens.h"
 
 class ParticleSystem;
 
@@ -9,7 +10,7 @@ class SeasonIntroScreen : public SeasonPosterScreen {
  public:
   static inline Event<> OnConfirmEvent;  // whoever listens leads on in its place
 
-  ScreenID ID() const override { return ScreenID::SeasonIntro; }
+  ScreenKey ID() const override { return ScreenID::SeasonIntro; }
   void OnActivate(bool alreadyOnStack) override;
   void OnConfirm();
   static void MoveToNextScreen();

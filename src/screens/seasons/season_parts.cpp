@@ -9,6 +9,7 @@
 #include "online/seasons/season_event_database.h"
 #include "online/seasons/season_server_database.h"
 #include "profile/player_profile.h"
+#include "profile/topics/online_record.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/controls/dummy_text_button.h"
 #include "widgets/bars/common_ui.h"
@@ -38,8 +39,9 @@ Routine SeasonParts::LoadLayout(int eventID, std::optional<SeasonConfiguration>&
 
 void SeasonParts::StartAfresh() {
   Player().SetPlayerRP(0);
-  Player().SeasonLastPlayedEventID = SeasonServerDatabase::GetMostRecentActiveSeasonEventID();
-  Player().SeasonLastPlayedLeaderboardID = SeasonServerDatabase::GetMostRecentActiveSeasonLeaderboardID();
+  Player().Online().SeasonLastPlayedEventID = SeasonServerDatabase::GetMostRecentActiveSeasonEventID();
+  Player().Online().SeasonLastPlayedLeaderboardID =
+      SeasonServerDatabase::GetMostRecentActiveSeasonLeaderboardID();
   Player().Save(true);
   CommonUI::Instance()->GetRPStats()->SetRP(0);
 }

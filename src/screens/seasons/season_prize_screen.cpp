@@ -4,24 +4,25 @@
 
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
-#include "core/text/localisation_manager.h"
-#include "core/text/number_format.h"
+#include "cars/car_database.h"
+#include "core/metrics_log.h"
 #include "core/vexa_date_time.h"
-#include "data/cars/car_database.h"
+#include "economy/currency_utils.h"
 #include "engine/base/log.h"
 #include "engine/draw/particles.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "metrics/log.h"
 #include "online/seasons/season_event_database.h"
 #include "online/seasons/season_prize_database.h"
 #include "online/seasons/season_prize_system_manager.h"
 #include "online/seasons/season_server_database.h"
 #include "profile/player_profile.h"
 #include "profile/player_profile_manager.h"
+#include "profile/topics/online_record.h"
 #include "screens/seasons/season_parts.h"
+#include "texts/localisation_manager.h"
+#include "texts/number_format.h"
 #include "ui/controls/dummy_text_button.h"
-#include "ui/currency_utils.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 
@@ -99,7 +100,7 @@ void SeasonPrizeScreen::OnFrame() {
 void SeasonPrizeScreen::UpdateSeasonLastPrizeCheckLeaderboardIDToCurrent() {
   const int current = SeasonServerDatabase::GetMostRecentActiveSeasonLeaderboardID();
   if (!PlayerProfile::Active() || current == -1) return;
-  Player().SeasonLastPrizeCheckLeaderboardID = current;
+  Player().Online().SeasonLastPrizeCheckLeaderboardID = current;
   PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
 

@@ -1,8 +1,9 @@
 // Hands out what the player has won in finished seasons, one prize at a time, and says first where he finished.
 #pragma once
 
-#include "online/seasons/season_prize_identifier.h"
+#include "profile/records/season_prize_identifier.h"
 #include "ui/cameras/own_camera_shake.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen.h"
 
 class DummyTextButton;
@@ -13,7 +14,7 @@ struct SeasonPrizeMetadata;
 
 class SeasonPrizeScreen : public VexaScreen {
  public:
-  ScreenID ID() const override { return ScreenID::SeasonPrize; }
+  ScreenKey ID() const override { return ScreenID::SeasonPrize; }
   bool HasBackButton() const override;
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;

@@ -1,6 +1,4 @@
 // A season has ended: where the player finished among his neighbours, before he gets his prizes.
-#include "core/text/localisation_manager.h"
-#include "core/text/number_format.h"
 #include "engine/kit/text_sprite.h"
 #include "online/network_replay_manager.h"
 #include "online/seasons/season_event_metadata.h"
@@ -9,13 +7,16 @@
 #include "online/server/leaderboard_manager.h"
 #include "profile/player_profile.h"
 #include "screens/online/ranking/respect_ranking_screen.h"
+#include "texts/localisation_manager.h"
+#include "texts/number_format.h"
 #include "ui/controls/dummy_text_button.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 
 class SeasonResultScreen : public RespectRankingScreen {
  public:
-  ScreenID ID() const override { return ScreenID::SeasonResult; }
+  ScreenKey ID() const override { return ScreenID::SeasonResult; }
 
   void OnDeactivate() override {
     CommonUI::Instance()->ShowAll();

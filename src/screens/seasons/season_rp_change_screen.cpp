@@ -1,8 +1,7 @@
 // The last season is closed: its respect is counted once more, stamped, and gone.
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
-#include "core/text/localisation_manager.h"
-#include "core/text/number_format.h"
+#include "economy/currency_utils.h"
 #include "engine/draw/particles.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
@@ -10,19 +9,21 @@
 #include "online/seasons/season_event_database.h"
 #include "online/seasons/season_server_database.h"
 #include "screens/seasons/season_parts.h"
+#include "texts/localisation_manager.h"
+#include "texts/number_format.h"
 #include "ui/cameras/own_camera_shake.h"
 #include "ui/controls/dummy_text_button.h"
-#include "ui/currency_utils.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen.h"
 #include "ui/stack/vexa_screen_manager.h"
+#include "visuals/flares/full_screen_flash.h"
 #include "widgets/bars/common_ui.h"
-#include "widgets/flares/full_screen_flash.h"
 
 using namespace SeasonParts;
 
 class SeasonRPChangeScreen : public VexaScreen {
  public:
-  ScreenID ID() const override { return ScreenID::SeasonRPChange; }
+  ScreenKey ID() const override { return ScreenID::SeasonRPChange; }
   bool HasBackButton() const override { return false; }
 
   void OnActivate(bool alreadyOnStack) override {

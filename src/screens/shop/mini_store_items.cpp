@@ -1,9 +1,9 @@
 #include "screens/shop/mini_store_items.h"
 
-#include "core/text/localisation_manager.h"
+#include "economy/currency_utils.h"
 #include "engine/kit/sprite.h"
 #include "engine/object/time.h"
-#include "ui/currency_utils.h"
+#include "texts/localisation_manager.h"
 
 COMPONENT(MiniStoreUseGoldItem)
 COMPONENT(MiniStoreItemGlow)

@@ -1,13 +1,13 @@
 #include "screens/shop/shop_list_item.h"
 
-#include "core/text/localisation_manager.h"
+#include "economy/currency_utils.h"
 #include "engine/base/random.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
+#include "texts/localisation_manager.h"
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/controls/runtime_button.h"
-#include "ui/currency_utils.h"
 
 COMPONENT(ShopListItem)
 

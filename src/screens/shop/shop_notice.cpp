@@ -1,7 +1,7 @@
 #include "screens/shop/shop_notice.h"
 
-#include "core/text/localisation_manager.h"
 #include "engine/kit/text_sprite.h"
+#include "texts/localisation_manager.h"
 
 COMPONENT(ShopNotice)
 

@@ -1,6 +1,7 @@
 // The shop's front page: the ways to cash and to gold, and its sign, or the offer of the moment in its place.
 #pragma once
 
+#include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen.h"
 
 class ButtonChooser;
@@ -9,7 +10,7 @@ class TextSprite;
 
 class ShopOverviewScreen : public VexaScreen {
  public:
-  ScreenID ID() const override { return ScreenID::ShopOverview; }
+  ScreenKey ID() const override { return ScreenID::ShopOverview; }
   void OnActivate(bool alreadyOnStack) override;
   void SetStarterPackButtonAndLogo(bool offerAvailable);
 

@@ -4,6 +4,7 @@
 
 #include "handover/shop.h"
 #include "offers/product_manager.h"
+#include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_carousel_screen.h"
 
 class PipsElement;
@@ -18,7 +19,7 @@ class ShopScreen : public VexaCarouselScreen {
   static std::vector<ProductData> FilterProductList(ShopItemType type);  // in the order of the shelves
   static std::string GetLocalisedTime(int minutes);
 
-  ScreenID ID() const override { return ScreenID::Shop; }
+  ScreenKey ID() const override { return ScreenID::Shop; }
   State CurrentState() const { return mState; }
   void OnActivate(bool alreadyOnStack) override;
 

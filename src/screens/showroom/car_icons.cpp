@@ -1,6 +1,6 @@
 #include "screens/showroom/car_icons.h"
 
-#include "data/cars/car_info.h"
+#include "cars/car_info.h"
 #include "visuals/snapshots/car_snapshot_manager.h"
 
 COMPONENT(CarIcons)

@@ -1,13 +1,14 @@
 #include "screens/showroom/car_offer.h"
 
-#include "data/cars/car_info.h"
-#include "data/cars/feature/feature_car_controller.h"
+#include "career/features/feature_car_controller.h"
+#include "career/race_event_query.h"
+#include "cars/car_info.h"
 #include "data/currency_database.h"
-#include "data/events/race_event_query.h"
-#include "data/game_data_database.h"
+#include "economy/car_purchase.h"
 #include "engine/base/percent.h"
 #include "handover/dealer.h"
 #include "profile/player_profile.h"
+#include "race/game_data_database.h"
 
 namespace {
 
@@ -32,15 +33,14 @@ ItemCost SavingOf(const CarInfo& car, const ItemCost& price, bool loved, bool is
 }  // namespace
 
 CarOffer CarOffer::For(const CarInfo& car, bool loved, bool isAgentDeal) {
-  const PlayerProfile::CarPurchase terms{
-      .Car = &car,
-      .AgentDiscount = isAgentDeal,
-      .FeatureCarDiscount = FeatureCarController::IsDiscountedFeatureCar(car.Key, false),
-      .Loved = loved};
+  const CarPurchase terms{.Car = &car,
+                          .AgentDiscount = isAgentDeal,
+                          .FeatureCarDiscount = FeatureCarController::IsDiscountedFeatureCar(car.Key, false),
+                          .Loved = loved};
   CarOffer offer;
-  offer.Price.GoldCost = PlayerProfile::GetDiscountedCarPrice(car.GoldPrice(loved), terms);
+  offer.Price.GoldCost = terms.GetDiscountedCarPrice(car.GoldPrice(loved));
   if (offer.Price.GoldCost == 0 || !IsForGoldOnly(car, isAgentDeal))  // or it would be given away
-    offer.Price.CashCost = PlayerProfile::GetDiscountedCarPrice(car.BuyPrice(loved), terms);
+    offer.Price.CashCost = terms.GetDiscountedCarPrice(car.BuyPrice(loved));
   offer.Saving = SavingOf(car, offer.Price, loved, isAgentDeal);
   if (isAgentDeal)
     offer.AgentDiscount = CeilToPercent(loved ? Handover::Dealer.AgentDealDiscountLoved

@@ -1,7 +1,7 @@
 #include "screens/showroom/feature_car_explanations.h"
 
-#include "data/cars/feature/feature_car_controller.h"
-#include "data/events/race_event_query.h"
+#include "career/features/feature_car_controller.h"
+#include "career/race_event_query.h"
 #include "profile/player_profile.h"
 #include "screens/showroom/showroom_stock.h"
 #include "ui/popups/pop_up_manager.h"

@@ -2,16 +2,17 @@
 #include <algorithm>
 #include <map>
 
-#include "core/text/localisation_manager.h"
-#include "data/cars/feature/feature_car_controller.h"
-#include "data/cars/manufacturer_database.h"
-#include "data/events/race_event_query.h"
+#include "career/features/feature_car_controller.h"
+#include "career/race_event_query.h"
+#include "cars/manufacturer_database.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "handover/dealer.h"
 #include "profile/player_profile.h"
 #include "screens/showroom/showroom_stock.h"
+#include "texts/localisation_manager.h"
 #include "ui/lists/horizontal_list.h"
+#include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/vexa_carousel_screen.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/car_info_ui.h"
@@ -21,7 +22,7 @@
 
 class ManufacturerScreen : public VexaCarouselScreen {
  public:
-  ScreenID ID() const override { return ScreenID::Manufacturer; }
+  ScreenKey ID() const override { return ScreenID::Manufacturer; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
   void OnOverlayButtonClick() { ProgressToShowroom(); }

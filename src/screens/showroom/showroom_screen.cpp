@@ -2,15 +2,16 @@
 
 #include <algorithm>
 
-#include "data/cars/feature/feature_car_controller.h"
-#include "data/game_data_database.h"
+#include "career/features/feature_car_controller.h"
 #include "economy/arrival_manager.h"
+#include "economy/special_offers/special_offers_controller.h"
 #include "engine/base/lists.h"
 #include "engine/object/time.h"
 #include "guidance/objective_manager.h"
 #include "handover/dealer.h"
-#include "offers/special_offers_controller.h"
-#include "screens/clean_down_manager.h"
+#include "profile/topics/player_seen.h"
+#include "race/game_data_database.h"
+#include "race_scene/clean_down_manager.h"
 #include "screens/showroom/car_icons.h"
 #include "screens/showroom/feature_car_explanations.h"
 #include "screens/showroom/room/scene_manager_showroom.h"
@@ -180,7 +181,7 @@ void ShowroomScreen::OnDeactivate() {
 
 void ShowroomScreen::ShowHints() {
   if (!mCar || IsFirstCarOnOrder()) return;
-  if (!Player().HasVisitedUnlovedCar && Room().ShowingLovedCar() && !IsLessonStartingUnloved())
+  if (!Player().Seen().HasVisitedUnlovedCar && Room().ShowingLovedCar() && !IsLessonStartingUnloved())
     ShowSideHint();
   if (IsMode(ShowroomMode::Tutorial_BuyCar) && !HasDismissedSwipeHint) ShowSwipeHint();
 }
@@ -376,11 +377,11 @@ void ShowroomScreen::UpdateLovedUI() {
 
 void ShowroomScreen::NoteVisitOfSide(bool loved) {
   if (!loved) {
-    if (!IsLessonStartingUnloved() && !std::exchange(Player().HasVisitedUnlovedCar, true))
+    if (!IsLessonStartingUnloved() && !std::exchange(Player().Seen().HasVisitedUnlovedCar, true))
       Log::AnEvent(Events::UnlovedCarVisited);
     return;
   }
-  if (!std::exchange(Player().HasVisitedLovedCar, true)) Log::AnEvent(Events::LovedCarVisited);
+  if (!std::exchange(Player().Seen().HasVisitedLovedCar, true)) Log::AnEvent(Events::LovedCarVisited);
   if (IsLessonStartingUnloved() && !std::exchange(mHaveVisitedLovedCarInTutorial, true)) ShowSideHint();
 }
 

@@ -4,9 +4,10 @@
 
 #include <optional>
 
-#include "data/cars/car_stats_calculator.h"
-#include "economy/purchase.h"
+#include "cars/car_stats_calculator.h"
+#include "offers/purchase.h"
 #include "screens/showroom/car_offer.h"
+#include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/vexa_carousel_screen.h"
 
 class Arrival;
@@ -22,7 +23,7 @@ class ShowroomScreen : public VexaCarouselScreen {
 
   static Ref<ShowroomScreen> Active();  // null while another screen is shown
 
-  ScreenID ID() const override { return ScreenID::Showroom; }
+  ScreenKey ID() const override { return ScreenID::Showroom; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
   void RequestBackup() override;

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "assets/asset_database_client.h"
-#include "data/cars/feature/feature_car_controller.h"
+#include "career/features/feature_car_controller.h"
+#include "economy/special_offers/special_offers_controller.h"
 #include "handover/dealer.h"
-#include "offers/special_offers_controller.h"
 
 namespace {
 

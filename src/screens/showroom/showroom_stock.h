@@ -1,7 +1,7 @@
 // Which cars the dealer has on show.
 #pragma once
 
-#include "data/cars/car_database.h"
+#include "cars/car_database.h"
 
 class FeatureCarConfig;
 

@@ -1,22 +1,25 @@
 #include "screens/story/crew_progression_screen.h"
 
-#include "core/text/localisation_manager.h"
-#include "data/cars/feature/feature_car_controller.h"
+#include "career/features/feature_car_controller.h"
+#include "core/metrics_log.h"
 #include "engine/app/screen.h"
 #include "engine/base/log.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
 #include "handover/story.h"
-#include "metrics/log.h"
 #include "profile/player_profile.h"
+#include "profile/topics/player_seen.h"
 #include "race/race_event_info.h"
-#include "screens/clean_down_manager.h"
+#include "race_scene/clean_down_manager.h"
 #include "screens/scene_manager_frontend.h"
 #include "screens/story/crew_leader_graphic.h"
 #include "screens/story/crews/crew_backdrop.h"
 #include "screens/story/crews/crew_container.h"
 #include "screens/story/states/crew_states.h"
+#include "texts/localisation_manager.h"
 #include "ui/controls/dummy_text_button.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 
@@ -85,7 +88,7 @@ void CrewProgressionScreen::RunStep() {
 static void NoteFirstCrewRace() {
   const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
   if (event && event->Tier == eCarTier::TIER_1 && event->IsFirstCrewMemberRace() &&
-      !std::exchange(Player().AttemptedFirstCrewRace, true))
+      !std::exchange(Player().Seen().AttemptedFirstCrewRace, true))
     Log::AnEvent(Events::PriorTo1stCrewRace);
 }
 

@@ -4,10 +4,11 @@
 
 #include <memory>
 
-#include "data/cars/e_car_tier.h"
+#include "cars/e_car_tier.h"
 #include "engine/base/curve.h"
 #include "engine/draw/pictures/texture.h"
 #include "engine/object/template.h"
+#include "ui/stack/screens/career_screens.h"
 #include "ui/stack/vexa_screen.h"
 
 class BaseCrewState;
@@ -27,7 +28,7 @@ class CrewProgressionScreen : public VexaScreen {
   static constexpr int FinalCrew = 4;
   static Ref<CrewProgressionScreen> Instance() { return sInstance; }  // null while it isn't shown
 
-  ScreenID ID() const override { return ScreenID::CrewProgression; }
+  ScreenKey ID() const override { return ScreenID::CrewProgression; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
   bool HasBackButton() const override { return false; }

@@ -1,16 +1,16 @@
 // The scripts of the crews' story, a step on each line. The chatter counts from 1.
 #include "audio/audio_manager.h"
-#include "core/text/localisation_manager.h"
+#include "core/metrics_log.h"
 #include "engine/base/log.h"
 #include "engine/kit/sprite.h"
-#include "guidance/crew_chatter.h"
-#include "metrics/log.h"
+#include "race_scene/chatter/crew_chatter.h"
 #include "screens/online/team/consumable_item_box.h"
 #include "screens/story/crew_leader_graphic.h"
 #include "screens/story/crews/crew_backdrop.h"
 #include "screens/story/crews/crew_container.h"
 #include "screens/story/states/crew_pans.h"
 #include "screens/story/states/crew_states.h"
+#include "texts/localisation_manager.h"
 #include "ui/controls/dummy_text_button.h"
 
 using enum BaseCrewState::eSide;

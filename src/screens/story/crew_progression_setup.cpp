@@ -1,11 +1,14 @@
 #include "screens/story/crew_progression_setup.h"
 
+#include "core/metrics_log.h"
 #include "engine/base/log.h"
-#include "metrics/log.h"
 #include "profile/player_profile.h"
+#include "profile/topics/player_seen.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "screens/story/crew_progression_screen.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 int CrewProgressionSetup::GetCrew(const RaceEventData* event) {
@@ -18,7 +21,7 @@ int CrewProgressionSetup::GetMember(const RaceEventData& event) {
 }
 
 void CrewProgressionSetup::Tell(const std::function<void(CrewProgressionScreen&)>& script, StoryEnd end,
-                                ScreenID screenBelow) {
+                                ScreenKey screenBelow) {
   const Ref screens = VexaScreenManager::Instance();
   if (screenBelow == ScreenID::Invalid)
     screens->PushScreen(ScreenID::CrewProgression);
@@ -40,7 +43,7 @@ bool CrewProgressionSetup::PreRaceSetupCrewProgressionScreen() {
   const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
   if (!event || !event->IsCrewBattle()) return false;
   const int crew = GetCrew(event);
-  bool& wasIntroduced = Player().CrewProgressionIntroductionPlayed;
+  bool& wasIntroduced = Player().Seen().CrewProgressionIntroductionPlayed;
 
   if (crew == 0 && event->IsFirstCrewMemberRace() && !std::exchange(wasIntroduced, true)) {
     Tell(&CrewProgressionScreen::SetupIntroduction, StoryEnd::Race);
@@ -55,7 +58,7 @@ bool CrewProgressionSetup::PreRaceSetupCrewProgressionScreen() {
   return true;
 }
 
-bool CrewProgressionSetup::PostRaceSetupCrewProgressionScreen(ScreenID screenBelow) {
+bool CrewProgressionSetup::PostRaceSetupCrewProgressionScreen(ScreenKey screenBelow) {
   const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
   const RaceResultsTracker::Result& result = RaceResultsTracker::You();
   if (!event || !event->IsCrewBattle() || !result || !result->IsWinner || result->EventID != event->EventID)
@@ -72,7 +75,7 @@ bool CrewProgressionSetup::PostRaceSetupCrewProgressionScreen(ScreenID screenBel
   return true;
 }
 
-void CrewProgressionSetup::TellOfBossRaceWon(int crew, int bossRace, ScreenID screenBelow) {
+void CrewProgressionSetup::TellOfBossRaceWon(int crew, int bossRace, ScreenKey screenBelow) {
   constexpr int kLastRace = 2;
   if (bossRace < kLastRace)
     Tell([=](auto& screen) { screen.SetupLeaderDefeatedStrike(crew, bossRace); }, StoryEnd::Back,

@@ -3,7 +3,8 @@
 
 #include <functional>
 
-#include "ui/stack/screen_id.h"
+#include "ui/stack/screen_key.h"
+#include "ui/stack/screens/system_screens.h"
 
 class CrewProgressionScreen;
 class RaceEventData;
@@ -14,12 +15,12 @@ class CrewProgressionSetup {
   // Before a crew's battle: shows who waits there, and leads on to the race. False for other events.
   static bool PreRaceSetupCrewProgressionScreen();
   // After a battle that was won: shows it, above this screen. False when there is nothing to tell.
-  static bool PostRaceSetupCrewProgressionScreen(ScreenID screenBelow);
+  static bool PostRaceSetupCrewProgressionScreen(ScreenKey screenBelow);
 
-  static void TellOfBossRaceWon(int crew, int bossRace, ScreenID screenBelow = ScreenID::Invalid);
+  static void TellOfBossRaceWon(int crew, int bossRace, ScreenKey screenBelow = ScreenID::Invalid);
   // Opens the screen at once, and has `script` fill it. When that fails, the player is led to the end.
   static void Tell(const std::function<void(CrewProgressionScreen&)>& script, StoryEnd end,
-                   ScreenID screenBelow = ScreenID::Invalid);
+                   ScreenKey screenBelow = ScreenID::Invalid);
 
   static int GetCrew(const RaceEventData* event);    // from 0
   static int GetMember(const RaceEventData& event);  // from 0; -1 outside the story

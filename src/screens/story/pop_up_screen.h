@@ -2,6 +2,7 @@
 // to it. Its buttons do nothing but their actions, which lead on; the back key runs neither.
 #pragma once
 
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen.h"
 
 class DummyTextButton;
@@ -22,7 +23,7 @@ class PopUpScreen : public VexaScreen {
   };
   static void InitScreen(Content content) { sContent = std::move(content); }
 
-  ScreenID ID() const override { return ScreenID::PopUp; }
+  ScreenKey ID() const override { return ScreenID::PopUp; }
   void OnActivate(bool alreadyOnStack) override;
   void OnBlueButton() { sContent.BlueButtonAction(); }
   void OnBlackButton() { sContent.BlackButtonAction(); }

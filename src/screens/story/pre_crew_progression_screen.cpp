@@ -6,6 +6,7 @@
 #include "race/race_results_tracker.h"
 #include "screens/story/crew_progression_screen.h"
 #include "screens/story/crew_progression_setup.h"
+#include "ui/stack/screens/career_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(PreCrewProgressionScreen)

@@ -1,6 +1,7 @@
 // For developers: plays any part of the crews' story without racing. The game itself only uses OnRaceTeamIntro.
 #pragma once
 
+#include "ui/stack/screens/career_screens.h"
 #include "ui/stack/vexa_screen.h"
 
 class TextSprite;
@@ -9,7 +10,7 @@ class PreCrewProgressionScreen : public VexaScreen {
  public:
   static void OnRaceTeamIntro();  // over the live screen, to which it returns
 
-  ScreenID ID() const override { return ScreenID::PreCrewProgression; }
+  ScreenKey ID() const override { return ScreenID::PreCrewProgression; }
 
   void C1() { sCrew = 0; }
   void C2() { sCrew = 1; }

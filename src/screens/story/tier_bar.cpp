@@ -1,17 +1,17 @@
 #include "screens/story/tier_bar.h"
 
-#include "core/text/localisation_manager.h"
-#include "data/cars/car_rules.h"
+#include "cars/car_rules.h"
+#include "cars/trials/car_performance_index_calculator.h"
 #include "engine/draw/particles.h"
 #include "engine/input/input.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/template.h"
-#include "race/trials/car_performance_index_calculator.h"
+#include "texts/localisation_manager.h"
 #include "ui/timelines/tween.h"
 #include "ui/ui_colours.h"
-#include "widgets/flares/flare_manager.h"
+#include "visuals/flares/flare_manager.h"
 
 COMPONENT(TierBar)
 

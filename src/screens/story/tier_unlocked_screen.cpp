@@ -1,20 +1,22 @@
 // A boss is beaten, and the next tier is open. From here he asks for his rematch.
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
-#include "core/text/localisation_manager.h"
-#include "data/events/boost_nitrous.h"
-#include "data/events/race_event_query.h"
+#include "career/boost_nitrous.h"
+#include "career/race_event_query.h"
+#include "core/metrics_log.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "guidance/crew_chatter.h"
 #include "handover/story.h"
-#include "metrics/log.h"
+#include "notifications/notification_manager.h"
 #include "profile/player_profile.h"
+#include "profile/topics/player_offers.h"
+#include "race_scene/chatter/crew_chatter.h"
 #include "screens/story/tier_bar.h"
-#include "social/notification_manager.h"
 #include "social/social_controller.h"
+#include "texts/localisation_manager.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/scene_object_helper.h"
+#include "ui/stack/screens/career_screens.h"
 #include "ui/stack/vexa_screen.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "ui/timelines/tween.h"
@@ -22,7 +24,7 @@
 
 class TierUnlockedScreen : public VexaScreen {
  public:
-  ScreenID ID() const override { return ScreenID::TierUnlocked; }
+  ScreenKey ID() const override { return ScreenID::TierUnlocked; }
   bool HasBackButton() const override { return false; }
 
   void OnActivate(bool alreadyOnStack) override {
@@ -33,7 +35,7 @@ class TierUnlockedScreen : public VexaScreen {
     ShowTier();
     SetUpButtons();
     UpdateReminder();
-    Player().PostSuperNitrousDealShownThisTier = false;
+    Player().Offers().PostSuperNitrousDealShownThisTier = false;
     StartRoutine(Celebrate());
   }
 

@@ -1,7 +1,6 @@
 #include "social/game_platform/achievements_controller.h"
 
 #include "audio/audio_manager.h"
-#include "core/text/localisation_manager.h"
 #include "engine/base/log.h"
 #include "engine/draw/clips/animation.h"
 #include "engine/kit/sprite.h"
@@ -9,6 +8,9 @@
 #include "engine/object/template.h"
 #include "engine/object/time.h"
 #include "social/screenshot_capture.h"
+#include "texts/localisation_manager.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(AchievementsController)
@@ -18,7 +20,7 @@ static constexpr const char *kEaseIn = "ACHPosTM EaseIn", *kEaseOut = "ACHPosTM 
 // Not over a race or the story, and not in a photograph.
 static bool WouldDisturb() {
   const Ref screens = VexaScreenManager::Instance();
-  const ScreenID screen = screens ? screens->CurrentScreen() : ScreenID::Invalid;
+  const ScreenKey screen = screens ? screens->CurrentScreen() : ScreenID::Invalid;
   return ScreenshotCapture::IsCapturing() || screen == ScreenID::Dummy || screen == ScreenID::CrewProgression;
 }
 

@@ -5,7 +5,7 @@
 #include <deque>
 
 #include "core/singleton.h"
-#include "social/game_platform/achievements.h"
+#include "data/platform/achievements.h"
 
 class Animation;
 class Sprite;

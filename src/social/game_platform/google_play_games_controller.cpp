@@ -2,15 +2,16 @@
 
 #include <cstdlib>
 
-#include "core/text/localisation_manager.h"
 #include "platform/base_platform.h"
 #include "profile/player_profile_manager.h"
+#include "profile/topics/player_sharing.h"
 #include "social/game_platform/achievements_controller.h"
 #include "social/game_platform/play_games_service.h"
 #include "social/kettleby_game_center_controller.h"
 #include "social/social_game_platform_selector.h"
 #include "social/social_settings.h"
-#include "ui/name_validater.h"
+#include "texts/localisation_manager.h"
+#include "texts/name_validater.h"
 
 namespace {
 
@@ -74,7 +75,7 @@ void GooglePlayGamesController::InitialLogin() {
     record->status = AchievementData::unlocked;
   }
   PlayerProfile* profile = PlayerProfile::Active();
-  if (profile && !std::exchange(profile->HasSignedIntoGooglePlayGamesBefore, true))
+  if (profile && !std::exchange(profile->Sharing().HasSignedIntoGooglePlayGamesBefore, true))
     profile->PreferredAvatarType = eAvatarType::GOOGLE_PLAY_GAMES_AVATAR;
   PlayerAuthenticatedEvent();
 }
@@ -113,7 +114,7 @@ void GooglePlayGamesController::ReportAchievement(Achievement achievement, bool 
 
 void GooglePlayGamesController::ReportScore(int score, Leaderboard leaderboard) {
   for (const Leaderboard board : SocialGamePlatformSelector::StoreScore(score, leaderboard))
-    AuthenticateAndPostScore(board.BestScore(), board);
+    AuthenticateAndPostScore(SocialGamePlatformSelector::BestScore(board), board);
 }
 
 void GooglePlayGamesController::AuthenticateAndPostScore(int score, Leaderboard leaderboard) {

@@ -4,9 +4,9 @@
 
 #include <optional>
 
+#include "data/platform/achievements.h"
+#include "data/platform/leaderboards.h"
 #include "engine/object/event.h"
-#include "social/game_platform/achievements.h"
-#include "social/game_platform/leaderboards.h"
 
 class GooglePlayGamesController {
  public:

@@ -1,17 +1,18 @@
 // The sign-in to Facebook, what waits for it, and what the network says of the player.
-#include "data/events/race_event_data.h"
+#include "core/metrics_log.h"
 #include "engine/base/json.h"
-#include "metrics/log.h"
-#include "online/user_manager.h"
+#include "net/accounts/user_manager.h"
 #include "platform/base_platform.h"
 #include "platform/ios_events.h"
 #include "profile/player_profile.h"
+#include "profile/topics/player_sharing.h"
+#include "race/events/race_event_data.h"
 #include "race/race_event_info.h"
 #include "social/networks/social_texts.h"
 #include "social/social_controller.h"
 #include "social/social_metrics.h"
 #include "social/social_settings.h"
-#include "ui/name_validater.h"
+#include "texts/name_validater.h"
 #include "ui/popups/pop_up_manager.h"
 
 namespace {
@@ -85,7 +86,7 @@ void fbGotUserInfo(Text json) {
   if (!record) return;
   gUser = ReadPerson(*record);
   PlayerProfile* profile = PlayerProfile::Active();
-  if (!profile || std::exchange(profile->HasSignedIntoFacebookBefore, true)) return;
+  if (!profile || std::exchange(profile->Sharing().HasSignedIntoFacebookBefore, true)) return;
   profile->PreferredAvatarType = eAvatarType::FACEBOOK_AVATAR;
   profile->Save(true);
 }
@@ -113,7 +114,7 @@ void fbPostSucceeded() {
       Events::SocialInteraction,
       {{Parameters::Pltfrm, SocialMetrics::FacebookEventName},
        {Parameters::Intfrm, std::exchange(SocialController::metricsSocialEvent, SocialMetrics::NotSet)}});
-  if (PlayerProfile* profile = PlayerProfile::Active()) ++profile->CumulativeFBPosts;
+  if (PlayerProfile* profile = PlayerProfile::Active()) ++profile->Sharing().CumulativeFBPosts;
 }
 
 void fbSendingFailed(int /*errorCode*/) {

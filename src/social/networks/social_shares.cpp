@@ -1,9 +1,9 @@
 // What each share button says, and where it goes.
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
-#include "data/cars/car_database.h"
-#include "data/cars/feature/feature_car_controller.h"
-#include "data/events/race_event_query.h"
+#include "career/features/feature_car_controller.h"
+#include "career/race_event_query.h"
+#include "cars/car_database.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "platform/base_platform.h"

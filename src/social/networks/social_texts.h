@@ -1,9 +1,9 @@
 // The words of what is shared.
 #pragma once
 
-#include "core/text/localisation_manager.h"
 #include "platform/base_device.h"
 #include "platform/file_utils.h"
+#include "texts/localisation_manager.h"
 
 namespace SocialTexts {
 

@@ -1,9 +1,10 @@
 // Tweets, and the cash that they earn.
+#include "career/social_database.h"
+#include "core/metrics_log.h"
 #include "core/vexa_date_time.h"
-#include "data/social_database.h"
-#include "metrics/log.h"
 #include "platform/base_platform.h"
 #include "profile/player_profile_manager.h"
+#include "profile/topics/player_sharing.h"
 #include "social/networks/social_texts.h"
 #include "social/networks/twitter_listener.h"
 #include "social/social_controller.h"
@@ -76,7 +77,7 @@ void SocialController::TwitterRewardCash(bool success) {
                 {Parameters::Intfrm, std::exchange(metricsSocialEvent, SocialMetrics::NotSet)},
                 {Parameters::DCsh, std::to_string(player.GetCurrentCash() - cash)},
                 {Parameters::DGld, std::to_string(player.GetCurrentGold() - gold)}});
-  ++player.CumulativeTweets;
+  ++player.Sharing().CumulativeTweets;
 }
 
 // The hours count from the last tweet that was paid for.
@@ -84,13 +85,13 @@ bool SocialController::HandleSocialCashReward() {
   const SocialData& rules = SocialDatabase::SocialData();
   PlayerProfile& player = Player();
   const DateTime now = VexaDateTime::UtcNow();
-  if (player.TwitterCashRewardsTime.AddHours(rules.TwitterCashRewardTimeHours) < now) {
-    player.TwitterCashRewardsTime = now;
-    player.TwitterCashRewardsCount = 0;
+  if (player.Sharing().TwitterCashRewardsTime.AddHours(rules.TwitterCashRewardTimeHours) < now) {
+    player.Sharing().TwitterCashRewardsTime = now;
+    player.Sharing().TwitterCashRewardsCount = 0;
   }
-  if (player.TwitterCashRewardsCount >= rules.TwitterCashRewardAllowed) return false;
-  player.TwitterCashRewardsTime = now;
-  ++player.TwitterCashRewardsCount;
+  if (player.Sharing().TwitterCashRewardsCount >= rules.TwitterCashRewardAllowed) return false;
+  player.Sharing().TwitterCashRewardsTime = now;
+  ++player.Sharing().TwitterCashRewardsCount;
   player.AddCash(SocialDatabase::GetCashRewardForTwitter());
   OnGivenSocialReward();
   PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();

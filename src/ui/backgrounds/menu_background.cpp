@@ -28,7 +28,7 @@ void MenuBackground::FitToScreen() {
 }
 
 // The screen decides which bands there are, whether or not the whole is hidden.
-void MenuBackground::OnScreenChanged(ScreenID) {
+void MenuBackground::OnScreenChanged(ScreenKey) {
   const VexaScreen* screen = VexaScreenManager::Instance()->ActiveVexaScreen();
   Lower->SetShown(screen && screen->HasLowerCarousel);
   Upper->SetShown(screen && screen->HasUpperCarousel);

@@ -10,7 +10,7 @@ class Sprite;
 
 class MenuBackground : public Component, public IPersistantUI {
  public:
-  void OnScreenChanged(ScreenID newScreen) override;
+  void OnScreenChanged(ScreenKey newScreen) override;
   void Show(bool show) override;
 
   // The way of the carousels when they slide away.

@@ -1,11 +1,11 @@
 #include "ui/bubbles/bubble_message.h"
 
-#include "core/text/localisation_manager.h"
 #include "engine/base/text.h"
 #include "engine/kit/combined_pieces.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
+#include "texts/localisation_manager.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/input/gesture_event_system.h"
 #include "ui/scene_object_helper.h"

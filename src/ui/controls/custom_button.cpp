@@ -1,8 +1,8 @@
 #include "ui/controls/custom_button.h"
 
-#include "core/text/localisation_manager.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
+#include "texts/localisation_manager.h"
 
 COMPONENT(CustomButton)
 

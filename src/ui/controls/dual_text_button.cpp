@@ -1,7 +1,7 @@
 #include "ui/controls/dual_text_button.h"
 
-#include "core/text/localisation_manager.h"
 #include "engine/kit/text_sprite.h"
+#include "texts/localisation_manager.h"
 
 COMPONENT(DualTextButton)
 

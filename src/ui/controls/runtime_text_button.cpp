@@ -1,8 +1,8 @@
 #include "ui/controls/runtime_text_button.h"
 
-#include "core/text/localisation_manager.h"
 #include "engine/base/text.h"
 #include "engine/kit/text_sprite.h"
+#include "texts/localisation_manager.h"
 
 COMPONENT(RuntimeTextButton)
 

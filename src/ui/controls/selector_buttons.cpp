@@ -1,10 +1,10 @@
 #include "ui/controls/selector_buttons.h"
 
-#include "core/text/localisation_manager.h"
 #include "engine/base/lists.h"
 #include "engine/kit/button.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
+#include "texts/localisation_manager.h"
 #include "ui/scene_object_helper.h"
 
 COMPONENT(SelectorButtonBit)

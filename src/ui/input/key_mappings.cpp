@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "core/text/localisation_manager.h"
 #include "engine/app/settings.h"
 #include "engine/base/lists.h"
 #include "engine/input/input.h"
+#include "texts/localisation_manager.h"
 #include "ui/input/desk_keys.h"
 
 COMPONENT(KeyMappings)

@@ -13,9 +13,9 @@
 #include <string>
 #include <vector>
 
-#include "core/text/localisation_manager.h"
 #include "engine/draw/pictures/texture.h"
 #include "engine/object/callback.h"
+#include "texts/localisation_manager.h"
 #include "ui/popups/button_details.h"
 
 class PlayerProfile;

@@ -1,18 +1,18 @@
 #include "ui/popups/pop_up_dialogue.h"
 
 #include "audio/audio_manager.h"
-#include "core/text/localisation_manager.h"
 #include "engine/app/screen.h"
 #include "engine/kit/button.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
-#include "social/social_controller.h"
+#include "handover/identity.h"
+#include "texts/localisation_manager.h"
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/controls/dummy_text_button.h"
+#include "ui/input/back_button.h"
 #include "ui/input/desk_keys.h"
-#include "ui/input/input_manager.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/resolution_manager.h"
 #include "ui/scene_object_helper.h"
@@ -105,8 +105,8 @@ void PopUpDialogue::SetupSocial() {
     if (PositionsReactToNoSocial && ButtonHolder) ButtonHolder->SetLocalPosition(NoSocialButtonPos);
     if (PositionsReactToNoSocial && BodyText) BodyText->Owner()->SetLocalPosition(NoSocialBodyPos);
   }
-  if (TwitterButton && !SocialController::TwitterSupported()) TwitterButton->SetDisabled(true);
-  if (FacebookButton && SocialController::FacebookIsDisabled()) FacebookButton->SetDisabled(true);
+  if (TwitterButton && !Ask::IsTwitterSupported()) TwitterButton->SetDisabled(true);
+  if (FacebookButton && Ask::IsFacebookDisabled()) FacebookButton->SetDisabled(true);
   if (TwitterBonus) TwitterBonus->Text = popup->TwitterRewardText;
   if (FacebookBonus) FacebookBonus->Text = popup->FacebookRewardText;
 }

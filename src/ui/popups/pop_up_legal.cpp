@@ -1,9 +1,9 @@
 #include "ui/popups/pop_up_legal.h"
 
 #include "audio/audio_manager.h"
-#include "core/text/localisation_manager.h"
 #include "engine/kit/text_sprite.h"
 #include "platform/base_platform.h"
+#include "texts/localisation_manager.h"
 #include "ui/controls/dummy_text_button.h"
 
 COMPONENT(PopUpLegal)

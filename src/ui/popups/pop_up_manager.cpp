@@ -3,7 +3,6 @@
 #include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "handover/frontend.h"
-#include "offers/adverts/vexa_ad_manager.h"
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/input/touch_manager.h"
 #include "ui/popups/pop_up_dialogue.h"
@@ -56,7 +55,7 @@ std::string ChooseTemplate(const PopUp& popUp) {
 bool MustWait() {
   const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
   return (screens && screens->CurrentState() == ScreenManager::State::SCREEN_WILL_CHANGE) ||
-         VexaAdManager::Instance()->AdIsDisplaying();
+         Ask::IsAdvertShowing();
 }
 
 // A list below a popup hears nothing.

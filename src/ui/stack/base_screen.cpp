@@ -5,9 +5,11 @@
 #include "handover/frontend.h"
 #include "platform/android_specific.h"
 #include "platform/ios_events.h"
-#include "ui/input/input_manager.h"
+#include "ui/input/back_button.h"
 #include "ui/input/touch_manager.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(BaseScreen)

@@ -5,11 +5,11 @@
 #include "engine/draw/shading/material.h"
 #include "engine/object/component.h"
 #include "ui/backgrounds/background_type.h"
-#include "ui/stack/screen_id.h"
+#include "ui/stack/screen_key.h"
 
 class BaseScreen : public Component {
  public:
-  virtual ScreenID ID() const = 0;
+  virtual ScreenKey ID() const = 0;
   const std::string& Name() const { return mName; }  // "HOME"
 
   // After the screen was built, before any of its first frame hooks. `alreadyOnStack`: it is returned to.

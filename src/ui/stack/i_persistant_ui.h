@@ -2,11 +2,11 @@
 // happens.
 #pragma once
 
-#include "ui/stack/screen_id.h"
+#include "ui/stack/screen_key.h"
 
 class IPersistantUI {
  public:
   virtual ~IPersistantUI() = default;
-  virtual void OnScreenChanged(ScreenID newScreen) = 0;
+  virtual void OnScreenChanged(ScreenKey newScreen) = 0;
   virtual void Show(bool show) = 0;
 };

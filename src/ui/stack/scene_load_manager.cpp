@@ -1,5 +1,6 @@
 #include "ui/stack/scene_load_manager.h"
 
+#include "engine/base/at_start.h"
 #include "engine/base/random.h"
 #include "engine/object/scenes.h"
 #include "handover/frontend.h"
@@ -8,6 +9,12 @@
 #include "race/race_event_info.h"
 
 COMPONENT(SceneLoadManager)
+
+AT_START {
+  Ask::IsInFrontend.AnswerWith([] {
+    return !SceneLoadManager::Instantiated() || SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend);
+  });
+}
 
 void SceneLoadManager::OnCreate() {
   Singleton::OnCreate();

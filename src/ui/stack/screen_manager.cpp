@@ -8,6 +8,7 @@
 #include "ui/controls/base_dummy_control.h"
 #include "ui/controls/base_runtime_control.h"
 #include "ui/stack/base_screen.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/ui_cache_manager.h"
 
 COMPONENT(ScreenManager)
@@ -42,29 +43,29 @@ void ScreenManager::ScreenStackHasChanged(bool isPop, bool fromSceneObject, Base
   mInstructionScreen = fromSceneObject ? screen : nullptr;
 }
 
-void ScreenManager::PushScreen(ScreenID id) {
+void ScreenManager::PushScreen(ScreenKey id) {
   mStack.push_back(id);
   ScreenStackHasChanged(false);
 }
 
-void ScreenManager::PushScreenWithFakedHistory(ScreenID id, std::span<const ScreenID> history) {
+void ScreenManager::PushScreenWithFakedHistory(ScreenKey id, std::span<const ScreenKey> history) {
   mStack.insert(mStack.end(), history.begin(), history.end());
   mStack.push_back(id);
   ScreenStackHasChanged(false);
 }
 
-void ScreenManager::PushSingletonScreen(ScreenID id) {
+void ScreenManager::PushSingletonScreen(ScreenKey id) {
   FlushInstancesOf(id);
   mStack.push_back(id);
   ScreenStackHasChanged(false);
 }
 
-void ScreenManager::PushScreenFromSceneObject(BaseScreen* screen, ScreenID id) {
+void ScreenManager::PushScreenFromSceneObject(BaseScreen* screen, ScreenKey id) {
   mStack.push_back(id);
   ScreenStackHasChanged(false, true, screen);
 }
 
-void ScreenManager::SwapScreen(ScreenID id) {
+void ScreenManager::SwapScreen(ScreenKey id) {
   PopScreen();
   PushScreen(id);
 }
@@ -75,23 +76,23 @@ void ScreenManager::PopScreen() {
   ScreenStackHasChanged(true);
 }
 
-void ScreenManager::PopToScreen(ScreenID id) {
+void ScreenManager::PopToScreen(ScreenKey id) {
   if (PeekScreen() == id || !IsScreenOnStack(id)) return;
   while (mStack.size() > 1 && mStack.back() != id) mStack.pop_back();
   ScreenStackHasChanged(true);
 }
 
 void ScreenManager::RefreshTopScreen() {
-  const ScreenID id = mActiveScreen->ID();
+  const ScreenKey id = mActiveScreen->ID();
   PopScreen();
   PushScreen(id);
 }
 
-void ScreenManager::FlushInstancesOf(ScreenID id) {
+void ScreenManager::FlushInstancesOf(ScreenKey id) {
   std::erase(mStack, id);
 }
 
-void ScreenManager::RemoveScreenFromStack(ScreenID id) {
+void ScreenManager::RemoveScreenFromStack(ScreenKey id) {
   if (id == CurrentScreen()) return LogError("Can't remove the active screen!");
   FlushInstancesOf(id);
   std::erase(mShownStack, id);
@@ -99,24 +100,24 @@ void ScreenManager::RemoveScreenFromStack(ScreenID id) {
 
 // ---- What is shown
 
-ScreenID ScreenManager::CurrentScreen() const {
+ScreenKey ScreenManager::CurrentScreen() const {
   return mActiveScreen ? mActiveScreen->ID() : ScreenID::Invalid;
 }
 
-ScreenID ScreenManager::PeekScreen() const {
+ScreenKey ScreenManager::PeekScreen() const {
   if (mStack.empty()) throw std::logic_error("the screen stack is empty");
   return mStack.back();
 }
 
-bool ScreenManager::IsScreenOnStack(ScreenID id) const {
+bool ScreenManager::IsScreenOnStack(ScreenKey id) const {
   return IsAmong(id, mStack);
 }
 
-bool ScreenManager::IsNominalPreviousScreen(ScreenID id) const {
+bool ScreenManager::IsNominalPreviousScreen(ScreenKey id) const {
   return mStack.size() >= 2 && mStack[mStack.size() - 2] == id;
 }
 
-ScreenID ScreenManager::NominalNextScreen() const {
+ScreenKey ScreenManager::NominalNextScreen() const {
   if (mLastInstructionUseSceneObject && mInstructionScreen) return mInstructionScreen->ID();
   return mStack.empty() ? InitialScreen : mStack.back();
 }
@@ -131,7 +132,7 @@ std::string ScreenManager::DumpStack() const {
 
 void ScreenManager::UpdateImmediately() {
   if (mCurrentState != State::SCREEN_WILL_CHANGE) return;
-  const ScreenID next = mStack.empty() ? InitialScreen : mStack.back();
+  const ScreenKey next = mStack.empty() ? InitialScreen : mStack.back();
   BaseScreen* ready = mLastInstructionUseSceneObject ? mInstructionScreen.Get() : nullptr;
 
   // Held until the screen is built: it and its pictures are read once.
@@ -166,8 +167,8 @@ void ScreenManager::UpdateImmediately() {
   Announce();
 }
 
-void ScreenManager::ShutDownActiveScreen(ScreenID next) {
-  const ScreenID old = mActiveScreen->ID();
+void ScreenManager::ShutDownActiveScreen(ScreenKey next) {
+  const ScreenKey old = mActiveScreen->ID();
   SceneObject* object = mActiveScreen->Owner();
   Tell(mActiveScreen.Get(), &BaseScreen::OnDeactivate);
   for (BaseRuntimeControl* control : object->GetAllBelow<BaseRuntimeControl>(true))
@@ -178,7 +179,7 @@ void ScreenManager::ShutDownActiveScreen(ScreenID next) {
   ScreenClosed(old, next);
 }
 
-BaseScreen* ScreenManager::CreateScreenGO(ScreenID id) {
+BaseScreen* ScreenManager::CreateScreenGO(ScreenKey id) {
   const Asset<Template> found = GetScreenTemplate(id);
   SceneObject* object = found ? found->Build(Owner()) : nullptr;
   if (!object) return nullptr;
@@ -202,7 +203,7 @@ void ScreenManager::SetupCurrentScreen(bool alreadyOnStack) {
 }
 
 void ScreenManager::Announce() {
-  const ScreenID id = CurrentScreen();
+  const ScreenKey id = CurrentScreen();
   ScreenActivated(id);
   if (const Ref<PlayerProfileManager> profiles = PlayerProfileManager::Instance())
     profiles->OnScreenChanged();

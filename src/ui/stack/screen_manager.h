@@ -13,7 +13,8 @@
 
 #include "engine/object/component.h"
 #include "engine/object/template.h"
-#include "ui/stack/screen_id.h"
+#include "ui/stack/screen_key.h"
+#include "ui/stack/screens/system_screens.h"
 
 class BaseScreen;
 
@@ -22,54 +23,54 @@ class ScreenManager : public Component {
   CLASS_ENUM(State, IDLE, SCREEN_WILL_CHANGE)
 
   // ---- The moments of a switch, in their order
-  static inline Event<ScreenID, ScreenID> ScreenClosed;  // the old one is gone; and which comes next
-  static inline Event<BaseScreen*> ScreenOpening;        // built, and about to be activated
-  static inline Event<ScreenID> ScreenActivated;         // for the objectives, which hear of it first
-  Event<ScreenID> ScreenChanged;                         // for everybody else
+  static inline Event<ScreenKey, ScreenKey> ScreenClosed;  // the old one is gone; and which comes next
+  static inline Event<BaseScreen*> ScreenOpening;          // built, and about to be activated
+  static inline Event<ScreenKey> ScreenActivated;          // for the objectives, which hear of it first
+  Event<ScreenKey> ScreenChanged;                          // for everybody else
 
   // ---- Requests
-  virtual void PushScreen(ScreenID id);
+  virtual void PushScreen(ScreenKey id);
   // Below the new screen, so that going back walks through it from its last entry to its first.
-  virtual void PushScreenWithFakedHistory(ScreenID id, std::span<const ScreenID> history);
-  virtual void PushSingletonScreen(ScreenID id);  // takes it off the stack first, wherever it is
-  virtual void PushScreenFromSceneObject(BaseScreen* screen, ScreenID id);  // one that exists already
-  virtual void SwapScreen(ScreenID id);
-  virtual void PopToScreen(ScreenID id);  // nothing when it is on top, or nowhere
+  virtual void PushScreenWithFakedHistory(ScreenKey id, std::span<const ScreenKey> history);
+  virtual void PushSingletonScreen(ScreenKey id);  // takes it off the stack first, wherever it is
+  virtual void PushScreenFromSceneObject(BaseScreen* screen, ScreenKey id);  // one that exists already
+  virtual void SwapScreen(ScreenKey id);
+  virtual void PopToScreen(ScreenKey id);  // nothing when it is on top, or nowhere
   virtual void PopScreen();
   void RefreshTopScreen();  // builds the live screen anew
-  void FlushInstancesOf(ScreenID id);
-  void RemoveScreenFromStack(ScreenID id);  // not the live one
-  void UpdateImmediately();                 // makes the switch now, if one is pending
+  void FlushInstancesOf(ScreenKey id);
+  void RemoveScreenFromStack(ScreenKey id);  // not the live one
+  void UpdateImmediately();                  // makes the switch now, if one is pending
   void ScreenStackHasChanged(bool isPop, bool fromSceneObject = false, BaseScreen* screen = nullptr);
 
   // ---- What is shown
-  ScreenID CurrentScreen() const;  // Invalid before the first switch
+  ScreenKey CurrentScreen() const;  // Invalid before the first switch
   BaseScreen* ActiveScreen() const { return mActiveScreen; }
   State CurrentState() const { return mCurrentState; }
-  ScreenID PeekScreen() const;  // throws on an empty stack, as popping does
-  bool IsScreenOnStack(ScreenID id) const;
-  bool IsNominalPreviousScreen(ScreenID id) const;
-  ScreenID NominalNextScreen() const;
+  ScreenKey PeekScreen() const;  // throws on an empty stack, as popping does
+  bool IsScreenOnStack(ScreenKey id) const;
+  bool IsNominalPreviousScreen(ScreenKey id) const;
+  ScreenKey NominalNextScreen() const;
   int NumScreensOnStack() const { return static_cast<int>(mStack.size()); }
-  static constexpr ScreenID InitialScreen = ScreenID::Splash;
+  static constexpr ScreenKey InitialScreen = ScreenID::Splash;
   std::string DumpStack() const;
 
   // Builds the screen's object without showing it. Null when its template is missing.
-  BaseScreen* CreateScreenGO(ScreenID id);
+  BaseScreen* CreateScreenGO(ScreenKey id);
 
  protected:
-  virtual Asset<Template> GetScreenTemplate(ScreenID id) = 0;
+  virtual Asset<Template> GetScreenTemplate(ScreenKey id) = 0;
   virtual void SetupCurrentScreen(bool alreadyOnStack);
   void OnCreate() override;
 
  private:
-  void ShutDownActiveScreen(ScreenID next);
+  void ShutDownActiveScreen(ScreenKey next);
   void Announce();
 
   State mCurrentState = State::IDLE;
   int mRequests = 0;
   bool mLastInstructionWasPop = false, mLastInstructionUseSceneObject = false;
   Ref<BaseScreen> mInstructionScreen, mActiveScreen;
-  std::vector<ScreenID> mStack;       // the last one is on top
-  std::vector<ScreenID> mShownStack;  // as it was at the last switch
+  std::vector<ScreenKey> mStack;       // the last one is on top
+  std::vector<ScreenKey> mShownStack;  // as it was at the last switch
 };

@@ -4,6 +4,9 @@
 #include "ui/backgrounds/menu_gradient_background.h"
 #include "ui/backgrounds/smoke_background.h"
 #include "ui/backgrounds/tiled_background.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_carousel_screen.h"
 #include "ui/template_placeholder.h"
 
@@ -24,7 +27,7 @@ void VexaScreenManager::OnCreate() {
   ScreenManager::OnCreate();
 }
 
-Asset<Template> VexaScreenManager::GetScreenTemplate(ScreenID id) {
+Asset<Template> VexaScreenManager::GetScreenTemplate(ScreenKey id) {
   return Assets::Load<Template>("Screens/" + EnumName(id) + "Screen");
 }
 
@@ -70,4 +73,8 @@ void VexaScreenManager::SetupCurrentScreen(bool alreadyOnStack) {
     SetupBackground(screen->ScreenBackground, screen->TiledBackgroundMaterial,
                     screen->WorldSpaceSplitFromRight, screen->TiledBackgroundMaterialRight);
   ScreenManager::SetupCurrentScreen(alreadyOnStack);
+}
+
+void VexaScreenManager::PopToWorkshop() {
+  PopToScreen(IsScreenOnStack(ScreenID::Workshop) ? ScreenID::Workshop : ScreenID::Home);
 }

@@ -4,6 +4,7 @@
 #include "engine/draw/shading/material.h"
 #include "ui/backgrounds/background_type.h"
 #include "ui/stack/screen_manager.h"
+#include "ui/stack/screens/system_screens.h"
 
 class MenuGradientBackground;
 class Sprite;
@@ -23,10 +24,11 @@ class VexaScreenManager : public ScreenManager {
   // The debug menu has opened the live screen only to be looked at.
   static bool IsPreview() { return Instance()->IsScreenOnStack(ScreenID::FancyDebug); }
 
-  void PopToOrPushScreen(ScreenID id) { IsScreenOnStack(id) ? PopToScreen(id) : PushScreen(id); }
-  void PopToWorkshop() {
-    PopToScreen(IsScreenOnStack(ScreenID::Workshop) ? ScreenID::Workshop : ScreenID::Home);
-  }
+  void PopToOrPushScreen(ScreenKey id) { IsScreenOnStack(id) ? PopToScreen(id) : PushScreen(id); }
+  void PopToWorkshop();  // or home, while he has none
+
+  // On top of the workshop, when the player comes back from the next race.
+  static inline ScreenKey ScreenToPushWhenInFrontend = ScreenID::Invalid;
 
   VexaScreen* ActiveVexaScreen() const;
   // Of the live screen's carousels while they are fully shown; the sum, or the biggest only.
@@ -36,7 +38,7 @@ class VexaScreenManager : public ScreenManager {
   const Ref<TiledBackground>& GetTiledBackground() const { return TiledBackgroundSprites; }
 
  protected:
-  Asset<Template> GetScreenTemplate(ScreenID id) override;
+  Asset<Template> GetScreenTemplate(ScreenKey id) override;
   void SetupCurrentScreen(bool alreadyOnStack) override;
 
  private:

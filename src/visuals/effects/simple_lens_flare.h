@@ -1,7 +1,7 @@
 // A lens flare that a clip moves and fades, through two values.
 #pragma once
 
-#include "widgets/flares/flare_manager.h"
+#include "visuals/flares/flare_manager.h"
 
 class SimpleLensFlare : public FlareManager {
  public:

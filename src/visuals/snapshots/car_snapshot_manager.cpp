@@ -1,6 +1,6 @@
 #include "visuals/snapshots/car_snapshot_manager.h"
 
-#include "data/cars/car_info.h"
+#include "cars/car_info.h"
 #include "engine/app/screen.h"
 #include "engine/base/lists.h"
 #include "engine/base/text.h"
@@ -10,8 +10,8 @@
 #include "engine/draw/shading/light.h"
 #include "platform/base_platform.h"
 #include "platform/car_quality_settings.h"
-#include "screens/garage/garage_car_loader.h"
 #include "visuals/car/car_visuals.h"
+#include "visuals/car/garage_car_loader.h"
 #include "visuals/snapshots/car_snapshot_visuals.h"
 
 COMPONENT(CarSnapshotManager)

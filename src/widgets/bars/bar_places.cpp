@@ -2,6 +2,7 @@
 
 #include "ui/cameras/gui_camera.h"
 #include "ui/scene_object_helper.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 void BarPlaces::PlaceAcross(SceneObject* object, float share, float offset) {
@@ -14,7 +15,7 @@ VexaScreen* BarPlaces::LiveScreen() {
   return screens ? screens->ActiveVexaScreen() : nullptr;
 }
 
-ScreenID BarPlaces::CurrentScreen() {
+ScreenKey BarPlaces::CurrentScreen() {
   const Ref screens = VexaScreenManager::Instance();
   return screens ? screens->CurrentScreen() : ScreenID::Invalid;
 }

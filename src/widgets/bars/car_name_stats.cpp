@@ -2,14 +2,18 @@
 
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
-#include "core/text/localisation_manager.h"
-#include "data/cars/car_stats_calculator.h"
+#include "cars/car_stats_calculator.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
 #include "profile/player_profile.h"
+#include "texts/localisation_manager.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/scene_object_helper.h"
+#include "ui/stack/screens/dealer_screens.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/online_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen.h"
 #include "ui/template_placeholder.h"
 #include "ui/ui_colours.h"
@@ -56,7 +60,7 @@ void CarNameStats::ShowAsScreenWants() {
   Show(screen && screen->ShowCarName);
 }
 
-void CarNameStats::OnScreenChanged(ScreenID newScreen) {
+void CarNameStats::OnScreenChanged(ScreenKey newScreen) {
   if (newScreen == ScreenID::PlayerList) mHaveACar = true;
   if (newScreen == ScreenID::Splash && !HasBoughtFirstCar()) mHaveACar = false;
   ShowAsScreenWants();

@@ -2,10 +2,11 @@
 // is swapped there, and comes back.
 #pragma once
 
-#include "data/cars/e_car_tier.h"
+#include "cars/e_car_tier.h"
 #include "engine/base/curve.h"
 #include "engine/object/component.h"
 #include "ui/stack/i_persistant_ui.h"
+#include "ui/stack/screens/system_screens.h"
 
 class CarStatsElem;
 class Sprite;
@@ -17,7 +18,7 @@ class CarNameStats : public Component, public IPersistantUI {
   CLASS_ENUM(AnimState, STILL, GOINGIN, GOINGOUT, NAMEIN, NAMEOUT)
 
   void Show(bool show) override;
-  void OnScreenChanged(ScreenID newScreen) override;
+  void OnScreenChanged(ScreenKey newScreen) override;
 
   // Names are text ids.
   void Reset(const std::string& carName, eCarTier tier, int performanceIndex);
@@ -57,7 +58,7 @@ class CarNameStats : public Component, public IPersistantUI {
   Curve AnimCurveIn, AnimCurveOut;
 
   Car mTarget, mCurrent;
-  ScreenID mScreen = ScreenID::Invalid;
+  ScreenKey mScreen = ScreenID::Invalid;
   AnimState mState = AnimState::STILL;
   float mTime = 0, mClippedAt = 0;
   bool mHaveACar = false, mIsTuning = false;

@@ -13,7 +13,7 @@ class TextSprite;
 class CashStats : public Component, public IPersistantUI {
  public:
   void Show(bool show) override;
-  void OnScreenChanged(ScreenID) override {}
+  void OnScreenChanged(ScreenKey) override {}
 
   // ---- For screens that hand out rewards at their own pace. A locked counter stays as it is.
   void CashLockedState(bool locked) { mCanUpdateCash = !locked; }

@@ -1,12 +1,14 @@
 #include "widgets/bars/common_ui.h"
 
-#include "core/text/localisation_manager.h"
 #include "economy/rp_bonus_manager.h"
 #include "engine/base/at_start.h"
 #include "handover/frontend.h"
 #include "profile/player_profile.h"
+#include "texts/localisation_manager.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/controls/dummy_text_button.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "ui/template_placeholder.h"
@@ -112,13 +114,13 @@ void CommonUI::TriggerShowFirstTime() {
   for (IPersistantUI* part : mParts) part->OnScreenChanged(ScreenID::Home);
 }
 
-void CommonUI::OnScreenChanged(ScreenID newScreen) {
+void CommonUI::OnScreenChanged(ScreenKey newScreen) {
   for (IPersistantUI* part : mParts) part->OnScreenChanged(newScreen);
   UpdateRankBars(newScreen);
 }
 
 // The map looks after the rank bars itself.
-void CommonUI::UpdateRankBars(ScreenID id) {
+void CommonUI::UpdateRankBars(ScreenKey id) {
   if (id != ScreenID::CareerModeMap) SetRankBars(mRankBarMode, false);
 }
 

@@ -29,7 +29,7 @@ class CommonUI : public Component {
 
   // Which of the two bars shows how far the player has come. Nothing changes while all is hidden.
   void SetRankBars(eRankBarMode mode, bool updateRP);
-  void UpdateRankBars(ScreenID id);
+  void UpdateRankBars(ScreenKey id);
   eRankBarMode RankBarMode() const { return mRankBarMode; }
 
   // ---- The sticker of a special offer, with the time that is left
@@ -56,7 +56,7 @@ class CommonUI : public Component {
  private:
   void OnCreate() override;
   void OnStart() override;
-  void OnScreenChanged(ScreenID newScreen);
+  void OnScreenChanged(ScreenKey newScreen);
   OfferSticker& Sticker();
 
   Ref<TemplatePlaceholder> NavBarPlaceholder, NetworkActivityPlaceholder, CashStatsPlaceholder,

@@ -3,8 +3,8 @@
 #include <cmath>
 #include <utility>
 
+#include "economy/currency_utils.h"
 #include "engine/base/maths.h"
-#include "ui/currency_utils.h"
 
 int Counter::CountTo(int target, bool jump) {
   const bool isFirst = !std::exchange(mHasTarget, true);

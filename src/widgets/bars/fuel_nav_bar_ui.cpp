@@ -3,18 +3,22 @@
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "core/scene/animation_utils.h"
-#include "core/text/localisation_manager.h"
 #include "economy/fuel_manager.h"
+#include "economy/special_offers/special_offers_controller.h"
 #include "economy/unlimited_fuel_manager.h"
 #include "engine/app/screen.h"
 #include "engine/draw/clips/animation.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
-#include "offers/special_offers_controller.h"
 #include "profile/player_profile.h"
+#include "texts/localisation_manager.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/input/touch_manager.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/dealer_screens.h"
+#include "ui/stack/screens/shop_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/bar_places.h"
 #include "widgets/bars/common_ui.h"
@@ -37,7 +41,7 @@ bool IsUnlimited() {
 }
 
 bool IsInRace() {
-  const ScreenID screen = BarPlaces::CurrentScreen();
+  const ScreenKey screen = BarPlaces::CurrentScreen();
   return screen == ScreenID::Dummy || screen == ScreenID::Pause;
 }
 
@@ -95,7 +99,7 @@ void FuelNavBarUI::Show(bool show) {
   AnimationUtils::PlayLastFrame(UpgradeTankAnimation);
 }
 
-void FuelNavBarUI::OnScreenChanged(ScreenID newScreen) {
+void FuelNavBarUI::OnScreenChanged(ScreenKey newScreen) {
   ClearMessage();
   if (newScreen == ScreenID::CareerModeMap && Fuel() == 0) mUntilEmptyMessage = 0.2f;
 }

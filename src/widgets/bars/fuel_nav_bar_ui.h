@@ -19,7 +19,7 @@ class FuelNavBarUI : public Component, public IPersistantUI {
   static constexpr float SpendAnimationTime = 1.65f;
 
   void Show(bool show) override;
-  void OnScreenChanged(ScreenID newScreen) override;
+  void OnScreenChanged(ScreenKey newScreen) override;
 
   void ShowMessage(const std::string& textId, bool timeout);
   void ClearMessage();

@@ -3,18 +3,21 @@
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "core/scene/animation_utils.h"
-#include "core/text/localisation_manager.h"
 #include "engine/app/screen.h"
 #include "engine/draw/clips/animation.h"
 #include "engine/kit/button.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
+#include "texts/localisation_manager.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/input/touch_manager.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/resolution_manager.h"
 #include "ui/scene_object_helper.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/shop_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/bar_places.h"
@@ -71,7 +74,7 @@ void NavigationBar::Show(bool show) {
   FollowScreensBackButton(show);
 }
 
-void NavigationBar::OnScreenChanged(ScreenID) {
+void NavigationBar::OnScreenChanged(ScreenKey) {
   if (mButtonsOperable) EnableAllButtonOperability();
   FollowScreensBackButton(true);
 }
@@ -120,7 +123,7 @@ void NavigationBar::OnTap() {
 
 void NavigationBar::OnShop() {
   if (!ShopButtonIsEnabled || !TouchManager::AttemptToUseButton("shop cart")) return;
-  const ScreenID current = BarPlaces::CurrentScreen();
+  const ScreenKey current = BarPlaces::CurrentScreen();
   if (current == ScreenID::Shop || current == ScreenID::ShopOverview || current == ScreenID::Dummy) return;
   VexaScreenManager::Instance()->PushSingletonScreen(ScreenID::ShopOverview);
   mPopupCallback();

@@ -17,7 +17,7 @@ class NavigationBar : public Component, public IPersistantUI {
   CLASS_ENUM(OverlayState, NotShowing, FadeIn, FadeOut, Showing)
 
   void Show(bool show) override;
-  void OnScreenChanged(ScreenID newScreen) override;
+  void OnScreenChanged(ScreenKey newScreen) override;
   void ShowRacingSprite(bool show);  // in the place of the car's name
 
   float GetHeight() const;

@@ -1,13 +1,13 @@
 #include "widgets/bars/network_activity.h"
 
 #include "assets/asset_loader_pool.h"
-#include "core/text/localisation_manager.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
+#include "net/polled_network_state.h"
 #include "online/asset_background_downloader.h"
-#include "online/polled_network_state.h"
 #include "social/screenshot_capture.h"
+#include "texts/localisation_manager.h"
 #include "ui/scene_object_helper.h"
 #include "widgets/bars/nav_bar_animation_manager.h"
 

@@ -17,7 +17,7 @@ class NetworkActivity : public Component, public IPersistantUI {
   CLASS_ENUM(AnimState, TRANS_OUT, OUT, TRANS_IN, IN)
 
   void Show(bool show) override;
-  void OnScreenChanged(ScreenID) override {}
+  void OnScreenChanged(ScreenKey) override {}
 
   void FireConnection();
   void HideDownloading();

@@ -1,10 +1,10 @@
 #include "widgets/bars/offer_sticker.h"
 
 #include "core/date_time_utils.h"
-#include "core/text/localisation_manager.h"
+#include "economy/special_offers/special_offers_controller.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
-#include "offers/special_offers_controller.h"
+#include "texts/localisation_manager.h"
 
 COMPONENT(OfferSticker)
 

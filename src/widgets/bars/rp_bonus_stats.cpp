@@ -1,12 +1,15 @@
 #include "widgets/bars/rp_bonus_stats.h"
 
-#include "core/text/number_format.h"
 #include "economy/rp_bonus_manager.h"
 #include "engine/app/screen.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
 #include "profile/player_profile.h"
+#include "profile/topics/player_seen.h"
+#include "texts/number_format.h"
 #include "ui/bubbles/bubble_manager.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/bar_places.h"
 #include "widgets/bars/nav_bar_animation_manager.h"
@@ -29,7 +32,7 @@ void RPBonusStats::Show(bool show) {
   show&& BarPlaces::CurrentScreen() == ScreenID::CareerModeMap ? DisplayBubble() : KillBubble();
 }
 
-void RPBonusStats::OnScreenChanged(ScreenID newScreen) {
+void RPBonusStats::OnScreenChanged(ScreenKey newScreen) {
   if (PlayerProfile::Active()) SetRPMultiplier(RPBonusManager::NavBarValue(), false);
   newScreen == ScreenID::CareerModeMap ? DisplayBubble() : KillBubble();
 }
@@ -55,8 +58,8 @@ void RPBonusStats::OnFrame() {
 
 void RPBonusStats::DisplayBubble() {
   const PlayerProfile* player = PlayerProfile::Active();
-  if (!player || !player->MultiplayerTutorial_HasSeenRespectScreen ||
-      player->MultiplayerTutorial_HasSeenRPBonusPopup)
+  if (!player || !player->Seen().MultiplayerTutorial_HasSeenRespectScreen ||
+      player->Seen().MultiplayerTutorial_HasSeenRPBonusPopup)
     return;
   const Ref bubbles = BubbleManager::Instance();
   if (!ButtonEnabled || !Owner()->IsActive() || mBubble || !bubbles->Messages().empty()) return;
@@ -71,7 +74,7 @@ void RPBonusStats::KillBubble() {
 
 void RPBonusStats::OnRPBonusTap() {
   if (!ButtonEnabled || BarPlaces::CurrentScreen() == ScreenID::RPInfo) return;
-  Player().MultiplayerTutorial_HasSeenRPBonusPopup = true;
+  Player().Seen().MultiplayerTutorial_HasSeenRPBonusPopup = true;
   KillBubble();
   VexaScreenManager::Instance()->PushScreen(ScreenID::RPInfo);
 }

@@ -10,7 +10,7 @@ class TextSprite;
 class RPBonusStats : public Component, public IPersistantUI {
  public:
   void Show(bool show) override;
-  void OnScreenChanged(ScreenID newScreen) override;
+  void OnScreenChanged(ScreenKey newScreen) override;
 
   void SetRPMultiplier(float perCent, bool animate);  // only a rise that can be seen is animated
   void SetRPMultiplierText(float perCent);

@@ -1,10 +1,10 @@
 #include "widgets/bars/rp_stats.h"
 
-#include "core/text/localisation_manager.h"
 #include "engine/app/screen.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
 #include "profile/player_profile.h"
+#include "texts/localisation_manager.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/scene_object_helper.h"
 #include "widgets/bars/bar_places.h"

@@ -12,7 +12,7 @@ class TextSprite;
 class RPStats : public Component, public IPersistantUI {
  public:
   void Show(bool show) override;
-  void OnScreenChanged(ScreenID) override {}
+  void OnScreenChanged(ScreenKey) override {}
 
   void RPLockedState(bool locked) { mCanUpdateRP = !locked; }
   void OverrideRP(int rp) { mOverrideRP = rp; }  // shown while it is locked; 0 for none

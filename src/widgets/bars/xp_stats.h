@@ -15,7 +15,7 @@ class XPStats : public Component, public IPersistantUI {
   static inline bool DetectedLevelUp = false;  // the level-up screen clears it
 
   void Show(bool show) override;
-  void OnScreenChanged(ScreenID) override {}
+  void OnScreenChanged(ScreenKey) override {}
 
   // Both are locked until the player first leaves the home screen.
   void XPLockedState(bool locked) { mCanUpdateXP = !locked; }

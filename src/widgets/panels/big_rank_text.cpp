@@ -1,8 +1,8 @@
 #include "widgets/panels/big_rank_text.h"
 
+#include "economy/currency_utils.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "ui/currency_utils.h"
 
 COMPONENT(BigRankText)
 

@@ -1,6 +1,6 @@
 #include "widgets/panels/car_stats_elem.h"
 
-#include "data/cars/car_info.h"
+#include "cars/car_info.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "ui/ui_colours.h"

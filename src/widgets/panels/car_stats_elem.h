@@ -3,7 +3,7 @@
 
 #include <array>
 
-#include "data/cars/e_car_tier.h"
+#include "cars/e_car_tier.h"
 #include "engine/base/colour.h"
 #include "engine/object/component.h"
 

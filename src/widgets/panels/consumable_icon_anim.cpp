@@ -2,7 +2,7 @@
 
 #include "engine/kit/sprite.h"
 #include "online/multiplayer_utils.h"
-#include "race/player_info.h"
+#include "online/replays/player_info.h"
 
 COMPONENT(ConsumableIconAnim)
 

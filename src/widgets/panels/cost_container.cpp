@@ -1,12 +1,12 @@
 #include "widgets/panels/cost_container.h"
 
-#include "core/text/localisation_manager.h"
+#include "economy/currency_utils.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
+#include "texts/localisation_manager.h"
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/controls/runtime_button.h"
-#include "ui/currency_utils.h"
 #include "ui/scene_object_helper.h"
 #include "widgets/texts/fit_text.h"
 

@@ -1,14 +1,14 @@
 #include "widgets/panels/rp_boost_list_item.h"
 
-#include "core/text/localisation_manager.h"
-#include "core/text/string_utils.h"
+#include "cars/car_database.h"
+#include "cars/manufacturer_database.h"
+#include "core/string_utils.h"
 #include "core/vexa_date_time.h"
-#include "data/cars/car_database.h"
-#include "data/cars/manufacturer_database.h"
 #include "economy/arrival_manager.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "profile/player_profile.h"
+#include "texts/localisation_manager.h"
 
 COMPONENT(RPBoostListItem)
 

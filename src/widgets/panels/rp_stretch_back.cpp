@@ -1,8 +1,8 @@
 #include "widgets/panels/rp_stretch_back.h"
 
-#include "core/text/number_format.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
+#include "texts/number_format.h"
 #include "ui/scene_object_helper.h"
 
 COMPONENT(RPStretchBack)

@@ -1,6 +1,6 @@
 #include "widgets/panels/tier_icon_large.h"
 
-#include "data/cars/car_info.h"
+#include "cars/car_info.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/draw/camera.h"

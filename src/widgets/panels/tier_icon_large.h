@@ -5,7 +5,7 @@
 #include <deque>
 #include <memory>
 
-#include "data/cars/e_car_tier.h"
+#include "cars/e_car_tier.h"
 #include "engine/base/colour.h"
 #include "engine/object/component.h"
 #include "ui/i_texture_provider.h"

@@ -2,8 +2,8 @@
 
 #include "engine/base/text.h"
 #include "engine/kit/sprite.h"
+#include "online/replays/player_info.h"
 #include "profile/player_profile_data.h"
-#include "race/player_info.h"
 #include "social/game_platform/google_play_games_controller.h"
 #include "social/kettleby_game_center_controller.h"
 #include "social/social_controller.h"

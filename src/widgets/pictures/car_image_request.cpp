@@ -1,7 +1,7 @@
 #include "widgets/pictures/car_image_request.h"
 
-#include "data/cars/car_info.h"
-#include "race/player_info.h"
+#include "cars/car_info.h"
+#include "online/replays/player_info.h"
 #include "visuals/snapshots/car_snapshot_manager.h"
 
 CarImageRequest CarImageRequest::OfModel(const std::string& carDBKey, bool loved, CarSnapshotConfig config) {

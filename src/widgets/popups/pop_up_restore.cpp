@@ -1,15 +1,15 @@
 #include "widgets/popups/pop_up_restore.h"
 
-#include "economy/xp_database.h"
+#include "economy/currency_utils.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "platform/base_platform.h"
 #include "profile/player_profile.h"
 #include "profile/player_profile_manager.h"
+#include "profile/xp_database.h"
 #include "ui/controls/dummy_text_button.h"
-#include "ui/currency_utils.h"
+#include "ui/input/back_button.h"
 #include "ui/input/desk_keys.h"
-#include "ui/input/input_manager.h"
 
 COMPONENT(ProfileDescription)
 COMPONENT(PopUpRestore)

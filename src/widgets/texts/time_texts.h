@@ -1,8 +1,8 @@
 // Times that more than one screen shows, in the player's language.
 #pragma once
 
-#include "core/text/localisation_manager.h"
-#include "core/text/number_format.h"
+#include "texts/localisation_manager.h"
+#include "texts/number_format.h"
 
 inline std::string SecondsText(float seconds) {  // "11.772 s"
   return LocalisationManager::Format("TEXT_SECONDS_SUFFIX", NumberFormat::ThreeDP(seconds));

@@ -7,7 +7,7 @@
 
 #include <fstream>
 
-#include "data/events/race_event_query.h"
+#include "career/race_event_query.h"
 #include "economy/arrival_manager.h"
 #include "engine/base/clock.h"
 #include "engine/base/file.h"
@@ -15,6 +15,10 @@
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "support/played_career.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/system_screens.h"
 
 namespace {
 
@@ -22,7 +26,7 @@ using enum eCarTier;
 
 // ---- Where he closes the game
 
-bool IsOn(ScreenID screen) {
+bool IsOn(ScreenKey screen) {
   return PlayedGame::CurrentScreen() == screen;
 }
 bool IsDriving(bool (RaceEventData::*isOfKind)() const) {

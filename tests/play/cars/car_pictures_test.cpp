@@ -1,10 +1,10 @@
 // Pictures of cars, their plates and their makers' emblems, in the running game.
 #include <filesystem>
 
-#include "data/cars/car_database.h"
-#include "data/cars/feature/feature_car_controller.h"
-#include "data/cars/feature/feature_car_database.h"
-#include "data/cars/manufacturer_database.h"
+#include "career/features/feature_car_controller.h"
+#include "career/features/feature_car_database.h"
+#include "cars/car_database.h"
+#include "cars/manufacturer_database.h"
 #include "engine/base/file.h"
 #include "engine/base/text.h"
 #include "engine/draw/draw.h"
@@ -13,6 +13,7 @@
 #include "handover/game_systems.h"
 #include "screens/showroom/room/showroom_manufacturer_logo.h"
 #include "support/played_game.h"
+#include "ui/stack/screens/home_screens.h"
 #include "visuals/car/car_visuals.h"
 #include "visuals/plates/number_plate_manager.h"
 #include "visuals/snapshots/car_snapshot_manager.h"

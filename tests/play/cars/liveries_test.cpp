@@ -1,11 +1,12 @@
 // Liveries and cars as the game's screens get them: out of their bundles.
 #include "assets/asset_database_client.h"
 #include "assets/async_switching.h"
-#include "data/cars/livery_unlock_database.h"
+#include "cars/livery_unlock_database.h"
 #include "engine/base/text.h"
 #include "engine/draw/mesh.h"
 #include "engine/object/read_ahead.h"
 #include "support/played_game.h"
+#include "ui/stack/screens/home_screens.h"
 #include "visuals/car/car_livery_projector.h"
 
 namespace {

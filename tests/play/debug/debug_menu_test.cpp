@@ -8,12 +8,14 @@
 #include "engine/object/template.h"
 #include "engine/object/world.h"
 #include "handover/race.h"
-#include "online/user_manager.h"
+#include "net/accounts/user_manager.h"
 #include "profile/player_profile.h"
 #include "support/on_screen.h"
 #include "support/played_garage.h"
 #include "support/played_race.h"
 #include "ui/lists/vertical_list.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/system_screens.h"
 
 using testing::ElementsAre;
 
@@ -130,8 +132,8 @@ TEST_F(DebugMenu, TheKeysLeadToAScreenAndAMissingOneIsMarked) {
   game.Press("Return");
   game.Press("Return");
   ASSERT_EQ(PathText(), "ROOT / Screens / Jump To Any Screen...");
-  const std::vector<ScreenID> screens = FancyDebugButtonSelectScreen::FindScreens();
-  const auto choose = [&](ScreenID screen) {
+  const std::vector<ScreenKey> screens = FancyDebugButtonSelectScreen::FindScreens();
+  const auto choose = [&](ScreenKey screen) {
     for (auto row = screens.begin(); *row != screen; ++row) game.Press("DownArrow");
     game.Press("Return");
   };
@@ -170,7 +172,7 @@ TEST_F(DebugMenu, OverARaceItPausesAndListsOnlyWhatCanBeDoneThere) {
 }
 
 // A screen that lacks its race, opponent or season may complain. It must not end the program.
-class DebugJumper : public DebugMenu, public testing::WithParamInterface<ScreenID> {};
+class DebugJumper : public DebugMenu, public testing::WithParamInterface<ScreenKey> {};
 
 TEST_P(DebugJumper, TheGameOutlivesTheJump) {
   Open();

@@ -1,4 +1,4 @@
-#include "data/cars/car_database.h"
+#include "cars/car_database.h"
 #include "debug/tools/performance_stats.h"
 #include "debug/tools/skarn_free_cam.h"
 #include "engine/draw/camera.h"

@@ -1,7 +1,7 @@
 // Choosing among the player's cars.
 #include <gmock/gmock.h>
 
-#include "data/cars/car_database.h"
+#include "cars/car_database.h"
 #include "economy/arrival_manager.h"
 #include "engine/object/world.h"
 #include "handover/game_systems.h"
@@ -11,6 +11,9 @@
 #include "screens/garage/car_select/single_car_select_item_gfx.h"
 #include "support/played_garage.h"
 #include "ui/lists/horizontal_list.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {

@@ -10,8 +10,9 @@
 #include "support/on_screen.h"
 #include "support/played_garage.h"
 #include "support/purse.h"
+#include "texts/name_validater.h"
 #include "ui/lists/horizontal_list.h"
-#include "ui/name_validater.h"
+#include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/car/car_visuals.h"
 #include "widgets/tiles/colour_swatch_list_item.h"
@@ -38,7 +39,7 @@ class Customising : public testing::Test {
     garage.PressTile(WorkshopScreen::MenuItems::Customise);
     ASSERT_TRUE(mGame->Reach(ScreenID::Customise));
   }
-  void Open(Tile tile, ScreenID screen) {
+  void Open(Tile tile, ScreenKey screen) {
     for (int i = 0; i < 2; ++i) mGame->Press("LeftArrow");
     for (int i = 0; i < static_cast<int>(tile); ++i) mGame->Press("RightArrow");
     mGame->Press("Return");

@@ -1,9 +1,9 @@
 // What the dealer shows by himself: the two sides of the first car, and feature cars.
 #include <gtest/gtest.h>
 
-#include "data/cars/car_database.h"
-#include "data/cars/feature/feature_car_controller.h"
-#include "data/cars/feature/feature_car_database.h"
+#include "career/features/feature_car_controller.h"
+#include "career/features/feature_car_database.h"
+#include "cars/car_database.h"
 #include "engine/base/clock.h"
 #include "engine/kit/text_sprite.h"
 #include "handover/dealer.h"
@@ -16,6 +16,7 @@
 #include "support/played_garage.h"
 #include "support/servers/server_time.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/car/car_visuals.h"
 #include "widgets/loading/fade_quad.h"
@@ -45,7 +46,7 @@ class DealerCutscenes : public testing::Test {
   static FeatureCarProfileData& Record(const std::string& car) {
     return FeatureCarController::GetFeatureCarConfig(car)->GetProfileData();
   }
-  void Begin(ScreenID cutscene) {
+  void Begin(ScreenKey cutscene) {
     VexaScreenManager::Instance()->PushScreen(ScreenID::Showroom);
     VexaScreenManager::Instance()->PushScreen(cutscene);
     ASSERT_TRUE(game.Reach(cutscene));
@@ -105,7 +106,7 @@ TEST_F(DealerCutscenes, TheFirstGoesOnWhenItsPopUpIsRefused) {
 }
 
 TEST_F(DealerCutscenes, LeaveWhenThereIsNoFeatureCar) {
-  for (ScreenID cutscene :
+  for (ScreenKey cutscene :
        {ScreenID::ShowroomFeatureCarCutscene, ScreenID::ShowroomManufacturerFeatureCarCutscene}) {
     GameSystems::KickbackDisabled = true;
     Begin(cutscene);

@@ -1,14 +1,15 @@
 // The makers, the showroom, and buying a car there.
 #include <gtest/gtest.h>
 
-#include "data/cars/car_database.h"
+#include "cars/car_database.h"
 #include "data/currency_database.h"
 #include "economy/arrival_manager.h"
+#include "economy/currency_utils.h"
 #include "engine/draw/camera.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/world.h"
 #include "handover/dealer.h"
-#include "profile/player_profile_file.h"
+#include "net/accounts/player_profile_file.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "screens/showroom/room/scene_manager_showroom.h"
 #include "screens/showroom/room/showroom_camera_manager.h"
@@ -18,8 +19,9 @@
 #include "support/played_dealer.h"
 #include "support/played_garage.h"
 #include "support/purse.h"
-#include "ui/currency_utils.h"
 #include "ui/lists/horizontal_list.h"
+#include "ui/stack/screens/dealer_screens.h"
+#include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/car/car_visuals.h"
 #include "widgets/panels/cost_container.h"

@@ -1,12 +1,12 @@
 // The workshop, the garage behind it, and its camera.
 #include <gtest/gtest.h>
 
-#include "data/cars/car_info.h"
+#include "cars/car_info.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/mesh_renderer.h"
 #include "engine/draw/particles.h"
 #include "engine/object/world.h"
-#include "online/multiplayer_utils.h"
+#include "handover/online.h"
 #include "profile/player_profile.h"
 #include "race_scene/race_controller.h"
 #include "race_scene/sound/audio_triggers.h"
@@ -17,6 +17,8 @@
 #include "support/played_garage.h"
 #include "support/played_race.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/car/car_visuals.h"
 #include "widgets/loading/fade_quad.h"
@@ -157,11 +159,11 @@ TEST_F(Garage, ChangesItsLightForOnlineRacesOnceTheyAreOpen) {
   screen->OnModeSwitch();
   ASSERT_TRUE(game.ReachPopUp());
   game.CloseNotices();
-  EXPECT_FALSE(MultiplayerUtils::GarageInMultiplayerMode);
+  EXPECT_FALSE(Handover::GarageInMultiplayerMode);
 
   screen->StartRoutine(World::FindFirst<GarageModeSwitch>()->Switch(nullptr));
   game.Wait(1);
-  EXPECT_TRUE(MultiplayerUtils::GarageInMultiplayerMode);
+  EXPECT_TRUE(Handover::GarageInMultiplayerMode);
   EXPECT_TRUE(World::Find("MultiAssets") && !World::Find("SingleAssets"));
   EXPECT_EQ(World::Find("Walls")->Get<MeshRenderer>()->SharedMaterial()->GetTexture("_LightMap")->Path(),
             "Garage/LightMulti");

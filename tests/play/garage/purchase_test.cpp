@@ -1,7 +1,8 @@
-#include "economy/purchase.h"
+#include "offers/purchase.h"
 
 #include <gtest/gtest.h>
 
+#include "economy/car_purchase.h"
 #include "engine/base/percent.h"
 #include "handover/dealer.h"
 #include "support/on_screen.h"
@@ -96,7 +97,7 @@ TEST_F(Purchases, AreGivenUpWithANoOrWithTheirQuestion) {
 TEST_F(Purchases, AnAgentsDiscountIsTheWholePerCentThatItSays) {
   for (int percent = 0; percent <= 100; ++percent) {
     Handover::Dealer.AgentDealDiscountUnloved = static_cast<float>(percent) / 100;
-    EXPECT_EQ(PlayerProfile::GetDiscountedCarPrice(1000, {.AgentDiscount = true}), 1000 - 10 * percent);
+    EXPECT_EQ(CarPurchase({.AgentDiscount = true}).GetDiscountedCarPrice(1000), 1000 - 10 * percent);
   }
   EXPECT_EQ(CeilToPercent(0.125f), 13);
 }

@@ -1,14 +1,14 @@
 // Buying, receiving and fitting parts, and the mechanic's tuning.
 #include <gtest/gtest.h>
 
-#include "data/cars/car_info.h"
-#include "data/cars/livery_unlock_database.h"
+#include "cars/car_info.h"
+#include "cars/livery_unlock_database.h"
+#include "cars/physics/car_physics_setup_creator.h"
 #include "data/currency_database.h"
 #include "economy/arrival_manager.h"
 #include "engine/object/world.h"
 #include "handover/garage.h"
 #include "profile/player_profile.h"
-#include "race/physics/car_physics_setup_creator.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "screens/garage/upgrades/tuning_screen.h"
 #include "screens/garage/upgrades/upgrade_prices.h"
@@ -16,6 +16,8 @@
 #include "support/played_garage.h"
 #include "support/purse.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/car/car_visuals.h"
 

@@ -1,14 +1,15 @@
-#include "data/events/race_event_database.h"
+#include "cars/physics/car_physics.h"
 #include "engine/input/input.h"
 #include "engine/object/world.h"
-#include "guidance/adhoc_tutorials.h"
-#include "guidance/hints/intelligent_tutorial_manager.h"
-#include "guidance/hints/race_hint.h"
 #include "handover/race.h"
 #include "profile/player_profile.h"
-#include "race/physics/car_physics.h"
+#include "profile/topics/player_seen.h"
+#include "race/events/race_event_database.h"
+#include "race_scene/hints/intelligent_tutorial_manager.h"
+#include "race_scene/hints/race_hint.h"
 #include "race_scene/race_controller.h"
 #include "race_scene/strip/effects/nitrous_flames.h"
+#include "screens/adhoc_tutorials.h"
 #include "support/on_screen.h"
 #include "support/played_race.h"
 #include "ui/bubbles/bubble_manager.h"
@@ -112,7 +113,7 @@ TEST_F(Hints, AnEarlyShiftPausesTheRaceUntilTheSecondCrewMemberIsBeaten) {
 TEST_F(Hints, NitrousIsPointedAtAfterFourRacesWithoutIt) {
   StartRace(&RaceHints::NotUsingNitrous, 1);
   Player().RacesEntered = 10;
-  int& unused = Player().TutorialNitrousNumConsecutiveRacesNitrousUnusedFor;
+  int& unused = Player().Seen().TutorialNitrousNumConsecutiveRacesNitrousUnusedFor;
   unused = 3;
   ASSERT_TRUE(race.DriveTo(RaceStateEnum::race));
   EXPECT_EQ(Bubbles(), 0u);
@@ -128,7 +129,7 @@ TEST_F(Hints, NitrousIsPointedAtAfterFourRacesWithoutIt) {
 
 TEST_F(Hints, NitrousIsIntroducedUntilARaceWithItWasDriven) {
   StartRace(nullptr, 1);
-  Player().HasSeenNitrousTutorial = false;
+  Player().Seen().HasSeenNitrousTutorial = false;
   ASSERT_TRUE(race.WaitFor(RaceStateEnum::enter));
   AdhocTutorials::Level5NitrousTutorialPopup();
   ASSERT_TRUE(race.WaitFor(RaceStateEnum::precountdown));
@@ -139,7 +140,7 @@ TEST_F(Hints, NitrousIsIntroducedUntilARaceWithItWasDriven) {
   EXPECT_TRUE(Handover::Pause.isGamePaused);
   RaceController::Instance()->BackToFrontend();
   ASSERT_TRUE(race.ReachFrontend());
-  EXPECT_FALSE(Player().HasSeenNitrousTutorial);
+  EXPECT_FALSE(Player().Seen().HasSeenNitrousTutorial);
 
   game.Wait(1);
   race.IsBeginner = true;
@@ -158,7 +159,7 @@ TEST_F(Hints, NitrousIsIntroducedUntilARaceWithItWasDriven) {
   game.Picture("Race-nitrous");
   EXPECT_TRUE(World::Find("vfx_Nitrous(Clone)/Player")->Get<NitrousFlames>()->IsBurning());
   EXPECT_EQ(Bubbles(), 0u);
-  EXPECT_TRUE(Player().HasSeenNitrousTutorial);
+  EXPECT_TRUE(Player().Seen().HasSeenNitrousTutorial);
 }
 
 }  // namespace

@@ -1,13 +1,13 @@
 #include <deque>
 
+#include "cars/physics/car_physics.h"
 #include "engine/base/random.h"
 #include "engine/input/input.h"
 #include "engine/kit/text_sprite.h"
-#include "guidance/lessons/ingame_tutorial.h"
 #include "handover/race.h"
 #include "profile/player_profile.h"
-#include "race/physics/car_physics.h"
 #include "race/race_results_tracker.h"
+#include "race_scene/lessons/ingame_tutorial.h"
 #include "support/on_screen.h"
 #include "support/played_lessons.h"
 #include "ui/bubbles/bubble_manager.h"

@@ -1,8 +1,8 @@
 // A new player's way, from an empty data folder on.
 #include <gtest/gtest.h>
 
-#include "data/cars/car_database.h"
-#include "data/events/race_event_query.h"
+#include "career/race_event_query.h"
+#include "cars/car_database.h"
 #include "engine/base/file.h"
 #include "guidance/objectives/objective_chain.h"
 #include "support/on_screen.h"
@@ -12,6 +12,9 @@
 #include "support/played_map.h"
 #include "support/played_objectives.h"
 #include "support/purse.h"
+#include "ui/stack/screens/dealer_screens.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/home_screens.h"
 
 namespace {
 
@@ -35,12 +38,12 @@ class Watched : public PlayedCareer {
   bool Sees(const std::string& bubble, const std::string& picture) {
     return PlayUntil([&] { return !HasPopUp() && IsPointedAt(bubble); }, kSoon) && Picture(picture);
   }
-  bool Reaches(ScreenID screen) {
+  bool Reaches(ScreenKey screen) {
     return PlayUntil([=] { return !HasPopUp() && PlayedGame::CurrentScreen() == screen; }, kSoon);
   }
   // He tries to leave, and is told why he shouldn't.
   bool IsHeldBy(const std::string& popUp) {
-    const ScreenID screen = PlayedGame::CurrentScreen();
+    const ScreenKey screen = PlayedGame::CurrentScreen();
     mGame.Press("Escape");
     mGame.Wait(1);
     return PlayedGame::CurrentScreen() == screen && IsSaid("Objectives/" + popUp);
@@ -78,8 +81,7 @@ void BuyFirstCarWith(PlayedGame& game, Watched& somebody) {
   const int cash = Player().GetCurrentCash();
   ASSERT_LED(somebody.Sees("TEXT_FREELIVERY_TIP", "Lesson-livery"));
   game.Press("Return");
-  ASSERT_LED(game.Reach(ScreenID::Customise) &&
-             somebody.Sees("TEXT_FREELIVERY_TIP", "Lesson-livery-menu"));
+  ASSERT_LED(game.Reach(ScreenID::Customise) && somebody.Sees("TEXT_FREELIVERY_TIP", "Lesson-livery-menu"));
   ASSERT_LED(somebody.Reaches(ScreenID::LiveryCustomise) && somebody.IsHeldBy("FreeLiveryAreYouSure"));
   ASSERT_LED(somebody.Hears("MoreLiveries"));
   EXPECT_NE(Player().GetCurrentCar()->AppliedLiveryName, "");

@@ -1,19 +1,20 @@
 // The league screen: a streak from its first race to the bank, the next league, or its loss.
 #include <gmock/gmock.h>
 
-#include "core/text/number_format.h"
 #include "data/currency_database.h"
 #include "economy/fuel_manager.h"
 #include "economy/rp_bonus_manager.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/world.h"
 #include "guidance/objective_manager.h"
+#include "net/polled_network_state.h"
 #include "online/network_replay_manager.h"
-#include "online/polled_network_state.h"
+#include "online/replays/player_info.h"
 #include "online/seasons/season_flow_manager.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
-#include "race/player_info.h"
+#include "profile/topics/online_record.h"
+#include "profile/topics/player_seen.h"
 #include "race/race_results_tracker.h"
 #include "screens/online/league/league_screen.h"
 #include "screens/prizes/derev_a_durad_screen.h"
@@ -23,6 +24,11 @@
 #include "support/played_opponents.h"
 #include "support/played_race.h"
 #include "support/played_results.h"
+#include "texts/number_format.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/online_screens.h"
+#include "ui/stack/screens/prizes_screens.h"
+#include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 
@@ -35,7 +41,7 @@ constexpr int kBronze = 0, kSilver = 1, kGold = 2;
 
 class League : public testing::Test, protected OnlinePlayer {
  protected:
-  League() : OnlinePlayer([](PlayerProfile& player) { player.BestEverMultiplayerWinStreak = 6; }) {
+  League() : OnlinePlayer([](PlayerProfile& player) { player.Online().BestEverMultiplayerWinStreak = 6; }) {
     EXPECT_TRUE(online.EnterMap());
   }
 
@@ -93,7 +99,7 @@ class League : public testing::Test, protected OnlinePlayer {
 };
 
 TEST_F(League, SixWinsAreBankedAndLeadThroughTheCardsToSilver) {
-  Player().BestEverMultiplayerWinStreak = Player().MultiplayerTutorial_IntroduceSilver = 0;
+  Player().Online().BestEverMultiplayerWinStreak = Player().Seen().MultiplayerTutorial_IntroduceSilver = 0;
   ASSERT_TRUE(online.PressRace());
   ASSERT_TRUE(game.Reach(ScreenID::League));
   game.Picture("League-ladder");
@@ -144,7 +150,7 @@ TEST_F(League, SixWinsAreBankedAndLeadThroughTheCardsToSilver) {
   ASSERT_TRUE(See("RaceButton"));
   game.Picture("League-silver");
   EXPECT_EQ(StreakManager::CurrentTripleStreak(), 6);
-  EXPECT_TRUE(Player().HasCompletedMultiplayerLeague);
+  EXPECT_TRUE(Player().Online().HasCompletedMultiplayerLeague);
   EXPECT_EQ(online.Server.Calls("ziz_results").size(), 1u);
 }
 
@@ -156,7 +162,8 @@ TEST_F(League, ANewcomerIsLedThroughHisFirstWinToTheNextOpponent) {
     game.Confirm();
   };
   ASSERT_TRUE(online.PressRace());
-  Player().OnlineRacesWon = Player().OnlineRacesLost = Player().BestEverMultiplayerWinStreak = 0;
+  Player().Online().OnlineRacesWon = Player().Online().OnlineRacesLost =
+      Player().Online().BestEverMultiplayerWinStreak = 0;
   std::erase_if(Player().ObjectivesCompleted, [](int id) { return id == 11002 || id == 11003; });
   objectives->UpdateCurrentObjectives();
   hears("LEAGUE_INTRO");
@@ -221,7 +228,7 @@ TEST_F(League, WhoBanksOnTheListIsPaidOnceAndFindsAWayOut) {
 }
 
 TEST_F(League, ALossTakesAll) {
-  Player().MultiplayerTutorial_LostWinStreakCompleted = false;
+  Player().Seen().MultiplayerTutorial_LostWinStreakCompleted = false;
   const int rp = Player().GetPlayerRP();
   Book(4);
   LoseARealRace();
@@ -306,7 +313,7 @@ TEST_F(League, WithoutTheNetworkThereIsNoPromotion) {
   EXPECT_EQ(PopUpBody(), "TEXT_MULTIPLAYER_NO_NETWORK_NO_PROMOTE");
   game.Confirm();
   EXPECT_EQ(game.CurrentScreen(), ScreenID::DerevADurad);
-  EXPECT_FALSE(Player().HasCompletedMultiplayerLeague);
+  EXPECT_FALSE(Player().Online().HasCompletedMultiplayerLeague);
 }
 
 TEST_F(League, TheEndOfTheSeasonBanksTheStreak) {
@@ -319,11 +326,11 @@ TEST_F(League, TheEndOfTheSeasonBanksTheStreak) {
 }
 
 TEST_F(League, ALeagueLostToTheNetworkIsGivenBackButNoRaceWithoutFuel) {
-  Player().KickedOutOfLeague = kSilver;
+  Player().Online().KickedOutOfLeague = kSilver;
   ASSERT_TRUE(online.PressRace());
   ASSERT_TRUE(See("RaceButton"));
   EXPECT_EQ(StreakManager::CurrentLeague(), kSilver);
-  EXPECT_EQ(Player().KickedOutOfLeague, 0);
+  EXPECT_EQ(Player().Online().KickedOutOfLeague, 0);
 
   const Ref ladder = World::Find("ScrollTracker");
   const float rest = ladder->LocalPosition().y;

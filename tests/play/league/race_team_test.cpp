@@ -1,19 +1,25 @@
 // Hiring the race team: by time, beside the strip, and all at once.
+#include "cars/physics/car_physics_setup_creator.h"
 #include "core/vexa_date_time.h"
 #include "data/currency_database.h"
+#include "economy/iap/iap_database.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "offers/iap_database.h"
 #include "online/multiplayer_utils.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
-#include "race/physics/car_physics_setup_creator.h"
+#include "profile/topics/online_record.h"
+#include "profile/topics/player_seen.h"
 #include "screens/online/team/consumable_buy_screen.h"
 #include "screens/online/team/consumable_overview_screen.h"
 #include "support/on_screen.h"
 #include "support/played_online.h"
 #include "support/purse.h"
 #include "support/servers/test_store.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/online_screens.h"
+#include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/panels/rp_boost_list_item.h"
 
@@ -43,8 +49,8 @@ class RaceTeam : public testing::Test {
     EXPECT_TRUE(mGame.ReachHome());
     Player().AddCash(100'000);
     Player().AddGold(100);
-    Player().MultiplayerTutorial_VersusRaceTeamCompleted = true;
-    Player().MultiplayerTutorial_ConsumablesTimeRaceTeamCompleted = true;
+    Player().Seen().MultiplayerTutorial_VersusRaceTeamCompleted = true;
+    Player().Seen().MultiplayerTutorial_ConsumablesTimeRaceTeamCompleted = true;
     Player().UpdateCurrentPhysicsSetup();
     Player().PlayerPhysicsSetup->HasAnyNitrousUpgradeBeenFitted = true;
   }
@@ -64,8 +70,8 @@ class RaceTeam : public testing::Test {
 TEST(RaceTeamOnline, EachIsHiredByTimeFromTheMapAtThePriceOfTheTier) {
   auto [computer, game, online] = OnlinePlayer([](PlayerProfile& player) {
     player.AddCash(100'000);
-    player.BestEverMultiplayerWinStreak = player.BestEverMultiplayerWinStreakBanked = 5;
-    player.MultiplayerTutorial_ConsumablesTimeRaceTeamCompleted = false;
+    player.Online().BestEverMultiplayerWinStreak = player.Online().BestEverMultiplayerWinStreakBanked = 5;
+    player.Seen().MultiplayerTutorial_ConsumablesTimeRaceTeamCompleted = false;
   });
   ASSERT_TRUE(online.EnterMap());
   ConsumableOverviewScreen::ConsumableMode = Trackside;
@@ -111,7 +117,7 @@ TEST_F(RaceTeam, EachIsHiredForARaceBesideTheStrip) {
 }
 
 TEST_F(RaceTeam, TheFirstHireIsTheTunerAndIsFree) {
-  Player().MultiplayerTutorial_VersusRaceTeamCompleted = false;
+  Player().Seen().MultiplayerTutorial_VersusRaceTeamCompleted = false;
   const int gold = Player().GetCurrentGold();
   Open(Trackside);
   mGame.Picture("ConsumableOverview-first");
@@ -120,7 +126,7 @@ TEST_F(RaceTeam, TheFirstHireIsTheTunerAndIsFree) {
   mGame.Press("Return");
   EXPECT_EQ(Player().GetConsumableRacesLeft(EngineTune), 1);
   EXPECT_EQ(Player().GetCurrentGold(), gold);
-  EXPECT_TRUE(Player().MultiplayerTutorial_VersusRaceTeamCompleted);
+  EXPECT_TRUE(Player().Seen().MultiplayerTutorial_VersusRaceTeamCompleted);
   EXPECT_EQ(mGame.CurrentScreen(), ScreenID::Home);
 }
 

@@ -3,16 +3,16 @@
 
 #include "core/vexa_date_time.h"
 #include "economy/arrival_manager.h"
-#include "economy/deliver_now.h"
 #include "economy/fuel_manager.h"
 #include "in_workshop.h"
 #include "offers/adverts/video_for_rewards_manager.h"
+#include "offers/deliver_now.h"
 #include "support/on_screen.h"
 #include "support/servers/test_ad_service.h"
 
 namespace {
 
-using Space = AdManager::AdSpace;
+using Space = AdSpace;
 using Reward = VideoForRewardConfiguration::eRewardID;
 using testing::ElementsAre;
 

@@ -1,8 +1,7 @@
 // The agent's deals and his advice.
 #include <gmock/gmock.h>
 
-#include "data/cars/car_database.h"
-#include "data/events/race_event_database.h"
+#include "cars/car_database.h"
 #include "data/kill_switch_database.h"
 #include "economy/fuel_manager.h"
 #include "handover/dealer.h"
@@ -13,6 +12,9 @@
 #include "offers/agent/agent_deals_manager.h"
 #include "offers/agent/agent_nagger.h"
 #include "offers/bundle_offer_database.h"
+#include "profile/topics/player_offers.h"
+#include "profile/topics/player_sharing.h"
+#include "race/events/race_event_database.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "support/on_screen.h"
@@ -20,6 +22,8 @@
 #include "support/purse.h"
 #include "support/servers/test_ad_service.h"
 #include "support/servers/test_store.h"
+#include "ui/stack/screens/dealer_screens.h"
+#include "ui/stack/screens/garage_screens.h"
 
 namespace {
 
@@ -33,7 +37,7 @@ class Agent : public InWorkshop {
     for (int i = 0; i < races; ++i) Player().AddEventCompleted(ladder[static_cast<size_t>(i)].EventID);
   }
   static void WinEnoughForARoll() {
-    Player().NumberOfRacesSinceLastAgentDealOpportunity = Rules().RaceIntervalAgentDealOpportunity;
+    Player().Offers().NumberOfRacesSinceLastAgentDealOpportunity = Rules().RaceIntervalAgentDealOpportunity;
   }
   // The advice, a deal, a pack and the day's advert, at his next return.
   TestAdService& MakeEverythingDue() {
@@ -46,7 +50,7 @@ class Agent : public InWorkshop {
     TestAdService& adverts = TestAdService::Install();
     VexaScreenManager::Instance()->PushScreen(ScreenID::Manufacturer);
     game.Wait(0.5f);
-    VexaAdManager::Instance()->Precache(AdManager::AdSpace::MOTD);
+    VexaAdManager::Instance()->Precache(AdSpace::MOTD);
     game.Press("Escape");
     game.Wait(1);
     return adverts;
@@ -74,7 +78,7 @@ TEST_F(Agent, TakesHimToACarThatHeCanPayForAndTheDealerChargesThatPrice) {
   ComeBack();
   ASSERT_EQ(game.CurrentScreen(), ScreenID::Showroom);
   const CarInfo& car = *Handover::Dealer.AgentDealCar;
-  EXPECT_EQ(Player().AgentDealCarsAlreadySeenKeys, std::vector{car.Key});
+  EXPECT_EQ(Player().Offers().AgentDealCarsAlreadySeenKeys, std::vector{car.Key});
   game.Wait(3);
   game.Picture("AgentDeal");
   game.Confirm();
@@ -92,18 +96,18 @@ TEST_F(Agent, RollsAfterEnoughWinsAndEachFailureRaisesTheChance) {
   WinLadder(4);
   WinEnoughForARoll();
   EXPECT_FALSE(AgentDealsManager::AgentDealOffered());
-  EXPECT_EQ(Player().CurrentAgentDealAdditionalChance, 0) << "less than half the ladder";
+  EXPECT_EQ(Player().Offers().CurrentAgentDealAdditionalChance, 0) << "less than half the ladder";
   WinLadder(5);
   for (const float extra : {0.4f, 0.8f}) {
     WinEnoughForARoll();
     EXPECT_FALSE(AgentDealsManager::AgentDealOffered());
     EXPECT_FALSE(AgentDealsManager::AgentDealOffered()) << "no second roll without new wins";
-    EXPECT_FLOAT_EQ(Player().CurrentAgentDealAdditionalChance, extra);
+    EXPECT_FLOAT_EQ(Player().Offers().CurrentAgentDealAdditionalChance, extra);
   }
   Rules().BaseAgentDealChance = 0.2f;
   WinEnoughForARoll();
   EXPECT_TRUE(AgentDealsManager::AgentDealOffered());
-  EXPECT_EQ(Player().CurrentAgentDealAdditionalChance, 0);
+  EXPECT_EQ(Player().Offers().CurrentAgentDealAdditionalChance, 0);
 }
 
 TEST_F(Agent, WithGoldOnSaleADealStaysJustBeyondHisPurse) {
@@ -124,10 +128,10 @@ TEST_F(Agent, WithGoldOnSaleADealStaysJustBeyondHisPurse) {
   for (const CarInfo* each : all) {
     EXPECT_TRUE(each->BaseCarTier > eCarTier::TIER_1 && each->Key != "FordGT" &&
                 !each->Key.ends_with("Boss"));
-    if (each != car) Player().AgentDealCarsAlreadySeenKeys.push_back(each->Key);
+    if (each != car) Player().Offers().AgentDealCarsAlreadySeenKeys.push_back(each->Key);
   }
   EXPECT_EQ(deal.Candidates(), AgentDeal::Cars{car});
-  Player().AgentDealCarsAlreadySeenKeys.push_back(car->Key);
+  Player().Offers().AgentDealCarsAlreadySeenKeys.push_back(car->Key);
   EXPECT_EQ(deal.Candidates(), all) << "it begins anew";
 }
 
@@ -233,7 +237,7 @@ TEST_F(Agent, HasAGoldDealOnceAfterAWinOfCertainRaces) {
 TEST_F(Agent, AsksARegularToSignInOnceAndOnlyWhereHeCould) {
   const auto asks = [] { return AgentNagger::DoFacebookFuelNag({}); };
   FuelManager::Instance().SpendFuel(1);
-  Player().RacesEnteredAtLastFacebookNag = 20;
+  Player().Sharing().RacesEnteredAtLastFacebookNag = 20;
   Player().RacesEntered = 35;
   EXPECT_FALSE(asks()) << "the network is switched off";
   KillSwitchDatabase::SwitchedOnForTests.insert(KillSwitchDatabase::KS_FACEBOOK);

@@ -7,6 +7,7 @@
 #include "engine/object/world.h"
 #include "in_workshop.h"
 #include "offers/bundle_offer_database.h"
+#include "profile/topics/player_offers.h"
 #include "screens/shop/offers/offer_price_tag.h"
 #include "screens/shop/offers/starter_pack_controller.h"
 #include "support/on_screen.h"
@@ -14,6 +15,8 @@
 #include "support/servers/test_store.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/popups/pop_up_dialogue.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/shop_screens.h"
 
 namespace {
 
@@ -142,7 +145,7 @@ TEST_F(EventOffers, EachListHasOneTryAndPacksComeBeforeCars) {
 
 TEST_F(EventOffers, ThePackOfOlderProfilesDoesntComeAgain) {
   rules.OldStarterPackOfferID = kPack;
-  Player().StarterPackPopupBoughtOrExpired = true;
+  Player().Offers().StarterPackPopupBoughtOrExpired = true;
   Unlock(kPack);
   EXPECT_EQ(Offered(), 0);
   EXPECT_TRUE(IsClosed(kPack));

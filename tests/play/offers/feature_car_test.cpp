@@ -1,17 +1,18 @@
 // A feature car from its announcement to its first race, by a server's clock that the test sets.
 #include "assets/memory_asset_pool.h"
-#include "data/cars/feature/feature_car_controller.h"
-#include "data/cars/feature/feature_car_database.h"
-#include "data/events/race_event_database.h"
+#include "career/features/feature_car_controller.h"
+#include "career/features/feature_car_database.h"
 #include "engine/base/clock.h"
 #include "engine/kit/sprite.h"
 #include "in_workshop.h"
+#include "race/events/race_event_database.h"
 #include "support/on_screen.h"
 #include "support/played_dealer.h"
 #include "support/played_map.h"
 #include "support/played_race.h"
 #include "support/servers/server_time.h"
 #include "ui/popups/pop_up_dialogue.h"
+#include "ui/stack/screens/dealer_screens.h"
 #include "widgets/pop_up_feature_car.h"
 
 namespace {

@@ -6,6 +6,7 @@
 #include "profile/player_profile.h"
 #include "support/played_garage.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 class InWorkshop : public testing::Test {

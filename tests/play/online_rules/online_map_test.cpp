@@ -2,16 +2,21 @@
 #include "engine/object/world.h"
 #include "guidance/objective_manager.h"
 #include "guidance/objectives/objective_chain.h"
+#include "net/accounts/user_manager.h"
 #include "online/multiplayer_utils.h"
 #include "online/seasons/season_server_database.h"
 #include "online/streak_manager.h"
-#include "online/user_manager.h"
 #include "profile/player_profile.h"
+#include "profile/topics/online_record.h"
+#include "profile/topics/player_seen.h"
 #include "screens/map/pins/map_pin_selected.h"
 #include "support/on_screen.h"
 #include "support/played_garage.h"
 #include "support/played_map.h"
 #include "support/played_online.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/online_screens.h"
 
 namespace {
 
@@ -97,8 +102,8 @@ TEST(OnlineMap, IsIntroducedToANewcomer) {
 
 TEST(OnlineMap, TellsOfRPOnceAndOfTheTeamAfterLostStreaks) {
   auto [computer, game, online] = OnlinePlayer([](PlayerProfile& player) {
-    player.MultiplayerTutorial_BloggerRPInfoCompleted = player.MultiplayerTutorial_RespectBubbleDisplayed =
-        false;
+    player.Seen().MultiplayerTutorial_BloggerRPInfoCompleted =
+        player.Seen().MultiplayerTutorial_RespectBubbleDisplayed = false;
   });
   ASSERT_TRUE(online.EnterWorkshop());
   GoToMap(game);
@@ -106,18 +111,18 @@ TEST(OnlineMap, TellsOfRPOnceAndOfTheTeamAfterLostStreaks) {
   game.Confirm();
   const Ref map = PlayedMap::Screen();
   EXPECT_EQ(map->PinSelected()->CurrentPin().Get(), map->EventSelect->GetPinFor(Pin::RPInfo).Get());
-  EXPECT_FALSE(Player().MultiplayerTutorial_RespectBubbleDisplayed);
+  EXPECT_FALSE(Player().Seen().MultiplayerTutorial_RespectBubbleDisplayed);
 
   for (const char* said : {"TEXT_CONSUMABLES_MAP_UPSELL_POPUP_TITLE_0",
                            "TEXT_CONSUMABLES_MAP_UPSELL_POPUP_TITLE_1", "nothing"}) {
     game.CloseNotices();
     GoBack(game);
-    ++Player().TotalMultiplayerStreaksLost;
+    ++Player().Online().TotalMultiplayerStreaksLost;
     GoToMap(game);
     EXPECT_EQ(Said(game), said);
   }
   game.Picture("CareerModeMap-online-team");
-  EXPECT_TRUE(Player().MultiplayerTutorial_RespectBubbleDisplayed);
+  EXPECT_TRUE(Player().Seen().MultiplayerTutorial_RespectBubbleDisplayed);
 }
 
 TEST(OnlineMap, ShowsNoEventOfTheCareerThatAnObjectiveAsksFor) {

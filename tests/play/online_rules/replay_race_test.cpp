@@ -1,8 +1,8 @@
 // Races against other players' runs, in the real race scene.
+#include "cars/physics/car_physics.h"
 #include "online/network_replay_manager.h"
 #include "online/server/strangers_replay.h"
 #include "profile/player_profile.h"
-#include "race/physics/car_physics.h"
 #include "race/race_results_tracker.h"
 #include "race_scene/competitor_manager.h"
 #include "race_scene/network_competitor.h"

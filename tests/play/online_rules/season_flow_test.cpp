@@ -1,5 +1,5 @@
 // Where the end of a season, or of the connection, finds the player.
-#include "online/multiplayer_utils.h"
+#include "handover/online.h"
 #include "support/on_screen.h"
 #include "support/played_garage.h"
 #include "support/played_map.h"
@@ -26,7 +26,7 @@ TEST(SeasonFlow, TakesThePlayerFromTheMapBackToHisCareer) {
                                                    : "CareerModeMap-season-over");
       game.Confirm();
       EXPECT_FALSE(game.ReachPopUp());
-      EXPECT_FALSE(MultiplayerUtils::GarageInMultiplayerMode);
+      EXPECT_FALSE(Handover::GarageInMultiplayerMode);
       EXPECT_TRUE(PlayedMap(game).StartRace(eRaceEventKind::RegulationRace));
     });
 }

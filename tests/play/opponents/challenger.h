@@ -4,15 +4,16 @@
 #include <gmock/gmock.h>
 
 #include "engine/kit/text_sprite.h"
+#include "online/replays/player_replay.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
-#include "race/player_replay.h"
+#include "screens/loading/loading_screen_manager.h"
 #include "support/played_online.h"
 #include "support/played_opponents.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
-#include "widgets/loading/loading_screen_manager.h"
 
 struct Challenger : OnlinePlayer {
   explicit Challenger(const std::function<void(PlayerProfile&)>& change = {}) : OnlinePlayer(change) {

@@ -1,15 +1,21 @@
 // The list of opponents: what the server is asked, the cards, and the ways out.
+#include "cars/car_database.h"
 #include "challenger.h"
-#include "data/cars/car_database.h"
-#include "data/events/race_event_database.h"
 #include "economy/fuel_manager.h"
 #include "engine/base/file.h"
+#include "profile/topics/online_record.h"
+#include "profile/topics/player_seen.h"
+#include "race/events/race_event_database.h"
 #include "race/race_event_info.h"
 #include "screens/online/opponents/opponent_card_creator.h"
 #include "screens/online/opponents/opponent_search.h"
 #include "screens/online/versus/multiplayer_vs_dummy.h"
 #include "support/on_screen.h"
 #include "support/played_race.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/online_screens.h"
+#include "ui/stack/screens/shop_screens.h"
 
 namespace {
 
@@ -141,7 +147,7 @@ TEST(PlayerList, BeatenCardsMakeRoomAlsoWhenHeLeavesMeanwhile) {
 }
 
 TEST(PlayerList, SixUsableOpponentsAreEnoughForALeague) {
-  Challenger player([](PlayerProfile& profile) { profile.BestEverMultiplayerWinStreak = 6; });
+  Challenger player([](PlayerProfile& profile) { profile.Online().BestEverMultiplayerWinStreak = 6; });
   SendOnly(player.online.Server, 5);
   player.opponents.Open();
   ASSERT_TRUE(player.game.ReachPopUp(300));
@@ -165,15 +171,15 @@ TEST(PlayerList, SixUsableOpponentsAreEnoughForALeague) {
 
 TEST(PlayerList, TheMysteryRacerIsUnmaskedWhenSomebodyElseIsRaced) {
   Challenger player([](PlayerProfile& profile) {
-    profile.BestEverMultiplayerWinStreak = 6;
-    profile.StreaksUntilMysteryRacer = 0;
-    profile.MultiplayerTutorial_MysteryRacerPopupShown =
-        profile.MultiplayerTutorial_MysteryRacerUseItOrLoseItShown = false;
+    profile.Online().BestEverMultiplayerWinStreak = 6;
+    profile.Online().StreaksUntilMysteryRacer = 0;
+    profile.Seen().MultiplayerTutorial_MysteryRacerPopupShown =
+        profile.Seen().MultiplayerTutorial_MysteryRacerUseItOrLoseItShown = false;
   });
   SendOnly(player.online.Server, 7);
   ASSERT_TRUE(player.OpenList());
   ASSERT_EQ(StreakManager::MysteryRacer, StreakManager::Opponents[6]);
-  EXPECT_GT(Player().StreaksUntilMysteryRacer, 0);
+  EXPECT_GT(Player().Online().StreaksUntilMysteryRacer, 0);
 
   player.Beat(4);
   ASSERT_TRUE(player.game.ReachPopUp(300));
@@ -215,8 +221,8 @@ TEST(PlayerList, LeavingAStreakBanksIt) {
 
 TEST(PlayerList, ANewcomerMustRaceBeforeHeLeaves) {
   Challenger player([](PlayerProfile& profile) {
-    profile.OnlineRacesWon = profile.OnlineRacesLost = 0;
-    profile.MultiplayerTutorial_VersusRaceTeamCompleted = false;
+    profile.Online().OnlineRacesWon = profile.Online().OnlineRacesLost = 0;
+    profile.Seen().MultiplayerTutorial_VersusRaceTeamCompleted = false;
     std::erase_if(profile.ObjectivesCompleted, [](int id) { return id == 11002 || id == 11003; });
   });
   player.opponents.Open();
@@ -249,7 +255,7 @@ TEST(PlayerList, AnAnswerThatComesTooLateIsIgnored) {
   player.game.Picture("PlayerList-waiting");
   ASSERT_TRUE(player.game.ReachPopUp(1300));
   player.game.Picture("PlayerList-error");
-  EXPECT_EQ(Player().KickedOutOfLeague, 1);
+  EXPECT_EQ(Player().Online().KickedOutOfLeague, 1);
   player.online.Server.Mend(OpponentSearch::kCall);
   player.online.Server.AnswerHeldCalls();
   player.game.Wait(0.5f);

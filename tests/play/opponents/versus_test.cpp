@@ -3,6 +3,8 @@
 #include "economy/consumables_manager.h"
 #include "engine/kit/sprite.h"
 #include "handover/garage.h"
+#include "profile/topics/online_record.h"
+#include "profile/topics/player_seen.h"
 #include "race/race_results_tracker.h"
 #include "screens/online/versus/player_box.h"
 #include "support/on_screen.h"
@@ -10,6 +12,9 @@
 #include "support/played_results.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/cameras/gui_camera.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/online_screens.h"
 
 namespace {
 
@@ -78,7 +83,7 @@ TEST(Versus, ARestartBringsBackTheSameRivalAndTheSameTeam) {
   ASSERT_FALSE(RaceResultsTracker::You()->IsWinner);
   EXPECT_FALSE(Player().IsConsumableActive(Tyre));
 
-  Player().MultiplayerConsumableUpsellCount = 3;
+  Player().Online().MultiplayerConsumableUpsellCount = 3;
   PlayedResults results(player.game);
   ASSERT_TRUE(results.Skip());
   results.PressTile(PlayedResults::Tile::Restart);
@@ -129,7 +134,7 @@ TEST(Versus, TheRaceButtonCutsTheIntroShort) {
 
 TEST(Versus, TheRaceTeamIsHiddenUntilItIsTaughtAtTheFourthRace) {
   Challenger player(
-      [](PlayerProfile& profile) { profile.MultiplayerTutorial_VersusRaceTeamCompleted = false; });
+      [](PlayerProfile& profile) { profile.Seen().MultiplayerTutorial_VersusRaceTeamCompleted = false; });
   ASSERT_TRUE(player.OpenList());
   OpponentNumber(0).ConsumableEngine = OpponentNumber(1).ConsumableEngine = 1;
   for (int wins = 0; wins < 2; ++wins) StreakManager::UpdateStreak(true);

@@ -1,9 +1,10 @@
 #include "engine/kit/text_sprite.h"
-#include "online/user_manager.h"
+#include "net/accounts/player_profile_file.h"
+#include "net/accounts/user_manager.h"
 #include "played_prizes.h"
-#include "profile/player_profile_file.h"
 #include "profile/player_profile_web.h"
 #include "support/on_screen.h"
+#include "ui/stack/screens/home_screens.h"
 #include "widgets/popups/pop_up_restore.h"
 
 namespace {

@@ -21,7 +21,7 @@ class PlayedPrizes : public testing::Test {
     for (int piece = 0; piece < seen; ++piece) Player().AwardSpecificDerevaduradCarPart(piece, car);
     while (fresh-- > 0) Player().AwardDerevaduradCarPart(car, false);
   }
-  void Open(ScreenID screen) {
+  void Open(ScreenKey screen) {
     VexaScreenManager::Instance()->PushScreen(screen);
     ASSERT_TRUE(game->Reach(screen));
   }

@@ -1,3 +1,4 @@
+#include "data/multiplayer_database.h"
 #include "economy/consumables_manager.h"
 #include "economy/derev_a_durad_rewards_manager.h"
 #include "economy/derevadurad_car_piece_chooser.h"
@@ -5,15 +6,17 @@
 #include "economy/rp_bonus_manager.h"
 #include "engine/draw/mesh_renderer.h"
 #include "engine/kit/text_sprite.h"
-#include "online/multiplayer_database.h"
 #include "online/streak_manager.h"
 #include "played_prizes.h"
+#include "profile/topics/player_seen.h"
 #include "screens/prizes/cards/pop_up_reward_card.h"
 #include "screens/prizes/derev_a_durad_screen.h"
 #include "support/on_screen.h"
 #include "support/played_online.h"
 #include "support/played_race.h"
 #include "support/played_results.h"
+#include "ui/stack/screens/online_screens.h"
+#include "ui/stack/screens/prizes_screens.h"
 
 namespace {
 
@@ -36,8 +39,8 @@ class PrizeTable : public PlayedPrizes {
       *DerevADuradRewardsManager::Instance().GetPrecachedReward(place) = prize;
   }
   static void SkipHelp(PlayerProfile& player) {
-    player.MultiplayerTutorial_FirstPrizeCompleted = player.MultiplayerTutorial_CardsButNoCarPartCompleted =
-        true;
+    player.Seen().MultiplayerTutorial_FirstPrizeCompleted =
+        player.Seen().MultiplayerTutorial_CardsButNoCarPartCompleted = true;
   }
   bool ReachChoice() {
     return game->StepUntil([] { return Live<DerevADuradScreen>().State() == State::WaitingForTap; });
@@ -110,7 +113,7 @@ TEST_F(PrizeTable, CardsAreDealtAfterTheHelpAndTurnedOneAtATime) {
   EXPECT_EQ(Player().GetCurrentCash(), cash + 1250);
   ASSERT_TRUE(game->ReachPopUp()) << "she tells him of the cars, once";
   game->Confirm();
-  EXPECT_TRUE(Player().MultiplayerTutorial_CardsButNoCarPartCompleted);
+  EXPECT_TRUE(Player().Seen().MultiplayerTutorial_CardsButNoCarPartCompleted);
   EXPECT_TRUE(game->Reach(ScreenID::RespectRanking));
 }
 

@@ -1,8 +1,9 @@
-#include "data/cars/car_database.h"
-#include "data/derev_a_durad_data.h"
+#include "cars/car_database.h"
 #include "economy/fuel_manager.h"
+#include "economy/prize_car_price.h"
 #include "engine/kit/text_sprite.h"
 #include "played_prizes.h"
+#include "profile/topics/player_seen.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "screens/prizes/gallery/prize_list_screen.h"
 #include "screens/prizes/photos/blockeriser.h"
@@ -12,6 +13,10 @@
 #include "support/played_online.h"
 #include "support/purse.h"
 #include "ui/lists/horizontal_list.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/prizes_screens.h"
 #include "visuals/car/car_visuals.h"
 
 namespace {
@@ -19,7 +24,8 @@ namespace {
 class PrizePhotos : public PlayedPrizes {
  protected:
   static void SkipHelp(PlayerProfile& player) {
-    player.MultiplayerTutorial_FirstCarPartCompleted = player.MultiplayerTutorial_PrizeScreenCompleted = true;
+    player.Seen().MultiplayerTutorial_FirstCarPartCompleted =
+        player.Seen().MultiplayerTutorial_PrizeScreenCompleted = true;
   }
   static Blockeriser& Photo() {
     return *Live<PrizePieceGiveScreen>().GetHorizontalList()->SelectedItem()->Get<Blockeriser>();
@@ -139,7 +145,7 @@ TEST_F(PrizePhotos, TheSportsPackLeavesBetterPartsOnACarThatHeHadBefore) {
 TEST_F(PrizePhotos, MissingPiecesAreBoughtForExactlyTheirPrice) {
   Start(SkipHelp);
   GivePieces(kGT, 6);
-  const int price = DerevADuradData::GoldCostToCompleteCar(kGT, 6);
+  const int price = PrizeCarPrice::GoldCostToCompleteCar(kGT, 6);
   SetGold(price - 1);
   Open(ScreenID::PrizePieceGive);
   ASSERT_TRUE(ReachBrowsing());

@@ -1,10 +1,9 @@
-#include "core/text/localisation_manager.h"
-#include "data/cars/feature/feature_car_controller.h"
-#include "data/cars/feature/feature_car_database.h"
-#include "data/events/race_event_database.h"
+#include "career/features/feature_car_controller.h"
+#include "career/features/feature_car_database.h"
+#include "cars/physics/car_physics.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/text_sprite.h"
-#include "race/physics/car_physics.h"
+#include "race/events/race_event_database.h"
 #include "race/race_event_info.h"
 #include "race_scene/hud/gauges/gear_lights_display.h"
 #include "race_scene/hud/messages/race_centre_messaging.h"
@@ -12,6 +11,8 @@
 #include "race_scene/hud/race_hud_banner.h"
 #include "race_scene/hud/race_hud_controller.h"
 #include "support/played_race.h"
+#include "texts/localisation_manager.h"
+#include "ui/stack/screens/system_screens.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 #include <thread>
 
 #include "audio/audio_manager.h"
-#include "data/events/race_event_database.h"
+#include "cars/physics/car_physics.h"
 #include "engine/base/file.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/renderer.h"
@@ -12,7 +12,7 @@
 #include "engine/sound/sound_bus.h"
 #include "engine/sound/speakers.h"
 #include "engine/sound/wave.h"
-#include "race/physics/car_physics.h"
+#include "race/events/race_event_database.h"
 #include "race/race_event_info.h"
 #include "race_scene/cameras/quibs_flag.h"
 #include "race_scene/cameras/race_camera_finish_line.h"

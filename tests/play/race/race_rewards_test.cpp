@@ -1,29 +1,35 @@
 #include <gmock/gmock.h>
 
-#include "core/text/number_format.h"
 #include "data/currency_database.h"
-#include "data/events/race_event_database.h"
+#include "economy/currency_utils.h"
 #include "economy/fuel_manager.h"
-#include "economy/xp_database.h"
 #include "engine/base/file.h"
 #include "engine/draw/camera.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/world.h"
-#include "guidance/crew_chatter.h"
 #include "online/multiplayer_utils.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
+#include "profile/topics/player_seen.h"
+#include "profile/xp_database.h"
+#include "race/events/race_event_database.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "race_scene/cameras/race_camera_finish_line.h"
+#include "race_scene/chatter/crew_chatter.h"
 #include "race_scene/race_controller.h"
 #include "screens/results/blocks/race_rewards_win_lose.h"
 #include "screens/results/race_summary.h"
 #include "support/on_screen.h"
 #include "support/played_race.h"
 #include "support/played_results.h"
-#include "ui/currency_utils.h"
+#include "texts/number_format.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/online_screens.h"
+#include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 
@@ -105,7 +111,7 @@ TEST_F(Rewards, AreSkippedByTheFirstEnterAndLeftByTheSecond) {
 
 TEST_F(Rewards, AreCreditedOnceWhateverComesOverThem) {
   Player().MechanicTuningRacesRemaining = 3;
-  Player().HasHadMechanicSlowMotionIntroduction = true;
+  Player().Seen().HasHadMechanicSlowMotionIntroduction = true;
   const int races = Player().RacesEntered, level = Player().GetPlayerLevel();
   Drive(Driving::Well);
   const Ref screens = VexaScreenManager::Instance();
@@ -289,7 +295,9 @@ TEST_F(Rewards, IntroduceTheMechanicAndLiveriesOnceEach) {
 TEST_F(Rewards, CountAnOnlineWinOnceHoweverOftenNextIsPressed) {
   MultiplayerUtils::ForceNoSeasonsChange = true;  // no server has told of a season
   Drive(Driving::Well);
-  RaceEventInfo::Instance().IsOnlineEvent = true;
+  static RaceEventData online = event;
+  online.Kind = eRaceEventKind::OnlineQuickRace;
+  RaceEventInfo::Instance().CurrentEvent = &online;
   MultiplayerUtils::DisableMultiplayer = true;  // no season has ended
   ShowAnother();
   results.PressTile(Tile::Next);

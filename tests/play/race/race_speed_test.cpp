@@ -1,8 +1,8 @@
 #include <fstream>
 
+#include "cars/physics/car_physics.h"
 #include "engine/draw/draw.h"
 #include "engine/draw/shading/shader_program.h"
-#include "race/physics/car_physics.h"
 #include "support/played_race.h"
 
 namespace {

@@ -1,12 +1,12 @@
 // A racer's card, and the home screen's tiles around the one that leads to it.
 #include <gmock/gmock.h>
 
-#include "data/cars/car_database.h"
+#include "cars/car_database.h"
 #include "engine/base/file.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
+#include "online/replays/player_replay.h"
 #include "profile/player_profile.h"
-#include "race/player_replay.h"
 #include "screens/profile/multiplayer_profile_screen.h"
 #include "screens/profile/profile_share.h"
 #include "screens/profile/stat_box.h"
@@ -16,6 +16,8 @@
 #include "support/played_game.h"
 #include "ui/lists/base_list.h"
 #include "ui/lists/list_item.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/pictures/avatar_picture.h"
 

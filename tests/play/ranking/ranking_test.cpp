@@ -2,6 +2,7 @@
 // his bonus on respect points.
 #include <gmock/gmock.h>
 
+#include "economy/currency_utils.h"
 #include "economy/rp_bonus_manager.h"
 #include "engine/kit/button.h"
 #include "engine/kit/text_sprite.h"
@@ -22,8 +23,10 @@
 #include "support/played_results.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/cameras/gui_camera_shake.h"
-#include "ui/currency_utils.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/panels/rp_boost_list_item.h"
@@ -59,7 +62,7 @@ class Ranking : public testing::Test, protected OnlinePlayer {
  protected:
   Ranking() : OnlinePlayer(GiveRank) { online.Server.RP = 4820; }
 
-  void Open(ScreenID screen) {
+  void Open(ScreenKey screen) {
     SeasonFlowManager::LastPlayedMultiplayerLeaderboardID = ScriptedServer::kFirstLeaderboard;
     game.Wait(1);
     PopUpManager::Instance()->KillPopUp();  // what the workshop has to offer
@@ -189,7 +192,7 @@ TEST_F(Ranking, BothScreensCanBeLeftWhateverTheServerSends) {
   ASSERT_TRUE(online.EnterWorkshop());
   for (const Fault fault : ScriptedServer::kFaults) {
     online.Server.Damage(kCall, fault);
-    for (const ScreenID screen : {ScreenID::RespectRanking, ScreenID::Leaderboards}) {
+    for (const ScreenKey screen : {ScreenID::RespectRanking, ScreenID::Leaderboards}) {
       SCOPED_TRACE(EnumName(fault) + " " + EnumName(screen));
       const int rp = Player().GetPlayerRP();
       Open(screen);

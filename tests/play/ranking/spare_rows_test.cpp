@@ -9,6 +9,7 @@
 #include "screens/prizes/rows/prize_entry.h"
 #include "screens/prizes/rows/prize_local.h"
 #include "support/played_game.h"
+#include "ui/stack/screens/home_screens.h"
 #include "widgets/pictures/avatar_picture.h"
 
 namespace {

@@ -6,12 +6,15 @@
 #include "online/seasons/season_event_database.h"
 #include "online/seasons/season_prize_system_manager.h"
 #include "profile/player_profile.h"
+#include "profile/topics/online_record.h"
 #include "support/on_screen.h"
 #include "support/played_garage.h"
 #include "support/played_online.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/controls/runtime_button.h"
 #include "ui/stack/base_screen.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 using testing::Contains;
@@ -40,9 +43,15 @@ class Seasons : public testing::Test, protected OnlinePlayer {
     return isOffered;
   }
 
-  void Open(ScreenID screen) {
+  void Open(ScreenKey screen) {
     VexaScreenManager::Instance()->PushScreen(screen);
     game.Step();
+  }
+
+  static PlayerProfile Stored() {
+    PlayerProfile stored(Player().Name());
+    EXPECT_TRUE(stored.Load());
+    return stored;
   }
 
   // Back in the workshop, he hears that he has won.
@@ -99,7 +108,7 @@ TEST_F(Seasons, AnEndedOnePaysEachPrizeOnceAndTheNextBeginsWithNoRespect) {
   game.Tap("CollectButton");
   EXPECT_TRUE(Player().IsCarOwned("KazamaRaijin"));
   ASSERT_TRUE(PlayedGarage(game).ReachWorkshop());
-  EXPECT_EQ(Player().SeasonLastPrizeCheckLeaderboardID, ScriptedServer::kFirstLeaderboard + 1);
+  EXPECT_EQ(Stored().Online().SeasonLastPrizeCheckLeaderboardID, ScriptedServer::kFirstLeaderboard + 1);
   online.AskForSeasons();
   EXPECT_EQ(SeasonPrizeSystemManager::Instance().GetNumPrizesToAward(), 0);
 
@@ -114,7 +123,7 @@ TEST_F(Seasons, AnEndedOnePaysEachPrizeOnceAndTheNextBeginsWithNoRespect) {
   game.Picture("SeasonRPChange-stamped");
   game.Tap("ContinueButton");
   EXPECT_EQ(Player().GetPlayerRP(), 0);
-  EXPECT_EQ(Player().SeasonLastPlayedEventID, 2);
+  EXPECT_EQ(Stored().Online().SeasonLastPlayedEventID, 2);
   ASSERT_TRUE(game.Reach(ScreenID::SeasonIntro));
   ASSERT_TRUE(Await("ContinueButton"));
   game.Picture("SeasonIntro");

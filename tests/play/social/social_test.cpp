@@ -1,19 +1,20 @@
 #include <gmock/gmock.h>
 
+#include "career/social_database.h"
 #include "data/currency_database.h"
-#include "data/social_database.h"
+#include "economy/currency_utils.h"
 #include "engine/app/screen_capture.h"
 #include "engine/base/file.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/frame.h"
 #include "engine/object/world.h"
+#include "notifications/notification_manager.h"
 #include "platform/desktop_activity.h"
 #include "platform/desktop_pictures.h"
 #include "profile/player_profile.h"
 #include "race/race_results_tracker.h"
 #include "screens/garage/camera/garage_camera_manager.h"
 #include "social/game_platform/achievements_controller.h"
-#include "social/notification_manager.h"
 #include "social/screenshot_capture.h"
 #include "social/social_controller.h"
 #include "social/social_game_platform_selector.h"
@@ -21,8 +22,8 @@
 #include "support/played_garage.h"
 #include "support/played_race.h"
 #include "support/played_results.h"
-#include "ui/currency_utils.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 
@@ -72,15 +73,16 @@ TEST(AnAchievement, IsAnnouncedWithTheResultsAndKeptWithoutASignIn) {
     ASSERT_TRUE(game.StepUntil([] { return Banner() == Achievement(PerfectShift).Name(); }));
     game.Wait(2);
     game.Picture("Achievement-banner");
-    EXPECT_NEAR(Leaderboard(Leaderboards::Entries::Tier1Quarter).BestScore(),
+    EXPECT_NEAR(SocialGamePlatformSelector::BestScore(Leaderboards::Entries::Tier1Quarter),
                 RoundToInt(RaceResultsTracker::You()->RaceTime * 1000), 1);
-    EXPECT_EQ(Leaderboard(Leaderboards::Entries::OverallEarnings).BestScore(), Player().CashEarned);
+    EXPECT_EQ(SocialGamePlatformSelector::BestScore(Leaderboards::Entries::OverallEarnings),
+              Player().CashEarned);
   });
   PlayedGame game(computer);
   ASSERT_TRUE(game.Reach(ScreenID::Home));
   SocialGamePlatformSelector::Instance().ReportAchievement(PerfectShift);
   EXPECT_EQ(Banner(), "") << "he has it";
-  EXPECT_LT(Leaderboard(Leaderboards::Entries::Tier1Quarter).BestScore(), 20'000);
+  EXPECT_LT(SocialGamePlatformSelector::BestScore(Leaderboards::Entries::Tier1Quarter), 20'000);
 }
 
 TEST(AnAchievement, WaitsForTheOnesBeforeIt) {
@@ -113,8 +115,9 @@ TEST(WhoComesBack, AfterAWeekGetsBothRewardsOnce) {
                               << ", and it is " << VexaDateTime::UtcNow().ToString();
     game.Wait(1);
     game.Picture("WelcomeBack");
-    EXPECT_GT(CurrencyDatabase::PlayAgainReward(), 0);
-    EXPECT_EQ(Player().GetCurrentGold() - gold, CurrencyDatabase::PlayAgainReward());
+    const int reward = CurrencyDatabase::PlayAgainReward(Player().GetHighestCarTierOwned());
+    EXPECT_GT(reward, 0);
+    EXPECT_EQ(Player().GetCurrentGold() - gold, reward);
     EXPECT_EQ(Player().GetCurrentCash() - cash,
               SocialDatabase::SocialData().NewTierInactivity.Tier2CashReward);
     EXPECT_FALSE(CountersAreRight()) << "they wait for him";

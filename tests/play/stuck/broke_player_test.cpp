@@ -9,6 +9,8 @@
 #include "support/played_objectives.h"
 #include "support/played_results.h"
 #include "support/purse.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {

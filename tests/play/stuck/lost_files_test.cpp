@@ -10,6 +10,7 @@
 #include "support/played_garage.h"
 #include "support/played_map.h"
 #include "support/random_player.h"
+#include "ui/stack/screens/home_screens.h"
 
 namespace fs = std::filesystem;
 

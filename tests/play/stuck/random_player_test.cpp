@@ -12,6 +12,9 @@
 #include "support/played_objectives.h"
 #include "support/played_online.h"
 #include "ui/stack/base_screen.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {

@@ -1,15 +1,17 @@
 #include "screens/home/home_notices.h"
 
-#include "data/game_data_database.h"
 #include "data/legal_database.h"
 #include "engine/base/clock.h"
 #include "engine/base/digest.h"
 #include "platform/base_platform.h"
+#include "profile/topics/player_seen.h"
+#include "race/game_data_database.h"
 #include "screens/home/server_intro_message.h"
 #include "support/test_player.h"
 #include "ui/popups/pop_up_dialogue.h"
 #include "ui/popups/pop_up_manager.h"
-#include "ui/stack/screen_id.h"
+#include "ui/stack/screen_key.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {
@@ -67,19 +69,19 @@ TEST_F(Notices, TheTermsAreAskedForOnceTheyAreLoaded) {
   EXPECT_EQ(Step(), PopUpID::LegalAgreement);
 
   Dialogue()->OnConfirm();
-  EXPECT_EQ(mGame.Player().LastLegalAgreementVersion, 3);
-  EXPECT_TRUE(mGame.Player().AgreedLegal2024);
+  EXPECT_EQ(mGame.Player().Seen().LastLegalAgreementVersion, 3);
+  EXPECT_TRUE(mGame.Player().Seen().AgreedLegal2024);
   // Whoever plays next on this device has just read them.
   mGame.ChangePlayer("ABCD2");
   EXPECT_NE(Step(), PopUpID::LegalAgreement);
-  EXPECT_EQ(mGame.Player().LastLegalAgreementVersion, 3);
+  EXPECT_EQ(mGame.Player().Seen().LastLegalAgreementVersion, 3);
 }
 
 TEST_F(Notices, OlderAgreementsEndWithTheNewTerms) {
   LoadTerms();
-  mGame.Player().LastLegalAgreementVersion = 3;
+  mGame.Player().Seen().LastLegalAgreementVersion = 3;
   EXPECT_EQ(Step(), PopUpID::LegalAgreement);
-  EXPECT_EQ(mGame.Player().LastLegalAgreementVersion, -1);
+  EXPECT_EQ(mGame.Player().Seen().LastLegalAgreementVersion, -1);
   EXPECT_EQ(Dialogue()->Record()->Title, "TEXT_POPUPS_WELCOME_BACK_TITLE");
 }
 
@@ -90,11 +92,11 @@ TEST_F(Notices, EachNoticeFollowsTheOneBefore) {
   Dialogue()->OnConfirm();
   EXPECT_EQ(Step(), PopUpID::LegalMigrationNotice);
   Dialogue()->OnCloseButton();
-  EXPECT_TRUE(mGame.Player().HasSeenLegalMigration);
+  EXPECT_TRUE(mGame.Player().Seen().HasSeenLegalMigration);
   EXPECT_EQ(Step(), PopUpID::Default);
   EXPECT_EQ(Dialogue()->Record()->Title, "TEXT_POPUPS_RESTORE_DISABLED_TITLE");
   Dialogue()->OnConfirm();
-  EXPECT_EQ(mGame.Player().CloudSaveOffPopupCount, 1);
+  EXPECT_EQ(mGame.Player().Seen().CloudSaveOffPopupCount, 1);
   EXPECT_EQ(Step(), PopUpID::Invalid);
 }
 
@@ -132,7 +134,7 @@ TEST_F(Notices, TheServersMessageComesAsOftenAsItSays) {
       {"", 0},
   };
   for (const auto& each : cases) {
-    mGame.Player().LastServerMessageDisplayedID = -1;
+    mGame.Player().Seen().LastServerMessageDisplayedID = -1;
     mGame.PlayersAccount().IntroMessageJson = each.Json;
     int shown = 0;
     for (int visit = 0; visit < 4; ++visit) {

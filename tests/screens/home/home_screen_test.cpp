@@ -1,18 +1,19 @@
 #include "screens/home/home_screen.h"
 
 #include "boot/asset_system_manager.h"
-#include "data/cars/feature/feature_car_controller.h"
-#include "data/cars/feature/feature_car_database.h"
+#include "career/features/feature_car_controller.h"
+#include "career/features/feature_car_database.h"
 #include "engine/base/clock.h"
 #include "engine/base/digest.h"
 #include "handover/game_systems.h"
-#include "social/notification_manager.h"
+#include "notifications/notification_manager.h"
 #include "support/plain_pop_up.h"
 #include "support/test_player.h"
 #include "ui/lists/list_item.h"
 #include "ui/lists/static_list.h"
 #include "ui/popups/pop_up_dialogue.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {

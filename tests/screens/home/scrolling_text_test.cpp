@@ -6,6 +6,8 @@
 #include "engine/kit/text_sprite.h"
 #include "support/test_game.h"
 #include "ui/stack/base_screen.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 // Three lines, of which the last is a heading.
@@ -23,7 +25,7 @@ class ScrollingText : public testing::Test {
  protected:
   ScrollingText() {
     BuildTemplate("UI");
-    for (ScreenID id : {ScreenID::Dummy, ScreenID::Achievements}) Screens().PushScreen(id);
+    for (ScreenKey id : {ScreenID::Dummy, ScreenID::Achievements}) Screens().PushScreen(id);
     mGame.Step(2);
     mText = (new SceneObject("Text"))->Add<ThreeLines>();
     mGame.Step();

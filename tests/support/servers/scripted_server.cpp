@@ -3,15 +3,15 @@
 #include <algorithm>
 #include <climits>
 
-#include "data/cars/car_database.h"
-#include "data/cars/car_rules.h"
+#include "cars/car_database.h"
+#include "cars/car_rules.h"
+#include "cars/physics/car_physics.h"
+#include "cars/physics/car_physics_setup_creator.h"
+#include "cars/replay/network_replay.h"
 #include "engine/base/clock.h"
 #include "engine/base/text.h"
 #include "net/race_server.h"
 #include "net/web_client.h"
-#include "race/network_replay.h"
-#include "race/physics/car_physics.h"
-#include "race/physics/car_physics_setup_creator.h"
 #include "support/servers/signed_answer.h"
 
 namespace {

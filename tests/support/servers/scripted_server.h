@@ -20,8 +20,8 @@
 
 #include "engine/base/json.h"
 #include "net/web_request.h"
+#include "online/replays/player_replay.h"
 #include "online/server/ziz_leaderboards.h"
-#include "race/player_replay.h"
 
 class ScriptedServer {
  public:

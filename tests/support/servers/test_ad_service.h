@@ -3,7 +3,7 @@
 
 #include <map>
 
-#include "offers/adverts/ad_database.h"
+#include "data/ad_database.h"
 #include "offers/adverts/vexa_ad_manager.h"
 
 class TestAdService : public IAdProvider {

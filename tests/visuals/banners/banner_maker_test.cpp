@@ -1,6 +1,6 @@
 #include "visuals/banners/banner_maker.h"
 
-#include "data/cars/feature/feature_car_controller.h"
+#include "career/features/feature_car_controller.h"
 #include "engine/object/content.h"
 #include "engine/object/template.h"
 #include "support/test_game.h"

@@ -6,12 +6,12 @@
 //   data/CarAssets.json         entries of the asset database: cars, upgrades and liveries with their prices
 //   data/CarDrivers.json        for each car a driver who knows it
 //   data/Manufacturers.json, data/CarPPData.json, data/CarGearLightData.json    from car_rules.json
+#include "cars/car_file.h"
+#include "cars/physics/car_gear_change_light_ranges_data.h"
 #include "content/cars/car_names.h"
 #include "content/kind.h"
 #include "content/rules/signed_texts.h"
-#include "data/cars/car_file.h"
 #include "engine/base/text.h"
-#include "race/physics/car_gear_change_light_ranges_data.h"
 
 namespace {
 
@@ -89,8 +89,8 @@ class CarRecords : public Kind {
   std::string Name() const override { return "car records"; }
   Strings Sources() const override { return {"cars/*.json"}; }
   Strings Code() const override {
-    return {"tools/content/cars/car_records.cpp", "tools/content/rules/signed_texts.*",
-            "src/data/cars/*car_*", "src/race/*", "src/engine/base/*"};
+    return {"tools/content/cars/car_records.cpp", "tools/content/rules/signed_texts.*", "src/cars/*",
+            "src/engine/base/*"};
   }
 
   void Make(Item& item) override {

@@ -7,14 +7,14 @@
 #include <cmath>
 #include <set>
 
+#include "cars/trials/car_performance_index_calculator.h"
+#include "cars/trials/test_strip.h"
 #include "content/rules/career_file.h"
 #include "content/rules/signed_texts.h"
-#include "data/events/boost_nitrous.h"
-#include "data/game_data.h"
 #include "engine/base/lists.h"
 #include "engine/base/text.h"
-#include "race/trials/car_performance_index_calculator.h"
-#include "race/trials/test_strip.h"
+#include "race/events/boss_events.h"
+#include "race/game_data.h"
 
 namespace {
 
@@ -215,7 +215,7 @@ class TierMaker {
   MadeTier Make() {
     CareerTier file = ReadFor<CareerTier>(mItem, ReadJson(mText, true));
     BaseCarTierEvents& events = mMade.Events;
-    if (mNumber > 0) events.UnlockEventID = BoostNitrous::FinalBossEvents[mNumber - 1];
+    if (mNumber > 0) events.UnlockEventID = BossEvents::FinalBossEvents[mNumber - 1];
     CheckPlaces(file);
     const std::string member = Format("TEXT_NAME_CREWMEMBER_TIER{0}_", mNumber + 1);
     const std::string leader = Format("TEXT_NAME_CREWLEADER_TIER{0}", mNumber + 1);
@@ -251,8 +251,8 @@ class TierMaker {
     const auto expect = [&](int is, int wanted) {
       if (is != wanted) Mistake(is, "the game knows it as " + std::to_string(wanted));
     };
-    expect(file.Crew.back().ID, BoostNitrous::FinalBossEvents[mNumber]);
-    expect(file.BossChallenge.ID, BoostNitrous::ChallengeBossEvents[mNumber]);
+    expect(file.Crew.back().ID, BossEvents::FinalBossEvents[mNumber]);
+    expect(file.BossChallenge.ID, BossEvents::ChallengeBossEvents[mNumber]);
     for (int i = 0; mNumber == 0 && i < 4; i++) expect(file.Crew[static_cast<size_t>(i)].ID, 534 + i);
   }
 
@@ -402,7 +402,11 @@ class CareerKind : public Kind {
   std::string Name() const override { return "career"; }
   Strings Sources() const override { return {"events/*.json"}; }
   Strings Code() const override {
-    return {"tools/content/rules/career*", "tools/content/rules/signed_texts.*", "src/data/*", "src/race/*",
+    return {"tools/content/rules/career*",
+            "tools/content/rules/signed_texts.*",
+            "src/cars/*",
+            "src/data/*",
+            "src/race/*",
             "src/engine/base/*"};
   }
   bool PacksBuiltFiles() const override { return true; }

@@ -4,8 +4,8 @@
 //   { "ID": 1104, "Driver": "Cass Doyle", "Car": "MiniCooperS", "Time": 15.4, "Cash": 900 }
 #pragma once
 
-#include "data/cars/car_info.h"
-#include "data/events/race_event_data.h"
+#include "cars/car_info.h"
+#include "race/events/race_event_data.h"
 
 struct CareerEvent {
   int ID = 0;

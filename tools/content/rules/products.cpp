@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <set>
 
+#include "data/ad_configuration.h"
+#include "economy/iap/iap_configuration.h"
 #include "engine/base/json_record.h"
 #include "engine/base/text.h"
-#include "offers/adverts/ad_configuration.h"
 #include "offers/event_offers.h"
-#include "offers/iap_configuration.h"
 #include "offers/mini_store_database.h"
 #include "offers/vexa_product.h"
 

@@ -5,23 +5,23 @@
 #include <algorithm>
 #include <set>
 
+#include "career/features/feature_car_database.h"
+#include "cars/currency_data.h"
 #include "content/rules/products.h"
-#include "core/signed_text.h"
-#include "data/cars/feature/feature_car_database.h"
-#include "data/currency_data.h"
+#include "data/ad_configuration.h"
 #include "data/legal_database.h"
+#include "data/multiplayer_configuration.h"
+#include "data/season_prize_metadata.h"
+#include "economy/iap/iap_configuration.h"
 #include "economy/rp_bonus_database.h"
+#include "economy/special_offers/special_offers_database.h"
 #include "engine/base/text.h"
-#include "offers/adverts/ad_configuration.h"
 #include "offers/agent/agent_deals_database.h"
 #include "offers/event_offers.h"
-#include "offers/iap_configuration.h"
 #include "offers/mini_store_database.h"
-#include "offers/special_offers_database.h"
-#include "online/multiplayer_configuration.h"
 #include "online/seasons/season_configuration.h"
 #include "online/seasons/season_event_metadata.h"
-#include "online/seasons/season_prize_metadata.h"
+#include "platform/signed_text.h"
 #include "platform/signing.h"
 
 const Strings& SignedTexts::All() {

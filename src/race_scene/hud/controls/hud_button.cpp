@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "core/text/localisation_manager.h"
 #include "engine/input/input.h"
 #include "engine/kit/button.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "ui/input/input_manager.h"
+#include "race_scene/hud/input_manager.h"
+#include "texts/localisation_manager.h"
 
 COMPONENT(HUDButton)
 COMPONENT(HUDKeyCap)

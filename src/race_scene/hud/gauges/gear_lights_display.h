@@ -2,9 +2,9 @@
 // would be perfect, and the red one means late.
 #pragma once
 
+#include "cars/physics/gear_change_logic.h"
 #include "engine/base/colour.h"
 #include "engine/object/component.h"
-#include "race/physics/gear_change_logic.h"
 #include "race_scene/hud/gauges/blinker.h"
 
 class Sprite;

@@ -1,8 +1,8 @@
 #include "race_scene/hud/gauges/text_gauges.h"
 
-#include "core/text/number_format.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/text_sprite.h"
+#include "texts/number_format.h"
 
 COMPONENT(RaceTime)
 COMPONENT(WholeNumberGauge)

@@ -1,10 +1,10 @@
 #include "race_scene/hud/messages/race_message_area.h"
 
 #include "core/scene/animation_utils.h"
-#include "core/text/localisation_manager.h"
 #include "engine/draw/clips/animation.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
+#include "texts/localisation_manager.h"
 
 COMPONENT(RaceMessageArea)
 COMPONENT(RaceBottomMessaging)

@@ -1,8 +1,8 @@
 // A line of the HUD that speaks about gear changes. The clips of the Animation on its object move it and fade its text.
 #pragma once
 
+#include "cars/physics/gear_change_logic.h"
 #include "engine/object/component.h"
-#include "race/physics/gear_change_logic.h"
 #include "race_scene/hud/messages/race_hud_message_color.h"
 
 class Sprite;

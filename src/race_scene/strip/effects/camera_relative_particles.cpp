@@ -1,8 +1,8 @@
 #include "race_scene/strip/effects/camera_relative_particles.h"
 
+#include "cars/physics/car_physics.h"
 #include "engine/draw/particles.h"
 #include "engine/object/time.h"
-#include "race/physics/car_physics.h"
 #include "race_scene/race_controller.h"
 #include "race_scene/strip/players_car.h"
 

@@ -4,10 +4,11 @@
 
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
+#include "cars/physics/car_physics.h"
 #include "engine/draw/particles.h"
 #include "engine/object/time.h"
-#include "race/physics/car_physics.h"
 #include "race_scene/strip/players_car.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/car/car_visuals.h"
 

@@ -1,8 +1,8 @@
 #include "race_scene/strip/effects/hud_vignette.h"
 
+#include "cars/physics/car_physics.h"
 #include "engine/app/screen.h"
 #include "engine/draw/renderer.h"
-#include "race/physics/car_physics.h"
 #include "race_scene/race_controller.h"
 #include "race_scene/strip/players_car.h"
 #include "ui/cameras/gui_camera.h"

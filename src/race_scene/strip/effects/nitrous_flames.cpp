@@ -1,10 +1,10 @@
 #include "race_scene/strip/effects/nitrous_flames.h"
 
+#include "cars/physics/car_physics.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/particles.h"
 #include "engine/kit/sprite.h"
 #include "engine/object/time.h"
-#include "race/physics/car_physics.h"
 #include "race_scene/competitor_manager.h"
 #include "race_scene/race_controller.h"
 #include "visuals/car/car_visuals.h"

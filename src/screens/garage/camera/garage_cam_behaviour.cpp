@@ -9,6 +9,7 @@
 #include "ui/input/touch_manager.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/base_screen.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/car/car_visuals.h"
 

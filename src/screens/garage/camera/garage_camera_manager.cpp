@@ -1,6 +1,6 @@
 #include "screens/garage/camera/garage_camera_manager.h"
 
-#include "data/cars/car_info.h"
+#include "cars/car_info.h"
 #include "engine/app/screen.h"
 #include "engine/draw/camera.h"
 #include "engine/object/time.h"
@@ -13,6 +13,8 @@
 #include "ui/input/gesture_event_system.h"
 #include "ui/input/touch_manager.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
@@ -41,7 +43,7 @@ bool IsOnTopBar(Vector2 pixels) {
 }
 
 bool IsScreenDirecting() {
-  const ScreenID screen = VexaScreenManager::Instance()->CurrentScreen();
+  const ScreenKey screen = VexaScreenManager::Instance()->CurrentScreen();
   return screen == ScreenID::Credits || screen == ScreenID::WorkshopCutscene ||
          screen == ScreenID::WorkshopFeatureLiveryCutscene;
 }

@@ -6,7 +6,7 @@
 #include "engine/object/component.h"
 #include "screens/garage/camera/garage_touches.h"
 #include "ui/input/generic_touch.h"
-#include "ui/stack/screen_id.h"
+#include "ui/stack/screen_key.h"
 
 enum class Holding { Nothing, Film, FilmAndZoom };  // what a screen keeps from the garage's camera
 
@@ -48,7 +48,7 @@ class GarageCameraManager : public Component {
   void OnEnable() override;
   void OnDisable() override;
   void OnFrame() override;
-  void ScreenChanged(ScreenID) { IdleTimer = 0; }
+  void ScreenChanged(ScreenKey) { IdleTimer = 0; }
   void UpdateCameraRect();
 
   void ListenToWheel(bool listen);

@@ -1,6 +1,6 @@
 #include "screens/garage/car_select/car_page_list_item.h"
 
-#include "data/cars/car_info.h"
+#include "cars/car_info.h"
 #include "screens/garage/car_select/single_car_select_item.h"
 #include "ui/scene_object_helper.h"
 

@@ -4,6 +4,7 @@
 
 #include "profile/player_profile_data.h"
 #include "screens/garage/car_select/on_screen_item_pool.h"
+#include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/vexa_carousel_screen.h"
 
 class CarInfo;
@@ -14,7 +15,7 @@ class TextSprite;
 
 class CarSelectScreen : public VexaCarouselScreen {
  public:
-  ScreenID ID() const override { return ScreenID::CarSelect; }
+  ScreenKey ID() const override { return ScreenID::CarSelect; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
   void RequestBackup() override;

@@ -1,14 +1,14 @@
 #include "screens/garage/car_select/single_car_select_item.h"
 
-#include "core/text/localisation_manager.h"
-#include "data/cars/car_database.h"
+#include "cars/car_database.h"
 #include "economy/arrival_manager.h"
+#include "economy/currency_utils.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
 #include "platform/base_device.h"
 #include "profile/player_profile.h"
 #include "screens/garage/car_select/single_car_select_item_gfx.h"
-#include "ui/currency_utils.h"
+#include "texts/localisation_manager.h"
 #include "visuals/snapshots/car_snapshot_manager.h"
 #include "widgets/panels/car_stats_elem.h"
 

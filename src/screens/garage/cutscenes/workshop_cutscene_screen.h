@@ -2,15 +2,16 @@
 // showroom's cutscene follows.
 #pragma once
 
-#include "data/cars/upgrades/car_upgrade_data.h"
+#include "cars/upgrades/car_upgrade_data.h"
 #include "screens/garage/cutscenes/garage_cutscene.h"
 #include "screens/garage/upgrades/car_rocking.h"
+#include "ui/stack/screens/garage_screens.h"
 
 class Sprite;
 
 class WorkshopCutsceneScreen : public GarageCutscene {
  public:
-  ScreenID ID() const override { return ScreenID::WorkshopCutscene; }
+  ScreenKey ID() const override { return ScreenID::WorkshopCutscene; }
   void OnActivate(bool alreadyOnStack) override;
 
  private:

@@ -1,7 +1,7 @@
 #include "screens/garage/cutscenes/workshop_feature_livery_cutscene_screen.h"
 
-#include "data/cars/car_database.h"
-#include "data/cars/feature/feature_car_controller.h"
+#include "career/features/feature_car_controller.h"
+#include "cars/car_database.h"
 #include "engine/object/time.h"
 #include "handover/garage.h"
 #include "profile/player_profile_manager.h"

@@ -2,10 +2,11 @@
 #pragma once
 
 #include "screens/garage/cutscenes/garage_cutscene.h"
+#include "ui/stack/screens/garage_screens.h"
 
 class WorkshopFeatureLiveryCutsceneScreen : public GarageCutscene {
  public:
-  ScreenID ID() const override { return ScreenID::WorkshopFeatureLiveryCutscene; }
+  ScreenKey ID() const override { return ScreenID::WorkshopFeatureLiveryCutscene; }
   void OnActivate(bool alreadyOnStack) override;
 
  private:

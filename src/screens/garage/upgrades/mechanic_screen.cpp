@@ -2,13 +2,13 @@
 
 #include "audio/audio_event.h"
 #include "data/currency_database.h"
-#include "economy/purchase.h"
+#include "economy/currency_utils.h"
+#include "economy/special_offers/special_offers_controller.h"
 #include "engine/kit/text_sprite.h"
-#include "offers/special_offers_controller.h"
+#include "offers/purchase.h"
 #include "screens/garage/camera/garage_camera_manager.h"
 #include "social/achievement_checks.h"
 #include "ui/controls/dummy_text_button.h"
-#include "ui/currency_utils.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 

@@ -1,7 +1,8 @@
 // The mechanic tunes the player's car for a number of races, for gold. Her offers go by his best car.
 #pragma once
 
-#include "data/currency_data.h"
+#include "cars/currency_data.h"
+#include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/vexa_screen.h"
 
 class DummyTextButton;
@@ -9,7 +10,7 @@ class TextSprite;
 
 class MechanicScreen : public VexaScreen {
  public:
-  ScreenID ID() const override { return ScreenID::Mechanic; }
+  ScreenKey ID() const override { return ScreenID::Mechanic; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
 

@@ -4,9 +4,10 @@
 
 #include <optional>
 
-#include "economy/purchase.h"
 #include "engine/draw/pictures/texture.h"
+#include "offers/purchase.h"
 #include "screens/garage/upgrades/car_rocking.h"
+#include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/vexa_carousel_screen.h"
 
 class Arrival;
@@ -21,7 +22,7 @@ class TuningScreen : public VexaCarouselScreen {
  public:
   CLASS_ENUM(BlueButtonPressMode, None, FitPart, BuyPart, DeliverPart)
 
-  ScreenID ID() const override { return ScreenID::Tuning; }
+  ScreenKey ID() const override { return ScreenID::Tuning; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
   void RequestBackup() override;

@@ -1,24 +1,25 @@
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
-#include "data/cars/car_stats_calculator.h"
-#include "data/cars/livery_unlock_database.h"
+#include "career/race_event_query.h"
+#include "cars/car_stats_calculator.h"
+#include "cars/livery_unlock_database.h"
 #include "data/currency_database.h"
-#include "data/events/race_event_query.h"
 #include "economy/arrival_manager.h"
-#include "economy/deliver_now.h"
-#include "economy/xp_database.h"
+#include "economy/currency_utils.h"
 #include "guidance/objective_manager.h"
 #include "handover/garage.h"
 #include "offers/agent/agent_nagger.h"
+#include "offers/deliver_now.h"
 #include "online/difficulty_manager.h"
 #include "profile/player_profile_manager.h"
+#include "profile/topics/player_seen.h"
+#include "profile/xp_database.h"
 #include "screens/garage/garage_car_visuals_settings.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "screens/garage/upgrades/tuning_screen.h"
 #include "screens/garage/upgrades/upgrade_prices.h"
 #include "social/achievement_checks.h"
 #include "ui/controls/value_selectors.h"
-#include "ui/currency_utils.h"
 #include "ui/popups/pop_up_manager.h"
 #include "visuals/car/car_visuals.h"
 #include "widgets/bars/common_ui.h"
@@ -45,7 +46,7 @@ void TuningScreen::Act(bool withGold) {
 // Once, to who would do better to save for a faster car.
 bool TuningScreen::WarnOfNewTier() {
   if (Player().GetHighestCarTierOwned() >= RaceEventQuery::HighestUnlockedClass() ||
-      std::exchange(Player().DoneUpgradeWarningOnNewTier, true))
+      std::exchange(Player().Seen().DoneUpgradeWarningOnNewTier, true))
     return false;
   PopUpManager::Instance()->TryShowPopUp(PopUp::Named("Upgrades/NewTier"));
   return true;

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "data/cars/car_database.h"
-#include "offers/special_offers_controller.h"
-#include "online/multiplayer_database.h"
+#include "cars/car_database.h"
+#include "data/multiplayer_database.h"
+#include "economy/special_offers/special_offers_controller.h"
 #include "online/multiplayer_utils.h"
 #include "profile/player_profile.h"
 

@@ -1,16 +1,19 @@
 #include "screens/map/pane/event_pane.h"
 
 #include "audio/audio_manager.h"
-#include "data/cars/feature/feature_car_controller.h"
+#include "career/features/feature_car_controller.h"
+#include "career/race_event_query.h"
 #include "data/currency_database.h"
+#include "economy/currency_utils.h"
 #include "economy/fuel_manager.h"
+#include "economy/special_offers/special_offers_controller.h"
 #include "engine/draw/particles.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
 #include "handover/frontend.h"
 #include "handover/guidance.h"
-#include "offers/special_offers_controller.h"
+#include "handover/online.h"
 #include "online/multiplayer_utils.h"
 #include "online/seasons/season_countdown_manager.h"
 #include "online/seasons/season_server_database.h"
@@ -19,9 +22,9 @@
 #include "screens/map/pins/pin_pictures.h"
 #include "ui/bubbles/bubble_message.h"
 #include "ui/controls/dummy_text_button.h"
-#include "ui/currency_utils.h"
 #include "ui/input/touch_manager.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "ui/ui_helpers.h"
 #include "widgets/bars/common_ui.h"
@@ -55,7 +58,7 @@ std::string BonusText(const RaceEventData& event) {
       gold != 0 && event.IsDailyBattle())
     return "+" + CurrencyUtils::GetColouredGoldString(gold);
   const int usual = RoundToInt(static_cast<float>(event.RaceReward.GetCashReward()) *
-                               event.Parent()->GetRewardMultiplier());
+                               RaceEventQuery::GetRewardMultiplier(event));
   const int bonus = EventSummary::PrizeOf(event).Cash - usual;
   return bonus == 0 ? "" : "+" + CurrencyUtils::GetCashString(bonus, false);
 }
@@ -256,7 +259,7 @@ void EventPane::UpdateCountdowns() {
   const int season = SeasonServerDatabase::GetMostRecentActiveSeasonEventID();
   TimerParent->SetActive(mEvent->IsZaduVadOvuzaEvent() && SeasonCountdownManager::HasEventStarted(season));
   if (TimerParent->IsActive()) TimerText->Text = SeasonCountdownManager::GetRemainingTimeString(season);
-  if (MultiplayerUtils::GarageInMultiplayerMode && MultiplayerUtils::KickFromMultiplayerIfNecessary())
+  if (Handover::GarageInMultiplayerMode && MultiplayerUtils::KickFromMultiplayerIfNecessary())
     RaceButton->SetDisabled(true);
 
   FeatureExpiredText->Owner()->SetActive(IsFeatureExpiredTimerVisible());

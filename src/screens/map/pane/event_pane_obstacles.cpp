@@ -1,6 +1,5 @@
 // Why the player can't race: an icon for each reason, and a bubble that explains them in turn.
-#include "core/text/localisation_manager.h"
-#include "data/cars/feature/feature_car_controller.h"
+#include "career/features/feature_car_controller.h"
 #include "data/currency_database.h"
 #include "economy/fuel_manager.h"
 #include "engine/kit/sprite.h"
@@ -8,6 +7,7 @@
 #include "engine/object/time.h"
 #include "profile/player_profile.h"
 #include "screens/map/pane/event_pane.h"
+#include "texts/localisation_manager.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/scene_object_helper.h"
 

@@ -1,8 +1,8 @@
 #include "screens/map/pane/go_race_button.h"
 
-#include "core/text/localisation_manager.h"
 #include "engine/kit/button.h"
 #include "engine/kit/text_sprite.h"
+#include "texts/localisation_manager.h"
 #include "ui/input/desk_keys.h"
 #include "ui/ui_helpers.h"
 

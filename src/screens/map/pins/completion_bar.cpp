@@ -1,9 +1,9 @@
 #include "screens/map/pins/completion_bar.h"
 
-#include "data/events/race_event_top_level_category.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
+#include "race/events/race_event_top_level_category.h"
 
 COMPONENT(CompletionBar)
 

@@ -1,11 +1,11 @@
 #include "screens/map/pins/custom_pin.h"
 
 #include "audio/audio_manager.h"
-#include "core/text/localisation_manager.h"
+#include "economy/special_offers/special_offers_controller.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "offers/special_offers_controller.h"
 #include "profile/player_profile.h"
+#include "texts/localisation_manager.h"
 
 COMPONENT(CustomPin)
 

@@ -1,9 +1,10 @@
 #include "screens/map/pins/event_pin.h"
 
 #include "audio/audio_manager.h"
-#include "data/cars/feature/feature_car_controller.h"
+#include "career/features/feature_car_controller.h"
+#include "career/race_event_query.h"
+#include "economy/special_offers/special_offers_controller.h"
 #include "engine/kit/sprite.h"
-#include "offers/special_offers_controller.h"
 #include "profile/player_profile.h"
 #include "screens/map/career_mode_map_screen.h"
 #include "screens/map/pins/pin_pictures.h"
@@ -16,7 +17,7 @@ float ShareComplete(const RaceEventData& event) {
   constexpr float kDailyBattles = 3;
   if (event.IsDailyBattle())
     return (kDailyBattles - static_cast<float>(Player().NumDailyBattleEventsAvailable())) / kDailyBattles;
-  return static_cast<float>(event.Parent()->NumEventsComplete()) /
+  return static_cast<float>(RaceEventQuery::NumEventsComplete(*event.Parent())) /
          static_cast<float>(std::max(event.Parent()->NumOfEvents(), 1));
 }
 

@@ -1,8 +1,10 @@
 #include "screens/online/league/league_advice.h"
 
 #include "metrics/log_later.h"
+#include "offers/pop_up_database.h"
 #include "profile/player_profile.h"
-#include "ui/popups/pop_up_database.h"
+#include "profile/topics/online_record.h"
+#include "profile/topics/player_seen.h"
 #include "ui/popups/pop_up_manager.h"
 
 namespace {
@@ -22,7 +24,7 @@ Routine Say(std::string topic, std::function<void()> onHeard) {
 }  // namespace
 
 void LeagueAdvice::LogWhileLearning(Events event) {
-  if (!Player().MultiplayerTutorial_SuccessfullyCompletedStreak) Log::AnEvent(event);
+  if (!Player().Seen().MultiplayerTutorial_SuccessfullyCompletedStreak) Log::AnEvent(event);
 }
 
 void LeagueAdvice::AskWhetherToBank(const Callback<>& onBank) {
@@ -36,8 +38,8 @@ void LeagueAdvice::AskWhetherToBank(const Callback<>& onBank) {
 Routine LeagueAdvice::OnWin(int wins) {
   static constexpr Events kEvents[] = {Events::GreatJob,    Events::TwoDown,     Events::NextOneCard,
                                        Events::OneCardGood, Events::GonnaBeRich, Events::VerazazFeelsFine};
-  if (wins <= std::max(Player().BestEverMultiplayerWinStreak, 0)) co_return;
-  Player().BestEverMultiplayerWinStreak = wins;
+  if (wins <= std::max(Player().Online().BestEverMultiplayerWinStreak, 0)) co_return;
+  Player().Online().BestEverMultiplayerWinStreak = wins;
   if (wins >= std::ssize(kEvents)) co_return Log::AnEvent(Events::VerazazFeelsFine);
   const std::string number = "_" + std::to_string(wins);
   PopUpDatabase::Common.ShowStargazerPopup(TextOf("WINSTREAK", "TITLE") + number,
@@ -46,18 +48,18 @@ Routine LeagueAdvice::OnWin(int wins) {
 }
 
 Routine LeagueAdvice::OnLoss(int wins) {
-  if (wins < 1 || Player().MultiplayerTutorial_LostWinStreakCompleted) co_return;
+  if (wins < 1 || Player().Seen().MultiplayerTutorial_LostWinStreakCompleted) co_return;
   PopUpDatabase::Common.ShowStargazerPopup(TextOf("WINSTREAK_LOST", "TITLE"),
                                            TextOf("WINSTREAK_LOST", "BODY"), Logs(Events::IKnowHowToLose));
   co_await PopUpManager::NoPopUp();
-  Player().MultiplayerTutorial_LostWinStreakCompleted = true;
+  Player().Seen().MultiplayerTutorial_LostWinStreakCompleted = true;
 }
 
 Routine LeagueAdvice::OnPromotionFrom(LeagueType league) {
   const bool toSilver = league == LeagueType::BRONZE;
   const auto times = [=]() -> int& {
-    return toSilver ? Player().MultiplayerTutorial_IntroduceSilver
-                    : Player().MultiplayerTutorial_IntroduceGold;
+    return toSilver ? Player().Seen().MultiplayerTutorial_IntroduceSilver
+                    : Player().Seen().MultiplayerTutorial_IntroduceGold;
   };
   if (times() > 1) co_return;
   co_await Say(toSilver ? "SILVER_PROMOTE" : "GOLD_PROMOTE", [=] {
@@ -68,8 +70,8 @@ Routine LeagueAdvice::OnPromotionFrom(LeagueType league) {
 Routine LeagueAdvice::OnPlayingAgainAfter(LeagueType league) {
   const bool isSilver = league == LeagueType::SILVER;
   const auto isKnown = [=]() -> bool& {
-    return isSilver ? Player().MultiplayerTutorial_PayForBetterLeagueSilver
-                    : Player().MultiplayerTutorial_PayForBetterLeagueGold;
+    return isSilver ? Player().Seen().MultiplayerTutorial_PayForBetterLeagueSilver
+                    : Player().Seen().MultiplayerTutorial_PayForBetterLeagueGold;
   };
   if (league == LeagueType::BRONZE || isKnown()) co_return;
   co_await Say("PLAY_AGAIN", [=] {

@@ -2,9 +2,9 @@
 // the screen is free again.
 #pragma once
 
+#include "core/metrics_log.h"
 #include "data/league_type.h"
 #include "engine/object/component.h"
-#include "metrics/log.h"
 
 namespace LeagueAdvice {
 

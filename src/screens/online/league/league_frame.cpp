@@ -6,7 +6,7 @@
 #include "engine/object/time.h"
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/scene_object_helper.h"
-#include "widgets/flares/chase_light.h"
+#include "visuals/flares/chase_light.h"
 
 COMPONENT(LeagueFrame)
 COMPONENT(LeagueFrameLights)

@@ -2,8 +2,6 @@
 
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
-#include "core/text/localisation_manager.h"
-#include "core/text/number_format.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/template.h"
@@ -11,6 +9,8 @@
 #include "screens/online/league/league_race.h"
 #include "screens/online/league/league_screen_cards.h"
 #include "screens/online/league/league_screen_scroll_tracker.h"
+#include "texts/localisation_manager.h"
+#include "texts/number_format.h"
 #include "ui/scene_object_helper.h"
 #include "ui/timelines/tween.h"
 #include "widgets/league_look.h"

@@ -2,15 +2,16 @@
 
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
+#include "core/metrics_log.h"
 #include "data/currency_database.h"
 #include "economy/fuel_manager.h"
 #include "engine/app/screen.h"
 #include "handover/results.h"
-#include "metrics/log.h"
 #include "online/network_replay_manager.h"
 #include "online/seasons/season_flow_manager.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
+#include "profile/topics/online_record.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "race_scene/race_controller.h"
@@ -21,10 +22,12 @@
 #include "screens/online/league/league_race.h"
 #include "screens/online/league/league_screen_scroll_tracker.h"
 #include "screens/results/race_re_common.h"
-#include "screens/scene_manager_frontend.h"
 #include "ui/controls/button_chooser.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/online_screens.h"
+#include "ui/stack/screens/shop_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 
@@ -79,9 +82,9 @@ void LeagueScreen::ReadStreak() {
   mWins = StreakManager::CurrentStreak();
   mWonRace = StreakManager::HasBanked() || RaceResultsTracker::HasWon();
   if (Mode == STARTING_NEW_LEAGUE && StreakManager::CurrentTripleStreak() == 0 &&
-      Player().KickedOutOfLeague > 0)
+      Player().Online().KickedOutOfLeague > 0)
     StreakManager::SetCurrentLeague(
-        std::min(std::exchange(Player().KickedOutOfLeague, 0), static_cast<int>(LeagueType::GOLD)));
+        std::min(std::exchange(Player().Online().KickedOutOfLeague, 0), static_cast<int>(LeagueType::GOLD)));
   mLeague = static_cast<LeagueType>(
       std::clamp(StreakManager::CurrentLeague(), 0, static_cast<int>(LeagueType::GOLD)));
 }
@@ -175,7 +178,7 @@ void LeagueScreen::OnContinue() {
     return screens->PushScreen(ScreenID::GetMoreFuel);
   if (!RaceController::Instance()) return screens->PushScreen(ScreenID::PlayerList);
   HideAllButtons();
-  SceneManagerFrontend::SetScreenToPushWhenInFrontend(ScreenID::PlayerList);
+  VexaScreenManager::ScreenToPushWhenInFrontend = ScreenID::PlayerList;
   RaceReCommon::GoBackToFrontEnd();
 }
 

@@ -5,6 +5,7 @@
 #include "data/league_type.h"
 #include "guidance/flow/screen_conditionals.h"
 #include "screens/online/league/league_frame.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen.h"
 
 class ButtonChooser;
@@ -24,7 +25,7 @@ class LeagueScreen : public VexaScreen {
   // What its next showing does. Who opens it says so; it says so itself before the cards and the ranking.
   static inline eMode Mode = eMode::CONTINUE_LEAGUE;
 
-  ScreenID ID() const override { return ScreenID::League; }
+  ScreenKey ID() const override { return ScreenID::League; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
   bool HasBackButton() const override;
@@ -59,7 +60,7 @@ class LeagueScreen : public VexaScreen {
   int GetRPBank(int raceIndex, bool includeBonus) const;
   Routine OfferNextLeague();
   static void GoOnToPrizes();
-  static void LeaveOnlineRacing(ScreenID next);
+  static void LeaveOnlineRacing(ScreenKey next);
   Routine ShowPlayAgainPopup();
   void BuyRestart(LeagueType league);
   void Restart(LeagueType league);

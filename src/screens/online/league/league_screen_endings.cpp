@@ -2,13 +2,14 @@
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "data/currency_database.h"
-#include "economy/purchase.h"
 #include "economy/rp_bonus_manager.h"
 #include "handover/results.h"
+#include "net/polled_network_state.h"
+#include "offers/purchase.h"
 #include "online/network_replay_manager.h"
-#include "online/polled_network_state.h"
 #include "online/seasons/season_flow_manager.h"
 #include "online/streak_manager.h"
+#include "profile/topics/online_record.h"
 #include "race_scene/race_controller.h"
 #include "screens/online/league/league_advice.h"
 #include "screens/online/league/league_bank.h"
@@ -19,8 +20,10 @@
 #include "screens/online/opponents/opponent_card_manager.h"
 #include "screens/prizes/derev_a_durad_screen.h"
 #include "screens/results/race_re_common.h"
-#include "screens/scene_manager_frontend.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/online_screens.h"
+#include "ui/stack/screens/prizes_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 
@@ -96,7 +99,7 @@ Routine LeagueScreen::OfferNextLeague() {
   constexpr int kEntryCards = 2;
   const bool isConnected = PolledNetworkState::IsNetworkConnected();
   const auto next = static_cast<LeagueType>(static_cast<int>(mLeague) + 1);
-  if (isConnected) Player().HasCompletedMultiplayerLeague = true;
+  if (isConnected) Player().Online().HasCompletedMultiplayerLeague = true;
   co_await CurrentHeader().EndLeague();
   co_await PopUpManager::NoPopUp();
   if (!isConnected)
@@ -122,9 +125,9 @@ void LeagueScreen::GoOnToPrizes() {
 }
 
 // To the workshop, with this screen over it. A streak that was banked on the list of opponents ends in the frontend.
-void LeagueScreen::LeaveOnlineRacing(ScreenID next) {
+void LeagueScreen::LeaveOnlineRacing(ScreenKey next) {
   if (RaceController::Instance()) {
-    if (next != ScreenID::Invalid) SceneManagerFrontend::SetScreenToPushWhenInFrontend(next);
+    if (next != ScreenID::Invalid) VexaScreenManager::ScreenToPushWhenInFrontend = next;
     return RaceReCommon::GoBackToFrontEnd();
   }
   const Ref screens = VexaScreenManager::Instance();

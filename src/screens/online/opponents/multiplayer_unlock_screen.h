@@ -1,13 +1,14 @@
 // Tells the player that he may race online from now on.
 #pragma once
 
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen.h"
 
 class TemplatePlaceholder;
 
 class MultiplayerUnlockScreen : public VexaScreen {
  public:
-  ScreenID ID() const override { return ScreenID::MultiplayerUnlock; }
+  ScreenKey ID() const override { return ScreenID::MultiplayerUnlock; }
   void OnActivate(bool alreadyOnStack) override;
   bool HasBackButton() const override { return false; }
 

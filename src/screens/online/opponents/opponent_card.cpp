@@ -3,7 +3,7 @@
 #include "engine/base/text.h"
 #include "engine/draw/camera.h"
 #include "engine/kit/sprite.h"
-#include "race/player_info.h"
+#include "online/replays/player_info.h"
 #include "screens/online/opponents/opponent_card_creator.h"
 #include "widgets/pictures/avatar_picture.h"
 

@@ -8,7 +8,7 @@
 #include "engine/kit/sprite.h"
 #include "engine/object/template.h"
 #include "engine/object/time.h"
-#include "race/player_replay.h"
+#include "online/replays/player_replay.h"
 #include "screens/online/opponents/opponent_card_creator.h"
 #include "ui/input/desk_keys.h"
 #include "ui/input/gesture_event_system.h"

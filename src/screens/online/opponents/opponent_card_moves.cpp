@@ -1,8 +1,8 @@
 // How the cards of opponents move.
 #include "audio/audio_manager.h"
 #include "engine/kit/sprite.h"
+#include "online/replays/player_replay.h"
 #include "online/streak_manager.h"
-#include "race/player_replay.h"
 #include "screens/online/opponents/opponent_card_manager.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/timelines/tween.h"

@@ -1,21 +1,22 @@
 #include "screens/online/opponents/opponent_search.h"
 
-#include "core/application_version.h"
+#include "career/features/feature_car_controller.h"
+#include "cars/car_database.h"
+#include "cars/car_rules.h"
+#include "cars/trials/car_performance_index_calculator.h"
 #include "core/vexa_platform.h"
-#include "data/cars/car_database.h"
-#include "data/cars/car_rules.h"
-#include "data/cars/feature/feature_car_controller.h"
+#include "data/multiplayer_database.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
 #include "net/race_server.h"
 #include "online/difficulty_manager.h"
-#include "online/multiplayer_database.h"
+#include "online/replays/player_replay.h"
 #include "online/seasons/season_utilities.h"
 #include "online/server/strangers_replay.h"
 #include "online/streak_manager.h"
+#include "platform/application_version.h"
 #include "profile/player_profile.h"
-#include "race/player_replay.h"
-#include "race/trials/car_performance_index_calculator.h"
+#include "profile/topics/online_record.h"
 #include "screens/online/opponents/opponent_card_manager.h"
 
 namespace {
@@ -100,9 +101,9 @@ std::vector<std::shared_ptr<OpponentInfo>> OpponentSearch::ReadOpponents(const J
 // He is one of those who fall in later. When the list has none of these, he comes with the next one.
 void OpponentSearch::UpdateMysteryRacer() {
   constexpr int kFirstHidden = OpponentCardManager::VisibleCardCount;
-  int& streaksToGo = Player().StreaksUntilMysteryRacer;
+  int& streaksToGo = Player().Online().StreaksUntilMysteryRacer;
   const int count = static_cast<int>(StreakManager::Opponents.size());
-  if (streaksToGo > 0 || Player().BestEverMultiplayerWinStreak < StreakManager::RacesPerLeague ||
+  if (streaksToGo > 0 || Player().Online().BestEverMultiplayerWinStreak < StreakManager::RacesPerLeague ||
       count <= kFirstHidden) {
     StreakManager::MysteryRacer = nullptr;
     streaksToGo = std::max(0, streaksToGo - 1);

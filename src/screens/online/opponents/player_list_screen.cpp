@@ -9,11 +9,13 @@
 #include "guidance/objective_manager.h"
 #include "metrics/log_later.h"
 #include "net/web_request_queue_ziz.h"
+#include "offers/pop_up_database.h"
 #include "online/multiplayer_utils.h"
+#include "online/replays/player_replay.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
-#include "race/player_replay.h"
-#include "screens/clean_down_manager.h"
+#include "profile/topics/player_seen.h"
+#include "race_scene/clean_down_manager.h"
 #include "screens/online/league/league_advice.h"
 #include "screens/online/opponents/opponent_search.h"
 #include "screens/online/team/consumable_overview_screen.h"
@@ -23,8 +25,8 @@
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/input/touch_manager.h"
-#include "ui/popups/pop_up_database.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "ui/timelines/tween.h"
 #include "widgets/bars/common_ui.h"
@@ -52,7 +54,7 @@ void PlayerListScreen::OnActivate(bool alreadyOnStack) {
   SetWidth();
   HireTeamButton->Show(false);
   BankButton->Show(false);
-  if (Player().MultiplayerTutorial_MysteryRacerPopupShown) LetMysteryRacerBeChosen();
+  if (Player().Seen().MultiplayerTutorial_MysteryRacerPopupShown) LetMysteryRacerBeChosen();
   NavBar().DisableAllButtonOperability();
   if (const Ref objectives = ObjectiveManager::Instance(); objectives->CurrentMultiplayerObjective()) {
     WebRequestQueueZIZ::Instance().ResetLastStatus();
@@ -126,9 +128,9 @@ void PlayerListScreen::StepPips() {
 
 void PlayerListScreen::ShowAllButtons() {
   NavBar().EnableAllButtonOperability();
-  const bool mayHire = Player().MultiplayerTutorial_VersusRaceTeamCompleted;
+  const bool mayHire = Player().Seen().MultiplayerTutorial_VersusRaceTeamCompleted;
   HireTeamButton->Show(mayHire);
-  if (!mayHire || std::exchange(Player().MultiplayerTutorial_HasSeenHireTeamTooltip, true)) return;
+  if (!mayHire || std::exchange(Player().Seen().MultiplayerTutorial_HasSeenHireTeamTooltip, true)) return;
   BubbleManager::Instance()->ShowMessage("TEXT_MULTIPLAYER_HIRE_TEAM_TOOLTIP", false,
                                          {HireTeamButton->Owner(), {0, 0.2f, -1}}, true, 0.2f);
   CallAfter(kTimeToRead,
@@ -177,7 +179,7 @@ void PlayerListScreen::MysteryRacerIntroPopup() {
   }
   CallAfter(kBeforeExplaining, {this, [this] {
                                   Explain("MYSTERY_RACER",
-                                          Player().MultiplayerTutorial_MysteryRacerPopupShown,
+                                          Player().Seen().MultiplayerTutorial_MysteryRacerPopupShown,
                                           Events::MysteryRacerIntro);
                                 }});
 }
@@ -186,7 +188,7 @@ void PlayerListScreen::MysteryRacerUseItOrLoseItPopup() {
   ShowAllButtons();
   CallAfter(kBeforeExplaining, {this, [this] {
                                   Explain("MYSTERY_RACER_UNUSED",
-                                          Player().MultiplayerTutorial_MysteryRacerUseItOrLoseItShown,
+                                          Player().Seen().MultiplayerTutorial_MysteryRacerUseItOrLoseItShown,
                                           Events::MysteryRacerUseItOrLoseIt);
                                 }});
 }

@@ -2,8 +2,9 @@
 // lets the player look at one or race him.
 #pragma once
 
-#include "metrics/log.h"
+#include "core/metrics_log.h"
 #include "screens/online/opponents/opponent_card_manager.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen.h"
 
 class DummyTextButton;
@@ -15,7 +16,7 @@ class PlayerListScreen : public VexaScreen {
   using Opponent = OpponentCardManager::Opponent;
   CLASS_ENUM(Phase, RequestingServerTime, RequestingMatches, Failed, RenderingCards, Choosing, EnteringRace)
 
-  ScreenID ID() const override { return ScreenID::PlayerList; }
+  ScreenKey ID() const override { return ScreenID::PlayerList; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
   bool HasBackButton() const override;  // only while he has nothing to lose

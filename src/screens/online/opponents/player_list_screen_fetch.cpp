@@ -1,18 +1,21 @@
 // How the list gets its opponents from the race server. Whatever goes wrong ends in one popup: quit, or try again.
+#include "net/polled_network_state.h"
 #include "net/race_server.h"
 #include "net/server_synchronised_time.h"
 #include "net/web_request_queue_ziz.h"
 #include "online/multiplayer_utils.h"
-#include "online/polled_network_state.h"
+#include "online/replays/player_replay.h"
 #include "online/seasons/season_flow_manager.h"
 #include "online/seasons/season_server_database.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile_manager.h"
-#include "race/player_replay.h"
+#include "profile/topics/online_record.h"
 #include "race/race_event_info.h"
 #include "screens/online/opponents/opponent_search.h"
 #include "screens/online/opponents/player_list_screen.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "ui/timelines/tween.h"
 #include "widgets/bars/common_ui.h"
@@ -82,7 +85,7 @@ void PlayerListScreen::DisplayNetworkErrorDialog() {
   Enter(Phase::Failed);
   ShowStatus({});
   CommonUI::Instance()->NavBar()->EnableAllButtonOperability();
-  Player().KickedOutOfLeague = StreakManager::CurrentLeague();
+  Player().Online().KickedOutOfLeague = StreakManager::CurrentLeague();
   PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 
   PopUp popUp = PopUp::Named("Opponents/NetworkError");

@@ -1,12 +1,12 @@
 #include "screens/online/ranking/leaderboard_entry.h"
 
-#include "core/text/number_format.h"
+#include "economy/currency_utils.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
+#include "online/replays/player_info.h"
 #include "online/server/leaderboard_manager.h"
-#include "race/player_info.h"
 #include "screens/online/ranking/rank_change_arrow.h"
-#include "ui/currency_utils.h"
+#include "texts/number_format.h"
 #include "ui/scene_object_helper.h"
 #include "widgets/pictures/avatar_picture.h"
 

@@ -1,14 +1,15 @@
 #include "screens/online/ranking/leaderboards_screen.h"
 
-#include "core/text/localisation_manager.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
+#include "offers/pop_up_database.h"
 #include "online/seasons/season_server_database.h"
 #include "online/seasons/season_utilities.h"
+#include "texts/localisation_manager.h"
 #include "ui/lists/vertical_list.h"
-#include "ui/popups/pop_up_database.h"
 #include "ui/scene_object_helper.h"
+#include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(LeaderboardsScreen)

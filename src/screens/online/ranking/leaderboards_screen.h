@@ -2,13 +2,14 @@
 #pragma once
 
 #include "screens/online/ranking/leaderboard_screen_base.h"
+#include "ui/stack/screens/online_screens.h"
 
 class Sprite;
 class TextSprite;
 
 class LeaderboardsScreen : public LeaderboardScreenBase {
  public:
-  ScreenID ID() const override { return ScreenID::Leaderboards; }
+  ScreenKey ID() const override { return ScreenID::Leaderboards; }
   void OnActivate(bool alreadyOnStack) override;
 
  private:

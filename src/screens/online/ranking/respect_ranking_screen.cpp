@@ -1,20 +1,21 @@
 #include "screens/online/ranking/respect_ranking_screen.h"
 
 #include "audio/audio_manager.h"
-#include "core/text/localisation_manager.h"
-#include "core/text/number_format.h"
 #include "engine/app/screen.h"
 #include "engine/base/random.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/text_sprite.h"
 #include "guidance/objective_manager.h"
-#include "guidance/objectives/online_objectives.h"
+#include "guidance/objectives/objective.h"
+#include "offers/pop_up_database.h"
 #include "online/network_replay_manager.h"
 #include "online/seasons/season_flow_manager.h"
 #include "online/seasons/season_server_database.h"
 #include "online/streak_manager.h"
 #include "platform/base_device.h"
 #include "profile/player_profile_manager.h"
+#include "profile/topics/online_record.h"
+#include "profile/topics/player_seen.h"
 #include "screens/online/league/league_screen.h"
 #include "screens/online/opponents/opponent_card_manager.h"
 #include "screens/online/ranking/leaderboard_entry.h"
@@ -23,10 +24,12 @@
 #include "screens/results/race_re_common.h"
 #include "screens/seasons/season_parts.h"
 #include "social/social_controller.h"
+#include "texts/localisation_manager.h"
+#include "texts/number_format.h"
 #include "ui/controls/dummy_text_button.h"
-#include "ui/popups/pop_up_database.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "ui/timelines/anim_loader.h"
 #include "widgets/bars/common_ui.h"
@@ -100,7 +103,8 @@ void RespectRankingScreen::FitToScreen() {
 void RespectRankingScreen::SetupUI(int leaderboardId) {
   SubtitleText->Text = LeaderboardScreenBase::TitleOf(leaderboardId);
   SetTitleText(Texts::Translate(TitleOfLastStreak()));
-  if (std::exchange(Player().SeasonFirstTimeInCurrent, false) || Player().PreviousPlayerWorldRank == 0)
+  if (std::exchange(Player().Online().SeasonFirstTimeInCurrent, false) ||
+      Player().PreviousPlayerWorldRank == 0)
     HideRankChangeArrow();
   CommonUI::Instance()->SetRankBars(eRankBarMode::MULTIPLAYER_RANK, true);
   ButtonNext->SetText("TEXT_MULTIPLAYER_RPSCREEN_CONTINUEBUTTON", false, true);
@@ -157,7 +161,7 @@ void RespectRankingScreen::OnRequestOver() {
 }
 
 void RespectRankingScreen::OnNetworkRequestFinished() {
-  Player().MultiplayerTutorial_HasSeenRespectScreen = true;
+  Player().Seen().MultiplayerTutorial_HasSeenRespectScreen = true;
   PlayerProfileManager::Instance()->RequestConvenientSaveActiveProfile();
   if (SeasonFlowManager::EndOfRaceSeasonChangeTriggered) return ShowPopUpThatGoesOn("Ranking/SeasonEnded");
   if (!GetLeaderboardData()) return ShowUnavailablePopUp();
@@ -177,9 +181,8 @@ void RespectRankingScreen::ShowPopUpThatGoesOn(const char* name) {
 
 // After his first win. True when the show has to wait for her.
 bool RespectRankingScreen::ExplainRespect() {
-  auto* firstWin =
-      dynamic_cast<ObjectiveWinMultiplayerRace*>(ObjectiveManager::Instance()->CurrentMultiplayerObjective());
-  return firstWin && firstWin->ShowRespectRankingPopupIfRequired({this, &RespectRankingScreen::AnimPlay});
+  Objective* objective = ObjectiveManager::Instance()->CurrentMultiplayerObjective();
+  return objective && objective->ExplainRespect({this, &RespectRankingScreen::AnimPlay});
 }
 
 // ---- The rows

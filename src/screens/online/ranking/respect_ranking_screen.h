@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/object/template.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen.h"
 
 class AnimLoader;
@@ -13,7 +14,7 @@ struct EventLeaderboard;
 
 class RespectRankingScreen : public VexaScreen {
  public:
-  ScreenID ID() const override { return ScreenID::RespectRanking; }
+  ScreenKey ID() const override { return ScreenID::RespectRanking; }
   bool HasBackButton() const override { return IsDebugging(); }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "economy/rp_bonus_manager.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_carousel_screen.h"
 
 class RPBoostListItem;
@@ -12,7 +13,7 @@ class WindowPaneBatched;
 
 class RPInfoScreen : public VexaCarouselScreen {
  public:
-  ScreenID ID() const override { return ScreenID::RPInfo; }
+  ScreenKey ID() const override { return ScreenID::RPInfo; }
   void OnActivate(bool alreadyOnStack) override;
 
  private:

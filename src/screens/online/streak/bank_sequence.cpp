@@ -1,12 +1,12 @@
 #include "screens/online/streak/bank_sequence.h"
 
-#include "core/text/localisation_manager.h"
+#include "economy/currency_utils.h"
 #include "engine/draw/particles.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
 #include "screens/prizes/rows/prize_cards.h"
-#include "ui/currency_utils.h"
+#include "texts/localisation_manager.h"
 #include "ui/scene_object_helper.h"
 
 COMPONENT(BankSequence)

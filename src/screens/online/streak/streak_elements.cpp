@@ -1,8 +1,8 @@
 #include "screens/online/streak/streak_elements.h"
 
-#include "core/text/localisation_manager.h"
 #include "engine/draw/particles.h"
 #include "engine/kit/text_sprite.h"
+#include "texts/localisation_manager.h"
 
 COMPONENT(WinStreakHeader)
 COMPONENT(StreakBarElement)

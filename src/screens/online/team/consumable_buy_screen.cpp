@@ -1,9 +1,9 @@
 #include "screens/online/team/consumable_buy_screen.h"
 
-#include "core/text/localisation_manager.h"
-#include "data/cars/car_consumable_data.h"
+#include "cars/car_consumable_data.h"
 #include "data/currency_database.h"
 #include "engine/kit/text_sprite.h"
+#include "texts/localisation_manager.h"
 #include "ui/controls/button_chooser.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/stack/vexa_screen_manager.h"

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "screens/online/team/race_team_hire.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen.h"
 
 class ButtonChooser;
@@ -13,7 +14,7 @@ class ConsumableBuyScreen : public VexaScreen {
  public:
   static inline eCarConsumables ConsumableType = eCarConsumables::EngineTune;  // set by who opens it
 
-  ScreenID ID() const override { return ScreenID::ConsumableBuy; }
+  ScreenKey ID() const override { return ScreenID::ConsumableBuy; }
   void OnActivate(bool alreadyOnStack) override;
 
  private:

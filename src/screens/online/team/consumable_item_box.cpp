@@ -2,22 +2,24 @@
 
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
-#include "data/cars/car_consumable_data.h"
+#include "career/race_event_query.h"
+#include "cars/car_consumable_data.h"
+#include "cars/physics/car_physics_setup_creator.h"
+#include "core/metrics_log.h"
 #include "data/currency_database.h"
-#include "data/events/race_event_query.h"
+#include "economy/iap/iap_database.h"
 #include "engine/kit/button.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "metrics/log.h"
-#include "offers/iap_database.h"
 #include "online/multiplayer_utils.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
-#include "race/physics/car_physics_setup_creator.h"
+#include "profile/topics/player_seen.h"
 #include "screens/online/versus/multiplayer_versus_screen.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/scene_object_helper.h"
+#include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "ui/timelines/tween.h"
 #include "ui/ui_helpers.h"
@@ -37,7 +39,7 @@ constexpr const char* kHireTitles[] = {"TEXT_CONSUMABLES_HIRE_TUNER", "TEXT_CONS
                                        ""};
 
 bool HasHadTheLesson() {
-  return Player().MultiplayerTutorial_VersusRaceTeamCompleted;
+  return Player().Seen().MultiplayerTutorial_VersusRaceTeamCompleted;
 }
 
 void Say(const std::string& popUp) {
@@ -178,7 +180,7 @@ void ConsumableItemBox::OnTimeBought() {
 
 // The first hire is the end of the lesson, and leads back to the race that he was wanted for.
 void ConsumableItemBox::OnConsumablePurchased() {
-  if (std::exchange(Player().MultiplayerTutorial_VersusRaceTeamCompleted, true)) return;
+  if (std::exchange(Player().Seen().MultiplayerTutorial_VersusRaceTeamCompleted, true)) return;
   Player().Save();
   MultiplayerVersusScreen::ShouldDisplayDifficultyDecreasedBubble = true;
   Log::AnEvent(Events::HireMember);

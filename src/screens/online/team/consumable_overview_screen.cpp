@@ -2,19 +2,21 @@
 
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
+#include "core/metrics_log.h"
 #include "engine/app/screen.h"
 #include "engine/kit/button.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "metrics/log.h"
 #include "metrics/log_later.h"
+#include "offers/pop_up_database.h"
 #include "profile/player_profile.h"
+#include "profile/topics/player_seen.h"
 #include "screens/online/team/consumable_item_box.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/controls/button_chooser.h"
 #include "ui/controls/dummy_text_button.h"
-#include "ui/popups/pop_up_database.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "ui/timelines/tween.h"
 
@@ -83,11 +85,12 @@ void ConsumableOverviewScreen::SlideCardsIn() {
 
 // While the cards are in their places.
 void ConsumableOverviewScreen::Introduce() {
-  if (IsTrackside() && !Player().MultiplayerTutorial_VersusRaceTeamCompleted)
+  if (IsTrackside() && !Player().Seen().MultiplayerTutorial_VersusRaceTeamCompleted)
     BubbleManager::Instance()->ShowMessage("TEXT_TUTORIAL_MESSAGE_COSUMABLES_SCREEN_TAP_HIRE_TUNER", false,
                                            {Cards[0]->GetHireButton()->Owner(), {0, 0.15f, -0.9f}}, true,
                                            0.1f);
-  if (!IsTrackside() && !std::exchange(Player().MultiplayerTutorial_ConsumablesTimeRaceTeamCompleted, true))
+  if (!IsTrackside() &&
+      !std::exchange(Player().Seen().MultiplayerTutorial_ConsumablesTimeRaceTeamCompleted, true))
     PopUpDatabase::Common.ShowStargazerPopup("TEXT_MULTIPLAYER_TUTORIAL_CONSUMABLES_TIMED_POPUP_TITLE",
                                              "TEXT_MULTIPLAYER_TUTORIAL_CONSUMABLES_TIMED_POPUP_BODY",
                                              Logs(Events::OKMultiplayerTrackSide));
@@ -131,7 +134,7 @@ void ConsumableOverviewScreen::OnAndroidBackButton() {
 }
 
 void ConsumableOverviewScreen::RequestBackup() {
-  if (!Player().MultiplayerTutorial_ConsumablesTimeRaceTeamCompleted &&
+  if (!Player().Seen().MultiplayerTutorial_ConsumablesTimeRaceTeamCompleted &&
       Player().GetConsumableRacesLeft(eCarConsumables::EngineTune) == 0)
     Log::AnEvent(Events::NoHireRaceTeam);
   if (!VexaScreenManager::Instance()->IsScreenOnStack(ScreenID::MultiplayerVSDummy))

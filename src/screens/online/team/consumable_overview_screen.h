@@ -3,6 +3,7 @@
 
 #include "economy/consumables_manager.h"
 #include "guidance/flow/screen_conditionals.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen.h"
 
 class ButtonChooser;
@@ -15,7 +16,7 @@ class ConsumableOverviewScreen : public VexaScreen {
  public:
   static inline eCarConsumableMode ConsumableMode = eCarConsumableMode::Timed;  // set by who opens it
 
-  ScreenID ID() const override { return ScreenID::ConsumableOverview; }
+  ScreenKey ID() const override { return ScreenID::ConsumableOverview; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
   bool HasBackButton() const override { return false; }

@@ -2,14 +2,14 @@
 
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
-#include "data/cars/car_consumable_data.h"
+#include "cars/car_consumable_data.h"
 #include "economy/consumables_manager.h"
-#include "economy/purchase.h"
+#include "economy/currency_utils.h"
 #include "engine/kit/text_sprite.h"
-#include "race/player_info.h"
+#include "offers/purchase.h"
+#include "online/replays/player_info.h"
 #include "race_scene/competitor_manager.h"
 #include "ui/controls/dummy_text_button.h"
-#include "ui/currency_utils.h"
 
 namespace {
 

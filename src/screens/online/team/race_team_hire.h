@@ -1,8 +1,8 @@
 // Sells the work of one member of the race team, wherever he is offered.
 #pragma once
 
-#include "data/currency_data.h"
-#include "economy/e_car_consumables.h"
+#include "cars/currency_data.h"
+#include "cars/e_car_consumables.h"
 #include "engine/object/callback.h"
 
 class DummyTextButton;

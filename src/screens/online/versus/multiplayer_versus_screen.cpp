@@ -1,6 +1,8 @@
 #include "screens/online/versus/multiplayer_versus_screen.h"
 
 #include "audio/audio_manager.h"
+#include "core/metrics_log.h"
+#include "data/multiplayer_database.h"
 #include "economy/consumables_manager.h"
 #include "engine/base/at_start.h"
 #include "engine/kit/sprite.h"
@@ -8,15 +10,19 @@
 #include "engine/object/time.h"
 #include "guidance/objective_manager.h"
 #include "handover/garage.h"
-#include "metrics/log.h"
 #include "offers/adverts/video_for_rewards_manager.h"
-#include "online/multiplayer_database.h"
+#include "offers/pop_up_database.h"
+#include "online/difficulty_manager.h"
 #include "online/multiplayer_utils.h"
+#include "online/replays/player_replay.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
-#include "race/player_replay.h"
+#include "profile/topics/online_record.h"
+#include "profile/topics/player_seen.h"
+#include "race_scene/clean_down_manager.h"
 #include "race_scene/competitor_manager.h"
-#include "screens/clean_down_manager.h"
+#include "screens/loading/loading_screen_manager.h"
+#include "screens/loading/tips_manager.h"
 #include "screens/online/team/consumable_overview_screen.h"
 #include "screens/online/versus/multiplayer_vs_dummy.h"
 #include "screens/online/versus/player_box.h"
@@ -25,14 +31,13 @@
 #include "social/achievement_checks.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/controls/dummy_text_button.h"
-#include "ui/popups/pop_up_database.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/scene_object_helper.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
+#include "visuals/flares/full_screen_flash.h"
 #include "widgets/bars/common_ui.h"
-#include "widgets/flares/full_screen_flash.h"
-#include "widgets/loading/loading_screen_manager.h"
-#include "widgets/loading/tips_manager.h"
 #include "widgets/pictures/car_image_request.h"
 
 COMPONENT(MultiplayerVersusScreen)
@@ -60,7 +65,7 @@ bool IsOnlinePlayBeingTaught() {
   return ObjectiveManager::Instance()->CurrentMultiplayerObjective() != nullptr;
 }
 bool IsRaceTeamKnown() {
-  return Player().MultiplayerTutorial_VersusRaceTeamCompleted;
+  return Player().Seen().MultiplayerTutorial_VersusRaceTeamCompleted;
 }
 bool IsRaceTeamTutorialActive() {
   return !IsRaceTeamKnown() && StreakManager::CurrentStreak() > 2;
@@ -179,7 +184,7 @@ void Versus::SetUpDifficultyRating() {
                                                   {"TEXT_DIFFICULTY_CHALLENGING", MediumColour},
                                                   {"TEXT_DIFFICULTY_HARD", HardColour},
                                                   {"TEXT_DIFFICULTY_EXTREME", ExtremeColour}};
-  mDifficulty = RaceEventDifficulty::GetOnlineRating(MultiplayerVSDummy::ReplayData->replayData->finishTime);
+  mDifficulty = DifficultyManager::GetOnlineRating(MultiplayerVSDummy::ReplayData->replayData->finishTime);
   const auto& [text, colour] = looks[static_cast<size_t>(mDifficulty)];
   DifficultySpriteText->Text = ToUpper(LocalisationManager::Translate(text));
   DifficultySpriteText->Tint = colour;
@@ -242,7 +247,7 @@ void Versus::ShowBubble(const TextId& text, const Component& over, float height,
 
 // Three times in a career, each time in other words.
 void Versus::TryUpgradeUpsell() {
-  int& count = Player().MultiplayerConsumableUpsellCount;
+  int& count = Player().Online().MultiplayerConsumableUpsellCount;
   if (mDifficulty != RaceEventDifficulty::Rating::Extreme || StartAsFinished || !IsRaceTeamKnown() ||
       count < 0 || count > 2 || !CanUpgrade())
     return;
@@ -283,7 +288,7 @@ void Versus::OnUpgrade() {
 }
 
 // Going back from there leads to MultiplayerVSDummy, which has this built anew.
-void Versus::LeaveFor(ScreenID screen) {
+void Versus::LeaveFor(ScreenKey screen) {
   BubbleManager::Instance()->KillAllMessages();
   CommonUI::Instance()->ShowAll();
   LoadingScreenManager::Instance()->SnapCloseVSScreen();

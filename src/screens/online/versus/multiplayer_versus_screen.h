@@ -6,12 +6,12 @@
 #include <memory>
 #include <optional>
 
-#include "data/events/race_event_difficulty.h"
+#include "career/race_event_difficulty.h"
 #include "engine/base/curve.h"
 #include "engine/object/component.h"
 #include "guidance/flow/screen_conditionals.h"
 #include "ui/cameras/own_camera_shake.h"
-#include "ui/stack/screen_id.h"
+#include "ui/stack/screen_key.h"
 #include "ui/timelines/tween.h"
 #include "widgets/texts/loading_pips.h"
 
@@ -61,7 +61,7 @@ class MultiplayerVersusScreen : public Component {
   void ShowTutorialBubbles();
   void TryUpgradeUpsell();
   void ShowBubble(const TextId& text, const Component& over, float height, float pointer) const;
-  static void LeaveFor(ScreenID screen);
+  static void LeaveFor(ScreenKey screen);
 
   void ShowLoadingText(bool show, const std::string& tip = {});
 

@@ -9,7 +9,7 @@
 #include "screens/online/versus/multiplayer_versus_screen.h"
 #include "screens/online/versus/player_box.h"
 #include "ui/scene_object_helper.h"
-#include "widgets/flares/full_screen_flash.h"
+#include "visuals/flares/full_screen_flash.h"
 #include "widgets/panels/car_stats_elem.h"
 
 using Versus = MultiplayerVersusScreen;

@@ -4,6 +4,7 @@
 
 #include <memory>
 
+#include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen.h"
 
 class OpponentInfo;
@@ -20,7 +21,7 @@ class MultiplayerVSDummy : public VexaScreen {
   static inline std::shared_ptr<PlayerReplay> ReplayData;  // of the opponent who was chosen last
   static inline bool LaunchingRace = false;
 
-  ScreenID ID() const override { return ScreenID::MultiplayerVSDummy; }
+  ScreenKey ID() const override { return ScreenID::MultiplayerVSDummy; }
   void OnActivate(bool alreadyOnStack) override;
   bool HasBackButton() const override { return false; }
 };

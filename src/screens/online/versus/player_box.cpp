@@ -2,17 +2,17 @@
 
 #include <array>
 
-#include "core/text/localisation_manager.h"
-#include "data/cars/car_database.h"
+#include "cars/car_database.h"
+#include "economy/currency_utils.h"
 #include "engine/draw/particles.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "online/multiplayer_utils.h"
+#include "online/replays/player_info.h"
 #include "profile/player_profile.h"
-#include "race/player_info.h"
-#include "screens/clean_down_manager.h"
+#include "race_scene/clean_down_manager.h"
 #include "screens/online/racers_name.h"
-#include "ui/currency_utils.h"
+#include "texts/localisation_manager.h"
 #include "widgets/panels/car_stats_elem.h"
 #include "widgets/pictures/avatar_picture.h"
 

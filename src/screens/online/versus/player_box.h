@@ -3,7 +3,7 @@
 
 #include <memory>
 
-#include "economy/e_car_consumables.h"
+#include "cars/e_car_consumables.h"
 #include "engine/draw/pictures/texture.h"
 #include "engine/object/component.h"
 

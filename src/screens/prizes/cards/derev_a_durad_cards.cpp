@@ -1,5 +1,6 @@
 #include "screens/prizes/cards/derev_a_durad_cards.h"
 
+#include "core/metrics_log.h"
 #include "economy/consumables_manager.h"
 #include "economy/fuel_manager.h"
 #include "economy/rp_bonus_manager.h"
@@ -7,7 +8,6 @@
 #include "engine/draw/shading/material.h"
 #include "engine/kit/button.h"
 #include "engine/object/time.h"
-#include "metrics/log.h"
 #include "profile/player_profile.h"
 #include "profile/player_profile_manager.h"
 #include "screens/prizes/cards/card_pictures.h"

@@ -7,7 +7,7 @@
 #include "screens/prizes/derev_a_durad_screen.h"
 #include "screens/prizes/photos/car_piece.h"
 #include "ui/timelines/tween.h"
-#include "widgets/flares/full_screen_flash.h"
+#include "visuals/flares/full_screen_flash.h"
 
 COMPONENT(DerevADuradPopupCard)
 

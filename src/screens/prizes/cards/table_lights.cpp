@@ -4,7 +4,7 @@
 #include "engine/base/random.h"
 #include "engine/kit/sprite.h"
 #include "engine/object/time.h"
-#include "widgets/flares/chase_light.h"
+#include "visuals/flares/chase_light.h"
 
 COMPONENT(DerevADuradFrameLights)
 COMPONENT(DerevADuradLightRay)

@@ -2,23 +2,26 @@
 
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
-#include "data/cars/car_database.h"
+#include "cars/car_database.h"
+#include "core/metrics_log.h"
 #include "economy/arrival_manager.h"
 #include "engine/app/screen.h"
 #include "engine/kit/text_sprite.h"
 #include "guidance/objective_manager.h"
 #include "handover/prizes.h"
-#include "metrics/log.h"
+#include "offers/pop_up_database.h"
 #include "profile/player_profile.h"
 #include "profile/player_profile_manager.h"
+#include "profile/topics/player_seen.h"
 #include "screens/prizes/gallery/prize_page_list_item.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/bubbles/bubble_message.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/input/desk_keys.h"
 #include "ui/lists/horizontal_list.h"
-#include "ui/popups/pop_up_database.h"
 #include "ui/scene_object_helper.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/prizes_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/panels/pips_element.h"
@@ -135,7 +138,7 @@ void PrizeListScreen::OnItemClick(ListItem* item) {
 // ---- Help
 
 void PrizeListScreen::ExplainGallery() {
-  mIsOnScreenDueToTutorial = !std::exchange(Player().MultiplayerTutorial_PrizeScreenCompleted, true);
+  mIsOnScreenDueToTutorial = !std::exchange(Player().Seen().MultiplayerTutorial_PrizeScreenCompleted, true);
   if (!mIsOnScreenDueToTutorial && !Player().GetPartiallyWonMultiplayerCars().empty()) return;
   PopUpDatabase::Common.ShowStargazerPopup("TEXT_POPUPS_MULTIPLAYER_TUTORIAL_PRIZE_LIST_TITLE",
                                            mIsOnScreenDueToTutorial

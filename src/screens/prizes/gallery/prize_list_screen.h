@@ -1,6 +1,7 @@
 // The gallery of the prize cars that the player is collecting, three to a page. Each leads to its large photo.
 #pragma once
 
+#include "ui/stack/screens/prizes_screens.h"
 #include "ui/stack/vexa_carousel_screen.h"
 
 class BubbleMessage;
@@ -10,7 +11,7 @@ class TextSprite;
 
 class PrizeListScreen : public VexaCarouselScreen {
  public:
-  ScreenID ID() const override { return ScreenID::PrizeList; }
+  ScreenKey ID() const override { return ScreenID::PrizeList; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
   void RequestBackup() override;

@@ -1,11 +1,11 @@
 #include "screens/prizes/gallery/prize_page_list_item.h"
 
-#include "core/text/localisation_manager.h"
-#include "data/cars/car_database.h"
+#include "cars/car_database.h"
 #include "engine/kit/button.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "screens/prizes/photos/blockeriser.h"
+#include "texts/localisation_manager.h"
 #include "widgets/panels/car_stats_elem.h"
 
 COMPONENT(SinglePrizeListItem)

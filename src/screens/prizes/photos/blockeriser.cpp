@@ -1,7 +1,7 @@
 #include "screens/prizes/photos/blockeriser.h"
 
 #include "core/scene/animation_utils.h"
-#include "data/derev_a_durad_data.h"
+#include "economy/prize_car_price.h"
 #include "engine/base/lists.h"
 #include "engine/draw/clips/animation.h"
 #include "engine/draw/shading/shader.h"
@@ -33,9 +33,9 @@ void Blockeriser::SetUpBlockeriser(Asset<Texture> carTexture) {
   const MultiplayerCarPrize* prize = CarPrize();
   PiecesEarned = prize ? std::min(prize->NumPiecesWon(), CarPiece::kCount) : 0;
   EarnedPiecesToReveal = prize ? std::min(prize->PiecesAwarded, PiecesEarned) : 0;
-  const int gold = DerevADuradData::GoldCostToCompleteCar(PrizeCarID, PiecesEarned);
+  const int gold = PrizeCarPrice::GoldCostToCompleteCar(PrizeCarID, PiecesEarned);
   CostType = gold > 0 ? CostType::GOLD : CostType::CASH;
-  CostToComplete = gold > 0 ? gold : DerevADuradData::CashCostToCompleteCar(PrizeCarID, PiecesEarned);
+  CostToComplete = gold > 0 ? gold : PrizeCarPrice::CashCostToCompleteCar(PrizeCarID, PiecesEarned);
   SetUp(carTexture);
   IsLoaded = true;
 }

@@ -2,7 +2,7 @@
 
 #include "engine/draw/particles.h"
 #include "ui/timelines/tween.h"
-#include "widgets/flares/flare_manager.h"
+#include "visuals/flares/flare_manager.h"
 
 COMPONENT(CarPartAnimations)
 

@@ -1,13 +1,13 @@
 #include "screens/prizes/rows/prize_local.h"
 
 #include "core/scene/animation_utils.h"
+#include "economy/currency_utils.h"
 #include "engine/draw/clips/animation.h"
 #include "engine/draw/particles.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "ui/currency_utils.h"
 #include "ui/scene_object_helper.h"
-#include "widgets/flares/flare_manager.h"
+#include "visuals/flares/flare_manager.h"
 
 COMPONENT(PrizeLocal)
 

@@ -2,13 +2,13 @@
 
 #include "audio/audio_manager.h"
 #include "core/scene/animation_utils.h"
-#include "core/text/localisation_manager.h"
+#include "economy/currency_utils.h"
 #include "engine/draw/clips/animation.h"
 #include "engine/draw/particles.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "screens/results/race_summary.h"
-#include "ui/currency_utils.h"
+#include "texts/localisation_manager.h"
 #include "ui/scene_object_helper.h"
 
 COMPONENT(RaceRewards_BonusLine)

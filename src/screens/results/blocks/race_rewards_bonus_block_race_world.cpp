@@ -2,7 +2,6 @@
 
 #include "audio/audio_manager.h"
 #include "core/scene/animation_utils.h"
-#include "core/text/localisation_manager.h"
 #include "engine/draw/clips/animation.h"
 #include "engine/draw/particles.h"
 #include "engine/kit/sprite.h"
@@ -10,6 +9,7 @@
 #include "online/streak_manager.h"
 #include "screens/online/streak/streak_elements.h"
 #include "screens/results/race_summary.h"
+#include "texts/localisation_manager.h"
 #include "widgets/league_look.h"
 
 COMPONENT(RaceRewards_ResultSide)

@@ -1,9 +1,8 @@
 #include "screens/results/blocks/race_rewards_win_lose.h"
 
 #include "audio/audio_manager.h"
+#include "cars/car_database.h"
 #include "core/scene/animation_utils.h"
-#include "core/text/localisation_manager.h"
-#include "data/cars/car_database.h"
 #include "engine/base/log.h"
 #include "engine/draw/clips/animation.h"
 #include "engine/draw/particles.h"
@@ -12,6 +11,7 @@
 #include "race/race_event_info.h"
 #include "race_scene/competitor_manager.h"
 #include "screens/results/race_summary.h"
+#include "texts/localisation_manager.h"
 #include "ui/scene_object_helper.h"
 #include "visuals/snapshots/car_snapshot_manager.h"
 #include "widgets/bars/common_ui.h"
@@ -47,7 +47,7 @@ void RaceRewards_WinLose::SetText(const RaceSummary& race) {
   Glory->SetActive(mPlayerWon);
   const bool hasBothTimes = ownTime > 0 && rivalsTime > 0;
   SetLoserBar(!hasBothTimes ? 1 : mPlayerWon ? ownTime / rivalsTime : rivalsTime / ownTime);
-  if (info.IsDailyBattleEvent) NameBorrowedCar(race.You);
+  if (info.IsDailyBattleEvent()) NameBorrowedCar(race.You);
 }
 
 void RaceRewards_WinLose::ShowDriver(const WinLoseSide& side, const std::string& name, float time,
@@ -101,8 +101,9 @@ void RaceRewards_WinLose::CooldownAnimatedItems() {
 }
 
 void RaceRewards_WinLose::Anim_WinLoseBlock_In() {
-  AudioManager::PlaySound(RaceEventInfo::Instance().IsOnlineEvent ? AudioEvent::Multiplayer_ResultsWinLosePane
-                                                                  : AudioEvent::Reward_WinLosePane);
+  AudioManager::PlaySound(RaceEventInfo::Instance().IsOnlineEvent()
+                              ? AudioEvent::Multiplayer_ResultsWinLosePane
+                              : AudioEvent::Reward_WinLosePane);
   PlayAnim(WinLose_Container);
 }
 
@@ -139,7 +140,7 @@ void RaceRewards_WinLose::Anim_StampNewBest() {
 void RaceRewards_WinLoseMultiplayer::SetText(const RaceSummary& race) {
   RaceRewards_WinLose::SetText(race);
   const Ref competitors = CompetitorManager::Instance();
-  if (!RaceEventInfo::Instance().IsOnlineEvent || !competitors->OtherCompetitor()) {
+  if (!RaceEventInfo::Instance().IsOnlineEvent() || !competitors->OtherCompetitor()) {
     LogError("the online win/lose block is used for a race that wasn't online");
     for (ConsumableIconAnim* row : {ConsumablesWinner, ConsumablesLoser}) row->Owner()->SetActive(false);
     return;

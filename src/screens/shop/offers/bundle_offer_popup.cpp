@@ -1,7 +1,8 @@
 // A car with cash and gold, twice: as found on the left, restored on the right. Each side has its price and its
 // button.
-#include "data/cars/car_database.h"
-#include "data/cars/car_stats_calculator.h"
+#include "cars/car_database.h"
+#include "cars/car_stats_calculator.h"
+#include "economy/currency_utils.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "offers/event_offers.h"
@@ -9,7 +10,6 @@
 #include "screens/shop/offers/bundle_offer_snapshot_generator.h"
 #include "screens/shop/offers/offer_price_tag.h"
 #include "ui/controls/dummy_text_button.h"
-#include "ui/currency_utils.h"
 #include "ui/popups/pop_up_dialogue.h"
 #include "ui/scene_object_helper.h"
 #include "ui/timelines/tween.h"
@@ -113,7 +113,8 @@ void BundleOfferPopupController::Setup(std::shared_ptr<const PopUp> popUp) {
   for (BundleOfferPopupSection* section : {LeftSection, RightSection})
     section->Owner()->SetActive(offer != nullptr);
   if (!offer) return;
-  CarName->Text = LocalisationManager::Translate(CarDatabase::Instance().GetCar(offer->CarDBKey)->MediumName());
+  CarName->Text =
+      LocalisationManager::Translate(CarDatabase::Instance().GetCar(offer->CarDBKey)->MediumName());
   LeftSection->Setup(offer, false);
   RightSection->Setup(offer, true);
   for (BundleOfferPopupSection* section : {LeftSection, RightSection})

@@ -1,7 +1,7 @@
 #include "screens/shop/offers/bundle_offer_snapshot_generator.h"
 
 #include "assets/async_switching.h"
-#include "data/cars/car_database.h"
+#include "cars/car_database.h"
 #include "engine/base/lists.h"
 #include "offers/bundle_offer_database.h"
 #include "visuals/snapshots/car_snapshot_manager.h"

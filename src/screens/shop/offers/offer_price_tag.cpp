@@ -1,10 +1,10 @@
 #include "screens/shop/offers/offer_price_tag.h"
 
-#include "core/text/currency_conversion.h"
-#include "core/text/localisation_manager.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "offers/product_manager.h"
+#include "texts/currency_conversion.h"
+#include "texts/localisation_manager.h"
 
 COMPONENT(OfferPriceTag)
 

@@ -1,13 +1,16 @@
 #include "screens/shop/offers/starter_pack_controller.h"
 
-#include "core/text/localisation_manager.h"
 #include "core/vexa_date_time.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "offers/bundle_offer_database.h"
 #include "profile/player_profile.h"
 #include "screens/shop/shop_overview_screen.h"
+#include "texts/localisation_manager.h"
 #include "ui/bubbles/bubble_manager.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/bars/navigation_bar.h"
@@ -80,7 +83,7 @@ std::string StarterPackController::GetCancelText() const {
 
 void StarterPackController::UpdateBubbleMessage() {
   const Ref screens = VexaScreenManager::Instance();
-  const ScreenID screen = screens ? screens->CurrentScreen() : ScreenID::Invalid;
+  const ScreenKey screen = screens ? screens->CurrentScreen() : ScreenID::Invalid;
   const Ref icon = OfferIcon();
   if ((screen != ScreenID::Home && screen != ScreenID::Workshop) || !icon || !icon->IsActive())
     return DismissBubbleMessage();

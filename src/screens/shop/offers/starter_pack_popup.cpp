@@ -1,4 +1,5 @@
 // A pack of gold and cash: what it holds, what it saves, and how long it lasts.
+#include "economy/currency_utils.h"
 #include "engine/draw/shading/material.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
@@ -6,7 +7,6 @@
 #include "offers/product_manager.h"
 #include "screens/shop/offers/offer_price_tag.h"
 #include "screens/shop/offers/starter_pack_controller.h"
-#include "ui/currency_utils.h"
 #include "ui/popups/pop_up_dialogue.h"
 
 class StarterPackPopupController : public PopUpDialogue {

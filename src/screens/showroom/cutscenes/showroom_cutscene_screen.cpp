@@ -1,20 +1,21 @@
 // The first visit to the dealer: one car from both sides of the room, and the cash to buy one.
-#include "data/cars/car_database.h"
-#include "data/game_data_database.h"
-#include "metrics/log.h"
-#include "online/user_manager.h"
+#include "cars/car_database.h"
+#include "core/metrics_log.h"
+#include "economy/currency_utils.h"
+#include "net/accounts/user_manager.h"
 #include "profile/player_profile_manager.h"
+#include "race/game_data_database.h"
 #include "screens/showroom/cutscenes/showroom_cutscene.h"
 #include "screens/showroom/room/scene_manager_showroom.h"
 #include "screens/showroom/room/showroom_camera_manager.h"
-#include "ui/currency_utils.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/dealer_screens.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/loading/fade_quad.h"
 
 class ShowroomCutsceneScreen : public ShowroomCutscene {
  public:
-  ScreenID ID() const override { return ScreenID::ShowroomCutscene; }
+  ScreenKey ID() const override { return ScreenID::ShowroomCutscene; }
 
  private:
   static constexpr int kCash = 25000;

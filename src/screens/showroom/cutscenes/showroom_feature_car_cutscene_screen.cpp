@@ -1,13 +1,14 @@
 // The dealer introduces a feature car, or all those of a maker, while the camera films it.
-#include "core/text/localisation_manager.h"
-#include "data/cars/car_database.h"
-#include "data/cars/feature/feature_car_controller.h"
+#include "career/features/feature_car_controller.h"
+#include "cars/car_database.h"
 #include "handover/dealer.h"
 #include "handover/game_systems.h"
 #include "race_scene/cameras/sequence_manager.h"
 #include "screens/showroom/cutscenes/showroom_cutscene.h"
 #include "screens/showroom/room/scene_manager_showroom.h"
 #include "screens/showroom/room/showroom_camera_manager.h"
+#include "texts/localisation_manager.h"
+#include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/car/car_visuals.h"
 #include "widgets/loading/fade_quad.h"
@@ -33,7 +34,7 @@ class FeatureCarCutscene : public ShowroomCutscene {
 
 class ShowroomFeatureCarCutsceneScreen : public FeatureCarCutscene {
  public:
-  ScreenID ID() const override { return ScreenID::ShowroomFeatureCarCutscene; }
+  ScreenKey ID() const override { return ScreenID::ShowroomFeatureCarCutscene; }
 
  private:
   Routine Introduce(FeatureCarConfig* feature) override;
@@ -41,7 +42,7 @@ class ShowroomFeatureCarCutsceneScreen : public FeatureCarCutscene {
 
 class ShowroomManufacturerFeatureCarCutsceneScreen : public FeatureCarCutscene {
  public:
-  ScreenID ID() const override { return ScreenID::ShowroomManufacturerFeatureCarCutscene; }
+  ScreenKey ID() const override { return ScreenID::ShowroomManufacturerFeatureCarCutscene; }
 
  private:
   Routine Introduce(FeatureCarConfig* feature) override;

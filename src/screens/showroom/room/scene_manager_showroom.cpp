@@ -1,9 +1,9 @@
 #include "screens/showroom/room/scene_manager_showroom.h"
 
 #include "assets/async_switching.h"
-#include "data/cars/car_info.h"
-#include "data/cars/manufacturer_database.h"
-#include "data/cars/upgrades/car_upgrade_status.h"
+#include "cars/car_info.h"
+#include "cars/manufacturer_database.h"
+#include "cars/upgrades/car_upgrade_status.h"
 #include "engine/draw/mesh_renderer.h"
 #include "engine/object/template.h"
 #include "profile/player_profile_manager.h"

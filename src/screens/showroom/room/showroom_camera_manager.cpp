@@ -13,6 +13,7 @@
 #include "ui/input/gesture_event_system.h"
 #include "ui/input/touch_manager.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/car/car_visuals.h"
 

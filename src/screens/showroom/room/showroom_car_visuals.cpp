@@ -1,6 +1,6 @@
 #include "screens/showroom/room/showroom_car_visuals.h"
 
-#include "data/cars/car_info.h"
+#include "cars/car_info.h"
 #include "engine/draw/collider.h"
 #include "engine/draw/shading/light.h"
 #include "platform/car_quality_settings.h"

@@ -1,14 +1,15 @@
 // The showroom without its menus: the car, and its name.
-#include "data/cars/car_database.h"
+#include "cars/car_database.h"
 #include "handover/dealer.h"
 #include "screens/showroom/room/scene_manager_showroom.h"
 #include "screens/showroom/room/showroom_camera_manager.h"
+#include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/vexa_screen.h"
 #include "widgets/bars/common_ui.h"
 
 class ShowroomFreeCam : public VexaScreen {
  public:
-  ScreenID ID() const override { return ScreenID::ShowroomFreeCam; }
+  ScreenKey ID() const override { return ScreenID::ShowroomFreeCam; }
 
   void OnActivate(bool alreadyOnStack) override {
     VexaScreen::OnActivate(alreadyOnStack);

@@ -1,6 +1,6 @@
 #include "screens/story/rematch/high_stakes_challenge_screen.h"
 
-#include "data/events/boost_nitrous.h"
+#include "career/boost_nitrous.h"
 #include "engine/kit/text_sprite.h"
 #include "handover/shop.h"
 #include "handover/story.h"
@@ -10,6 +10,9 @@
 #include "screens/scene_manager_frontend.h"
 #include "screens/story/pop_up_screen.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/shop_screens.h"
+#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(HighStakesChallengeScreen)

@@ -2,6 +2,7 @@
 #include "profile/player_profile_manager.h"
 #include "race/race_results_tracker.h"
 #include "screens/story/rematch/high_stakes_screen.h"
+#include "ui/stack/screens/career_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 

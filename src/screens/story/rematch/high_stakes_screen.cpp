@@ -1,12 +1,13 @@
 #include "screens/story/rematch/high_stakes_screen.h"
 
-#include "data/events/boost_nitrous.h"
+#include "career/boost_nitrous.h"
+#include "economy/currency_utils.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "guidance/chatter.h"
 #include "handover/story.h"
-#include "ui/currency_utils.h"
+#include "race_scene/chatter/chatter.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 

@@ -2,7 +2,8 @@
 // Handover::Story.TierForChallenge speaks, and there is no way back.
 #pragma once
 
-#include "data/cars/e_car_tier.h"
+#include "cars/e_car_tier.h"
+#include "ui/stack/screens/career_screens.h"
 #include "ui/stack/vexa_screen.h"
 
 class Sprite;
@@ -10,7 +11,7 @@ class TextSprite;
 
 class HighStakesScreen : public VexaScreen {
  public:
-  ScreenID ID() const override { return ScreenID::HighStakesChallenge; }
+  ScreenKey ID() const override { return ScreenID::HighStakesChallenge; }
   bool HasBackButton() const override { return false; }
 
  protected:

@@ -2,7 +2,6 @@
 
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
-#include "core/text/localisation_manager.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
 #include "engine/object/time.h"
@@ -12,6 +11,7 @@
 #include "screens/story/crew_leader_graphic.h"
 #include "screens/story/crews/crew_backdrop.h"
 #include "screens/story/crews/crew_container.h"
+#include "texts/localisation_manager.h"
 #include "ui/scene_object_helper.h"
 
 using enum BaseCrewState::eSide;

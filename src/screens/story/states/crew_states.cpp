@@ -13,6 +13,7 @@
 #include "screens/story/crews/nitro_container.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/scene_object_helper.h"
+#include "ui/stack/screens/prizes_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 using enum BaseCrewState::eSide;

@@ -1,0 +1,134 @@
+#include "objectives/arrival_pop_ups.h"
+
+#include <algorithm>
+
+#include "cars/car_database.h"
+#include "economy/arrival_manager.h"
+#include "engine/base/lists.h"
+#include "engine/base/log.h"
+#include "handover/garage.h"
+#include "offers/adverts/vexa_ad_manager.h"
+#include "offers/adverts/video_for_rewards_manager.h"
+#include "profile/player_profile.h"
+#include "screens/garage/upgrades/tuning_screen.h"
+#include "screens/showroom/room/scene_manager_showroom.h"
+#include "social/social_controller.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/vexa_screen_manager.h"
+
+COMPONENT(ArrivalPopUps)
+
+void ArrivalPopUps::OnCreate() {
+  ArrivalManager::Delivered.Add(this, &ArrivalPopUps::NotifyUserOfDelivery);
+}
+
+void ArrivalPopUps::OnFrame() {
+  if (!mDeferredPopup || !ArrivalManager::Instance().IsEnabled() || !ArrivalManager::CanCheckForArrival())
+    return;
+  if (PopUpManager::Instance()->TryShowPopUp(*mDeferredPopup)) mDeferredPopup.reset();
+}
+
+void ArrivalPopUps::OnDestroy() {
+  mDeferredPopup.reset();  // its buttons hold this
+}
+
+// The first three names, and what fits on one more line.
+static std::string ListOfCars(const std::vector<std::string>& cars) {
+  constexpr size_t kLines = 4;
+  std::string list;
+  for (size_t i = 0; i < std::min(cars.size(), kLines); i++)
+    list += cars[i] + (i + 1 == kLines && cars.size() > kLines ? " ...\n" : "\n");
+  return list;
+}
+static std::string ListOfAll(const std::vector<std::string>& cars,
+                             const std::vector<std::string>& upgradedCars) {
+  constexpr size_t kLines = 5;
+  std::vector<std::string> lines = cars;
+  for (const std::string& car : upgradedCars) {
+    const std::string line = LocalisationManager::Format("TEXT_ARRIVAL_UPGRADE_ARRIVED", car);
+    AddOnce(lines, line);
+  }
+  std::string list;
+  for (size_t i = 0; i < std::min(lines.size(), kLines); i++) list += lines[i] + "\n";
+  return list;
+}
+
+void ArrivalPopUps::NotifyUserOfDelivery(const std::vector<Arrival>& arrived) {
+  mDelegateArrival.reset();
+  std::vector<std::string> cars, upgradedCars;
+  bool isForCurrentCar = true;
+  const auto priceOf = [](const Arrival& arrival) {
+    return CarDatabase::Instance().GetCar(arrival.carId)->BuyPrice(false);
+  };
+  for (const Arrival& arrival : arrived) {
+    if (arrival.arrivalType == ArrivalType::Void) continue;
+    const std::string name = CarDatabase::Instance().GetCarShortName(arrival.carId);
+    isForCurrentCar &= arrival.carId == Player().CurrentlySelectedCarDBKey();
+    if (arrival.arrivalType == ArrivalType::Upgrade) {
+      upgradedCars.push_back(name);
+      if (!mDelegateArrival) mDelegateArrival = arrival;
+    } else if (mDelegateArrival && priceOf(*mDelegateArrival) >= priceOf(arrival)) {
+      cars.push_back(name);
+    } else {  // the most expensive one comes first, and is the one to look at
+      cars.insert(cars.begin(), name);
+      mDelegateArrival = arrival;
+    }
+  }
+  if (cars.empty() && upgradedCars.empty()) return;
+  StartRoutine(DisplayArrivalPopupRoutine(PopUpFor(cars, upgradedCars, isForCurrentCar)));
+}
+
+PopUp ArrivalPopUps::PopUpFor(const std::vector<std::string>& cars,
+                              const std::vector<std::string>& upgradedCars, bool isForCurrentCar) {
+  const PopUpButtonAction confirm = {this, &ArrivalPopUps::delegateFunctionConfirm};
+  const PopUpButtonAction fail = {this, &ArrivalPopUps::delegateFunctionFail};
+  PopUp popUp;
+  if (cars.empty() && upgradedCars.size() == 1) {
+    popUp = PopUp::Named(isForCurrentCar ? "Deliveries/Upgrade" : "Deliveries/UpgradeOfAnotherCar");
+    popUp.FillBody(upgradedCars.front());
+    popUp.CancelAction = fail;
+    popUp.ConfirmAction = isForCurrentCar ? confirm : fail;
+  } else if (upgradedCars.empty()) {
+    popUp = PopUp::Named(cars.size() == 1 ? "Deliveries/Car" : "Deliveries/Cars");
+    popUp.FillBody(ListOfCars(cars));
+    popUp.CancelAction = fail;
+    popUp.ConfirmAction = confirm;
+    popUp.SocialAction = {this, &ArrivalPopUps::delegateFunctionSocial};
+    mTweetCar = cars.front();
+  } else {
+    popUp = PopUp::Named("Deliveries/Several");
+    popUp.FillBody(ListOfAll(cars, upgradedCars));
+    popUp.ConfirmAction = fail;
+  }
+  return popUp;
+}
+
+Routine ArrivalPopUps::DisplayArrivalPopupRoutine(PopUp popUp) {
+  co_await Until([] { return VideoForRewardsManager::Instance().IsIdle(); });
+  co_await Until([] {
+    const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
+    return !screens || screens->CurrentState() == ScreenManager::State::IDLE;
+  });
+  co_await Until([] { return !VexaAdManager::Instance()->AdIsDisplaying(); });
+  mDeferredPopup = std::move(popUp);
+}
+
+void ArrivalPopUps::delegateFunctionConfirm() {
+  if (const Ref<SceneManagerShowroom> showroom = SceneManagerShowroom::Instance())
+    showroom->RemoveFeatureCarShowroomTemplateAndBunting();
+  const std::optional<Arrival> arrival = std::exchange(mDelegateArrival, std::nullopt);
+  if (!arrival) return LogError("There is nothing to show after this delivery");
+  if (arrival->arrivalType == ArrivalType::Car) {
+    Handover::Garage.OnLoadCar = arrival->carId;
+    return VexaScreenManager::Instance()->PopToOrPushScreen(ScreenID::CarSelect);
+  }
+  Handover::Garage.StartScreenOnCurrentOwned = true;
+  Handover::Garage.StartScreenOn = arrival->upgradeType;
+  if (auto* tuning = VexaScreenManager::Live<TuningScreen>())
+    return tuning->GoViewUpgrade(arrival->upgradeType);
+  VexaScreenManager::Instance()->PopToOrPushScreen(ScreenID::Tuning);
+}
+void ArrivalPopUps::delegateFunctionSocial() {
+  SocialController::OnShareButton(SocialController::MessageType::NEW_CAR, mTweetCar, false);
+}

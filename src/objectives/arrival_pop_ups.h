@@ -1,0 +1,27 @@
+// Tells the player of the cars and parts that have arrived, and leads him to them.
+#pragma once
+
+#include <optional>
+
+#include "engine/object/component.h"
+#include "profile/records/arrival.h"
+#include "ui/popups/pop_up.h"
+
+class ArrivalPopUps : public Component {
+ private:
+  void OnCreate() override;
+  void OnFrame() override;
+  void OnDestroy() override;
+
+  void NotifyUserOfDelivery(const std::vector<Arrival>& arrived);
+  PopUp PopUpFor(const std::vector<std::string>& cars, const std::vector<std::string>& upgradedCars,
+                 bool isForCurrentCar);
+  Routine DisplayArrivalPopupRoutine(PopUp popUp);
+  void delegateFunctionConfirm();
+  void delegateFunctionFail() { mDelegateArrival.reset(); }
+  void delegateFunctionSocial();
+
+  std::optional<PopUp> mDeferredPopup;
+  std::optional<Arrival> mDelegateArrival;  // what the player is offered to look at
+  std::string mTweetCar;                    // what he can tell his friends about
+};

@@ -1,0 +1,38 @@
+#include "objectives/objective_hint.h"
+
+#include "ui/bubbles/bubble_manager.h"
+#include "ui/stack/vexa_screen_manager.h"
+#include "widgets/bars/common_ui.h"
+
+void ObjectiveHint::Show(const BubblePlace& place, const char* text, bool pointsDown, float pointer) {
+  Kill();
+  mBubble = BubbleManager::Instance()->ShowMessage(text, false, place, pointsDown, pointer);
+}
+
+void ObjectiveHint::AboveTile(WorkshopScreen::MenuItems tile, const char* text, float pointer) {
+  const Ref workshop = VexaScreenManager::Live<WorkshopScreen>();
+  if (!workshop) return;
+  workshop->ChooseTile(tile);
+  Above(workshop->AboveTile(tile), text, pointer);
+}
+
+void ObjectiveHint::BelowShopButton(const char* text) {
+  Below({CommonUI::Instance()->NavBar()->ShopButton->Owner(), {-0.16f, -0.2f, 0}}, text, 1);
+}
+
+void ObjectiveHint::FixTo(SceneObject* object, Vector3 offset) {
+  mBubble->GetParentTransform()->SetParent(object);
+  mBubble->GetParentTransform()->SetLocalPosition(offset);
+}
+
+void ObjectiveHint::MoveTo(Vector3 position) {
+  if (mBubble) mBubble->GetParentTransform()->SetPosition(position);
+}
+
+void ObjectiveHint::Dismiss() {
+  DismissHint(mBubble);
+}
+
+void ObjectiveHint::Kill() {
+  KillHint(mBubble);
+}

@@ -1,0 +1,112 @@
+#include "race_scene/hints/nitrous_tutorial.h"
+
+#include "cars/physics/car_physics.h"
+#include "core/metrics_log.h"
+#include "handover/race.h"
+#include "profile/player_profile.h"
+#include "profile/topics/player_seen.h"
+#include "race/race_event_info.h"
+#include "race_scene/hud/race_hud_animator.h"
+#include "race_scene/lessons/watched_race.h"
+#include "race_scene/pause_game.h"
+#include "race_scene/states/gear_lights_hint.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/scene_load_manager.h"
+
+COMPONENT(NitrousTutorial)
+
+static Ref<NitrousTutorial> sInstance;
+
+Ref<NitrousTutorial> NitrousTutorial::Instance() {
+  return sInstance ? sInstance : Ref<NitrousTutorial>::Missing("NitrousTutorial");
+}
+
+void NitrousTutorial::OnCreate() {
+  if (!sInstance) sInstance = this;
+}
+
+Ref<BubbleMessage> NitrousTutorial::BringUpBubbleMessage() {
+  return BubbleManager::Instance()->ShowMessage(WatchedRace::TextWithKeys("TEXT_TRIGGER_NITROUS_DURING_RACE"),
+                                                true, {WatchedRace::HUD()->NOSButton(), {0, 0.3f, 0}}, true,
+                                                0);
+}
+
+// It may still be waiting for a race that was left before it began, with another car.
+void NitrousTutorial::ShouldActivate() {
+  const PlayerProfile* player = PlayerProfile::Active();
+  Reset();
+  mIsRunning = player && !player->Seen().HasSeenNitrousTutorial && WatchedRace::CarHasNitrous();
+}
+
+void NitrousTutorial::MakeActive() {
+  Reset();
+  mIsRunning = true;
+}
+
+void NitrousTutorial::Reset() {
+  mIsEndOfRace = false;
+  mState = eState::Start;
+  DismissHint(mMessage);
+}
+
+void NitrousTutorial::OnFrame() {
+  if (!mIsRunning) return;
+  const bool isInRace = SceneLoadManager::IsIn(SceneLoadManager::Scene::Race);
+  if (!isInRace) {
+    if (mState != eState::Start) Abandon();
+    return;
+  }
+  const CarPhysics* car = WatchedRace::Car();
+  switch (mState) {
+    case eState::Start:
+      if (WatchedRace::State() < RaceStateEnum::enter) return;
+      mIntroduction = Introduction::Due;
+      mState = eState::Waiting;
+      return;
+    case eState::Waiting:
+      Introduce();
+      if (!WatchedRace::HasHUDArrived() || Handover::Pause.isGamePaused) return;
+      mMessage = BringUpBubbleMessage();
+      mState = eState::Ready;
+      return;
+    case eState::Ready:
+      if (car->Engine.Throttle > 0) mState = eState::ThrottlePressed;
+      return;
+    case eState::ThrottlePressed:
+      if (!car->HasUsedNitrous && !mIsEndOfRace) return;
+      DismissHint(mMessage);
+      mState = eState::NitrousPressed;
+      return;
+    case eState::NitrousPressed:
+      return Finish();
+  }
+}
+
+void NitrousTutorial::Introduce() {
+  const bool isDue =
+      mIntroduction == Introduction::Due && WatchedRace::IsHUDMoving() && !Handover::Pause.isGamePaused;
+  if (!isDue && mIntroduction != Introduction::Showing) return;
+  const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
+  const char* name = event && event->IsDailyBattle() ? "Lessons/NitrousOnLoan" : "Lessons/Nitrous";
+  if (!mPopUp.Offer(name, {this, &NitrousTutorial::OnIntroduced})) return;
+  mIntroduction = Introduction::Showing;
+  PauseGame::Pause(false);
+}
+
+void NitrousTutorial::OnIntroduced() {
+  mIntroduction = Introduction::Over;
+  Log::AnEvent(Events::ThisIsNitrous);
+  PauseGame::UnPause(false);
+}
+
+void NitrousTutorial::Finish() {
+  Player().Seen().HasSeenNitrousTutorial = true;
+  mIsRunning = false;
+}
+
+void NitrousTutorial::Abandon() {
+  Reset();
+  mIsRunning = false;
+  const Ref popUps = PopUpManager::Instance();
+  if (popUps->CurrentPopUpMatchesID(PopUpID::NitrousTutorial)) popUps->KillPopUp();
+}

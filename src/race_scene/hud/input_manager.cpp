@@ -1,0 +1,60 @@
+#include "race_scene/hud/input_manager.h"
+
+#include "audio/audio_manager.h"
+#include "engine/input/input.h"
+#include "engine/object/time.h"
+#include "handover/race.h"
+#include "social/vexa_video_capture.h"
+#include "ui/input/key_mappings.h"
+#include "ui/stack/scene_load_manager.h"
+
+COMPONENT(InputManager)
+
+namespace {
+
+using Action = KeyMappings::Action;
+
+bool WentDown(Action action) {
+  const Ref<KeyMappings> keys = KeyMappings::Instance();
+  return keys && keys->GetKeyDown(action);
+}
+
+bool IsHeld(Action action) {
+  const Ref<KeyMappings> keys = KeyMappings::Instance();
+  return keys && keys->GetKey(action);
+}
+
+}  // namespace
+
+void InputManager::PollInputs() {
+  const ::InputState buttons = std::exchange(mButtons, {});
+  if (Handover::Pause.isGamePaused && Handover::Pause.hasPopup) return;
+
+  const bool throttle = buttons.Throttle || IsHeld(Action::THROTTLE);
+  mInputState.GearChangeUp |= buttons.GearChangeUp || WentDown(Action::GEAR_UP);
+  mInputState.GearChangeDown |= buttons.GearChangeDown || WentDown(Action::GEAR_DOWN);
+  mInputState.Throttle |= throttle;
+  mInputState.Nitrous |= buttons.Nitrous || WentDown(Action::NITRO);
+  mInputState.CatchAll |= throttle || buttons.CatchAll;
+  if (buttons.Record) StartRecording();
+  if (Input::IsPressed(Key::Escape) || WentDown(Action::PAUSE)) PauseKeyPressed();
+}
+
+// ---- A video of the race
+
+void InputManager::StartRecording() {
+  AudioManager::PlaySound(AudioEvent::Frontend_Back);
+  VexaVideoCapture::StartRecording(Callback<>(this, &InputManager::VideoCaptureBegan));
+  RecordingAskedFor();
+}
+
+void InputManager::VideoCaptureBegan() {
+  if (SceneLoadManager::IsIn(SceneLoadManager::Scene::Race))
+    RecordingBegan();
+  else
+    VexaVideoCapture::StopRecordingAndDiscard();
+}
+
+void InputManager::OnAppPause(bool paused) {
+  if (paused) VexaVideoCapture::StopRecordingAndDiscard();
+}

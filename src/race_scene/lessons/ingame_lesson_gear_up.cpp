@@ -1,0 +1,56 @@
+#include "race_scene/lessons/ingame_lesson_gear_up.h"
+
+#include "cars/physics/car_physics.h"
+#include "core/metrics_log.h"
+#include "handover/race.h"
+#include "race_scene/hud/gauges/gear_lights_display.h"
+#include "race_scene/hud/gauges/text_gauges.h"
+#include "race_scene/hud/race_hud_animator.h"
+#include "race_scene/hud/race_hud_controller.h"
+#include "race_scene/lessons/watched_race.h"
+#include "race_scene/pause_game.h"
+#include "race_scene/race_controller.h"
+#include "ui/bubbles/bubble_manager.h"
+
+COMPONENT(IngameLessonGearUp)
+
+static bool IsTimeToShift(const CarPhysics& car) {
+  constexpr float kEarliestForGreen = 0.2f, kEarliestForRed = 5;  // seconds of the race
+  const Ref hud = RaceHUDController::Instance();
+  if (!hud || car.GearBox.CurrentGear <= 0 || Handover::Pause.isGamePaused) return false;
+  const float clock = hud->hudRaceTime->currentTime;
+  return (clock >= kEarliestForGreen && hud->hudGearLightsDisplay2->GreenLightIsOn()) ||
+         (clock >= kEarliestForRed && hud->hudGearLightsDisplay2->RedLightIsOn());
+}
+
+bool IngameLessonGearUp::StateUpdate() {
+  const CarPhysics* car = WatchedRace::Car();
+  const Ref race = RaceController::Instance();
+  if (!car || !race) return false;
+  if (!mHasBroughtUpDialog) {
+    if (car->DistanceTravelled >= RaceController::RaceDistance()) return true;
+    if (IsTimeToShift(*car)) BringUpBubble();
+    return false;
+  }
+  if (!race->Pressed().GearChangeUp) return false;
+  Log::AnEvent(Events::TeachShiftUp);
+  BubbleManager::Instance()->DismissMessages();
+  WatchedRace::HUD()->SetGearUpHightlight(false);
+  return true;
+}
+
+void IngameLessonGearUp::BringUpBubble() {
+  mHasBroughtUpDialog = true;
+  const Ref hud = WatchedRace::HUD();
+  BubbleManager::Instance()->ShowMessage(WatchedRace::TextWithKeys("TEXT_POPUPS_TUTORIAL_GEARUP_BODY"), true,
+                                         {hud->GearUpButton(), {0.04f, 0.36f, -1}}, true, 0.1f);
+  hud->SetGearUpHightlight(true);
+  Dim(true);
+  PauseGame::Pause(false);
+}
+
+void IngameLessonGearUp::StateOnExit() {
+  ClosePopUp();
+  if (RaceController::Instance()) PauseGame::UnPause(false);
+  Dim(false);
+}

@@ -1,0 +1,61 @@
+#include "race_scene/lessons/ingame_lesson_race2_throttle.h"
+
+#include "core/metrics_log.h"
+#include "handover/race.h"
+#include "race_scene/lessons/watched_race.h"
+#include "race_scene/pause_game.h"
+#include "race_scene/states/gear_lights_hint.h"
+#include "ui/popups/pop_up_dialogue.h"
+#include "ui/popups/pop_up_manager.h"
+
+COMPONENT(IngameLessonRace2Throttle)
+
+bool IngameLessonRace2Throttle::StateUpdate() {
+  using enum MiniStates;
+  const RaceStateEnum race = WatchedRace::State();
+  switch (CurrentState) {
+    case WaitForGrid:  // a held pedal can skip the intro between two frames
+      if (WatchedRace::IsBetween(RaceStateEnum::enter, RaceStateEnum::race)) CurrentState = WaitForPopUp;
+      return false;
+    case WaitForPopUp:
+      if (race >= RaceStateEnum::race) return true;  // other popups have kept it waiting too long
+      if (race >= RaceStateEnum::precountdown && WatchedRace::HasHUDArrived() &&
+          !Handover::Pause.isGamePaused)
+        Explain();
+      return false;
+    case ShowingPopUp:
+      Explain();
+      return false;
+    case WaitForHUDAnimFin:
+      if (!WatchedRace::IsHUDMoving()) PointAtLights();
+      return false;
+    case WaitingForEnd:
+      if (race < RaceStateEnum::race) return false;
+      BubbleManager::Instance()->DismissMessages();
+      return true;
+  }
+  return false;
+}
+
+void IngameLessonRace2Throttle::Explain() {
+  if (!mPopUp.Offer("Lessons/GoodStart", {this, &IngameLessonRace2Throttle::OnExplained})) return;
+  if (PopUpDialogue* dialogue = PopUpManager::Instance()->PopUpScreenInstance()) {
+    dialogue->DisableOutsideClickArea();
+    dialogue->DisableBackground();
+  }
+  PauseGame::Pause(false);
+  Dim(true);
+  CurrentState = MiniStates::ShowingPopUp;
+}
+
+void IngameLessonRace2Throttle::OnExplained() {
+  PauseGame::UnPause(false);
+  Dim(false);
+  CurrentState = MiniStates::WaitForHUDAnimFin;
+}
+
+void IngameLessonRace2Throttle::PointAtLights() {
+  Log::AnEvent(Events::FocusGoodStart);
+  ShowGearLightsHint("TEXT_TUTORIAL_MESSAGE_RACE_THROTTLE", 0.1f, 0.15f);
+  CurrentState = MiniStates::WaitingForEnd;
+}

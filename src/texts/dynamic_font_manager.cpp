@@ -1,0 +1,21 @@
+#include "texts/dynamic_font_manager.h"
+
+#include <algorithm>
+
+COMPONENT(DynamicFontManager)
+
+static Ref<DynamicFontManager> gInstance;
+
+Ref<DynamicFontManager> DynamicFontManager::Instance() {
+  return gInstance;
+}
+
+void DynamicFontManager::OnCreate() {
+  if (!gInstance) gInstance = this;
+}
+
+std::string DynamicFontManager::GetFontForLanguage(std::string_view font, ISO6391 language) const {
+  if (language != ISO6391::ZH) return {};
+  const auto place = static_cast<size_t>(std::ranges::find(EFIGSFonts, font) - EFIGSFonts.begin());
+  return place < ChineseFonts.size() ? ChineseFonts[place] : std::string();
+}

@@ -1,0 +1,132 @@
+#include "texts/localisation_manager.h"
+
+#include "assets/asset_texts.h"
+#include "assets/corrupted_data.h"
+#include "engine/base/json.h"
+#include "engine/base/lists.h"
+#include "engine/base/log.h"
+#include "engine/base/random.h"
+#include "engine/kit/text_sprite.h"
+#include "platform/base_platform.h"
+
+namespace {
+
+constexpr ISO6391 kPlayable[] = {ISO6391::EN, ISO6391::FR, ISO6391::DE, ISO6391::ES, ISO6391::IT};
+
+std::optional<TextTable> gTexts;
+LocalisationManager::Mode gMode = LocalisationManager::Mode::Translations;
+
+const std::string* Find(const std::string& textID) {
+  static const TextTable common{{"TEXT_", ""}, {"TEXT_EMPTY_STRING", ""}};
+  for (const TextTable* table : {static_cast<const TextTable*>(&*gTexts), &common})
+    if (const auto found = table->find(textID); found != table->end()) return &found->second;
+  return nullptr;
+}
+
+std::string Scramble(std::string text) {
+  Random random(std::hash<std::string>()(text));  // the same each time, so that it doesn't flicker
+  for (char& c : text)
+    if ((c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z')) c = "%@$!*"[random.Range(0, 5)];
+  return text;
+}
+
+void Load(ISO6391 language) {
+  const std::string asset = LocalisationManager::GetLocalisationAssetName(language);
+  AssetTexts::Request(VexaAssetTypes::localisation_file, asset, [=](const std::optional<std::string>& json) {
+    if (json && LocalisationManager::LoadTable(*json)) return;
+    LogError("The texts in {0} can't be read", asset);
+    if (language != ISO6391::EN) return Load(ISO6391::EN);
+    gTexts.emplace();
+    CorruptedData::Found(asset, CorruptedData::GameGoesOn);
+  });
+}
+
+}  // namespace
+
+std::string LocalisationManager::Translate(std::string_view textID) {
+  if (gMode == Mode::TEXT_) return std::string(textID);
+  if (!gTexts || gMode == Mode::None) return {};
+  const std::string* text = Find(ToPlatformID(textID));
+  if (!text) text = Find(std::string(textID));
+  std::string shown = text ? *text : "X: " + std::string(textID);
+  return gMode == Mode::Gibberish ? Scramble(std::move(shown)) : shown;
+}
+
+std::string LocalisationManager::Fill(std::string_view textID, std::span<const FormatValue> values) {
+  std::string text = Translate(textID);
+  try {
+    return FormatWith(NumberFormat::Current(), text, values);
+  } catch (const FormatError& error) {
+    LogErrorOnce("{0}: {1}", textID, error.what());
+    return text;
+  }
+}
+
+bool LocalisationManager::DoesTranslationExist(std::string_view textID) {
+  return gTexts && !textID.empty() && Find(std::string(textID));
+}
+
+ISO6391 LocalisationManager::GetSystemLanguage() {
+  const std::string code = BasePlatform::ActivePlatform().GetLanguages(1);
+  return LanguageCodeToISO6391(code, std::string_view(code).substr(0, 2));
+}
+
+ISO6391 LocalisationManager::LanguageCodeToISO6391(std::string_view langcode, std::string_view macrocode) {
+  const auto whole = EnumFromName<ISO6391>(ToUpper(langcode)).value_or(ISO6391::NONE);
+  const auto language =
+      whole != ISO6391::NONE ? whole : EnumFromName<ISO6391>(ToUpper(macrocode)).value_or(ISO6391::NONE);
+  return IsAmong(language, kPlayable) ? language : ISO6391::EN;
+}
+
+std::string LocalisationManager::ISO6391ToString(ISO6391 language) {
+  return Replace(EnumName(language), "_", "-");
+}
+
+std::string LocalisationManager::GetLocalisationAssetName(ISO6391 language) {
+  return ToLower("Localisation_" + ISO6391ToString(language));
+}
+
+void LocalisationManager::OnAssetSystemLoad() {
+  if (IsReady()) return;
+  gMode = Mode::Translations;
+  const ISO6391 language = GetSystemLanguage();
+  NumberFormat::SetLanguage(language);
+  Load(language);
+}
+
+void LocalisationManager::OnAssetSystemUnload() {
+  gTexts.reset();
+}
+bool LocalisationManager::IsReady() {
+  return gTexts.has_value();
+}
+
+bool LocalisationManager::LoadTable(std::string_view json) {
+  try {
+    JsonDict table;
+    if (!table.Read(json)) return false;
+    const JsonDictPtr translations = table.GetJsonDict("Translations");
+    if (!translations) return false;
+    TextTable texts;
+    texts.reserve(translations->Count());
+    for (const auto& [id, text] : translations->Keys())
+      if (const std::string* words = text.As<std::string>()) texts.emplace(id, *words);
+    FixStrings::Run(texts);
+    gTexts = std::move(texts);
+    return true;
+  } catch (const JsonError&) {
+    return false;
+  }
+}
+
+void LocalisationManager::AdjustText(TextSprite& spriteText, float maxWidth) {
+  const float width = spriteText.Width();
+  if (width > maxWidth) spriteText.CharacterSize *= maxWidth / width;
+}
+
+void LocalisationManager::SetMode(Mode mode) {
+  gMode = mode;
+}
+LocalisationManager::Mode LocalisationManager::GetCurrentMode() {
+  return gMode;
+}

@@ -1,0 +1,31 @@
+// What the player is told of his profile while he plays.
+#include "engine/base/file.h"
+#include "handover/game_systems.h"
+#include "handover/guidance.h"
+#include "profile/player_profile_manager.h"
+#include "ui/popups/pop_up_manager.h"
+
+// Once, where he isn't in the middle of something.
+static void TellThatItCannotBeSaved(bool& hasTold) {
+  if (!GameSystems::SafeToKickback() || PopUpManager::Instance()->isShowingPopUp()) return;
+  PopUp popUp = PopUp::Named("Accounts/CannotSave");
+  popUp.FillBody(DataFolder());
+  hasTold = PopUpManager::Instance()->TryShowPopUp(popUp);
+}
+
+static void TellThatItWasReplaced() {
+  if (PopUpManager::Instance()->isShowingPopUp() && Ask::CurrentObjective() != ObjectiveEnum::NewPlayer)
+    return;
+  if (!GameSystems::SafeToKickback()) return;
+  PopUp popUp = PopUp::Named("Accounts/UserNotOnServer");
+  popUp.ConfirmAction = +[] {
+    PlayerProfileManager::Instance()->LoadActiveProfile();
+    GameSystems::KickBackToSafePlaceAndReload(KickbackReason::OnUserChanged);
+  };
+  PopUpManager::Instance()->TryShowPopUp(popUp);
+}
+
+AT_START {
+  PlayerProfileManager::CannotSave.Add(&TellThatItCannotBeSaved);
+  PlayerProfileManager::ProfileReplaced.Add(&TellThatItWasReplaced);
+}

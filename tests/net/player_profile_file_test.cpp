@@ -1,0 +1,148 @@
+// That nobody loses what he has played, whatever happens to the game or to its files.
+#include <gmock/gmock.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <filesystem>
+#include <thread>
+
+#include "engine/base/background.h"
+#include "engine/base/clock.h"
+#include "engine/base/random.h"
+#include "engine/draw/pictures/texture.h"
+#include "handover/plates.h"
+#include "net/accounts/player_profile_file.h"
+#include "profile/player_profile.h"
+
+namespace {
+
+class ProfileFile : public testing::Test {
+ protected:
+  ProfileFile() {
+    SetDataFolder(mkdtemp(mName));
+    DoBackgroundWorkAtOnce(true);
+  }
+  ~ProfileFile() override { std::filesystem::remove_all(DataFolder()); }
+
+  static void Save(int cash) {
+    PlayerProfile player("ann7");
+    player.CashEarned = cash;
+    player.Save(false);
+  }
+  // The cash of the profile that the game would find; -1 when it finds none.
+  static int Load(const char* name = "ann7") {
+    PlayerProfile player(name);
+    return player.Load() ? player.CashEarned : -1;
+  }
+  static std::string File(const char* folder = "documents") {
+    return DataFolder() + "/" + folder + "/pp/ann7";
+  }
+
+  char mName[64] = "/dev/shm/vexa-profile-XXXXXX";  // what a killed process has written is there on any disk
+};
+
+TEST_F(ProfileFile, LeavesTheOneBeforeIt) {
+  EXPECT_EQ(Load(), -1);
+  Save(1);
+  Save(2);
+  EXPECT_EQ(Load(), 2);
+
+  // A file that was damaged is kept, and the one before it counts.
+  std::string bytes = *ReadFile(File());
+  bytes[bytes.size() / 2] ^= 1;
+  WriteFile(File(), bytes);
+  EXPECT_EQ(Load(), 1);
+  EXPECT_EQ(ReadFile(File() + ".damaged"), bytes);
+  Save(3);
+  EXPECT_EQ(Load(), 3);
+
+  // So is one that is whole and makes no sense, or is somebody else's.
+  PlayerProfileFile::WriteFile("ann7", [] { return "[]"; });
+  EXPECT_EQ(Load(), 3);
+  PlayerProfile other("bob8");
+  other.Save(false);
+  WriteFile(File(), *PlayerProfileFile::ReadBinaryFile("bob8"));
+  EXPECT_EQ(Load(), 3);
+  EXPECT_EQ(Load("bob8"), 0);
+
+  std::filesystem::remove(File());
+  std::filesystem::remove(File("cache"));
+  EXPECT_EQ(Load(), -1);
+}
+
+// Also when the folder takes no more files, the game has to begin.
+TEST_F(ProfileFile, ThatCanNotBeSetAsideHoldsNobodyUp) {
+  std::filesystem::create_directories(File() + ".damaged");
+  PlayerProfileFile::WriteFile("ann7", [] { return "[]"; });
+  EXPECT_EQ(Load(), -1);
+  Save(3);
+  EXPECT_EQ(Load(), 3);
+}
+
+// A process that does nothing but save is killed at any moment: the next run finds the last profile that was
+// written whole, or the one that was just being written.
+TEST_F(ProfileFile, SurvivesAKillAtAnyMoment) {
+  constexpr int kKills = 300;
+  Random random(7);
+  const double start = SecondsSinceStart();
+  Save(1);
+  Save(2);
+  const auto twoSaves = static_cast<float>(SecondsSinceStart() - start);
+  int last = 2;
+  for (int kill = 0; kill < kKills; kill++) {
+    int pipe[2];
+    ASSERT_EQ(::pipe(pipe), 0);
+    const pid_t child = fork();
+    if (child == 0) {
+      for (int cash = last + 1;; cash++) {
+        Save(cash);
+        if (write(pipe[1], &cash, sizeof cash) < 0) _exit(1);
+      }
+    }
+    close(pipe[1]);
+    // However busy the machine is: every other one gets to save at least once.
+    if (kill % 2 == 0) ASSERT_EQ(read(pipe[0], &last, sizeof last), ssize_t{sizeof last});
+    usleep(static_cast<useconds_t>(random.Range(0.0f, 2 * twoSaves) * 1e6f));
+    ::kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+    for (int cash; read(pipe[0], &cash, sizeof cash) == sizeof cash;) last = cash;
+    close(pipe[0]);
+    const int found = Load();
+    ASSERT_GE(found, last);
+    ASSERT_LE(found, last + 1);
+    last = found;
+  }
+  EXPECT_GT(last, kKills / 4);
+  EXPECT_FALSE(FileExists(File() + ".damaged"));
+}
+
+// Whoever writes it might be the last to hold a picture, and would free it on the wrong thread.
+TEST_F(ProfileFile, IsWrittenWithoutThePicturesOfThePlates) {
+  const Asset<Texture> picture = std::make_shared<Texture>(Image(8, 4));
+  Ask::PictureOfPlate.AnswerWith([&](const NumberPlateLook&) { return picture; });
+  PlayerProfile player("ann7");
+  player.CarsOwned.push_back(std::make_shared<CarGarageInstance>("FordGT"));
+  player.CarsOwned[0]->NumberPlate.RenderImmediate();
+
+  DoBackgroundWorkAtOnce(false);
+  std::atomic<bool> isBusy = true;
+  PlayerProfileFile::WriteFile("bob8", [&] {
+    while (isBusy) std::this_thread::yield();
+    return "{}";
+  });
+  const long holders = picture.Shared().use_count();
+  player.Save(false);
+  EXPECT_EQ(picture.Shared().use_count(), holders);
+  isBusy = false;
+  PlayerProfileFile::FinishWriting();
+}
+
+TEST_F(ProfileFile, TakesOnlyNamesThatStayInTheirFolder) {
+  for (const char* name : {"ann7", "temp", "a_b-C9"})
+    EXPECT_TRUE(PlayerProfileFile::IsValidUserName(name)) << name;
+  for (const char* name : {"", "../ann7", "a/b", "a.b", "a b", "é"})
+    EXPECT_FALSE(PlayerProfileFile::IsValidUserName(name)) << name;
+}
+
+}  // namespace
