@@ -56,7 +56,10 @@ void PlayerProfile::Save(bool updateInactivityNotification) {
   // draws random numbers, which belong to the game's thread.
   RecordFields<PlayerProfileData>();
   const auto record = std::make_shared<PlayerProfileData>(*this);
-  for (CarGaragePtr& car : record->CarsOwned) car = std::make_shared<CarGarageInstance>(*car);
+  for (CarGaragePtr& car : record->CarsOwned) {
+    car = std::make_shared<CarGarageInstance>(*car);
+    car->NumberPlate.Destroy();  // pictures, too, belong to that thread
+  }
   PlayerProfileFile::WriteFile(mName, [record] { return PlayerProfileMapper::ToJson(*record); });
 }
 

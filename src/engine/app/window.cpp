@@ -89,8 +89,8 @@ Window* Window::Current() {
   return gWindow;
 }
 
-Window::Window(Kind kind, int width, int height)
-    : mKind(kind), mWidth(width), mHeight(height), mWantedWidth(width), mWantedHeight(height) {
+Window::Window(Kind kind, int width, int height) : mKind(kind), mWantedWidth(width), mWantedHeight(height) {
+  Screen::TakeWindowSize(width, height);
   if (kind != Kind::None) {
     if (kind == Kind::Hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     // Asked for a display where there can't be one, Wayland's library complains on its own.
@@ -133,7 +133,8 @@ void Window::Create(int width, int height) {
   mWindow = window;
   SDL_GL_SetSwapInterval(mKind == Kind::Shown ? 1 : 0);
   if (mKind == Kind::Shown) SDL_SetWindowMinimumSize(mWindow, 640, 360);
-  SDL_GL_GetDrawableSize(mWindow, &mWidth, &mHeight);
+  SDL_GL_GetDrawableSize(mWindow, &width, &height);
+  Screen::TakeWindowSize(width, height);
 }
 
 // ---- Size
@@ -155,10 +156,9 @@ void Window::SetFullScreen(bool fullScreen) {
 void Window::TakeSize() {
   int width = mWantedWidth, height = mWantedHeight;
   if (mKind == Kind::Shown) SDL_GL_GetDrawableSize(mWindow, &width, &height);
-  if (width == mWidth && height == mHeight) return;
+  if (width == Screen::WindowWidth() && height == Screen::WindowHeight()) return;
   if (mKind == Kind::Hidden) Create(width, height);  // one of these can't change its size
-  mWidth = width;
-  mHeight = height;
+  Screen::TakeWindowSize(width, height);
   Screen::Resized();
 }
 

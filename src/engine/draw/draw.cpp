@@ -5,11 +5,11 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/app/screen.h"
 #include "engine/base/log.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/draw_state.h"
 #include "engine/draw/quad_buffer.h"
+#include "engine/draw/screen_size.h"
 #include "engine/object/frame.h"
 
 namespace {

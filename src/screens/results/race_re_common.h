@@ -84,7 +84,7 @@ class RaceReCommon : public Component {
   static inline int RepeatedEventId = -1, RepeatedEventLoseCount = 0, RepeatedEventMultiplayerLoseCount = 0;
 
   Ref<TextSprite> MechanicText;
-  Ref<DummyTextButton> CentralButton;  // where a screen has one in that text's place
+  OptionalRef<DummyTextButton> CentralButton;  // where a screen has one in that text's place
 
   bool mWaitingForFuelAnim = false;
   float mWaitingForFuelAnimTime = 0;

@@ -37,7 +37,8 @@ class BaseScreen : public Component {
 
   bool mFirstUpdate = true;
   bool isAndroidBackButtonIgnored = false;
-  Ref<SceneObject> Center;  // what the screen places in its middle goes with it when it is deactivated
+  // What the screen places in its middle goes with it when it is deactivated.
+  OptionalRef<SceneObject> Center;
 
  private:
   std::string mName = "Screen Name";

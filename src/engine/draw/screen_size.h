@@ -1,0 +1,20 @@
+// The screen as the game sees it: 720 pixels high whatever the window's size, and 1280 wide at 16:9. x counts
+// from the left and y from the bottom.
+#pragma once
+
+#include "engine/object/event.h"
+
+namespace Screen {
+
+int Width();
+int Height();
+float Scale();  // pixels of the window for one of these
+
+extern Event<> Resized;  // between two frames
+
+// The window's own pixels, in which the picture is drawn.
+int WindowWidth();
+int WindowHeight();
+void TakeWindowSize(int width, int height);  // for the owner of the window, who then calls Resized
+
+}  // namespace Screen
