@@ -166,7 +166,12 @@ void Draw::Present() {
   glBindFramebuffer(GL_READ_FRAMEBUFFER, screen.ReadBuffer());
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
   glDisable(GL_SCISSOR_TEST);
-  glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  const int bar = Screen::BarHeight();
+  if (bar > 0) {
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+  }
+  glBlitFramebuffer(0, 0, width, height, 0, bar, width, bar + height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
   DrawState::RestoreTarget();
 }
 

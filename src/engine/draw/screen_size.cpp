@@ -1,10 +1,12 @@
 #include "engine/draw/screen_size.h"
 
+#include <algorithm>
+
 #include "engine/base/maths.h"
 
 constinit Event<> Screen::Resized;
 
-static int gWindowWidth = 1280, gWindowHeight = 720;
+static int gWindowWidth = 1280, gWindowHeight = 720, gBarHeight = 0;
 
 int Screen::Width() {
   return RoundToInt(static_cast<float>(Height() * WindowWidth()) / static_cast<float>(WindowHeight()));
@@ -22,7 +24,11 @@ int Screen::WindowWidth() {
 int Screen::WindowHeight() {
   return gWindowHeight;
 }
+int Screen::BarHeight() {
+  return gBarHeight;
+}
 void Screen::TakeWindowSize(int width, int height) {
+  gBarHeight = std::max(0, height - width * 3 / 4) / 2;
   gWindowWidth = width;
-  gWindowHeight = height;
+  gWindowHeight = height - 2 * gBarHeight;
 }

@@ -12,9 +12,11 @@ float Scale();  // pixels of the window for one of these
 
 extern Event<> Resized;  // between two frames
 
-// The window's own pixels, in which the picture is drawn.
+// The window's own pixels, in which the picture is drawn. Where the window is narrower than 4:3, there is a black bar
+// above the picture and one below it, which don't count.
 int WindowWidth();
 int WindowHeight();
+int BarHeight();
 void TakeWindowSize(int width, int height);  // for the owner of the window, who then calls Resized
 
 }  // namespace Screen
