@@ -1,6 +1,7 @@
 #include "engine/object/content.h"
 
 #include <filesystem>
+#include <fstream>
 #include <mutex>
 #include <vector>
 
@@ -44,6 +45,16 @@ const std::string& Content::Folder() {
 std::optional<std::string> Content::Read(std::string_view path) {
   if (const std::shared_ptr<const Files> layer = LayerWith(path)) return layer->find(path)->second;
   return ReadFile(Folder() + "/" + std::string(path));
+}
+
+std::string Content::ReadHead(std::string_view path, size_t length) {
+  if (const std::shared_ptr<const Files> layer = LayerWith(path)) {
+    const std::string& file = layer->find(path)->second;
+    return file.size() < length ? "" : file.substr(0, length);
+  }
+  std::string head(length, '\0');
+  std::ifstream file(Folder() + "/" + std::string(path), std::ios::binary);
+  return file.read(head.data(), static_cast<std::streamsize>(length)) ? head : "";
 }
 
 bool Content::Exists(std::string_view path) {

@@ -17,6 +17,7 @@ class Content {
   static const std::string& Folder();
 
   static std::optional<std::string> Read(std::string_view path);
+  static std::string ReadHead(std::string_view path, size_t length);  // of a long file; "" when it is shorter
   // A JSON file with comments. None when it isn't there, or holds no object, which is then reported.
   static std::shared_ptr<JsonDict> ReadObject(std::string_view path);
   static bool Exists(std::string_view path);

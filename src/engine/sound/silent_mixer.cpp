@@ -1,5 +1,4 @@
 // Plays everything in its time, and nothing can be heard.
-#include <fstream>
 #include <vector>
 
 #include "engine/object/content.h"
@@ -10,9 +9,7 @@ namespace {
 
 // Music is many megabytes long, and its head tells.
 float ReadSeconds(const std::string& file) {
-  std::string head(kWaveHeadSize, '\0');
-  std::ifstream(Content::Folder() + "/" + file, std::ios::binary).read(head.data(), kWaveHeadSize);
-  std::optional<WaveFormat> format = ReadWaveHead(head);
+  std::optional<WaveFormat> format = ReadWaveHead(Content::ReadHead(file, kWaveHeadSize));
   if (!format) format = ReadWave(Content::Read(file).value_or(""));
   return format ? format->Seconds() : 0;
 }

@@ -1,5 +1,5 @@
-// The whole career as a player has it: from an empty data folder to the ending, by taps and keys, with every race
-// driven. VEXA_TRACE=1 tells each step.
+// The career as a player has it: from an empty data folder to the ending, by taps and keys, with every race driven.
+// Its tiers are played side by side; ./check --long plays them one after the other, too. VEXA_TRACE=1 tells each step.
 #include <gtest/gtest.h>
 #include <malloc.h>
 #include <sys/mman.h>
@@ -15,6 +15,7 @@
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "support/played_career.h"
+#include "support/played_objectives.h"
 #include "ui/stack/screens/career_screens.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/home_screens.h"
@@ -32,32 +33,34 @@ bool IsOn(ScreenKey screen) {
 bool IsDriving(bool (RaceEventData::*isOfKind)() const) {
   return PlayedRace::State() == RaceStateEnum::race && (RaceEventInfo::Instance().CurrentEvent->*isOfKind)();
 }
+bool IsAtNewTier() {
+  return IsOn(ScreenID::TierUnlocked);
+}
 
 struct Place {
   const char* Name;
-  eCarTier From;  // the highest one that is open to him
   bool (*IsReached)();
 };
-const Place kPlaces[] = {
-    {"in the workshop, with his first car", TIER_1,
-     [] { return IsOn(ScreenID::Workshop) && Player().HasBoughtFirstCar; }},
-    {"in a crew's story", TIER_1, [] { return IsOn(ScreenID::CrewProgression); }},
-    {"at a new level", TIER_1, [] { return IsOn(ScreenID::LevelUp); }},
-    {"in a race against a boss", TIER_1, [] { return IsDriving(&RaceEventData::IsBossRace); }},
-    {"at a new tier", TIER_2, [] { return IsOn(ScreenID::TierUnlocked); }},
-    {"with a car on its way", TIER_2, [] { return ArrivalManager::Instance().HowManyCarsAreOnOrder() > 0; }},
-    {"on the reward screen of a boss's last race", TIER_3, [] { return IsOn(ScreenID::RaceRewards); }},
-    {"at the upgrades", TIER_3, [] { return IsOn(ScreenID::Tuning); }},
-    {"at a boss's challenge", TIER_4, [] { return IsOn(ScreenID::HighStakesChallenge); }},
-    {"in that challenge's race", TIER_4, [] { return IsDriving(&RaceEventData::IsHighStakesEvent); }},
-    {"on the map", TIER_5, [] { return IsOn(ScreenID::CareerModeMap); }},
-    {"with a part on its way", TIER_5,
-     [] { return !Player().ArrivalQueue.empty() && IsOn(ScreenID::Tuning); }},
-    {"when he is told that he has won it all", TIER_5,
-     [] { return PlayedCareer::IsSaid("Objectives/CareerWon"); }},
-    {"on the map, with nobody left to beat", TIER_5,
-     [] { return Ask::CurrentObjective() == ObjectiveEnum::Finished && IsOn(ScreenID::CareerModeMap); }},
-};
+// By tier. The last one of each is where the next tier has just been opened to him.
+const std::vector<Place> kPlaces[] = {
+    {{"in the workshop, with his first car",
+      [] { return IsOn(ScreenID::Workshop) && Player().HasBoughtFirstCar; }},
+     {"in a crew's story", [] { return IsOn(ScreenID::CrewProgression); }},
+     {"at a new level", [] { return IsOn(ScreenID::LevelUp); }},
+     {"in a race against a boss", [] { return IsDriving(&RaceEventData::IsBossRace); }},
+     {"at the second tier", IsAtNewTier}},
+    {{"with a car on its way", [] { return ArrivalManager::Instance().HowManyCarsAreOnOrder() > 0; }},
+     {"on the reward screen of a boss's last race",
+      [] { return IsOn(ScreenID::RaceRewards) && RaceEventQuery::IsTierUnlocked(TIER_3); }}},
+    {{"at the upgrades", [] { return IsOn(ScreenID::Tuning); }}, {"at the fourth tier", IsAtNewTier}},
+    {{"at a boss's challenge", [] { return IsOn(ScreenID::HighStakesChallenge); }},
+     {"in that challenge's race", [] { return IsDriving(&RaceEventData::IsHighStakesEvent); }},
+     {"at the last tier", IsAtNewTier}},
+    {{"on the map", [] { return IsOn(ScreenID::CareerModeMap); }},
+     {"with a part on its way", [] { return !Player().ArrivalQueue.empty() && IsOn(ScreenID::Tuning); }},
+     {"when he is told that he has won it all", [] { return PlayedCareer::IsSaid("Objectives/CareerWon"); }},
+     {"on the map, with nobody left to beat",
+      [] { return Ask::CurrentObjective() == ObjectiveEnum::Finished && IsOn(ScreenID::CareerModeMap); }}}};
 
 // ---- What the runs of the game tell each other
 
@@ -93,14 +96,43 @@ class WholeCareer : public testing::Test {
  protected:
   ~WholeCareer() override { munmap(&mDiary, sizeof(Diary)); }
 
+  void StoreAtBeginningOf(eCarTier tier);
+  void Play(eCarTier tier);
   void PlayTo(const Place& place, PlayedGame& game);
   void TakeStep(PlayedCareer& somebody);
-  void PrintDiary() const;
+  void CloseDiary() const;
+
+  Computer mComputer{Guidance::Followed};
 
   // Each run is a process of its own.
   Diary& mDiary =
       *new (mmap(nullptr, sizeof(Diary), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Diary;
 };
+
+// By the game's own rules and prices, and without a screen: he has just beaten the boss of the tier before.
+void WholeCareer::StoreAtBeginningOf(eCarTier tier) {
+  using enum ObjectiveEnum;
+  constexpr ObjectiveEnum kFirstObjectives[] = {NewPlayer, EnterTier2, EnterTier3, EnterTier4, EnterTier5};
+  constexpr double kSecondsOfATier = 25 * 60;
+  if (tier == TIER_1) return;
+  mComputer.StoreCareerUntil([=, this](PlayerProfile& player) {
+    if (!RaceEventQuery::IsTierUnlocked(tier)) return false;
+    for (int beaten = 0; beaten + 1 < static_cast<int>(tier); ++beaten)
+      player.SetBossChallengeState(static_cast<eCarTier>(beaten), BossChallengeStateEnum::FINISHED);
+    PlayedObjectives::StartAt(player, kFirstObjectives[static_cast<size_t>(tier)]);
+    mDiary.AtClosing = Belongings::Now();
+    mDiary.Played = static_cast<int>(tier) * kSecondsOfATier;
+    return true;
+  });
+}
+
+void WholeCareer::Play(eCarTier tier) {
+  for (const Place& place : kPlaces[static_cast<size_t>(tier)]) {
+    if (HasFailure()) return;
+    SCOPED_TRACE(Format("before he closes the game {0}", place.Name));
+    mComputer.Run([&](PlayedGame& game) { PlayTo(place, game); });
+  }
+}
 
 void WholeCareer::PlayTo(const Place& place, PlayedGame& game) {
   constexpr int kMostIdleSteps = 100, kMostRacesOfATier = 70;
@@ -108,9 +140,7 @@ void WholeCareer::PlayTo(const Place& place, PlayedGame& game) {
   if (mDiary.AtClosing) EXPECT_EQ(Belongings::Now().ToString(), mDiary.AtClosing->ToString());
 
   PlayedCareer somebody(game);
-  somebody.StopsDrivingWhen = [&] {
-    return RaceEventQuery::HighestUnlockedClass() >= place.From && place.IsReached();
-  };
+  somebody.StopsDrivingWhen = place.IsReached;
   somebody.PlayUntil([] { return true; });
   std::string progress;
   for (int idle = 0; !somebody.StopsDrivingWhen() && !HasFailure(); ++idle) {
@@ -143,27 +173,34 @@ void WholeCareer::TakeStep(PlayedCareer& somebody) {
   if (tier.Waits.ForFuel > 0 && mDiary.FirstEmptyTank == 0) mDiary.FirstEmptyTank = mDiary.Played;
 }
 
-void WholeCareer::PrintDiary() const {
+void WholeCareer::CloseDiary() const {
   std::puts("tier  races  won  minutes played  raced  waited for fuel  for deliveries  longest wait");
   for (size_t i = 0; i < mDiary.Tiers.size(); i++) {
     const Diary::Tier& tier = mDiary.Tiers[i];
     std::printf("%4zu %6d %4d %15.1f %6.1f %16.1f %15.1f %13.1f\n", i + 1, tier.Races, tier.Wins,
                 tier.Played / 60, tier.Raced / 60, tier.Waits.ForFuel / 60.0, tier.Waits.ForDeliveries / 60.0,
                 tier.Waits.Longest / 60.0);
+    EXPECT_LE(tier.Waits.Longest, 125);
   }
-}
-
-TEST_F(WholeCareer, IsPlayedFromTheFirstLessonToTheEnding) {
-  Computer computer(Guidance::Followed);
-  for (const Place& place : kPlaces) {
-    SCOPED_TRACE(Format("before he closes the game {0}", place.Name));
-    computer.Run([&](PlayedGame& game) { PlayTo(place, game); });
-    if (HasFailure()) break;
-  }
-  PrintDiary();
   if (mDiary.FirstEmptyTank > 0)
     EXPECT_GT(mDiary.FirstEmptyTank, 60 * 60) << "the tank stops him in his first hour";
-  for (const Diary::Tier& tier : mDiary.Tiers) EXPECT_LE(tier.Waits.Longest, 125);
+}
+
+class TierOfTheCareer : public WholeCareer, public testing::WithParamInterface<eCarTier> {};
+
+TEST_P(TierOfTheCareer, IsPlayedFromItsBeginningToTheNext) {
+  StoreAtBeginningOf(GetParam());
+  Play(GetParam());
+  CloseDiary();
+}
+
+INSTANTIATE_TEST_SUITE_P(All, TierOfTheCareer, testing::Values(TIER_1, TIER_2, TIER_3, TIER_4, TIER_5),
+                         [](const auto& tier) { return EnumName(tier.param); });
+
+TEST_F(WholeCareer, IsPlayedFromTheFirstLessonToTheEnding) {
+  if (!std::getenv("VEXA_LONG")) GTEST_SKIP() << "./check --long plays it";
+  for (const eCarTier tier : {TIER_1, TIER_2, TIER_3, TIER_4, TIER_5}) Play(tier);
+  CloseDiary();
 }
 
 double MegabytesInUse() {

@@ -1,10 +1,10 @@
 // Packed images: "VxPx", width, height, then stretches of pixels. Each begins with a number: as many pixels
 // follow as they are, or, with the highest bit set, one that is repeated. Numbers are 32 bits wide, the
 // lowest byte first.
+#include "engine/draw/pictures/image_pack.h"
+
 #include <algorithm>
 #include <cstring>
-
-#include "engine/draw/pictures/image.h"
 
 namespace {
 
@@ -14,6 +14,13 @@ constexpr uint32_t kLongestSide = 16384;
 
 void Append(std::string& file, uint32_t number) {
   file.append(reinterpret_cast<const char*>(&number), sizeof number);
+}
+uint32_t Take(std::string_view& file) {
+  uint32_t number = 0;
+  if (file.size() < sizeof number) return number;
+  std::memcpy(&number, file.data(), sizeof number);
+  file.remove_prefix(sizeof number);
+  return number;
 }
 
 }  // namespace
@@ -46,25 +53,26 @@ std::string Image::Pack() const {
   return file;
 }
 
-std::optional<Image> Image::Unpack(std::string_view file) {
-  const auto take = [&file] {
-    uint32_t number = 0;
-    if (file.size() < sizeof number) return number;
-    std::memcpy(&number, file.data(), sizeof number);
-    file.remove_prefix(sizeof number);
-    return number;
-  };
-  if (!file.starts_with(kMark)) return std::nullopt;
-  file.remove_prefix(kMark.size());
-  const uint32_t width = take(), height = take();
+std::optional<Image> ReadImageHead(std::string_view head) {
+  if (!head.starts_with(kMark)) return std::nullopt;
+  head.remove_prefix(kMark.size());
+  const uint32_t width = Take(head), height = Take(head);
   if (width == 0 || height == 0 || width > kLongestSide || height > kLongestSide) return std::nullopt;
   Image image;
   image.Width = static_cast<int>(width);
   image.Height = static_cast<int>(height);
-  image.Pixels.resize(size_t{width} * height * 4);
-  uint8_t* to = image.Pixels.data();
-  for (size_t left = size_t{width} * height; left > 0;) {
-    const uint32_t head = take(), count = head & ~kRepeated;
+  return image;
+}
+
+std::optional<Image> Image::Unpack(std::string_view file) {
+  std::optional<Image> image = ReadImageHead(file);
+  if (!image) return std::nullopt;
+  file.remove_prefix(kImageHeadSize);
+  size_t left = static_cast<size_t>(image->Width) * static_cast<size_t>(image->Height);
+  image->Pixels.resize(left * 4);
+  uint8_t* to = image->Pixels.data();
+  while (left > 0) {
+    const uint32_t head = Take(file), count = head & ~kRepeated;
     if (count == 0 || count > left) return std::nullopt;
     const size_t length = head & kRepeated ? 4 : size_t{count} * 4;
     if (file.size() < length) return std::nullopt;

@@ -5,6 +5,10 @@
 #include "engine/draw/draw_state.h"
 #include "engine/draw/pictures/spare_textures.h"
 
+StoredPicture::StoredPicture(Image image) : mIsAway(image.Empty()) {
+  SetPixels(std::move(image));
+}
+
 void StoredPicture::LetGo() {
   if (mWaiting || !mHandle) return;
   SpareTextures::Give(*this, std::exchange(mHandle, 0));

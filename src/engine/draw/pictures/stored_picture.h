@@ -5,7 +5,7 @@
 
 class StoredPicture : public Texture {
  public:
-  using Texture::Texture;
+  explicit StoredPicture(Image image);  // or only its size: the pixels are read once somebody wants them
 
   void LetGo();  // until it is wanted again, and its file with it
 

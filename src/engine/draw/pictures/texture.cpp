@@ -10,6 +10,7 @@
 #include "engine/draw/draw_state.h"
 #include "engine/draw/pictures/atlas.h"
 #include "engine/draw/pictures/cubemap.h"
+#include "engine/draw/pictures/image_pack.h"
 #include "engine/draw/pictures/spare_textures.h"
 #include "engine/draw/pictures/stored_picture.h"
 #include "engine/object/content.h"
@@ -48,6 +49,7 @@ TextureSettings ReadSettings(const std::string& file) {
 }
 
 std::any DecodeAhead(const std::string& path) {
+  if (!Draw::IsRunning()) return {};
   std::optional<Image> image = Image::Unpack(Content::Read("textures/" + path + ".pixels").value_or(""));
   return image ? std::any(*std::move(image)) : std::any();
 }
@@ -55,11 +57,13 @@ READ_AHEAD(Texture, "texture", DecodeAhead)
 
 std::shared_ptr<Resource> LoadTexture(const std::string& path) {
   std::optional<Image> image = ReadAhead::Take<Image>("texture", path);
+  if (!Draw::IsRunning())  // then hardly anybody looks at its pixels
+    image = ReadImageHead(Content::ReadHead("textures/" + path + ".pixels", kImageHeadSize));
   if (!image) image = Image::Load(path);
   if (!image) return Cubemap::Load(path).Shared();
   const TextureSettings settings = ReadSettings("textures/" + path + ".json");
   auto texture =
-      std::make_shared<StoredPicture>(image->Empty() ? Texture::MissingPicture() : std::move(*image));
+      std::make_shared<StoredPicture>(image->Width == 0 ? Texture::MissingPicture() : std::move(*image));
   texture->SetWrap(settings.Wrap);
   texture->SetFilter(settings.Filter);
   if (settings.Width > 0 && settings.Height > 0) texture->SetSize(settings.Width, settings.Height);
