@@ -105,11 +105,11 @@ Computer& Computer::StoreCareerUpTo(eCarTier tier) {
       [tier](PlayerProfile& player) { return player.GetCurrentCar()->CarInfo()->BaseCarTier >= tier; });
 }
 
-void Computer::Run(const std::function<void(PlayedGame&)>& play) {
+void Computer::Run(const std::function<void(PlayedGame&)>& play, Ending ending) {
   InProcessOfItsOwn([&] {
     PlayedGame game(*this);
     play(game);
-    game.CloseWindow();
+    ending == Ending::Dies ? StoreClock() : game.CloseWindow();
   });
 }
 

@@ -27,7 +27,6 @@ TEST(OneStoredFile, IsDamagedAndTheCareerStays) {
   const std::string note = played.Folder() + "/career";
   played.Run([&](PlayedGame& game) {
     ASSERT_TRUE(PlayedGarage(game).Enter());
-    PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
     game.Wait(1);
     ASSERT_TRUE(WriteFile(note, Career()));
   });
