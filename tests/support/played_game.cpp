@@ -10,6 +10,7 @@
 #include "engine/object/frame.h"
 #include "engine/object/scenes.h"
 #include "net/accounts/player_profile_file.h"
+#include "support/belongings.h"
 #include "support/career_player.h"
 #include "support/on_screen.h"
 #include "support/played_objectives.h"
@@ -110,6 +111,7 @@ void Computer::Run(const std::function<void(PlayedGame&)>& play, Ending ending) 
     PlayedGame game(*this);
     play(game);
     ending == Ending::Dies ? StoreClock() : game.CloseWindow();
+    if (PlayerProfile::Active()) NoteBelongings();
   });
 }
 

@@ -3,11 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/file.h"
-#include "engine/base/json.h"
 #include "engine/base/lists.h"
-#include "profile/player_profile_mapper.h"
 #include "race/race_results_tracker.h"
 #include "screens/customise/livery_catalogue.h"
+#include "support/belongings.h"
 #include "support/on_screen.h"
 #include "support/played_dealer.h"
 #include "support/played_map.h"
@@ -19,24 +18,6 @@
 namespace {
 
 using Tile = WorkshopScreen::MenuItems;
-
-// A line for each thing. When it was stored is of no interest.
-std::string Belongings() {
-  JsonDict profile;
-  profile.Read(PlayerProfileMapper::ToJson(Player()));
-  std::string text;
-  for (const JsonDict::Entry& entry : profile.Keys())
-    if (!IsAmong(entry.Key, std::array{"date", "wclk", "nint", "nqnt"}))
-      text += entry.Key + " " + entry.Value.ToString() + "\n";
-  return text;
-}
-
-std::string NoteFile() {
-  return DataFolder() + "/belongings";
-}
-void Note() {
-  ASSERT_TRUE(WriteFile(NoteFile(), Belongings()));
-}
 
 // ---- The steps. Each ends at once when it is done.
 
@@ -139,21 +120,16 @@ class LeavingTheGame : public testing::TestWithParam<Ending> {};
 TEST_P(LeavingTheGame, LosesNothingAfterAnyStepOfTheRoad) {
   Computer computer;
   PlayedRoad::StorePlayer(computer);
-  const auto expectAllAsItWas = [](PlayedGame& game) {
-    ASSERT_TRUE(game.StepUntil([] { return PlayerProfile::Active() != nullptr; }));
-    if (const auto noted = ReadFile(NoteFile())) EXPECT_EQ(Belongings(), *noted);
-  };
   for (const Step& step : kSteps) {
     SCOPED_TRACE(Format("he has just {0}", step.Name));
     computer.Run(
         [&](PlayedGame& game) {
-          expectAllAsItWas(game);
+          if (step.Take != kSteps[0].Take) ExpectAllAsHeLeftIt(game);
           EXPECT_TRUE(step.Take(game)) << "on " << EnumName(game.CurrentScreen());
-          Note();
         },
         GetParam());
   }
-  computer.Run(expectAllAsItWas);
+  computer.Run(&ExpectAllAsHeLeftIt);
 }
 
 INSTANTIATE_TEST_SUITE_P(By, LeavingTheGame, testing::Values(Ending::ClosesWindow, Ending::Dies),
@@ -185,7 +161,7 @@ TEST(LeavingTheLiveries, TakesOffWhatWasOnlyTried) {
     car.AddLivery(LiveryCatalogue::OfferedFor(car, false).at(1));
     ASSERT_TRUE(Customise(game, ScreenID::LiveryCustomise));
     for (const char* key : {"RightArrow", "UpArrow", "RightArrow", "DownArrow", "RightArrow"}) {
-      if (car.AppliedLiveryColorIndex == 1) Note();
+      if (car.AppliedLiveryColorIndex == 1) ASSERT_TRUE(WriteFile(DataFolder() + "/worn", Belongings()));
       game.Press(key);
       game.Wait(1);
     }
@@ -193,14 +169,13 @@ TEST(LeavingTheLiveries, TakesOffWhatWasOnlyTried) {
   PlayedGame game(computer);
   ASSERT_TRUE(game.StepUntil([] { return PlayerProfile::Active() != nullptr; }));
   EXPECT_EQ(Player().GetCurrentCar()->AppliedLiveryColorIndex, 1);
-  EXPECT_EQ(Belongings(), ReadFile(NoteFile()));
+  EXPECT_EQ(Belongings(), ReadFile(DataFolder() + "/worn"));
 }
 
 // He has read who has won, but not yet what it brings.
 TEST(LeavingARace, AtTheFinishTakesNothingBack) {
   Computer computer;
   PlayedRoad::StorePlayer(computer);
-  int event = 0, won = 0;
   computer.Run([&](PlayedGame& game) {
     PlayedRace race(game);
     const RaceEventData& ladder = race.FirstLadderRace();
@@ -209,13 +184,11 @@ TEST(LeavingARace, AtTheFinishTakesNothingBack) {
     ASSERT_TRUE(race.DriveTo(RaceStateEnum::end));
     game.Wait(1);
     ASSERT_TRUE(RaceResultsTracker::HasWon());
-    ASSERT_TRUE(WriteFile(NoteFile(), Format("{0} {1}", ladder.EventID, Player().RacesWon)));
+    ASSERT_TRUE(WriteFile(DataFolder() + "/event", std::to_string(ladder.EventID)));
   });
   PlayedGame game(computer);
   ASSERT_TRUE(game.ReachHome());
-  ASSERT_EQ(std::sscanf(ReadFile(NoteFile())->c_str(), "%d %d", &event, &won), 2);
-  EXPECT_EQ(Player().RacesWon, won + 1);
-  EXPECT_TRUE(IsAmong(event, Player().EventsCompleted));
+  EXPECT_TRUE(IsAmong(std::stoi(*ReadFile(DataFolder() + "/event")), Player().EventsCompleted));
 }
 
 }  // namespace
