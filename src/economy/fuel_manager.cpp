@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/wait_clock.h"
 #include "data/currency_database.h"
 #include "economy/iap/iap_database.h"
 #include "economy/unlimited_fuel_manager.h"
@@ -86,8 +87,7 @@ void FuelManager::FuelLockedState(bool inLocked) {
 
 int FuelManager::TimeSinceAutoReplenish() const {
   const PlayerProfile* player = PlayerProfile::Active();
-  return player ? static_cast<int>(
-                      (VexaDateTime::UtcNow() - player->LastFuelAutoReplenishedTime()).TotalSeconds())
+  return player ? static_cast<int>((WaitClock::Now() - player->LastFuelAutoReplenishedTime()).TotalSeconds())
                 : 0;
 }
 int FuelManager::TimeUntilNextReplenish() const {
@@ -122,17 +122,13 @@ bool FuelManager::UpdateUnlimitedFuel(bool force) {
     }
     return false;
   }
+  UnlimitedFuelManager::CutToLongest();
   const int seconds = UnlimitedFuelManager::TimeRemaining().Seconds();
   if (seconds != mLastUnlimitedFuelSeconds || force) {
     OnFuelTimerUpdated();
     mLastUnlimitedFuelSeconds = seconds;
   }
-  if (IsWaitingToReplenish()) {
-    if (UnlimitedFuelManager::IsPlayerClockCheating())
-      UnlimitedFuelManager::Revoke();
-    else
-      FillTank(FuelAnimationLockAction::OBEY);
-  }
+  if (IsWaitingToReplenish()) FillTank(FuelAnimationLockAction::OBEY);
   return true;
 }
 

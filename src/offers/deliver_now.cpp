@@ -10,7 +10,7 @@
 #include "offers/adverts/video_for_rewards_manager.h"
 #include "offers/mini_store_controller.h"
 #include "platform/base_platform.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "ui/popups/pop_up_manager.h"
 
 using RewardID = VideoForRewardConfiguration::eRewardID;
@@ -67,15 +67,10 @@ PopUp DeliverNow::GetPopup(const Arrival& arrival, const PopUpButtonAction& onDe
                            .Width = kButtonWidth});
   popUp.Buttons.push_back({.Label = LocalisationManager::Translate("TEXT_BUTTON_ILLWAIT"),
                            .Type = VexaButtonType::Black,
-                           .Action = &DeliverNow::doCloseAndSave,
+                           .Action = +[] { PopUpManager::Instance()->KillPopUp(); },
                            .Width = kButtonWidth});
   if (cost > 0) AddVideoButton(popUp, arrival, {owner, [arrival] { doWatchToSkip(arrival); }});
   return popUp;
-}
-
-void DeliverNow::doCloseAndSave() {
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
-  PopUpManager::Instance()->KillPopUp();
 }
 
 void DeliverNow::doWatchToSkip(const Arrival& arrival) {
@@ -112,12 +107,10 @@ void DeliverNow::doDeliverCar(Arrival arrival) {
   PlayerProfile& player = *PlayerProfile::Active();
   const int goldBefore = player.GetCurrentGold();
   if (!player.DeliverCarNow(arrival.carId)) return OfferGold(arrival);
-  ArrivalManager::Instance().RemoveCar(
-      arrival.carId);  // first: whoever hears of a new car may save the profile
+  ArrivalManager::Instance().RemoveCar(arrival.carId);  // first: who hears of the new car may count them all
   player.GiveCar(arrival.carId, arrival.ColourIndex, 0, false, arrival.Loved);
   LogPurchase(arrival, GetItm(arrival), goldBefore);
   FuelManager::Instance().FillTank(FuelAnimationLockAction::OBEY);
-  player.Save();
 }
 
 void DeliverNow::doDeliverUpgrade(Arrival arrival) {
@@ -129,5 +122,4 @@ void DeliverNow::doDeliverUpgrade(Arrival arrival) {
   CarStatsCalculator::Instance().CalculateUpgradeScreenPerformanceIndex();
   ArrivalManager::Instance().RemoveUpgrade(arrival.carId, arrival.upgradeType);
   player.GiveUpgrade(arrival.carId, arrival.upgradeType);
-  player.Save();
 }

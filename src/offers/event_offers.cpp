@@ -1,7 +1,7 @@
 #include "offers/event_offers.h"
 
 #include "career/race_event_query.h"
-#include "core/vexa_date_time.h"
+#include "core/wait_clock.h"
 #include "engine/base/lists.h"
 #include "offers/bundle_offer_database.h"
 #include "offers/product_manager.h"
@@ -59,8 +59,7 @@ bool EventCompletedStarterPack::IsEligible() const {
       !player.Offers().StarterPackPopupBoughtOrExpired)
     return true;
   if (!player.GetBundleOfferWithID(OfferID)) {
-    player.SetBundleOfferProfileData({.OfferID = OfferID, .ExpireTime = VexaDateTime::UtcNow()});
-    player.Save();
+    player.SetBundleOfferProfileData({.OfferID = OfferID, .ExpireTime = WaitClock::Now()});
   }
   return false;
 }
@@ -72,7 +71,7 @@ int EventCompletedStarterPack::Rank() const {
 bool TimedRepeatStarterPack::IsEligible() const {
   const BundleOfferProfileData* before = Player().GetBundleOfferWithID(StarterPackOfferID);
   return before && before->HasBeenBoughtOrExpired &&
-         VexaDateTime::UtcNow() > before->ExpireTime.AddHours(WaitDuration);
+         WaitClock::Now() > before->ExpireTime.AddHours(WaitDuration);
 }
 
 // ---- Cars

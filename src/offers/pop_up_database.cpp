@@ -6,7 +6,6 @@
 #include "economy/currency_utils.h"
 #include "handover/shop.h"
 #include "online/multiplayer_utils.h"
-#include "profile/player_profile_manager.h"
 #include "profile/records/arrival.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/shop_screens.h"
@@ -24,10 +23,6 @@ void OpenShop(ShopItemType wanted) {
   Handover::Shop.InitialiseForSelectPurchase(wanted);
   const std::array history{ScreenID::ShopOverview};
   VexaScreenManager::Instance()->PushScreenWithFakedHistory(ScreenID::Shop, history);
-}
-
-void GoSave() {
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
 
 }  // namespace
@@ -103,7 +98,7 @@ void PopUpDatabaseUpgrades::ShowDeliverNowPopUp(const Arrival& arrival, const Po
                  CurrencyUtils::GetCostStringBrief(0, arrival.GetGoldCostForSkip()),
                  CurrencyUtils::GetColouredCurrentGoldString());
   if (userSelected) popUp.CancelText = "TEXT_BUTTON_CANCEL";
-  Show(popUp, action, GoSave);
+  Show(popUp, action);
 }
 
 void PopUpDatabaseUpgrades::ShowCheckFitPart(const PopUpButtonAction& fitAction) const {

@@ -54,7 +54,6 @@ bool Purchase::Complete() const {
   AmendRecord(record);
   if (!record.IsLoggedLater) Log::AnEvent(record.Event, record.Values);
 
-  player.Save();
   if (!Sound.empty()) AudioManager::PlaySound(Sound);
   OnBought(due);
   return true;

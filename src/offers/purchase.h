@@ -1,5 +1,5 @@
 // The one way in which the player buys anything: can he pay, the mini store if not, the question, the charge,
-// the thing, the log, and one save that holds them all.
+// the thing and the log, all in one frame, so that they are stored together.
 //
 //   Purchase purchase{.Item = ItemTypeId("lic"), .Cost = PriceOfPlate(), .PayWith = CostType::GOLD};
 //   purchase.NotEnoughGoldText = "TEXT_POPUPS_INSUFFICIENT_GOLD_BODY_NUMBERPLATE";
@@ -43,10 +43,10 @@ struct Purchase {
 
   // ---- Paying, in this order
   Callback<const Payment&> Charge{};  // for orders that the profile books itself; without it, plain spending
-  Callback<const Payment&> Give{};    // puts the thing, or its order, into the profile. It doesn't save.
+  Callback<const Payment&> Give{};    // puts the thing, or its order, into the profile
   Callback<Record&> AmendRecord{};    // which has the item and what was spent
   std::string Sound = AudioEvent::Frontend_Purchase;
-  Callback<const Payment&> OnBought{};  // after the save: what the screen shows now
+  Callback<const Payment&> OnBought{};  // what the screen shows now
 
   Payment Due() const;
   bool CanPay() const;

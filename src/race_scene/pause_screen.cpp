@@ -9,7 +9,7 @@
 #include "handover/frontend.h"
 #include "handover/guidance.h"
 #include "handover/race.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "race_scene/pause_game.h"
@@ -112,7 +112,6 @@ void PauseScreen::OnRestartButton() {
     return;
   }
   mIsRaceGivenUp = true;
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   ShowPauseButton(true);
   RaceController::Instance()->ResetRace();
 }

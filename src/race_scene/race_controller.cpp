@@ -10,7 +10,6 @@
 #include "handover/race.h"
 #include "metrics/metrics_calculate.h"
 #include "platform/ios_events.h"
-#include "profile/player_profile_manager.h"
 #include "race/events/race_event_top_level_category.h"
 #include "race/race_event_info.h"
 #include "race_scene/cameras/sequence_manager.h"
@@ -69,7 +68,6 @@ void RaceController::OnStart() {
   sRaceIsRunning = true;
   for (const auto& competitor : CompetitorManager::Instance()->CompetitorList())
     competitor->SetupRaceEvents();
-  if (const Ref profiles = PlayerProfileManager::Instance()) profiles->OnSceneChanged();
   CommonUI::Instance()->HideAll();
 }
 

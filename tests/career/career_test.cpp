@@ -270,8 +270,13 @@ TEST_F(Career, ABeatenBossOffersHisCarOnce) {
   Player().AddEventCompleted(4273);
   Player().SetBossChallengeState(eCarTier::TIER_1, BossChallengeStateEnum::INPROGRESS);
   EXPECT_TRUE(BoostNitrous::CheckShouldBossChallenge());
-  EXPECT_EQ(Handover::Story.TierForChallenge, eCarTier::TIER_2) << "the first was broken off, and is over";
-  EXPECT_TRUE(BoostNitrous::TierBossChallengeFinished(eCarTier::TIER_1));
+  EXPECT_EQ(Handover::Story.TierForChallenge, eCarTier::TIER_1) << "that race never ended";
+  const int stake = BoostNitrous::GetGoldPunishmentFromTierBossRace(eCarTier::TIER_1);
+  Player().AddGold(stake + 1);
+  BoostNitrous::DoRaceReward(false);
+  EXPECT_EQ(Player().GetCurrentGold(), 1);
+  EXPECT_TRUE(BoostNitrous::CheckShouldBossChallenge());
+  EXPECT_EQ(Handover::Story.TierForChallenge, eCarTier::TIER_2);
   EXPECT_EQ(BoostNitrous::GetGoldPunishmentFromTierBossRace(eCarTier::TIER_2),
             EventOf(Tier(2).CrewBattleEvents, 6).RaceReward.GoldPrize);
   EXPECT_EQ(BoostNitrous::GetGoldPunishmentFromTierBossRace(eCarTier::MAX_CAR_TIERS), 0);

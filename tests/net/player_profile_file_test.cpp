@@ -28,7 +28,7 @@ class ProfileFile : public testing::Test {
   static void Save(int cash) {
     PlayerProfile player("ann7");
     player.CashEarned = cash;
-    player.Save(false);
+    player.Save();
   }
   // The cash of the profile that the game would find; -1 when it finds none.
   static int Load(const char* name = "ann7") {
@@ -61,7 +61,7 @@ TEST_F(ProfileFile, LeavesTheOneBeforeIt) {
   PlayerProfileFile::WriteFile("ann7", [] { return "[]"; });
   EXPECT_EQ(Load(), 3);
   PlayerProfile other("bob8");
-  other.Save(false);
+  other.Save();
   WriteFile(File(), *PlayerProfileFile::ReadBinaryFile("bob8"));
   EXPECT_EQ(Load(), 3);
   EXPECT_EQ(Load("bob8"), 0);

@@ -219,7 +219,6 @@ TEST(StoredPlayer, FindsHisGameAgainAfterTheWindowWasClosed) {
   computer.Run([](PlayedGame& game) {
     ASSERT_TRUE(game.Reach(ScreenID::Home));
     PlayerProfile::Active()->AddGold(100000);
-    PlayerProfileManager::Instance()->RequestConvenientSaveActiveProfile();
   });
   PlayedGame game(computer);
   ASSERT_TRUE(game.Reach(ScreenID::Home));

@@ -292,6 +292,7 @@ TEST_F(Story, ALostRematchCostsTheStakeOnceAndNeverMoreThanHeHas) {
   Player().SpendGold(Player().GetCurrentGold() - stake - 2);
   for (const int left : {2, 0}) {
     SetResult(BossEvents::ChallengeBossEvents[0], false);
+    BoostNitrous::DoRaceReward(false);
     screens->PushScreen(ScreenID::HighStakesFinished);
     game->Wait(0.5f);
     game->Tap("ShopButton");

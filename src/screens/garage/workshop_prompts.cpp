@@ -16,7 +16,7 @@
 #include "offers/agent/agent_nagger.h"
 #include "offers/bundle_offer_database.h"
 #include "platform/base_platform.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
 #include "profile/topics/player_sharing.h"
 #include "screens/fuel/get_more_fuel_screen.h"
@@ -124,13 +124,6 @@ static PopUp MakerCompletedPopUp(const FeatureCarConfig& last) {
   popUp.BodyText = FeatureCarDatabase::Instance().Data().FinalEventCompletedPopupBody;
   popUp.FillBody(last.LocalisedManufacturerName(),
                  CurrencyUtils::GetColouredGoldString(last.ManufacturerCompletionGoldReward));
-  popUp.ConfirmAction = +[] {
-    const FeatureCarConfig* rewarded =
-        std::exchange(Handover::Garage.PendingPopupManufacturerFeatureCar, nullptr);
-    if (!rewarded) return;
-    Player().AddGold(rewarded->ManufacturerCompletionGoldReward);
-    PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
-  };
   return popUp;
 }
 
@@ -155,11 +148,10 @@ static PopUp NextOfMakerPopUp(FeatureCarConfig& next) {
   return popUp;
 }
 
-// The prize for a maker's last car stays on offer until it is taken.
 void WorkshopPrompts::TellOfFinishedFeature(FeatureCarConfig& finished) {
   FeatureCarConfig* next = FeatureCarController::FeatureBeside(finished, 1);
-  if (next) Handover::Garage.PendingPopupManufacturerFeatureCar = nullptr;
-  PopUpManager::Instance()->TryShowPopUp(next ? NextOfMakerPopUp(*next) : MakerCompletedPopUp(finished));
+  if (PopUpManager::Instance()->TryShowPopUp(next ? NextOfMakerPopUp(*next) : MakerCompletedPopUp(finished)))
+    Handover::Garage.PendingPopupManufacturerFeatureCar = nullptr;
 }
 
 // ---- Pictures to share

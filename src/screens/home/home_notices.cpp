@@ -6,7 +6,7 @@
 #include "core/vexa_date_time.h"
 #include "core/vexa_platform.h"
 #include "data/legal_database.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/player_profile_web.h"
 #include "profile/topics/player_seen.h"
 #include "race/game_data_database.h"
@@ -27,10 +27,6 @@ bool CanInterrupt(std::initializer_list<PopUpID> important) {
   const Ref<PopUpManager> popUps = PopUpManager::Instance();
   return !popUps->WaitingToShowPopup() &&
          std::ranges::none_of(important, [&](PopUpID id) { return popUps->CurrentPopUpMatchesID(id); });
-}
-
-void SaveNow() {
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
 
 void AskToQuit() {
@@ -76,7 +72,6 @@ void HomeNotices::SaveLegalAgreementVersion(bool complete, int agreementVersion,
   PlayerProfile* player = PlayerProfile::Active();
   player->Seen().LastLegalAgreementVersion = agreementVersion;
   player->Seen().AgreedLegal2024 = agreedLegal2024;
-  SaveNow();
   AcceptedTOSSession = agreementVersion;
   if (complete) LegalAgreementPopupComplete();
 }
@@ -96,7 +91,6 @@ void HomeNotices::SaveHasSeenLegalMigration() {
   PlayerProfile* player = PlayerProfile::Active();
   if (!player->Seen().HasSeenLegalMigration) {
     player->Seen().HasSeenLegalMigration = true;
-    SaveNow();
   }
   LegalMigrationPopupComplete();
 }
@@ -118,7 +112,6 @@ bool HomeNotices::ShowCloudSavePopup() {
 
 void HomeNotices::OnClickedCloudSave() {
   ++Player().Seen().CloudSaveOffPopupCount;
-  SaveNow();
 }
 
 // ---- The welcome
@@ -131,9 +124,7 @@ void HomeNotices::CheckForWelcomeMessage() {
     player->Seen().WelcomeMessageId = data.WelcomeMessageId;
     player->Seen().WelcomeMessageCount = 0;
   }
-  if (data.WelcomeMessageCount >= 0 &&
-      player->Seen().WelcomeMessageCount >= data.WelcomeMessageCount)
-    return;
+  if (data.WelcomeMessageCount >= 0 && player->Seen().WelcomeMessageCount >= data.WelcomeMessageCount) return;
   PopUp popUp = PopUp::Named("Home/Welcome");
   popUp.Title = data.WelcomeMessageTitle;
   popUp.BodyText = data.WelcomeMessage;

@@ -5,7 +5,7 @@
 #include "engine/base/log.h"
 #include "net/accounts/user_manager.h"
 #include "platform/base_platform.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
 #include "ui/popups/pop_up_manager.h"
 
@@ -46,7 +46,6 @@ bool ServerIntroMessage::ShouldShowMessage(const JsonDict& message) {
     return false;
   player->Seen().LastServerMessageDisplayedID = id;
   ++player->Seen().LastServerMessageDisplayedCount;
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   return true;
 }
 

@@ -15,7 +15,7 @@
 #include "engine/kit/text_sprite.h"
 #include "handover/prizes.h"
 #include "offers/purchase.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "screens/prizes/photos/blockeriser.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/input/desk_keys.h"
@@ -173,7 +173,6 @@ void SportsPackScreen::ConfirmGetUnlovedVersion() {
   Player().SetCurrentlySelectedCarDBKey(mCar->Key);
   Player().UpdateCurrentPhysicsSetup();
   SendMetricsEvents(false);
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   CheckForAdditionalEarnedCars();
 }
 

@@ -6,6 +6,7 @@
 #include "core/metrics_log.h"
 #include "data/currency_configuration_database.h"
 #include "data/currency_database.h"
+#include "economy/derev_a_durad_rewards_manager.h"
 #include "economy/fuel_manager.h"
 #include "engine/base/random.h"
 #include "engine/kit/text_sprite.h"
@@ -19,7 +20,7 @@
 #include "online/network_replay_manager.h"
 #include "online/replays/player_info.h"
 #include "online/streak_manager.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "race_scene/clean_down_manager.h"
@@ -94,6 +95,7 @@ void RaceReCommon::LeaveOnlineRace() {
   VexaAdManager::Instance()->PrepareAdForDefaultInterstitialFlow(true);
   if (!RaceResultsTracker::You()->IsWinner || !StreakManager::LastOpponentWasMysteryRacer())
     return StartBankFlow();
+  DerevADuradRewardsManager::Promise(1, StreakManager::CurrentLeague(), true);
   const auto anyOf = [](const char* part) {
     return Format("TEXT_POPUPS_MULTIPLAYER_MYSTERY_RACER_WON_{0}_{1}", part, GameRandom().Range(1, 4));
   };
@@ -220,7 +222,6 @@ void RaceReCommon::OnRestartCallback_Complete() {
   if (mWaitingForFuelAnim) return;
   TakeRestartMoneyCost();
   TakeRestartFuelCost();
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
 
 void RaceReCommon::TakeRestartMoneyCost() {

@@ -10,7 +10,7 @@
 #include "engine/sound/sound.h"
 #include "online/multiplayer_utils.h"
 #include "online/seasons/season_flow_manager.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
 #include "profile/topics/player_sharing.h"
 #include "race/race_event_info.h"
@@ -93,12 +93,11 @@ void RaceRewardScreen::BuildBlocks() {
 void RaceRewardScreen::OnActivate(bool alreadyOnStack) {
   if (!RaceResultsTracker::You()) RaceResultsTracker::SetYou(std::make_shared<RaceResultsData>());
   VexaPostRaceScreen::OnActivate(alreadyOnStack);
-  const bool isReturn = FakeRaceData ? alreadyOnStack : mRace->IsBooked;
+  const bool isReturn = FakeRaceData ? alreadyOnStack : mRace->IsShown;
   FitToScreen();
   Screen::Resized.Add(this, &RaceRewardScreen::FitToScreen);
   mWinLoseBlock->SetText(*mRace);
   Stats_Container->SetStatsText(*mRace);
-  RaceBooking::Complete(*mRace);
   if (isReturn)
     FinishScreen(true);
   else
@@ -135,13 +134,6 @@ void RaceRewardScreen::OnFrame() {
   if (mAnimationsArePaused) ResumeBonusAnimation();
 }
 
-// The window may close before the first frame. The profiles have had their turn by now.
-void RaceRewardScreen::OnAppPause(bool paused) {
-  if (!paused || !mRace || mRace->IsPaid) return;
-  SetupBonusBlock();
-  Player().Save();
-}
-
 void RaceRewardScreen::OnDestroy() {
   if (mRace) RaceBooking::Reveal(*mRace);
   if (const Ref camera = Camera::Main(); camera && mLayersOfRace) camera->Layers = *mLayersOfRace;
@@ -152,7 +144,7 @@ void RaceRewardScreen::OnDestroy() {
 
 void RaceRewardScreen::SetupBonusBlock() {
   if (std::exchange(mBonusBlockSetup, true)) return;
-  RaceBooking::Pay(*mRace);
+  RaceBooking::Book(*mRace);
   mBonusBlock->Setup(*mRace);
   if (!FakeRaceData) CommonReUIElements->SetButtonFunctionality();
 }
@@ -249,10 +241,7 @@ void RaceRewardScreen::StoppedRecording() {
       PopUpManager::Instance()->isShowingPopUp())
     return;
   PopUp popUp = PopUp::Named("Results/ShareVideo");
-  popUp.ConfirmAction = {this, [] {
-                           Player().Seen().SharingTutorial_VideoShareCompleted = true;
-                           PlayerProfileManager::Instance()->RequestConvenientSaveActiveProfile();
-                         }};
+  popUp.ConfirmAction = {this, [] { Player().Seen().SharingTutorial_VideoShareCompleted = true; }};
   PopUpManager::Instance()->TryShowPopUp(popUp);
 }
 

@@ -29,7 +29,6 @@ class RaceRewardScreen : public VexaPostRaceScreen {
  private:
   void OnCreate() override;
   void OnFrame() override;
-  void OnAppPause(bool paused) override;
   void OnDestroy() override;
 
   void BuildBlocks();

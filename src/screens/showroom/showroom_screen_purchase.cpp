@@ -9,7 +9,7 @@
 #include "handover/dealer.h"
 #include "handover/prizes.h"
 #include "offers/deliver_now.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/xp_database.h"
 #include "screens/showroom/room/scene_manager_showroom.h"
 #include "screens/showroom/showroom_screen.h"
@@ -132,7 +132,6 @@ void ShowroomScreen::WarnIfFeatureEndsSoon(const Callback<>& buy) {
 
 // ---- Paying
 
-// The car or its order comes first: whoever hears of the rest may save the profile.
 void ShowroomScreen::Give(const Purchase::Payment& payment) {
   PlayerProfile& player = Player();
   const std::string& key = mCar->Key;
@@ -162,7 +161,7 @@ void ShowroomScreen::Give(const Purchase::Payment& payment) {
   AchievementChecks::CheckForCarsOwnedAchievements();
 }
 
-// False unless an objective sees to the delivery. It may save as it completes, so the order stands before it is asked.
+// False unless an objective sees to the delivery.
 bool ShowroomScreen::OrderFirstCar(const Purchase::Payment& payment) {
   PlayerProfile& player = Player();
   player.FirstCarOrderKey = mCar->Key;
@@ -241,7 +240,6 @@ void ShowroomScreen::OnDriveCar() {
   if (IsDestroyed()) return;
   Player().SetCurrentlySelectedCarDBKey(mCar->Key);
   Player().UpdateCurrentCarSetup();
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   UnloadFeatureDecoration();
   VexaScreenManager::Instance()->PopToScreen(ScreenID::Workshop);
 }
@@ -265,7 +263,6 @@ void ShowroomScreen::onDeliverNowTutorial() {
   const bool loved = player.FirstCarOrderLoved;
   ForgetFirstCarOrder();
   GiveCar(key, colour, loved);
-  player.Save();
   UnloadFeatureDecoration();
   VexaScreenManager::Instance()->PopScreen();
 }

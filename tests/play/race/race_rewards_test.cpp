@@ -218,6 +218,7 @@ TEST_F(Rewards, AreNotPaidWithoutARace) {
 
 TEST_F(Rewards, ShowOneCarWhenTheOtherHasNoTime) {
   Drive(Driving::Well);
+  game.Step();  // his time is the best so far
   for (const auto& them : {std::make_shared<RaceResultsData>(), RaceResultsTracker::Result()}) {
     RaceResultsTracker::Them = them;
     ShowAnother([](RaceResultsData& result) { result.RaceTime += 1; });

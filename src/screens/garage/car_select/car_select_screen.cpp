@@ -11,7 +11,7 @@
 #include "handover/dealer.h"
 #include "handover/garage.h"
 #include "online/seasons/season_utilities.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "race_scene/clean_down_manager.h"
 #include "screens/garage/car_select/car_page_list_item.h"
 #include "screens/garage/car_select/single_car_select_item.h"
@@ -146,7 +146,6 @@ void CarSelectScreen::ChooseCar(const std::string& carKey) {
   const bool wasCurrent = carKey == Player().CurrentlySelectedCarDBKey();
   AudioManager::PlaySound(AudioEvent::Frontend_Forward);
   Player().SetCurrentlySelectedCarDBKey(CurrentCar = carKey);
-  PlayerProfileManager::Instance()->RequestConvenientSaveActiveProfile();
   CarInfoUI::Instance()->SetCurrentCarIDKey(carKey);
   HighlightTheCorrectCar();
   if (wasCurrent && !ObjectiveManager::Instance()->OnCarSelectCarTapOverride()) mWantsToLeave = true;
@@ -165,7 +164,6 @@ void CarSelectScreen::GoToDealer(const std::string& carKey) {
 
 void CarSelectScreen::SetSortOrder(GarageSortOrder order) {
   if (std::exchange(Player().OptionGarageSortOrder, order) == order) return;
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   PopulateItemLists();
   UpdateSortButtons();
   CleanDownManager::Instance()->OnCarSort();

@@ -8,7 +8,7 @@
 #include "online/seasons/season_flow_manager.h"
 #include "online/seasons/season_server_database.h"
 #include "online/streak_manager.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/topics/online_record.h"
 #include "race/race_event_info.h"
 #include "screens/online/opponents/opponent_search.h"
@@ -38,7 +38,6 @@ void PlayerListScreen::FetchOpponentsFromServer() {
     return;
   }
   Player().UpdateConsumablesFromNetworkTime();
-  PlayerProfileManager::Instance()->RequestConvenientSaveActiveProfile();
   if (!PolledNetworkState::IsNetworkConnected()) return DisplayNetworkErrorDialog();
   Log::AnEvent(Events::RequestMatches);
   Await(Phase::RequestingMatches);
@@ -86,7 +85,6 @@ void PlayerListScreen::DisplayNetworkErrorDialog() {
   ShowStatus({});
   CommonUI::Instance()->NavBar()->EnableAllButtonOperability();
   Player().Online().KickedOutOfLeague = StreakManager::CurrentLeague();
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 
   PopUp popUp = PopUp::Named("Opponents/NetworkError");
   if (MultiplayerUtils::IsServerUnavailable()) popUp.BodyText = "TEXT_MULTIPLAYER_UNAVAILABLE";
