@@ -7,13 +7,11 @@
 #include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "handover/garage.h"
-#include "offers/adverts/vexa_ad_manager.h"
-#include "offers/adverts/video_for_rewards_manager.h"
 #include "profile/player_profile.h"
 #include "screens/garage/upgrades/tuning_screen.h"
 #include "screens/showroom/room/scene_manager_showroom.h"
 #include "social/social_controller.h"
-#include "ui/popups/pop_up_manager.h"
+#include "ui/popups/attention.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
@@ -21,16 +19,6 @@ COMPONENT(ArrivalPopUps)
 
 void ArrivalPopUps::OnCreate() {
   ArrivalManager::Delivered.Add(this, &ArrivalPopUps::NotifyUserOfDelivery);
-}
-
-void ArrivalPopUps::OnFrame() {
-  if (!mDeferredPopup || !ArrivalManager::Instance().IsEnabled() || !ArrivalManager::CanCheckForArrival())
-    return;
-  if (PopUpManager::Instance()->TryShowPopUp(*mDeferredPopup)) mDeferredPopup.reset();
-}
-
-void ArrivalPopUps::OnDestroy() {
-  mDeferredPopup.reset();  // its buttons hold this
 }
 
 // The first three names, and what fits on one more line.
@@ -76,7 +64,7 @@ void ArrivalPopUps::NotifyUserOfDelivery(const std::vector<Arrival>& arrived) {
     }
   }
   if (cars.empty() && upgradedCars.empty()) return;
-  StartRoutine(DisplayArrivalPopupRoutine(PopUpFor(cars, upgradedCars, isForCurrentCar)));
+  Attention::Await({.Says = PopUpFor(cars, upgradedCars, isForCurrentCar)});
 }
 
 PopUp ArrivalPopUps::PopUpFor(const std::vector<std::string>& cars,
@@ -102,16 +90,6 @@ PopUp ArrivalPopUps::PopUpFor(const std::vector<std::string>& cars,
     popUp.ConfirmAction = fail;
   }
   return popUp;
-}
-
-Routine ArrivalPopUps::DisplayArrivalPopupRoutine(PopUp popUp) {
-  co_await Until([] { return VideoForRewardsManager::Instance().IsIdle(); });
-  co_await Until([] {
-    const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
-    return !screens || screens->CurrentState() == ScreenManager::State::IDLE;
-  });
-  co_await Until([] { return !VexaAdManager::Instance()->AdIsDisplaying(); });
-  mDeferredPopup = std::move(popUp);
 }
 
 void ArrivalPopUps::delegateFunctionConfirm() {

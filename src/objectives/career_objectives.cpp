@@ -14,7 +14,6 @@
 #include "screens/garage/upgrades/tuning_screen.h"
 #include "screens/map/career_mode_map_event_select.h"
 #include "social/social_controller.h"
-#include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/career_screens.h"
 #include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/screens/garage_screens.h"
@@ -118,7 +117,8 @@ void ObjectiveBuyFirstUpgrade::ScreenHasChanged(ScreenKey newScreen) {
   if (ProfileShowsItDone()) return ObjectiveCompleted();
   if (const int missing = MinimumCashRequiredForUpgrade - Player().GetCurrentCash(); missing > 0)
     Player().AddCash(missing);
-  Show(PopUp::Named("Objectives/FirstUpgrade"), Logs(Events::AgentIntroToUpgrades, &LeadToEngines));
+  Show(PopUp::Named("Objectives/FirstUpgrade"),
+       Logs(Events::AgentIntroToUpgrades, {this, &ObjectiveBuyFirstUpgrade::LeadToEngines}));
 }
 
 void ObjectiveBuyFirstUpgrade::LeadToEngines() {
@@ -181,12 +181,10 @@ void ObjectiveFacebookSignIn::ScreenHasChanged(ScreenKey newScreen) {
   if (KillSwitchDatabase::Instance().IsSwitchedOffAtRuntime(KillSwitchDatabase::KS_FACEBOOK) ||
       SocialController::LoggedIntoFacebook || !Player().Sharing().FacebookSSORewardAllowed)
     return ObjectiveCompleted();
-  StartRoutine(OfferSignIn());
+  OfferSignIn();
 }
 
-Routine ObjectiveFacebookSignIn::OfferSignIn() {
-  co_await EndOfFrame();
-  co_await Until([] { return !PopUpManager::Instance()->CurrentPopUpMatchesID(PopUpID::DailyBattle); });
+void ObjectiveFacebookSignIn::OfferSignIn() {
   Player().Sharing().RacesEnteredAtLastFacebookNag = Player().RacesEntered;
   PopUp popUp = PopUp::Named("Objectives/SignIn");
   popUp.FillBody(CurrencyUtils::GetColouredGoldString(SocialDatabase::SocialData().FacebookSSOReward));
@@ -232,7 +230,7 @@ Routine ObjectiveIntroduceCarDealer::PointAtShop() {
 // ---- Back to the crew
 
 void ObjectiveCrewRaces::ScreenHasChanged(ScreenKey newScreen) {
-  if (newScreen != ScreenID::Workshop) return;
+  if (newScreen != ScreenID::Workshop || WorkshopPrompts::HasJustLeftDealer()) return;
   if (Player().IsCarOwned("BMW125i") || Player().IsCarOwned("MiniJCW"))
     Show(PopUp::Named("Objectives/BackToTheCrew"));
   else

@@ -62,7 +62,7 @@ class ObjectiveBuyFirstUpgrade : public Objective {
   bool UpgradeTutorialOverride() override { return true; }
 
  private:
-  static void LeadToEngines();
+  void LeadToEngines();
 };
 
 class ObjectiveDailyBattleRaces : public PinnedObjective {
@@ -93,7 +93,7 @@ class ObjectiveFacebookSignIn : public Objective {
   void ScreenHasChanged(ScreenKey newScreen) override;
 
  private:
-  Routine OfferSignIn();
+  void OfferSignIn();
 
   bool mHaveTriedShownPopup = false;
 };

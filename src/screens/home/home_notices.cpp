@@ -10,6 +10,7 @@
 #include "profile/player_profile_web.h"
 #include "profile/topics/player_seen.h"
 #include "race/game_data_database.h"
+#include "ui/popups/attention.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/base_screen.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -103,7 +104,7 @@ void HomeNotices::SaveHasSeenLegalMigration() {
 
 void HomeNotices::LegalMigrationPopupComplete() {
   seenLegalMigrationPopup = true;
-  if (!PopUpManager::Instance()->WaitingToShowPopup()) ShowCloudSavePopup();
+  ShowCloudSavePopup();
 }
 
 // ---- How the game is stored
@@ -112,7 +113,7 @@ bool HomeNotices::ShowCloudSavePopup() {
   if (seenCloudSavePopup || Player().Seen().CloudSaveOffPopupCount >= SHOW_CLOUD_SAVE_POPUP) return false;
   PopUp popUp = PopUp::Named("Home/CloudSave");
   popUp.ConfirmAction = {this, &HomeNotices::OnClickedCloudSave};
-  PopUpManager::Instance()->TryShowPopUp(popUp);
+  Attention::Await({.Says = popUp, .At = VexaScreenManager::Instance()->PeekScreen()});
   return seenCloudSavePopup = true;
 }
 
@@ -131,9 +132,7 @@ void HomeNotices::CheckForWelcomeMessage() {
     player->Seen().WelcomeMessageId = data.WelcomeMessageId;
     player->Seen().WelcomeMessageCount = 0;
   }
-  if (data.WelcomeMessageCount >= 0 &&
-      player->Seen().WelcomeMessageCount >= data.WelcomeMessageCount)
-    return;
+  if (data.WelcomeMessageCount >= 0 && player->Seen().WelcomeMessageCount >= data.WelcomeMessageCount) return;
   PopUp popUp = PopUp::Named("Home/Welcome");
   popUp.Title = data.WelcomeMessageTitle;
   popUp.BodyText = data.WelcomeMessage;
@@ -141,7 +140,7 @@ void HomeNotices::CheckForWelcomeMessage() {
   if (!data.WelcomeMessageImage.empty())
     popUp.Graphic = PopUpManager::GetAdvisorTexture(data.WelcomeMessageImage);
   popUp.ConfirmAction = {this, &HomeNotices::OnClickedWelcomeMessage};
-  PopUpManager::Instance()->TryShowPopUp(popUp);
+  Attention::Await({.Says = popUp});
 }
 
 void HomeNotices::OnClickedWelcomeMessage() {
