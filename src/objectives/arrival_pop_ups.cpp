@@ -42,6 +42,15 @@ static std::string ListOfAll(const std::vector<std::string>& cars,
   return list;
 }
 
+// The price box changes before his eyes.
+static bool IsLookingAt(const std::vector<Arrival>& upgrades) {
+  const auto* tuning = VexaScreenManager::Live<TuningScreen>();
+  return tuning && std::ranges::all_of(upgrades, [=](const Arrival& upgrade) {
+           return upgrade.carId == Player().CurrentlySelectedCarDBKey() &&
+                  upgrade.upgradeType == tuning->CurrentType();
+         });
+}
+
 void ArrivalPopUps::NotifyUserOfDelivery(const std::vector<Arrival>& arrived) {
   mDelegateArrival.reset();
   std::vector<std::string> cars, upgradedCars;
@@ -63,7 +72,7 @@ void ArrivalPopUps::NotifyUserOfDelivery(const std::vector<Arrival>& arrived) {
       mDelegateArrival = arrival;
     }
   }
-  if (cars.empty() && upgradedCars.empty()) return;
+  if (cars.empty() && (upgradedCars.empty() || IsLookingAt(arrived))) return;
   Attention::Await({.Says = PopUpFor(cars, upgradedCars, isForCurrentCar)});
 }
 
