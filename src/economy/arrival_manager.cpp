@@ -4,19 +4,10 @@
 
 #include "cars/car_database.h"
 #include "core/wait_clock.h"
-#include "engine/base/lists.h"
 #include "engine/base/log.h"
-#include "handover/frontend.h"
-#include "handover/online.h"
 #include "notifications/notification_manager.h"
 #include "profile/player_profile.h"
-#include "ui/popups/pop_up_manager.h"
-#include "ui/stack/scene_load_manager.h"
-#include "ui/stack/screens/career_screens.h"
-#include "ui/stack/screens/dealer_screens.h"
-#include "ui/stack/screens/home_screens.h"
-#include "ui/stack/screens/system_screens.h"
-#include "ui/stack/vexa_screen_manager.h"
+#include "ui/popups/attention.h"
 
 COMPONENT(ArrivalManager)
 
@@ -117,28 +108,8 @@ void ArrivalManager::OnProfileChanged() {
 
 // ---- What is due
 
-bool ArrivalManager::CanCheckForArrival() {
-  static constexpr ScreenKey kUndisturbed[] = {ScreenID::Splash,
-                                               ScreenID::HighStakesChallenge,
-                                               ScreenID::Credits,
-                                               ScreenID::CrewProgression,
-                                               ScreenID::PreCrewProgression,
-                                               ScreenID::LevelUp,
-                                               ScreenID::ShowroomFeatureCarCutscene,
-                                               ScreenID::ShowroomManufacturerFeatureCarCutscene};
-  if (SceneLoadManager::Instantiated() &&
-      SceneLoadManager::Instance().CurrentScene() != SceneLoadManager::Scene::Frontend)
-    return false;
-  if (PopUpManager::Instance()->isShowingPopUp() || Ask::IsPlayingMultiplayer() || Ask::IsShowingLoading())
-    return false;
-  const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
-  if (!screens) return true;
-  if (IsAmong(screens->CurrentScreen(), kUndisturbed)) return false;
-  return !Ask::IsMapStartingRace();
-}
-
 void ArrivalManager::OnFrame() {
-  if (!PlayerProfile::Active() || !CarDatabase::Instance().Ready() || !CanCheckForArrival()) return;
+  if (!PlayerProfile::Active() || !CarDatabase::Instance().Ready() || !Attention::IsFreeForNews()) return;
   Arrivals arrived;
   for (const Arrival& arrival : Queue())
     if (arrival.dueTime <= WaitClock::Now()) arrived.push_back(arrival);

@@ -9,7 +9,7 @@
 #include "online/multiplayer_utils.h"
 #include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
-#include "ui/popups/pop_up_manager.h"
+#include "ui/popups/attention.h"
 #include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
@@ -211,5 +211,5 @@ void ObjectiveManager::ProgressTutorialSkipSet() {
 
 void ObjectiveManager::ProgressTutorialSkipCheck() {
   if (std::exchange(Player().Seen().ShouldShowSkipTo2ndCrewMemberPopup, false))
-    PopUpManager::Instance()->TryShowPopUp(PopUp::Named("Objectives/Skipped"));
+    Attention::Await({.Says = PopUp::Named("Objectives/Skipped")});
 }

@@ -7,13 +7,11 @@
 #include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "handover/garage.h"
-#include "offers/adverts/vexa_ad_manager.h"
-#include "offers/adverts/video_for_rewards_manager.h"
 #include "profile/player_profile.h"
 #include "screens/garage/upgrades/tuning_screen.h"
 #include "screens/showroom/room/scene_manager_showroom.h"
 #include "social/social_controller.h"
-#include "ui/popups/pop_up_manager.h"
+#include "ui/popups/attention.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
@@ -21,16 +19,6 @@ COMPONENT(ArrivalPopUps)
 
 void ArrivalPopUps::OnCreate() {
   ArrivalManager::Delivered.Add(this, &ArrivalPopUps::NotifyUserOfDelivery);
-}
-
-void ArrivalPopUps::OnFrame() {
-  if (!mDeferredPopup || !ArrivalManager::Instance().IsEnabled() || !ArrivalManager::CanCheckForArrival())
-    return;
-  if (PopUpManager::Instance()->TryShowPopUp(*mDeferredPopup)) mDeferredPopup.reset();
-}
-
-void ArrivalPopUps::OnDestroy() {
-  mDeferredPopup.reset();  // its buttons hold this
 }
 
 // The first three names, and what fits on one more line.
@@ -54,6 +42,15 @@ static std::string ListOfAll(const std::vector<std::string>& cars,
   return list;
 }
 
+// The price box changes before his eyes.
+static bool IsLookingAt(const std::vector<Arrival>& upgrades) {
+  const auto* tuning = VexaScreenManager::Live<TuningScreen>();
+  return tuning && std::ranges::all_of(upgrades, [=](const Arrival& upgrade) {
+           return upgrade.carId == Player().CurrentlySelectedCarDBKey() &&
+                  upgrade.upgradeType == tuning->CurrentType();
+         });
+}
+
 void ArrivalPopUps::NotifyUserOfDelivery(const std::vector<Arrival>& arrived) {
   mDelegateArrival.reset();
   std::vector<std::string> cars, upgradedCars;
@@ -75,8 +72,8 @@ void ArrivalPopUps::NotifyUserOfDelivery(const std::vector<Arrival>& arrived) {
       mDelegateArrival = arrival;
     }
   }
-  if (cars.empty() && upgradedCars.empty()) return;
-  StartRoutine(DisplayArrivalPopupRoutine(PopUpFor(cars, upgradedCars, isForCurrentCar)));
+  if (cars.empty() && (upgradedCars.empty() || IsLookingAt(arrived))) return;
+  Attention::Await({.Says = PopUpFor(cars, upgradedCars, isForCurrentCar)});
 }
 
 PopUp ArrivalPopUps::PopUpFor(const std::vector<std::string>& cars,
@@ -102,16 +99,6 @@ PopUp ArrivalPopUps::PopUpFor(const std::vector<std::string>& cars,
     popUp.ConfirmAction = fail;
   }
   return popUp;
-}
-
-Routine ArrivalPopUps::DisplayArrivalPopupRoutine(PopUp popUp) {
-  co_await Until([] { return VideoForRewardsManager::Instance().IsIdle(); });
-  co_await Until([] {
-    const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
-    return !screens || screens->CurrentState() == ScreenManager::State::IDLE;
-  });
-  co_await Until([] { return !VexaAdManager::Instance()->AdIsDisplaying(); });
-  mDeferredPopup = std::move(popUp);
 }
 
 void ArrivalPopUps::delegateFunctionConfirm() {

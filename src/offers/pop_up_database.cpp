@@ -7,7 +7,9 @@
 #include "handover/shop.h"
 #include "online/multiplayer_utils.h"
 #include "profile/records/arrival.h"
+#include "ui/popups/attention.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/career_screens.h"
 #include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
@@ -40,7 +42,9 @@ void PopUpDatabaseCommon::ShowLeaderboardErrorPopup(const PopUpButtonAction& act
 }
 
 void PopUpDatabaseCommon::ShowTierUnlocked(const PopUpButtonAction& action) const {
-  Show(PopUp::Named("Common/TierUnlocked"), action);
+  PopUp popUp = PopUp::Named("Common/TierUnlocked");
+  popUp.ConfirmAction = action;
+  Attention::Await({.Says = popUp, .At = ScreenID::CareerModeMap});
 }
 
 void PopUpDatabaseCommon::ShowInvalidIDFAPopup() const {

@@ -14,7 +14,7 @@
 #include "screens/background_manager.h"
 #include "screens/map/map_screen_cache.h"
 #include "screens/story/crew_progression_setup.h"
-#include "ui/popups/pop_up_manager.h"
+#include "ui/popups/attention.h"
 #include "ui/stack/scene_load_manager.h"
 #include "ui/stack/screens/career_screens.h"
 #include "ui/stack/screens/garage_screens.h"
@@ -79,7 +79,7 @@ void SceneManagerFrontend::ShowDailyBattleNotice() {
       tomorrow != today ? "TEXT_POPUPS_DAILY_BATTLES_BODY" : "TEXT_POPUPS_DAILY_BATTLES_BODY_NOGAIN";
   popUp.FillBody(prize, TruncateToInt((tomorrow - 1) * 100));
   popUp.ConfirmAction = {this, &SceneManagerFrontend::DismissDriverBattleDialog};
-  PopUpManager::Instance()->TryShowPopUp(popUp);
+  Attention::Await({.Says = popUp});
 }
 
 void SceneManagerFrontend::ButtonStart() {

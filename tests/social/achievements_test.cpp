@@ -52,7 +52,7 @@ Names Earned() {
 
 class GamePlatform : public testing::Test {
  protected:
-  GamePlatform() { EXPECT_TRUE(game.Reach(ScreenID::Home)); }
+  GamePlatform() { EXPECT_TRUE(game.ReachHome()); }
 
   bool ShowsBanner() {
     const bool shows = AchievementsController::Instance().IsDisplaying();

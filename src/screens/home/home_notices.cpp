@@ -10,6 +10,7 @@
 #include "profile/player_profile_web.h"
 #include "profile/topics/player_seen.h"
 #include "race/game_data_database.h"
+#include "ui/popups/attention.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/base_screen.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -97,7 +98,7 @@ void HomeNotices::SaveHasSeenLegalMigration() {
 
 void HomeNotices::LegalMigrationPopupComplete() {
   seenLegalMigrationPopup = true;
-  if (!PopUpManager::Instance()->WaitingToShowPopup()) ShowCloudSavePopup();
+  ShowCloudSavePopup();
 }
 
 // ---- How the game is stored
@@ -106,7 +107,7 @@ bool HomeNotices::ShowCloudSavePopup() {
   if (seenCloudSavePopup || Player().Seen().CloudSaveOffPopupCount >= SHOW_CLOUD_SAVE_POPUP) return false;
   PopUp popUp = PopUp::Named("Home/CloudSave");
   popUp.ConfirmAction = {this, &HomeNotices::OnClickedCloudSave};
-  PopUpManager::Instance()->TryShowPopUp(popUp);
+  Attention::Await({.Says = popUp, .At = VexaScreenManager::Instance()->PeekScreen()});
   return seenCloudSavePopup = true;
 }
 
@@ -132,7 +133,7 @@ void HomeNotices::CheckForWelcomeMessage() {
   if (!data.WelcomeMessageImage.empty())
     popUp.Graphic = PopUpManager::GetAdvisorTexture(data.WelcomeMessageImage);
   popUp.ConfirmAction = {this, &HomeNotices::OnClickedWelcomeMessage};
-  PopUpManager::Instance()->TryShowPopUp(popUp);
+  Attention::Await({.Says = popUp});
 }
 
 void HomeNotices::OnClickedWelcomeMessage() {

@@ -34,7 +34,7 @@
 #include "texts/localisation_manager.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/lists/static_list.h"
-#include "ui/popups/pop_up_manager.h"
+#include "ui/popups/attention.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/home_screens.h"
 #include "ui/stack/screens/online_screens.h"
@@ -148,8 +148,7 @@ void HomeScreen::OnFrame() {
   HomeNotices::Instance().DoLegalAgreementCheck();
   HomeNotices::Instance().DoLegalMigrationCheck();
   VexaAdManager::TriggerMOTDIfPossible();
-  if (!mHaveSeenFeatureCarPopup && !PopUpManager::Instance()->isShowingPopUp() &&
-      !NotificationManager::HaveLaunchedWaiter)
+  if (!mHaveSeenFeatureCarPopup && !NotificationManager::HaveLaunchedWaiter && Attention::IsFree())
     ShowFeatureCars();
   MoviePosterPiece::AnimTime += Time::Delta();
   // The player may have signed in elsewhere.

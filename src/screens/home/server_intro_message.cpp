@@ -7,7 +7,7 @@
 #include "platform/base_platform.h"
 #include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
-#include "ui/popups/pop_up_manager.h"
+#include "ui/popups/attention.h"
 
 namespace {
 
@@ -58,5 +58,5 @@ void ServerIntroMessage::ShowMessage(const std::string& body, const std::string&
     popUp.ConfirmAction = {nullptr, [link] { BasePlatform::ActivePlatform().OpenURL(link); }};
     popUp.CancelText = "TEXT_BUTTON_NO";
   }
-  PopUpManager::Instance()->TryShowPopUp(popUp);
+  Attention::Await({.Says = popUp});
 }

@@ -22,6 +22,7 @@ class DerevADuradScreen : public VexaScreen {
 
   ScreenKey ID() const override { return ScreenID::DerevADurad; }
   bool HasBackButton() const override { return false; }
+  bool IsShow() const override { return true; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
 

@@ -71,12 +71,11 @@ bool HasLiveryToBuy(const CarGarageInstance& car) {
   });
 }
 
-// Once, and once more when he has grown fond enough of the car for a third stage.
-bool IsDueForCustomising(const CarGarageInstance& car) {
-  if (!car.AppliedLiveryName.empty() || !car.NumberPlate.Text.empty()) return false;
-  const auto isThird = [](const CarUpgradeStatus& part) { return part.levelOwned == 3; };
-  return car.CustomCarNags == 0 ||
-         (car.CustomCarNags == 1 && std::ranges::any_of(car.UpgradeStatus, isThird));
+// Once in a career, and not to somebody who has found out by himself.
+bool IsDueForCustomising() {
+  return std::ranges::all_of(Player().CarsOwned, [](const CarGaragePtr& car) {
+    return car->CustomCarNags == 0 && car->AppliedLiveryName.empty() && car->NumberPlate.Text.empty();
+  });
 }
 
 }  // namespace
@@ -189,7 +188,7 @@ bool RaceReCommon::TryCustomiseCarNag() {
   if (VexaScreenManager::Instance()->CurrentScreen() != ScreenID::RaceRewards) return false;
   if (!IsAmong(kEventBeforeCustomising, Player().EventsCompleted)) return false;
   const CarGaragePtr car = Player().GetCurrentCar();
-  if (!IsDueForCustomising(*car) || !HasLiveryToBuy(*car)) return false;
+  if (!IsDueForCustomising() || !HasLiveryToBuy(*car)) return false;
   ++car->CustomCarNags;
   Advise("Results/Customise", &RaceReCommon::FinishOnNextButton, &RaceReCommon::GoCustomise);
   return true;

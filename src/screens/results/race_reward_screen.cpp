@@ -26,6 +26,7 @@
 #include "social/vexa_video_capture.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/lists/basic_menu_list_item.h"
+#include "ui/popups/attention.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/career_screens.h"
 #include "ui/stack/screens/home_screens.h"
@@ -237,12 +238,10 @@ void RaceRewardScreen::StoppedRecording() {
   const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
   const bool beatCrew = mRace->You.IsWinner && event && (event->IsBossRace() || event->IsCrewRace());
   Tile(MenuItems::Share)->ShowNew(beatCrew || IsVideoShareAvailable());
-  if (Player().Seen().SharingTutorial_VideoShareCompleted || !IsVideoShareAvailable() ||
-      PopUpManager::Instance()->isShowingPopUp())
-    return;
+  if (Player().Seen().SharingTutorial_VideoShareCompleted || !IsVideoShareAvailable()) return;
   PopUp popUp = PopUp::Named("Results/ShareVideo");
   popUp.ConfirmAction = {this, [] { Player().Seen().SharingTutorial_VideoShareCompleted = true; }};
-  PopUpManager::Instance()->TryShowPopUp(popUp);
+  Attention::Await({.Says = popUp, .At = ID()});
 }
 
 // ---- What the clips call

@@ -25,6 +25,7 @@ class RaceRewardScreen : public VexaPostRaceScreen {
   void ResetScreen() override { WarmupAnimatedItems(); }
   void FinishScreen(bool finishAnims) override;
   bool IsFinished() const override { return mScreenFinished; }
+  bool IsShow() const override { return !mScreenFinished; }  // the prize is still being counted
 
  private:
   void OnCreate() override;

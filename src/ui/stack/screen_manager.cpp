@@ -167,7 +167,7 @@ void ScreenManager::UpdateImmediately() {
 }
 
 void ScreenManager::ShutDownActiveScreen(ScreenKey next) {
-  const ScreenKey old = mActiveScreen->ID();
+  const ScreenKey old = mPreviousScreen = mActiveScreen->ID();
   SceneObject* object = mActiveScreen->Owner();
   Tell(mActiveScreen.Get(), &BaseScreen::OnDeactivate);
   for (BaseRuntimeControl* control : object->GetAllBelow<BaseRuntimeControl>(true))

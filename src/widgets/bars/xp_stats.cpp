@@ -8,13 +8,12 @@
 #include "engine/kit/text_sprite.h"
 #include "engine/object/scenes.h"
 #include "engine/object/time.h"
-#include "handover/frontend.h"
 #include "handover/level_up.h"
 #include "profile/xp_database.h"
 #include "race/game_data_database.h"
 #include "race/race_event_info.h"
 #include "texts/localisation_manager.h"
-#include "ui/popups/pop_up_manager.h"
+#include "ui/popups/attention.h"
 #include "ui/scene_object_helper.h"
 #include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -131,17 +130,14 @@ void XPStats::SetLevelText(int level) {
 // ---- A new level
 
 bool XPStats::DoLevelUpCheck() {
-  if (!mCanLevelUp || DetectedLevelUp || BarPlaces::CurrentScreen() == ScreenID::LevelUp) return false;
-  if (PopUpManager::Instance()->isShowingPopUp() || Ask::IsShowingLoadingPanel()) return false;
-  return DoForceUpdateAndCheck();
+  return mCanLevelUp && Attention::IsFree() && DoForceUpdateAndCheck();
 }
 
 bool XPStats::DoForceUpdateAndCheck() {
   const XPDatabase& rules = XPDatabase::Instance();
   if (rules.GetLevelForPlayerXP() <= rules.GetPlayerLevel()) return false;
   Handover::LevelUp = {rules.GetPlayerLevel(), rules.GetLevelForPlayerXP()};
-  VexaScreenManager::Instance()->PushScreen(ScreenID::LevelUp);
-  DetectedLevelUp = true;
+  VexaScreenManager::Instance()->PushSingletonScreen(ScreenID::LevelUp);
   return true;
 }
 

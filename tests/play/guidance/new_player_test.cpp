@@ -110,20 +110,16 @@ TEST(NewPlayer, IsLedFromTheFirstStartThroughAllIntroductions) {
   EXPECT_EQ(PlayedMap::Pane()->SelectedRaceEvent()->Kind, Kind::Ladder);
   ASSERT_LED(somebody.Sees("TEXT_TAP_TO_ACCESS_MECHANIC", "Lesson-map-mechanic"));
   ASSERT_LED(somebody.Hears("FirstUpgrade"));
-  ASSERT_LED(somebody.Hears("StartWithTheEngine"));
-  ASSERT_LED(somebody.Reaches(ScreenID::Tuning));
-  game.Picture("Lesson-upgrade");
+  ASSERT_LED(somebody.Sees("TEXT_FIRST_UPGRADE_TIP", "Lesson-upgrade"));
   ASSERT_LED(somebody.IsHeldBy("BuyAnUpgradeFirst"));
   ASSERT_LED(somebody.Hears("DailyBattles"));
   EXPECT_EQ(Player().GetUpgradeLevelFitted(eUpgradeType::ENGINE), 1);
   EXPECT_EQ(Pins(), "RegulationRace CrewBattle Ladder DailyBattle ");
 
-  ASSERT_LED(somebody.Hears("Restoration"));
   ASSERT_LED(somebody.Reaches(ScreenID::Tuning));
   ASSERT_LED(somebody.Sees("TEXT_FIRST_RESTORE_TIP", "Lesson-body"));
   ASSERT_LED(somebody.Sees("TEXT_TAP_CARDEALER", "Lesson-dealer"));
-  ASSERT_LED(somebody.Hears("BackToTheCrew"));
-  EXPECT_GE(Ask::CurrentObjective(), CrewRaceFirst);
+  ASSERT_LED(somebody.PlayTo(CrewRaceFirst, 30));
 }
 
 TEST(NewPlayer, DeclinesTheLiveryAndBeatsTheFirstOfTheCrewByMouseAlone) {

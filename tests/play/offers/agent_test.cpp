@@ -48,7 +48,7 @@ class Agent : public InWorkshop {
     Player().AddEventCompleted(
         BundleOfferDatabase::Instance().Configuration.EventCompletedStarterPacks[0].UnlockEventID);
     TestAdService& adverts = TestAdService::Install();
-    VexaScreenManager::Instance()->PushScreen(ScreenID::Manufacturer);
+    VexaScreenManager::Instance()->PushScreen(ScreenID::Customise);
     game.Wait(0.5f);
     VexaAdManager::Instance()->Precache(AdSpace::MOTD);
     game.Press("Escape");

@@ -6,7 +6,7 @@
 #include "profile/player_profile.h"
 #include "support/played_garage.h"
 #include "ui/popups/pop_up_manager.h"
-#include "ui/stack/screens/dealer_screens.h"
+#include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 class InWorkshop : public testing::Test {
@@ -14,7 +14,7 @@ class InWorkshop : public testing::Test {
   void SetUp() override { ASSERT_TRUE(garage.Enter()); }
 
   void ComeBack() {
-    VexaScreenManager::Instance()->PushScreen(ScreenID::Manufacturer);
+    VexaScreenManager::Instance()->PushScreen(ScreenID::Customise);
     game.Wait(0.5f);
     game.Press("Escape");
     game.Wait(1);

@@ -20,7 +20,7 @@
 #include "ui/cameras/gui_camera.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/lists/horizontal_list.h"
-#include "ui/popups/pop_up_manager.h"
+#include "ui/popups/attention.h"
 #include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
@@ -51,7 +51,7 @@ void CarSelectScreen::OnFrame() {
   if (!PlayerProfile::Active() || CarouselList()->NumItems() == 0) return;  // it isn't activated yet
   mItemPool.Update();
   if (mWantsToLeave) RequestBackup();
-  if (!PopUpManager::Instance()->isShowingPopUp() && !std::exchange(mHaveCheckedForLevelUp, true))
+  if (Attention::IsFree() && !std::exchange(mHaveCheckedForLevelUp, true))
     CommonUI::Instance()->GetXPStats()->DoLevelUpCheck();
 }
 
