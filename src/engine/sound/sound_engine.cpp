@@ -146,14 +146,16 @@ bool SoundEngine::SetParameter(std::string_view name, std::string_view parameter
   if (!event) return false;
   Play* play = Latest(*event, on);
   if (!play) return true;
-  for (size_t i = 0; i < event->Parameters.size(); ++i)
-    if (event->Parameters[i] == parameter) play->Parameters[i] = value;
+  const std::vector<std::string>& names = play->Sounds->Parameters;
+  for (size_t i = 0; i < names.size(); ++i)
+    if (names[i] == parameter) play->Parameters[i] = value;
   return true;
 }
 
 void SoundEngine::Start(Event& event, SceneObject* on) {
-  if (event.Layers.empty()) return;
   const SoundEvent& data = event.Data;
+  Event* sounds = data.Borrows ? Find(event.Switch) : &event;
+  if (!sounds || sounds->Layers.empty()) return;
   int others = 0;
   for (const Play* play : event.Plays) others += !play->Stopping && play->IsAt(on);
   for (Play* play : event.Plays) {
@@ -167,6 +169,7 @@ void SoundEngine::Start(Event& event, SceneObject* on) {
   Play& play = *mPlaying.emplace_back(std::move(mSpare.back()));
   mSpare.pop_back();
   play.Of = &event;
+  play.Sounds = sounds;
   play.On = on;
   play.OnObject = on != nullptr;
   play.Volume = play.Pitch = 1;
@@ -180,10 +183,11 @@ void SoundEngine::Start(Event& event, SceneObject* on) {
   if (const Event* chosenBy = data.Switch.empty() ? nullptr : Find(data.Switch))
     if (const auto chosen = event.LeadIns.find(chosenBy->Switch); chosen != event.LeadIns.end())
       play.LeadIn = chosen->second;
-  play.Parameters.assign(event.ParameterStarts.begin(), event.ParameterStarts.end());
+  play.From = ChooseStart(event);
+  play.Parameters.assign(sounds->ParameterStarts.begin(), sounds->ParameterStarts.end());
   play.Voices.clear();
-  for (const Layer& layer : event.Layers)
-    play.Voices.push_back({ChooseWave(event, layer), SoundMixer::kNoVoice});
+  for (const Layer& layer : sounds->Layers)
+    play.Voices.push_back({ChooseWave(*sounds, layer), SoundMixer::kNoVoice});
   event.Plays.push_back(&play);
 }
 
@@ -195,6 +199,11 @@ int SoundEngine::ChooseWave(Event& event, const Layer& layer) {
   if (event.LastWave >= 0 && index >= event.LastWave) ++index;
   event.LastWave = index;
   return layer.Waves[static_cast<size_t>(index)];
+}
+
+float SoundEngine::ChooseStart(Event& event) {
+  const std::vector<float>& starts = event.Data.Starts;
+  return starts.empty() ? 0 : starts[event.NextStart++ % starts.size()];
 }
 
 void SoundEngine::Stop(Play& play) {
@@ -265,7 +274,8 @@ bool SoundEngine::Begin(Play& play) {
   bool any = false;
   for (size_t i = 0; i < play.Voices.size(); ++i) {
     Voice& voice = play.Voices[i];
-    voice.Number = mMixer->Start(voice.Wave, play.LeadIn, play.Of->Data.Loop, LayerSettings(play, i, whole));
+    voice.Number = mMixer->Start({voice.Wave, play.LeadIn, play.Of->Data.Loop, play.From},
+                                 LayerSettings(play, i, whole));
     any = any || voice.Number != SoundMixer::kNoVoice;
   }
   return any;
@@ -283,7 +293,8 @@ VoiceSettings SoundEngine::SettingsOf(const Play& play) const {
   settings.Volume = play.DrawnVolume * play.Volume * play.Level * event.Bus->HeardVolume();
   settings.Pitch = play.DrawnPitch * play.Pitch * event.Bus->HeardPitch();
   if (play.PausedFor > 0) settings.Volume = 0;
-  Apply(event.Follows, play, settings);
+  Apply(play.Sounds->Follows, play, settings);
+  if (play.Sounds->Data.InStep) settings.Pitch = InStep(settings.Pitch, play.Voices.front().Wave);
   if (const SceneObject* on = play.On; on && event.Data.Near > 0 && mHasListener) {
     settings.Near = event.Data.Near;
     settings.Position = on->Position();
@@ -291,8 +302,15 @@ VoiceSettings SoundEngine::SettingsOf(const Play& play) const {
   return settings;
 }
 
+// The layers' whole numbers times a whole number of the mixer's steps. A hair more, so that it is the same
+// one whether the mixer rounds or cuts.
+float SoundEngine::InStep(float pitch, int wave) const {
+  const float step = mMixer->PitchStep(wave);
+  return step > 0 ? (std::max(std::round(pitch / step), 1.0f) + 0.01f) * step : pitch;
+}
+
 VoiceSettings SoundEngine::LayerSettings(const Play& play, size_t index, VoiceSettings settings) {
-  const Layer& layer = play.Of->Layers[index];
+  const Layer& layer = play.Sounds->Layers[index];
   settings.Volume *= layer.Volume;
   settings.Pitch *= layer.Pitch;
   Apply(layer.Follows, play, settings);

@@ -53,7 +53,8 @@ class SoundEngine {
     int LastWave = -1;  // of the first layer
     int LeadIn = -1;
     std::map<std::string, int> LeadIns;
-    std::string Switch;  // what was chosen last with this event
+    std::string Switch;    // what was chosen last with this event
+    size_t NextStart = 0;  // of its starts
     std::vector<Play*> Plays;
   };
   struct Voice {
@@ -63,6 +64,7 @@ class SoundEngine {
     bool IsAt(SceneObject* on) const;
 
     Event* Of;
+    const Event* Sounds;  // whose waves are heard: another one's when it borrows them
     Ref<SceneObject> On;
     bool OnObject;
     float Volume, Pitch;  // as posted
@@ -71,6 +73,7 @@ class SoundEngine {
     bool Begun, Stopping, Paused;
     int PausedFor;  // updates: silent in the first, halted from the second on, so that it doesn't click
     int LeadIn;
+    float From;
     std::vector<float> Parameters;
     std::vector<Voice> Voices;  // one for each layer
   };
@@ -87,11 +90,13 @@ class SoundEngine {
   void Stop(Play& play);
   Play* Latest(const Event& event, SceneObject* on) const;
   int ChooseWave(Event& event, const Layer& layer);
+  float ChooseStart(Event& event);
   // False when it is over.
   bool Advance(Play& play, float seconds);
   bool Begin(Play& play);
   void Free(Play& play);
   VoiceSettings SettingsOf(const Play& play) const;
+  float InStep(float pitch, int wave) const;
   static VoiceSettings LayerSettings(const Play& play, size_t index, VoiceSettings settings);
   static void Apply(const std::vector<Follow>& follows, const Play& play, VoiceSettings& settings);
   void UpdateListener();
