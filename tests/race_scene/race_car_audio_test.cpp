@@ -5,6 +5,7 @@
 #include "audio/audio_manager.h"
 #include "cars/car_info.h"
 #include "cars/physics/car_physics.h"
+#include "engine/sound/sound_bus.h"
 #include "race_scene/sound/audio_triggers.h"
 #include "support/test_player.h"
 
@@ -30,7 +31,7 @@ class RaceCarAudioTest : public testing::Test {
 
 TEST_F(RaceCarAudioTest, NoTwoCarsOfARaceSoundAlikeUnlessThatIsForced) {
   EXPECT_EQ(AddCar("Steam", true)->audioEngine, "Dirty_V8");
-  EXPECT_EQ(AddCar("Dirty_V8", false)->audioEngine, "Straight6");
+  EXPECT_EQ(AddCar("Dirty_V8", false)->audioEngine, "6LT_V8");
   AudioManager::Instance()->AIEngineOverride = eAudioEngineOverride::_Dirty_V8_;
   EXPECT_EQ(AddCar("V12", false)->audioEngine, "Dirty_V8");
 }
@@ -47,10 +48,10 @@ TEST_F(RaceCarAudioTest, RevsReachTheTopOnlyTowardsTheLine) {
   physics.GearBox.CurrentGear = 4;
   EXPECT_TRUE(Posts("SetParameter Engines/V10 rpm 6000"));
   physics.DistanceTravelled = 500;
-  EXPECT_TRUE(Posts("SetParameter Engines/V10 rpm 6600"));
+  EXPECT_TRUE(Posts("SetParameter Engines/V10 rpm 6750"));
   AudioManager::Instance()->HumanEngineMute = true;
   EXPECT_TRUE(Posts("SetVolume Engines/V10 0"));
-  EXPECT_FALSE(Posts("SetParameter Engines/V10 rpm 6600"));
+  EXPECT_FALSE(Posts("SetParameter Engines/V10 rpm 6750"));
 }
 
 TEST_F(RaceCarAudioTest, TyresSquealOnceInARace) {
@@ -64,6 +65,44 @@ TEST_F(RaceCarAudioTest, TyresSquealOnceInARace) {
     physics.Wheels.WheelSpin = 0.5f;
     EXPECT_FALSE(Posts("SetVolume CarEffects/Tyres 1"));
   }
+}
+
+// What he hears tells him when to shift.
+TEST_F(RaceCarAudioTest, TheToneStaysWithTheRevCounterHoweverFarTheBodyLeansBack) {
+  AddCar("V10", true)->Reset();
+  physics.Engine.CurrentRPM = 4000;
+  physics.GearBox.CurrentGear = 1;
+  physics.LongitudinalRollAmount = -1.5f;
+  game.Step(60);
+  const SoundCapture sounds;
+  game.Step();
+  EXPECT_TRUE(sounds.Contains("SetParameter Engines/V10 rpm 3000 on /Car/Human Engine"));
+  EXPECT_TRUE(sounds.Contains("SetPitch Engines/V10 0.988 on /Car/Human Engine"))
+      << testing::PrintToString(sounds.Posts());
+}
+
+TEST_F(RaceCarAudioTest, AtTheLineTheOwnEnginePassesAndNothingOfItStays) {
+  const Ref car = AddCar("V10", true);
+  const auto passes = [] { return Sound::CountPlaying(AudioEvent::CarEffects_EndRaceEngineZoom); };
+  const SoundBus& engines = *Sound::Bus("Audio_SFXAudio_Engines");
+  car->Reset();
+  RaceCarAudio::PassLine();
+  game.Step(30);
+  EXPECT_EQ(passes(), 1);
+  EXPECT_EQ(engines.Fade(), 0);
+  RaceCarAudio::QuietForPause();
+  RaceCarAudio::UnquietAfterPause();
+  game.Step();
+  EXPECT_EQ(engines.Fade(), 0) << "the engine is heard twice";
+  EXPECT_EQ(Sound::Bus("Audio_SFXAudio_Finish")->Fade(), 1);
+
+  car->Reset();  // for a restart
+  RaceCarAudio::FadeUpBeforeRace();
+  game.Step(70);
+  EXPECT_EQ(passes(), 0);
+  RaceCarAudio::UnquietAfterPause();
+  game.Step();
+  EXPECT_EQ(engines.Fade(), 1);
 }
 
 TEST(AudioTrigger, PlaysAndWaitsInTurnAndWakesItsSource) {
