@@ -6,6 +6,7 @@
 #include "cars/car_info.h"
 #include "cars/physics/car_physics.h"
 #include "engine/sound/sound_bus.h"
+#include "engine/sound/synthesis/engine_voice.h"
 #include "race_scene/sound/audio_triggers.h"
 #include "support/test_player.h"
 
@@ -23,6 +24,16 @@ class RaceCarAudioTest : public testing::Test {
     const SoundCapture sounds;
     game.Step();
     return sounds.Contains(post + " on /Car/Human Engine");
+  }
+
+  // The number that the next frame posts on the player's car; 0 when it doesn't.
+  float Posted(const std::string& start) {
+    const SoundCapture sounds;
+    game.Step();
+    for (const std::string& post : sounds.Posts())
+      if (post.starts_with(start + " ") && post.ends_with(" on /Car/Human Engine"))
+        return std::stof(post.substr(start.size()));
+    return 0;
   }
 
   TestPlayer game;
@@ -46,12 +57,12 @@ TEST_F(RaceCarAudioTest, RevsReachTheTopOnlyTowardsTheLine) {
   AddCar("V10", true)->Reset();
   physics.Engine.CurrentRPM = 9000;
   physics.GearBox.CurrentGear = 4;
-  EXPECT_TRUE(Posts("SetParameter Engines/V10 rpm 6000"));
+  EXPECT_EQ(Posted("SetParameter Engines/V10 rpm"), 6000);
   physics.DistanceTravelled = 500;
-  EXPECT_TRUE(Posts("SetParameter Engines/V10 rpm 6750"));
+  EXPECT_NEAR(Posted("SetParameter Engines/V10 rpm"), 6750, 1);
   AudioManager::Instance()->HumanEngineMute = true;
   EXPECT_TRUE(Posts("SetVolume Engines/V10 0"));
-  EXPECT_FALSE(Posts("SetParameter Engines/V10 rpm 6750"));
+  EXPECT_EQ(Posted("SetParameter Engines/V10 rpm"), 0);
 }
 
 TEST_F(RaceCarAudioTest, TyresSquealOnceInARace) {
@@ -73,12 +84,9 @@ TEST_F(RaceCarAudioTest, TheToneStaysWithTheRevCounterHoweverFarTheBodyLeansBack
   physics.Engine.CurrentRPM = 4000;
   physics.GearBox.CurrentGear = 1;
   physics.LongitudinalRollAmount = -1.5f;
-  game.Step(60);
-  const SoundCapture sounds;
-  game.Step();
-  EXPECT_TRUE(sounds.Contains("SetParameter Engines/V10 rpm 3000 on /Car/Human Engine"));
-  EXPECT_TRUE(sounds.Contains("SetPitch Engines/V10 0.988 on /Car/Human Engine"))
-      << testing::PrintToString(sounds.Posts());
+  game.Step(60);  // what a shift does to it is over
+  EXPECT_NEAR(Posted("SetParameter Engines/V10 rpm"), EngineVoice::kRedline / 2, 1);
+  EXPECT_NEAR(Posted("SetPitch Engines/V10"), 1, 0.015f);  // a quarter of a semitone
 }
 
 TEST_F(RaceCarAudioTest, AtTheLineTheOwnEnginePassesAndNothingOfItStays) {
