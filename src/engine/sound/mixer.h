@@ -31,7 +31,8 @@ class SoundMixer {
   // Waves are named once. One is loaded, beside the game, from the first time that somebody asks for it. Of
   // long ones, such as music, only what is about to be heard is in memory.
   virtual int AddWave(const std::string& name) = 0;
-  virtual bool Load(int wave) = 0;  // whether it is there already
+  virtual bool Load(int wave) = 0;    // whether it is there already
+  virtual void Unload(int wave) = 0;  // of one that no voice plays
   // A loaded wave's pitch is heard as the nearest whole multiple of this; 0 when it is heard as it is set.
   virtual float PitchStep(int wave) = 0;
 

@@ -20,6 +20,7 @@ class SilentMixer : public SoundMixer {
     return static_cast<int>(mWaves.size()) - 1;
   }
   bool Load(int wave) override { return Seconds(wave) >= 0; }  // its length is all that is needed of it
+  void Unload(int) override {}
   float PitchStep(int) override { return 0; }
 
   int Start(const VoiceWaves& waves, const VoiceSettings& settings) override {

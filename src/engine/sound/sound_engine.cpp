@@ -1,6 +1,7 @@
 #include "engine/sound/sound_engine.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/object/scene_object.h"
 #include "engine/sound/audio_listener.h"
@@ -16,6 +17,10 @@ float ValueAt(const std::vector<Vector2>& points, float x) {
       return from.y + (to.y - from.y) * (x - from.x) / (to.x - from.x);
     }
   return points.back().y;
+}
+
+bool IsIn(std::string_view event, std::string_view eventOrGroup) {
+  return event == eventOrGroup || (eventOrGroup.ends_with('/') && event.starts_with(eventOrGroup));
 }
 
 }  // namespace
@@ -84,16 +89,30 @@ SoundEngine::Event* SoundEngine::Find(std::string_view name) {
   return found == mEvents.end() ? nullptr : &found->second;
 }
 
-bool SoundEngine::Prepare(std::string_view start) {
+std::vector<int> SoundEngine::WavesOf(const Event& event) {
+  std::vector<int> waves;
+  for (const Layer& layer : event.Layers) waves.insert(waves.end(), layer.Waves.begin(), layer.Waves.end());
+  if (event.LeadIn >= 0) waves.push_back(event.LeadIn);
+  for (const auto& [value, wave] : event.LeadIns) waves.push_back(wave);
+  return waves;
+}
+
+bool SoundEngine::Prepare(std::string_view eventOrGroup) {
   bool isLoaded = true;
-  for (const auto& [name, event] : mEvents) {
-    if (name != start && !(start.ends_with('/') && name.starts_with(start))) continue;
-    for (const Layer& layer : event.Layers)
-      for (int wave : layer.Waves) isLoaded &= mMixer->Load(wave);
-    if (event.LeadIn >= 0) isLoaded &= mMixer->Load(event.LeadIn);
-    for (const auto& [value, wave] : event.LeadIns) isLoaded &= mMixer->Load(wave);
-  }
+  for (const auto& [name, event] : mEvents)
+    if (IsIn(name, eventOrGroup))
+      for (const int wave : WavesOf(event)) isLoaded &= mMixer->Load(wave);
   return isLoaded;
+}
+
+void SoundEngine::Release(std::string_view eventOrGroup) {
+  std::set<int> heard;
+  for (const std::unique_ptr<Play>& play : mPlaying)
+    for (const int wave : WavesOf(*play->Sounds)) heard.insert(wave);
+  for (const auto& [name, event] : mEvents)
+    if (IsIn(name, eventOrGroup))
+      for (const int wave : WavesOf(event))
+        if (!heard.contains(wave)) mMixer->Unload(wave);
 }
 
 // ---- Posts

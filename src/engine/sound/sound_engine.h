@@ -21,6 +21,7 @@ class SoundEngine {
   void AddEvents(std::map<std::string, SoundEvent> events);
 
   bool Prepare(std::string_view eventOrGroup);
+  void Release(std::string_view eventOrGroup);
   bool Post(std::string_view event, SoundAction action, float number, std::string_view text, SceneObject* on);
   bool SetParameter(std::string_view event, std::string_view parameter, float value, SceneObject* on);
   void Update(float gameSeconds, float realSeconds);
@@ -82,6 +83,7 @@ class SoundEngine {
   };
 
   Event* Find(std::string_view name);
+  static std::vector<int> WavesOf(const Event& event);
   SoundBus* MakeBus(const std::string& name);
   std::vector<Follow> Compile(Event& event, const std::vector<SoundFollow>& follows);
   int WaveNumber(const std::string& name);

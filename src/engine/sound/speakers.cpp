@@ -86,6 +86,12 @@ class OpenAlMixer : public Speakers {
     return wave.Done;
   }
 
+  void Unload(int number) override {
+    LoadedWave& wave = WaveAt(number);
+    if (!wave.Done) return;  // nobody has asked for it, or it is just being read
+    if (const ALuint buffer = wave.Buffer.exchange(0)) alDeleteBuffers(1, &buffer);
+    wave.Done = wave.IsWanted = false;
+  }
   float PitchStep(int number) override {
     const LoadedWave& wave = WaveAt(number);
     return wave.Rate > 0 ? kFinestPitch * static_cast<float>(mRate) / static_cast<float>(wave.Rate) : 0;

@@ -96,6 +96,8 @@ void RaceCarAudio::Initialise(bool isHuman, const CarPhysics* physics) {
   if (!physics) Owner()->SetActive(false);
   if (isHuman) SwooshAudio::Initialise();
   mEngineEvent = AudioEvent::Engine(audioEngine);
+  if (gInstances.empty())
+    Sound::Release("Engines/");  // those of the last race, each of which takes megabytes
   gInstances.push_back(this);
 
   // Nothing is loaded once the lights are green.

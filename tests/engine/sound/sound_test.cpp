@@ -266,6 +266,23 @@ TEST_F(UnpreparedSoundTest, AWaveIsReadWhenItIsFirstPlayed) {
   EXPECT_GT(Loudest(Hear()), 6000);
 }
 
+TEST_F(RecordedSoundTest, WhatIsReleasedIsReadAgainUnlessItPlays) {
+  Post("Engines/Six", SoundAction::Play);
+  Hear();
+  const int level = Loudest(Hear());
+  WriteLevel("Tone", 16000, 1);
+  mEngine->Release("Engines/");
+  EXPECT_NEAR(Loudest(Hear()), level, 50);
+  Post("Engines/Six", SoundAction::Stop);
+  Hear(0.1f);
+  Hear(0.1f);
+  mEngine->Release("Engines/");
+  while (!mEngine->Prepare("Engines/")) std::this_thread::yield();
+  Post("Engines/Six", SoundAction::Play);
+  Hear();
+  EXPECT_NEAR(Loudest(Hear()), 2 * level, 100);
+}
+
 TEST_F(RecordedSoundTest, ALayerThatHasEndedStaysSilentAfterAPause) {
   std::map<std::string, SoundEvent> events;
   ReadAs(ReadJson(R"({ "Bang": { "Waves": ["Beep"], "Layers": [{ "Waves": ["Tone"], "Volume": 0 }] } })"),
