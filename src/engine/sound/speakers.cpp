@@ -244,7 +244,7 @@ class OpenAlMixer : public Speakers {
     Extension<LPALEFFECTI>("alEffecti")(effect, AL_EFFECT_TYPE, AL_EFFECT_REVERB);
     const auto set = Extension<LPALEFFECTF>("alEffectf");
     set(effect, AL_REVERB_DIFFUSION, 0.7f);
-    set(effect, AL_REVERB_GAIN, 0.6f);
+    set(effect, AL_REVERB_GAIN, 0.42f);
     set(effect, AL_REVERB_GAINHF, 0.5f);
     set(effect, AL_REVERB_DECAY_TIME, 1.5f);
     set(effect, AL_REVERB_DECAY_HFRATIO, 0.6f);
