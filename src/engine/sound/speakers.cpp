@@ -173,8 +173,8 @@ class OpenAlMixer : public Speakers {
     ALuint Source = 0;
     VoiceSettings Last;
     bool Used = false, LoopsAfterLeadIn = false;
-    std::unique_ptr<WaveStream> Stream;  // until it has been read to its end
-    std::vector<ALuint> Pieces;          // kept for the next stream
+    std::unique_ptr<WaveStream> Stream;       // until it has been read to its end
+    std::vector<ALuint> Pieces, SparePieces;  // kept for the next stream; those that aren't to be heard now
   };
 
   Voice& At(int voice) { return mVoices[static_cast<size_t>(voice)]; }
@@ -209,25 +209,25 @@ class OpenAlMixer : public Speakers {
       voice.Pieces.resize(kPieces);
       alGenBuffers(kPieces, voice.Pieces.data());
     }
-    for (const ALuint piece : voice.Pieces) AddPiece(voice, piece);
+    voice.SparePieces = voice.Pieces;
+    AddPiece(voice);
   }
+  // One piece in a frame, so that none takes long.
   void ReadOn(Voice& voice) {
     ALint heard = 0;
     alGetSourcei(voice.Source, AL_BUFFERS_PROCESSED, &heard);
-    for (; heard > 0 && voice.Stream; --heard) {
-      ALuint piece = 0;
-      alSourceUnqueueBuffers(voice.Source, 1, &piece);
-      AddPiece(voice, piece);
-    }
+    for (; heard > 0; --heard) alSourceUnqueueBuffers(voice.Source, 1, &voice.SparePieces.emplace_back());
+    if (!voice.SparePieces.empty()) AddPiece(voice);
     // The game stood still for longer than the pieces last.
     if (StateOf(voice) == AL_STOPPED) mStarting.push_back(voice.Source);
   }
-  static void AddPiece(Voice& voice, ALuint piece) {
-    if (!voice.Stream) return;
+  static void AddPiece(Voice& voice) {
     const WaveFormat& format = voice.Stream->Format();
     const std::vector<int16_t> samples =
         voice.Stream->Read(static_cast<size_t>(kPieceLength * static_cast<float>(format.Rate)));
     if (samples.empty()) return voice.Stream.reset();
+    const ALuint piece = voice.SparePieces.back();
+    voice.SparePieces.pop_back();
     FillBuffer(piece, format, samples);
     alSourceQueueBuffers(voice.Source, 1, &piece);
   }

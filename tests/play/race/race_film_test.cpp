@@ -143,6 +143,16 @@ TEST_F(RaceFilm, BothCarsStayInSightWhoeverLeads) {
   EXPECT_FALSE(RaceCameraFinishLine::closeRace);
 }
 
+TEST_F(RaceFilm, WhatStandsBesideTheStripIsHeardAsThePlayerPassesIt) {
+  StartRace();
+  const SoundCapture sounds;
+  ASSERT_TRUE(race.DriveUntil([] { return PlayedRace::Car().DistanceTravelled > 60; }));
+  std::vector<std::string> passed;
+  for (const std::string& post : sounds.Posts())
+    if (post.starts_with("Play Swoosh/")) passed.push_back(post.substr(post.rfind('/') + 1));
+  EXPECT_EQ(passed, (std::vector<std::string>{"Passed25", "Passed50"}));
+}
+
 TEST_F(RaceFilm, ARunWithOneCarNamesOnlyThePlayer) {
   static RaceEventData alone = race.FirstLadderRace();
   race.TakeCarLike(alone);

@@ -331,7 +331,7 @@ Samples ToSamples(const Wave& wave) {
 std::vector<Vector2> LoadVolume(EngineRunning running) {
   switch (running) {
     case EngineRunning::Free:
-      return {{0, 1}, {0.05f, 0.22f}, {0.75f, 0.15f}, {0.95f, 0}};
+      return {{0, 1}, {0.05f, 0.15f}, {0.75f, 0.12f}, {0.95f, 0}};
     case EngineRunning::Bang:
       return {{0.7f, 0}, {0.8f, 1}, {0.95f, 1}, {1, 0}};
     default:
