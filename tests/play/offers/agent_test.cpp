@@ -75,6 +75,8 @@ TEST_F(Agent, TakesHimToACarThatHeCanPayForAndTheDealerChargesThatPrice) {
   AgentDealsManager::BlockNextAgentDeal();
   ComeBack();
   EXPECT_EQ(game.CurrentScreen(), ScreenID::Workshop);
+  ComeBackFrom(ScreenID::Manufacturer);
+  EXPECT_EQ(game.CurrentScreen(), ScreenID::Workshop) << "he has just left the dealer's";
   ComeBack();
   ASSERT_EQ(game.CurrentScreen(), ScreenID::Showroom);
   const CarInfo& car = *Handover::Dealer.AgentDealCar;
