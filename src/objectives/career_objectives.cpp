@@ -114,7 +114,7 @@ void ObjectiveSecondLadderRaces::Reset() {
 void ObjectiveBuyFirstUpgrade::ScreenHasChanged(ScreenKey newScreen) {
   mHint.Dismiss();
   if (const auto* tuning = VexaScreenManager::Live<TuningScreen>(); tuning && !ProfileShowsItDone())
-    mHint.Above({tuning->PriceBox(), {0, 0.1f, -0.3f}}, "TEXT_FIRST_UPGRADE_TIP", 0.9f);
+    mHint.Above({tuning->PriceBox(), {0, 0.5f, -0.3f}}, "TEXT_FIRST_UPGRADE_TIP", 0.9f);
   if (newScreen != ScreenID::Workshop) return;
   if (ProfileShowsItDone()) return ObjectiveCompleted();
   if (const int missing = MinimumCashRequiredForUpgrade - Player().GetCurrentCash(); missing > 0)

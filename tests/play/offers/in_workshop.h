@@ -13,8 +13,9 @@ class InWorkshop : public testing::Test {
  protected:
   void SetUp() override { ASSERT_TRUE(garage.Enter()); }
 
-  void ComeBack() {
-    VexaScreenManager::Instance()->PushScreen(ScreenID::Customise);
+  void ComeBack() { ComeBackFrom(ScreenID::Customise); }
+  void ComeBackFrom(ScreenKey screen) {
+    VexaScreenManager::Instance()->PushScreen(screen);
     game.Wait(0.5f);
     game.Press("Escape");
     game.Wait(1);
