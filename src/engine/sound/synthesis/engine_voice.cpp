@@ -19,9 +19,10 @@ constexpr float kCycle = 720;                       // degrees of the crank in w
 // its end runs into its beginning.
 class Run {
  public:
-  Run(const EngineRecipe& recipe, int cycles, size_t size, float rate, EngineRunning running)
+  Run(const EngineRecipe& recipe, int cycles, int flutters, size_t size, float rate, EngineRunning running)
       : mRecipe(recipe),
         mCycles(cycles),
+        mFlutters(flutters),
         mSize(size),
         mRate(rate),
         mRunning(running),
@@ -131,7 +132,7 @@ class Run {
       return std::max<size_t>(1, static_cast<size_t>(seconds * (1 + 0.25f * Noise()) * firingsInASecond));
     };
     for (size_t at = 0; at < fuel.size();) {
-      const size_t on = isLimit ? firings(0.045f) : 0, off = firings(isLimit ? 0.05f : 0.03f);
+      const size_t on = isLimit ? firings(0.045f) : 0, off = firings(isLimit ? 0.06f : 0.03f);
       for (size_t i = at + on; i < std::min(at + on + off, fuel.size()); ++i) fuel[i] = 0;
       at += on + off;
       if (at < fuel.size()) fuel[at++] = isLimit ? 2.2f : 1.5f + 0.5f * Noise();
@@ -268,13 +269,17 @@ class Run {
 
   // Tones that stand in a fixed relation to the crank's turns, and waver a little.
   void AddTone(Samples& sound, float order, float loudness, float wavering) const {
-    const auto turns = static_cast<size_t>(std::lround(order * static_cast<float>(mCycles) * 2));
+    // The same in each flutter of every piece, so that they are in tune.
+    const float cycles = static_cast<float>(mCycles) / static_cast<float>(mFlutters);
+    const size_t turns =
+        static_cast<size_t>(std::lround(order * cycles * 2)) * static_cast<size_t>(mFlutters);
     if (turns * 23 >= mSize * 10) return;  // too high for the rate
     const float step = kTurn / static_cast<float>(mSize);
     for (size_t i = 0; i < mSize; ++i) {
       const float at = step * static_cast<float>(i);
+      const float flutter = at * static_cast<float>(mFlutters);
       const float wave = step * static_cast<float>(turns * i % mSize) +
-                         wavering * (std::sin(11 * at) + 0.6f * std::sin(27 * at + 1));
+                         wavering * (std::sin(flutter) + 0.6f * std::sin(2 * flutter + 1));
       sound[i] += loudness * 1.414f * std::sin(wave);
     }
   }
@@ -303,7 +308,7 @@ class Run {
   }
 
   const EngineRecipe& mRecipe;
-  int mCycles;
+  int mCycles, mFlutters;  // of whines: in all pieces after the same number of cycles
   size_t mSize;
   float mRate;
   EngineRunning mRunning;
@@ -399,7 +404,7 @@ EngineVoice::EngineVoice(const EngineRecipe& recipe) : mRecipe(recipe) {
   const auto add = [&](EngineRunning running, int part) {
     const int cycles = common / part;
     const float rpm = static_cast<float>(cycles) * 120 * static_cast<float>(rate) / static_cast<float>(kSize);
-    Samples samples = Run(recipe, cycles, kSize, static_cast<float>(rate), running).Make();
+    Samples samples = Run(recipe, cycles, kCommon / part, kSize, static_cast<float>(rate), running).Make();
     if (running != EngineRunning::Bang) {
       if (!neighbour.empty()) Align(samples, cycles, neighbour);
       neighbour = CycleOf(samples, cycles);
