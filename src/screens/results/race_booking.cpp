@@ -1,6 +1,7 @@
 #include "screens/results/race_booking.h"
 
 #include "career/boost_nitrous.h"
+#include "cars/car_database.h"
 #include "core/metrics_log.h"
 #include "data/currency_database.h"
 #include "guidance/objective_manager.h"
@@ -138,7 +139,10 @@ void RaceBooking::Pay(RaceSummary& race) {
   SocialGamePlatformSelector::Instance().ReportScore(player.CashEarned,
                                                      Leaderboards::Entries::OverallEarnings);
   ObjectiveManager::Instance()->RaceResultCheck(race.You.IsWinner, Info().IsOnlineEvent());
-  if (Info().IsHighStakesEvent()) BoostNitrous::DoRaceReward(race.You.IsWinner);
+  if (Info().IsHighStakesEvent()) {
+    BoostNitrous::DoRaceReward(race.You.IsWinner);
+    if (race.You.IsWinner) race.CarWon = CarDatabase::Instance().GetCarShortName(Info().OpponentCarDBKey);
+  }
   // At once: the won event may be on the disk already, and can't be raced again for its prize.
   PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
