@@ -3,20 +3,36 @@
 top=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 jobs=${JOBS:-$(nproc)}
 
-install_packages() {
-  local wanted missing as_root=
+missing_packages() {
+  local wanted
   wanted=$(grep -vE '^(#|$)' "$top/packages.txt" | sort)
   # shellcheck disable=SC2086  # one word for each package, here and below
-  missing=$(comm -23 <(echo "$wanted") <(dpkg-query -W -f='${db:Status-Abbrev} ${Package}\n' $wanted 2>/dev/null |
-    sed -n 's/^ii *//p' | sort -u))
+  comm -23 <(echo "$wanted") <(dpkg-query -W -f='${db:Status-Abbrev} ${Package}\n' $wanted 2>/dev/null |
+    sed -n 's/^ii *//p' | sort -u)
+}
+
+install_packages() {
+  local missing as_root=
+  if ! command -v dpkg-query >/dev/null || ! command -v apt-get >/dev/null; then
+    command -v clang++-19 >/dev/null && command -v ninja >/dev/null && return 0  # somebody has seen to it
+    echo "This system has no apt: please install what packages.txt lists by its own means, and start again." >&2
+    return 1
+  fi
+  missing=$(missing_packages)
   [ -z "$missing" ] && return 0
-  echo "Installing" $missing >&2
   if [ "$(id -u)" != 0 ]; then
-    command -v sudo >/dev/null || { echo "Please install these packages as root:" $missing >&2; return 1; }
+    if ! command -v sudo >/dev/null || ! sudo -v; then
+      echo "Please have these packages installed by somebody who may, and start again:" $missing >&2
+      return 1
+    fi
     as_root=sudo
   fi
-  $as_root apt-get update -qq
-  $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >/dev/null
+  echo "Installing" $missing >&2
+  # A broken source of somebody else's packages is no reason to stop: only what is missing in the end is.
+  $as_root apt-get update -qq || true
+  $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >/dev/null || true
+  missing=$(missing_packages)
+  [ -z "$missing" ] || { echo "These packages could not be installed:" $missing >&2; return 1; }
 }
 
 # What ninja says, with its progress on a single line, and that only on a terminal.
@@ -35,21 +51,36 @@ show_progress() {
 # build FOLDER [cmake options...] [-- targets...]: the folder counts from the top of the tree.
 # Two builds of one folder would spoil each other's files: the second one waits.
 build() {
-  mkdir -p "$top/$1"
+  if ! mkdir -p "$top/$1" 2>/dev/null || [ ! -w "$top/$1" ]; then
+    echo "$top can't be written to by $(id -un): please copy it to a folder of your own, and start there." >&2
+    return 1
+  fi
   (flock 9 && build_alone "$@") 9>"$top/$1/lock"
 }
 
 build_alone() {
-  local folder=$top/$1 options=() log
+  local folder=$top/$1 options=() log status
   shift
   while [ $# -gt 0 ] && [ "$1" != -- ]; do options+=("$1"); shift; done
   [ $# -gt 0 ] && shift
+  # A tree that was moved, renamed or copied took its build along, which still speaks of the old place.
+  if [ -f "$folder/CMakeCache.txt" ] && ! grep -qxF "CMAKE_CACHEFILE_DIR:INTERNAL=$folder" "$folder/CMakeCache.txt"; then
+    rm -rf "$folder"/{CMakeCache.txt,CMakeFiles,build.ninja,.ninja_deps,.ninja_log}
+  fi
   if [ ! -f "$folder/build.ninja" ]; then
     echo "Building for the first time: this takes some minutes" >&2
     log=$folder/cmake.log
     cmake -S "$top" -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 "${options[@]}" >"$log" 2>&1 ||
       { cat "$log" >&2; return 1; }
   fi
-  ninja -C "$folder" -j "$jobs" "$@" 2>&1 | show_progress
-  return "${PIPESTATUS[0]}"
+  log=$folder/build.log
+  ninja -C "$folder" -j "$jobs" "$@" 2>&1 | tee "$log" | show_progress
+  status=${PIPESTATUS[0]}
+  # An update of the system has changed headers that were compiled ahead of the others.
+  if [ "$status" != 0 ] && grep -q 'since the precompiled header' "$log"; then
+    find "$folder" -name '*.pch' -delete
+    ninja -C "$folder" -j "$jobs" "$@" 2>&1 | show_progress
+    status=${PIPESTATUS[0]}
+  fi
+  return "$status"
 }

@@ -1,11 +1,9 @@
 #include "texts/localised_text.h"
 
-#include "engine/base/lists.h"
 #include "engine/kit/text_sprite.h"
 #include "texts/localisation_manager.h"
 
 COMPONENT(AutoTranslateGlintSpriteText)
-COMPONENT(AutoModifyGlintSpriteText)
 
 void AutoTranslateGlintSpriteText::OnStart() {
   const Ref sprite = Get<TextSprite>();
@@ -14,12 +12,4 @@ void AutoTranslateGlintSpriteText::OnStart() {
   sprite->Text = LocalisationManager::Translate(sprite->Text);
   if (TextAdjustment == Adjustment::ToUpper) sprite->Text = ToUpper(sprite->Text);
   if (TextAdjustment == Adjustment::ToLower) sprite->Text = ToLower(sprite->Text);
-}
-
-void AutoModifyGlintSpriteText::OnCreate() {
-  const Ref sprite = Get<TextSprite>();
-  if (!sprite || !IsAmong(LocalisationManager::GetSystemLanguage(), Languages)) return;
-  if (OverrideCharacterSize) sprite->CharacterSize = CharacterSize;
-  if (OverrideLineSpacing) sprite->LineSpacing = LineSpacing;
-  if (OverrideColour) sprite->Tint = Colour;
 }

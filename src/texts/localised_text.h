@@ -2,7 +2,6 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "texts/language.h"
 
 // Replaces the text id that a template gave the sprite by its translation, before the first frame.
 class AutoTranslateGlintSpriteText : public Component {
@@ -15,21 +14,4 @@ class AutoTranslateGlintSpriteText : public Component {
   Adjustment TextAdjustment = Adjustment::None;
 
   FIELDS(Component, TextAdjustment)
-};
-
-// Another size, distance of lines or colour for the languages that need it.
-class AutoModifyGlintSpriteText : public Component {
- private:
-  void OnCreate() override;
-
-  std::vector<ISO6391> Languages;
-  bool OverrideCharacterSize = false;
-  float CharacterSize = 0;
-  bool OverrideLineSpacing = false;
-  float LineSpacing = 0;
-  bool OverrideColour = false;
-  ::Colour Colour;
-
-  FIELDS(Component, Languages, OverrideCharacterSize, CharacterSize, OverrideLineSpacing, LineSpacing,
-         OverrideColour, Colour)
 };

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "core/scene/disable_on_awake.h"
 #include "core/singleton.h"
+#include "core/spare/disable_on_awake.h"
 #include "engine/base/log.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/frame.h"

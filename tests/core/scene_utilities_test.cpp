@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/scene/animation_utils.h"
-#include "core/scene/c_normal_flip.h"
+#include "core/spare/c_normal_flip.h"
 #include "engine/draw/clips/animation.h"
 #include "engine/draw/mesh_renderer.h"
 #include "engine/kit/sprite.h"

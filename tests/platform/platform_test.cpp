@@ -10,7 +10,7 @@
 #include "platform/ios_events.h"
 #include "platform/keychain.h"
 #include "platform/native_to_cs_callback.h"
-#include "platform/orientation_manager.h"
+#include "platform/spare/orientation_manager.h"
 #include "profile/topics/player_sharing.h"
 #include "support/test_player.h"
 

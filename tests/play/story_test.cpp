@@ -204,7 +204,7 @@ TEST_F(Story, TheEndingTurnsTheFirstBossIntoTheLast) {
         {19, "CrewProgression-ending"}});
   EXPECT_EQ(std::set(story->Heard.begin(), story->Heard.end()).size(), 19u);
   ASSERT_TRUE(game->Reach(ScreenID::HighStakesChallenge));
-  EXPECT_EQ(TextOf(LiveScreen(), "Caption"), CrewChatter::GetLeaderName(1));
+  EXPECT_EQ(TextOf(LiveScreen(), "Caption"), ToUpper(CrewChatter::GetLeaderName(1)));
   EXPECT_TRUE(EventsOf(4).WinACarEvent.AIDriver.starts_with("Flint/"));
   game->Picture("HighStakesChallenge-last");
   ASSERT_TRUE(story->DeclineRematch());

@@ -1,6 +1,6 @@
 #include "ui/cameras/gui_camera_shake.h"
-#include "ui/cameras/gui_camera_zoom.h"
 #include "ui/cameras/screen_grabber.h"
+#include "ui/spare/gui_camera_zoom.h"
 #include "ui/ui_fixture.h"
 #include "ui/ui_utils.h"
 

@@ -1,4 +1,4 @@
-#include "ui/timelines/motion_helpers.h"
+#include "ui/spare/motion_helpers.h"
 
 #include "ui/input/touch_to_motion.h"
 #include "ui/template_placeholder.h"

@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "support/test_game.h"
-#include "ui/timelines/motion_helpers.h"
+#include "ui/spare/motion_helpers.h"
 
 using testing::ElementsAre;
 using testing::FloatNear;

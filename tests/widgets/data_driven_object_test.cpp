@@ -1,4 +1,4 @@
-#include "widgets/data_driven_object.h"
+#include "widgets/spare/data_driven_object.h"
 
 #include <gmock/gmock.h>
 

@@ -7,10 +7,13 @@
 #include "ui/controls/selector_buttons.h"
 #include "ui/lists/vertical_list.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/spare/more_selector_buttons.h"
 #include "widgets/pictures/general_profile_card.h"
+#include "widgets/spare/more_scrolling_text_populator.h"
+#include "widgets/spare/more_sprite_colour_animator.h"
+#include "widgets/spare/sprite_text_shadow.h"
 #include "widgets/texts/scrolling_text_populator.h"
 #include "widgets/texts/sprite_colour_animator.h"
-#include "widgets/texts/sprite_text_shadow.h"
 
 namespace {
 

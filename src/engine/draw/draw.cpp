@@ -2,6 +2,9 @@
 
 #include <epoxy/gl.h>
 
+#include <algorithm>
+#include <array>
+
 #include "engine/app/screen.h"
 #include "engine/base/log.h"
 #include "engine/draw/camera.h"
@@ -144,8 +147,8 @@ void Draw::Start(int pixelWidth, int pixelHeight) {
                              std::string(reinterpret_cast<const char*>(glGetString(GL_VERSION))));
   const std::string_view card = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
   LogInfo("drawing with {0}", card);
-  if (The().Samples < 0) The().Samples = card.starts_with("llvmpipe") ? 0 : 4;
   The().Running = true;
+  if (The().Samples < 0) The().Samples = IsInSoftware() ? 0 : 4;
   DrawState::Forget();
   MakeScreen(pixelWidth, pixelHeight);
 }
@@ -181,6 +184,12 @@ void Draw::Stop() {
   The().Screen = nullptr;
   The().Target = nullptr;
   The().Running = false;
+}
+
+bool Draw::IsInSoftware() {
+  const std::string card = GetCard().Name;
+  return std::ranges::any_of(std::array{"llvmpipe", "softpipe", "swrast", "lavapipe", "Software"},
+                             [&](const char* name) { return card.find(name) != std::string::npos; });
 }
 
 Draw::Card Draw::GetCard() {

@@ -35,7 +35,8 @@ class Draw {
   struct Card {
     std::string Name, Maker, Version;
   };
-  static Card GetCard();  // what draws; empty without a window
+  static Card GetCard();       // what draws; empty without a window
+  static bool IsInSoftware();  // there is no graphics card, whatever the driver puts around that
   // Edges are smoothed with this many samples; 0 for none.
   static void SetSamples(int samples);
   static int Samples();

@@ -329,7 +329,8 @@ void DrawState::BindQuadIndices(size_t quads) {
 // ---- Things that are bound
 
 unsigned DrawState::StoredFormat(PixelFormat format) {
-  constexpr GLenum kFormats[] = {GL_RGBA8, GL_RGB8, GL_R8};  // in the order of PixelFormat
+  // In the order of PixelFormat. Nobody has to be able to draw into three bytes a pixel.
+  constexpr GLenum kFormats[] = {GL_RGBA8, GL_RGBA8, GL_R8};
   return kFormats[static_cast<int>(format)];
 }
 
@@ -356,9 +357,7 @@ void DrawState::DeleteTexture(unsigned handle) {
 
 void DrawState::Sharpen(unsigned target) {
   static const float most = [] {
-    const std::string_view card = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    if (!epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic") || card.starts_with("llvmpipe"))
-      return 1.0f;
+    if (!epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic") || Draw::IsInSoftware()) return 1.0f;
     float samples = 1;
     glGetFloatv(GL_MAX_TEXTURE_MAX_ANISOTROPY_EXT, &samples);
     return std::min(samples, 8.0f);

@@ -9,30 +9,13 @@ COMPONENT(Timer)
 COMPONENT(DefaultPosition)
 COMPONENT(DefaultRotation)
 COMPONENT(DefaultFoV)
-COMPONENT(DefaultRotationWithRoll)
-COMPONENT(PositionAtTransform)
-COMPONENT(RotationOfTransform)
 COMPONENT(LookAtTransform)
-COMPONENT(PositionOffset)
-COMPONENT(FOV)
 COMPONENT(DollyZoom)
 COMPONENT(CameraShake)
 COMPONENT(CameraFade)
-COMPONENT(CallbackOnActivate)
 
 void TimedBehaviour::OnUpdate(CameraState&) {
   CurrentTime += Time::Delta();
-}
-
-void DefaultRotationWithRoll::OnUpdate(CameraState& state) {
-  TimedBehaviour::OnUpdate(state);
-  state.rotation =
-      Owner()->Rotation() * glm::angleAxis(CurrentTime * RollPerSecond * kDegrees, Owner()->Right());
-}
-
-void FOV::OnUpdate(CameraState& state) {
-  TimedBehaviour::OnUpdate(state);
-  state.fov = Interpolator.At(CurrentTime) + InitialFieldOfView;
 }
 
 void DollyZoom::OnUpdate(CameraState& state) {
@@ -82,11 +65,6 @@ void CameraFade::OnUpdate(CameraState& state) {
 }
 
 // ---- CallbackOnActivate
-
-void CallbackOnActivate::OnActivate() {
-  if (Script && !Script->Owner()->Send(MethodToCall))
-    LogError("{0}: nothing on {1} has a method {2}", Path(), Script->Owner()->Path(), MethodToCall);
-}
 
 // ---- BaseTransition
 

@@ -42,32 +42,7 @@ class DefaultFoV : public BaseBehaviour {
   FIELDS(BaseBehaviour, FieldOfView)
 };
 
-// Turns on and on about the axis that is the object's right in the world.
-class DefaultRotationWithRoll : public TimedBehaviour {
- public:
-  void OnUpdate(CameraState& state) override;
-
-  float RollPerSecond = 10;  // degrees
-  FIELDS(TimedBehaviour, RollPerSecond)
-};
-
 // ---- From another object
-
-class PositionAtTransform : public BaseBehaviour {
- public:
-  void OnUpdate(CameraState& state) override { state.position = Target->Position(); }
-
-  Ref<SceneObject> Target;
-  FIELDS(BaseBehaviour, Target)
-};
-
-class RotationOfTransform : public BaseBehaviour {
- public:
-  void OnUpdate(CameraState& state) override { state.rotation = Target->Rotation(); }
-
-  Ref<SceneObject> Target;
-  FIELDS(BaseBehaviour, Target)
-};
 
 class LookAtTransform : public BaseBehaviour {
  public:
@@ -78,23 +53,6 @@ class LookAtTransform : public BaseBehaviour {
 };
 
 // ---- On top of what is there
-
-class PositionOffset : public BaseBehaviour {
- public:
-  void OnUpdate(CameraState& state) override { state.position += state.rotation * offset; }
-
-  Vector3 offset{0};  // along the camera's own axes
-  FIELDS(BaseBehaviour, offset)
-};
-
-class FOV : public TimedBehaviour {
- public:
-  void OnUpdate(CameraState& state) override;
-
-  Curve Interpolator;  // degrees that are added, over the seconds
-  float InitialFieldOfView = 60;
-  FIELDS(TimedBehaviour, Interpolator, InitialFieldOfView)
-};
 
 // Moves along the line of sight.
 class DollyZoom : public TimedBehaviour {
@@ -137,17 +95,6 @@ class CameraFade : public BaseBehaviour {
   bool mDoingFadeOut = false;
 
   FIELDS(BaseBehaviour, FadeInDuration, FadeOutDuration)
-};
-
-// Calls a method of every component on the script's object when the shot starts.
-class CallbackOnActivate : public BaseBehaviour {
- public:
-  void OnActivate() override;
-  void OnUpdate(CameraState&) override {}
-
-  Ref<Component> Script;
-  std::string MethodToCall;
-  FIELDS(BaseBehaviour, Script, MethodToCall)
 };
 
 // An even blend from one state to a shot that goes on moving.

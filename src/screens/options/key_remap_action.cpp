@@ -12,7 +12,8 @@ using Action = KeyMappings::Action;
 
 void KeyRemapAction::Init(Action action) {
   mAction = action;
-  ActionText->Text = LocalisationManager::Translate("TEXT_" + EnumName(action)) + ":";
+  ActionText->Text = LocalisationManager::Format("TEXT_KEY_REMAPPING_ACTION",
+                                                 LocalisationManager::Translate("TEXT_" + EnumName(action)));
   SetArmed(false);
 }
 

@@ -70,7 +70,7 @@ void CrewLeaderGraphic::SetStrikeFramesActive() {
 }
 
 void CrewLeaderGraphic::SetName(const std::string& name) {
-  Name->Text = name;
+  Name->Text = ToUpper(name);
   Name->Owner()->SetActive(!name.empty());
 }
 

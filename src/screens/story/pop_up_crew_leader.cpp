@@ -9,7 +9,7 @@ class PopUpCrewLeader : public PopUpPart {
   void Setup(const PopUp& popUp) override {
     LeaderGraphic->LoadPortrait(popUp.Graphic, nullptr);
     LeaderGraphic->Owner()->FindBelow("Name")->Get<TextSprite>()->Text =
-        CrewChatter::GetLeaderName(popUp.BossTier);
+        ToUpper(CrewChatter::GetLeaderName(popUp.BossTier));
   }
 
  private:

@@ -5,7 +5,6 @@
 #include "ui/cameras/gui_camera.h"
 
 COMPONENT(FullScreenSprite)
-COMPONENT(SpriteWidthUpdater)
 
 void FullScreenSprite::OnCreate() {
   ResizeSprite();
@@ -23,8 +22,4 @@ void FullScreenSprite::ResizeSprite() {
       size.x = aspect * size.y;
   }
   sprite->SetSize(size.x, size.y);
-}
-
-void SpriteWidthUpdater::OnStart() {
-  if (const Ref sprite = Get<Sprite>()) sprite->SetWidth(GUICamera::ScreenWorldWidth());
 }

@@ -14,9 +14,3 @@ class FullScreenSprite : public Component {
 
   FIELDS(Component, KeepAspectRatio)
 };
-
-// As wide as the screen, once, when it starts.
-class SpriteWidthUpdater : public Component {
- private:
-  void OnStart() override;
-};

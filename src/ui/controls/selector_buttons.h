@@ -2,7 +2,6 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "engine/object/template.h"
 
 class Button;
 class Sprite;
@@ -28,36 +27,4 @@ class SelectorButtonBit : public Component {
   FIELDS(Component, LeftNormal, LeftPressed, RightNormal, RightPressed, MiddleNormal, MiddlePressed,
          JoinNormalNormal, JoinPressedPressed, JoinPressedNormal, Text, Button)
   METHODS(Component, OnPress)
-};
-
-class SelectorButtonGenerator : public Component {
- public:
-  Event<int, bool>
-      OnOptionSelected;  // which one, and whether it is pressed now; not for one that has to make room
-
-  // Flags that are missing count as false.
-  void Generate(const std::vector<std::string>& texts, const std::vector<int>& isTranslated,
-                const std::vector<int>& activeOnStart);
-  bool OnSelectAction(int index);  // false when too few would stay pressed
-  float Width() const { return mWidth; }
-  int NumCurrentlyPressed() const { return static_cast<int>(mPressedOrder.size()); }
-  bool IsPressed(int index) const;
-
-  Asset<Template> ButtonBit;
-  int MaxConcurrentSelected = 1, MinConcurrentSelected = 1;
-
- private:
-  void OnCreate() override;
-  void UpdateAllButtons();
-
-  std::vector<std::string> ButtonTexts;
-  std::vector<int> IsAlreadyTranslated, ActiveOnStart;  // 0 or 1 for each
-  bool GenerateOnStart = false;
-
-  std::vector<Ref<SelectorButtonBit>> mBits;
-  std::vector<int> mPressedOrder;  // the oldest first
-  float mWidth = 0;
-
-  FIELDS(Component, ButtonBit, MaxConcurrentSelected, MinConcurrentSelected, ButtonTexts, IsAlreadyTranslated,
-         ActiveOnStart, GenerateOnStart)
 };

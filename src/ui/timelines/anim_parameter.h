@@ -12,12 +12,3 @@ class AnimParameter : public Component {
 
   FIELDS(Component, Name)
 };
-
-// The name of the object that some elements move.
-class ParameterisedTarget : public AnimParameter {
- public:
-  void SetValue(const std::string& value) override;
-  std::vector<Ref<AnimElement>> Elements;
-
-  FIELDS(AnimParameter, Elements)
-};

@@ -8,76 +8,22 @@
 #include "ui/ui_helpers.h"
 
 COMPONENT(VariableTransformPosition)
-COMPONENT(VariableTransformPositionNamed)
-COMPONENT(VariableTransformRotation)
 COMPONENT(VariableTransformScale)
-COMPONENT(VariableTransformScalePercentage)
-COMPONENT(VariableSpriteAlpha)
-COMPONENT(VariableSpriteRootAlphaOnMaterial)
 COMPONENT(VariableSpriteRootAlpha)
-COMPONENT(VariableSpriteTextColor)
-COMPONENT(VariableButtonAlpha)
 COMPONENT(VariableShaderFloat)
 COMPONENT(VariableShaderColor)
-COMPONENT(VariableWindowPaneHeight)
-COMPONENT(VariableWindowPaneOpacity)
 
 // ---- The target's place
-
-void VariableTransformPositionNamed::Reset() {
-  IdleValue = PlaceOf(IdleName);
-  StartValue = PlaceOf(StartName);
-  EndValue = PlaceOf(EndName);
-  VariableTransformPosition::Reset();
-}
-
-Vector3 VariableTransformPositionNamed::PlaceOf(std::string_view name) const {
-  const Ref<SceneObject> object = mElement->FindInHost(name);
-  return object ? object->LocalPosition() : Vector3(0);
-}
 
 void VariableTransformScale::SetValue(SceneObject& target, Vector3 value) {
   target.SetActive(true);
   target.SetLocalScale(value);
 }
 
-// A size of its own making doesn't count: what grows from nothing would stay nothing when it is played again.
-void VariableTransformScalePercentage::Reset() {
-  const SceneObject* target = Target();
-  if (!target) return;
-  const Vector3 size = target->LocalScale();
-  const auto known = mSizes.find(target);
-  if (known == mSizes.end() || known->second.Written != size) mSizes[target] = {size, size};
-}
-
-void VariableTransformScalePercentage::SetValue(SceneObject& target, float value) {
-  if (!mSizes.contains(&target)) Reset();
-  Sizes& sizes = mSizes[&target];
-  sizes.Written = sizes.Initial * value;
-  target.SetActive(true);
-  target.SetLocalScale(sizes.Written);
-}
-
 // ---- Sprites, texts and buttons
-
-void VariableSpriteAlpha::SetValue(SceneObject& target, float alpha) {
-  UIHelpers::SetAlpha(&*target.Get<Sprite>(), alpha);
-}
-
-void VariableSpriteRootAlphaOnMaterial::SetValue(SceneObject& target, float alpha) {
-  UIHelpers::SetAlpha(&*target.Get<UiPiece>(), alpha);
-}
 
 void VariableSpriteRootAlpha::SetValue(SceneObject& target, float alpha) {
   target.Get<UiPiece>()->Tint.A = alpha;
-}
-
-void VariableSpriteTextColor::SetValue(SceneObject& target, Colour value) {
-  target.Get<TextSprite>()->Tint = value;
-}
-
-void VariableButtonAlpha::SetValue(SceneObject& target, float alpha) {
-  if (RuntimeButton* button = target.Get<DummyTextButton>()->Runtime()) button->SetAlpha(alpha);
 }
 
 // ---- Materials
@@ -91,11 +37,3 @@ void VariableShaderColor::SetValue(SceneObject& target, Colour value) {
 }
 
 // ---- Panes
-
-void VariableWindowPaneHeight::SetValue(SceneObject& target, float height) {
-  target.Get<WindowPaneBatched>()->Height = RoundTo(height, 2);
-}
-
-void VariableWindowPaneOpacity::SetValue(SceneObject& target, float opacity) {
-  target.Get<WindowPaneBatched>()->Opacity = opacity;
-}

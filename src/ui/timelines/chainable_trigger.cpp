@@ -2,9 +2,6 @@
 
 COMPONENT(ChainableTrigger)
 COMPONENT(TriggerElement)
-COMPONENT(TriggerCameraShake)
-COMPONENT(TriggerTesselEventPlayer)
-COMPONENT(TriggerParticleEffectPlayer)
 
 void ChainableTrigger::CalculateTriggerTime(const ChainableTrigger* previous) {
   float start = Offset;

@@ -30,27 +30,3 @@ class TriggerElement : public ChainableTrigger {
 
   FIELDS(ChainableTrigger, Element)
 };
-
-class TriggerCameraShake : public ChainableTrigger {
- public:
-  Playable* Piece() const override { return CameraShake; }
-  Ref<PlayCameraShake> CameraShake;
-
-  FIELDS(ChainableTrigger, CameraShake)
-};
-
-class TriggerTesselEventPlayer : public ChainableTrigger {
- public:
-  Playable* Piece() const override { return TesselEventPlayer; }
-  Ref<PlayTesselEvent> TesselEventPlayer;
-
-  FIELDS(ChainableTrigger, TesselEventPlayer)
-};
-
-class TriggerParticleEffectPlayer : public ChainableTrigger {
- public:
-  Playable* Piece() const override { return ParticleEffectPlayer; }
-  Ref<PlayParticleEffect> ParticleEffectPlayer;
-
-  FIELDS(ChainableTrigger, ParticleEffectPlayer)
-};

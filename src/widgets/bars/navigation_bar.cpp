@@ -25,7 +25,6 @@
 #include "widgets/bars/nav_bar_animation_manager.h"
 
 COMPONENT(NavigationBar)
-COMPONENT(NavBarTextButton)
 
 using State = BaseRuntimeControl::State;
 

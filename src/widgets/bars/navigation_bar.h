@@ -10,8 +10,6 @@ class Button;
 class DummyTextButton;
 class Sprite;
 
-class NavBarTextButton : public RuntimeTextButton {};
-
 class NavigationBar : public Component, public IPersistantUI {
  public:
   CLASS_ENUM(OverlayState, NotShowing, FadeIn, FadeOut, Showing)

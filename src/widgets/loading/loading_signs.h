@@ -3,17 +3,6 @@
 
 #include "engine/object/component.h"
 
-// On a text: one dot, two dots, none.
-class LoadingDots : public Component {
- private:
-  void OnFrame() override;
-
-  size_t mDots = 0;
-  float mTimer = 0;
-
-  FIELDS(Component)
-};
-
 // Turns its object clockwise, in steps.
 class LoadingIconRotator : public Component {
  private:

@@ -24,15 +24,3 @@ class SimpleTextListItem : public ListItem {
 
   FIELDS(ListItem, SeasonInfoText)
 };
-
-class ScrollingTextPopulator : public Component {
- public:
-  void SetupInfoList(VerticalList* list, Vector3 localPosition, float topY, float bottomY, float leftXLimit,
-                     float rightXLimit);
-  static Ref<SimpleTextListItem> AddSimpleTextListItem(VerticalList* list, int index,
-                                                       const std::string& textID);
-
-  TextId ScrollingText;
-
-  FIELDS(Component, ScrollingText)
-};

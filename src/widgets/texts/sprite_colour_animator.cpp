@@ -1,11 +1,9 @@
 #include "widgets/texts/sprite_colour_animator.h"
 
-#include "engine/base/text.h"
 #include "engine/kit/ui_piece.h"
 #include "engine/object/time.h"
 
 COMPONENT(SpriteColourAnimator)
-COMPONENT(SpriteColourAnimationEvents)
 
 void SpriteColourAnimator::StartColourAnimation() {
   mTime = 0;
@@ -29,16 +27,4 @@ void SpriteColourAnimator::OnFrame() {
   UpdateColours(LengthInSeconds > 0 ? mTime / LengthInSeconds : 1);
   mTime += Time::Delta();
   if (mTime >= LengthInSeconds) mTime = -1;
-}
-
-void SpriteColourAnimationEvents::TriggerColourAnimationEvent(std::string id) {
-  using Type = SpriteColourAnimationEvent::eEventType;
-  const auto event =
-      std::ranges::find_if(Events, [&](const auto& each) { return EqualsIgnoringCase(each.EventID, id); });
-  if (event == Events.end()) return;
-  for (const Ref<SpriteColourAnimator>& animator : event->ColourAnimators) {
-    if (event->EventType == Type::StartAnimation) animator->StartColourAnimation();
-    if (event->EventType == Type::StopAnimation) animator->StopColourAnimation();
-    if (event->EventType == Type::ResetAnimation) animator->ResetColourAnimation();
-  }
 }

@@ -35,14 +35,3 @@ struct SpriteColourAnimationEvent {
   eEventType EventType = eEventType::StartAnimation;
   RECORD(EventID, ColourAnimators, EventType)
 };
-
-// Lets the events of clips start, stop and reset groups of them.
-class SpriteColourAnimationEvents : public Component {
- public:
-  void TriggerColourAnimationEvent(std::string id);  // in either case
-
-  std::vector<SpriteColourAnimationEvent> Events;
-
-  FIELDS(Component, Events)
-  METHODS(Component, TriggerColourAnimationEvent)
-};

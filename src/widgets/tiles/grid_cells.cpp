@@ -4,12 +4,10 @@
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "ui/scene_object_helper.h"
-#include "ui/template_placeholder.h"
 #include "widgets/panels/car_stats_elem.h"
 
 COMPONENT(GridCellBase)
 COMPONENT(GridCellSimple)
-COMPONENT(GridCellCarStats)
 
 static constexpr float kIndent = 0.1f;
 
@@ -41,21 +39,4 @@ void GridCellSimple::SetText(const std::string& text) {
   if (!hasSign) return;
   arrowAnim->ShowFrame(parts[0] == "TICK" ? 1 : 0, "Main");
   SceneObjectHelper::SetLocalX(arrowAnim->Owner(), kIndent - Width() / 2);
-}
-
-void GridCellCarStats::SetWidth(float width) {
-  GridCellBase::SetWidth(width);
-  Stats->Owner()->SetLocalPosition(width / 4 - 0.01f, -0.01f, -0.01f);
-  TextField->Owner()->SetLocalPosition(-width / 4, -0.01f, -0.01f);
-}
-
-void GridCellCarStats::SetText(const std::string& text) {
-  const Ref badge = Stats->GetBehaviourOnTemplate<CarStatsElem>();
-  const std::vector<std::string> parts = Split(text, "_");
-  if (parts.size() != 3) return badge->Set(eCarTier::TIER_1, 0);
-  const int index = ParseInt(parts[2]).value_or(-1);
-  badge->Set(static_cast<eCarTier>(std::clamp(ParseInt(parts[1]).value_or(0), 0, 4)), index);
-  badge->Show(index >= 0);
-  SceneObjectHelper::SetLocalX(TextField->Owner(), index < 0 ? 0 : -Width() / 4);
-  GridCellBase::SetText(parts[0]);
 }

@@ -39,15 +39,3 @@ class GridCellSimple : public GridCellBase {
 
   FIELDS(GridCellBase, arrowAnim)
 };
-
-// "Name_2_450" shows the name beside a badge of the third tier that reads 450; a negative index has no badge.
-class GridCellCarStats : public GridCellBase {
- public:
-  void SetWidth(float width) override;
-  void SetText(const std::string& text) override;
-
- private:
-  Ref<TemplatePlaceholder> Stats;
-
-  FIELDS(GridCellBase, Stats)
-};

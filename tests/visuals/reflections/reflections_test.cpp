@@ -4,7 +4,7 @@
 #include "visuals/reflections/car_paraboloid_eye_positioner.h"
 #include "visuals/reflections/car_reflection_map_manager.h"
 #include "visuals/reflections/paraboloid_reflection_renderer.h"
-#include "visuals/reflections/reflection_fx.h"
+#include "visuals/spare/reflection_fx.h"
 
 namespace {
 

@@ -237,6 +237,7 @@ void Texture::Settle() const {
     glGenerateMipmap(target);
     DrawState::Sharpen(target);
   }
+  if (mFormat == PixelFormat::Rgb8) glTexParameteri(target, GL_TEXTURE_SWIZZLE_A, GL_ONE);
   if (mFormat == PixelFormat::Alpha8) {
     constexpr GLint kWhite[] = {GL_ONE, GL_ONE, GL_ONE, GL_RED};
     glTexParameteriv(target, GL_TEXTURE_SWIZZLE_RGBA, kWhite);
@@ -251,6 +252,8 @@ Image Texture::Read() const {
   DrawState::BindTexture(DrawState::kSpareUnit, GL_TEXTURE_2D, mHandle);
   glPixelStorei(GL_PACK_ALIGNMENT, 1);
   glGetTexImage(GL_TEXTURE_2D, 0, GL_RGBA, GL_UNSIGNED_BYTE, image.Pixels.data());
+  if (mFormat == PixelFormat::Rgb8)
+    for (size_t i = 3; i < image.Pixels.size(); i += 4) image.Pixels[i] = 255;
   if (mFormat == PixelFormat::Alpha8)
     for (size_t i = 0; i < image.Pixels.size(); i += 4) {
       image.Pixels[i + 3] = image.Pixels[i];

@@ -7,7 +7,6 @@
 COMPONENT(RaceTime)
 COMPONENT(WholeNumberGauge)
 COMPONENT(Speedo)
-COMPONENT(GearDisplay)
 COMPONENT(RaceProgressTextGradient)
 
 void RaceTime::Reset() {

@@ -31,7 +31,6 @@ class WholeNumberGauge : public Component {
 };
 
 class Speedo : public WholeNumberGauge {};
-class GearDisplay : public WholeNumberGauge {};
 
 // Tells the material "HUD/ScreenGradient" of a text that hangs from its object between which heights it lies.
 class RaceProgressTextGradient : public Component {

@@ -5,7 +5,6 @@
 #include "screens/story/crew_leader_graphic.h"
 
 COMPONENT(NitroContainer)
-COMPONENT(StargazerContainer)
 
 void NitroContainer::OnCreate() {
   SwitchName(Name);
@@ -26,12 +25,4 @@ void NitroContainer::SetTextAlpha(float alpha) {
 
 void NitroContainer::SwitchName(const std::string& name) {
   NameText->Text = name;
-}
-
-void StargazerContainer::SetStargazerDealAlpha(float alpha) {
-  StargazerDeal->Tint.A = alpha;
-}
-
-void StargazerContainer::SetAlpha(float stargazerAlpha) {
-  Leader->SetAlpha(stargazerAlpha);
 }

@@ -26,16 +26,3 @@ class NitroContainer : public Component {
 
   FIELDS(Component, MysteryDonor, Leader, NameText, Name)
 };
-
-// The stargazer with her deal.
-class StargazerContainer : public Component {
- public:
-  void SetStargazerDealAlpha(float alpha);
-  void SetAlpha(float stargazerAlpha);
-
- private:
-  Ref<Sprite> StargazerDeal;
-  Ref<CrewLeaderGraphic> Leader;
-
-  FIELDS(Component, StargazerDeal, Leader)
-};

@@ -1,3 +1,0 @@
-#include "cars/physics/speed_mile_stone_timer_display.h"
-
-COMPONENT(SpeedMileStoneTimerDisplay)

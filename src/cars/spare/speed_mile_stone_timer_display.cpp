@@ -1,0 +1,3 @@
+#include "cars/spare/speed_mile_stone_timer_display.h"
+
+COMPONENT(SpeedMileStoneTimerDisplay)

@@ -1,7 +1,0 @@
-#include "core/scene/disable_on_awake.h"
-
-COMPONENT(DisableOnAwake)
-
-void DisableOnAwake::OnCreate() {
-  Owner()->SetActive(false);
-}

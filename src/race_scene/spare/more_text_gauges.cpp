@@ -1,0 +1,3 @@
+#include "race_scene/spare/more_text_gauges.h"
+
+COMPONENT(GearDisplay)

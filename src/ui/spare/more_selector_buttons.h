@@ -1,0 +1,38 @@
+// More of what selector_buttons.h has, for content to come: no template uses them yet.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/template.h"
+#include "ui/controls/selector_buttons.h"
+
+class SelectorButtonGenerator : public Component {
+ public:
+  Event<int, bool>
+      OnOptionSelected;  // which one, and whether it is pressed now; not for one that has to make room
+
+  // Flags that are missing count as false.
+  void Generate(const std::vector<std::string>& texts, const std::vector<int>& isTranslated,
+                const std::vector<int>& activeOnStart);
+  bool OnSelectAction(int index);  // false when too few would stay pressed
+  float Width() const { return mWidth; }
+  int NumCurrentlyPressed() const { return static_cast<int>(mPressedOrder.size()); }
+  bool IsPressed(int index) const;
+
+  Asset<Template> ButtonBit;
+  int MaxConcurrentSelected = 1, MinConcurrentSelected = 1;
+
+ private:
+  void OnCreate() override;
+  void UpdateAllButtons();
+
+  std::vector<std::string> ButtonTexts;
+  std::vector<int> IsAlreadyTranslated, ActiveOnStart;  // 0 or 1 for each
+  bool GenerateOnStart = false;
+
+  std::vector<Ref<SelectorButtonBit>> mBits;
+  std::vector<int> mPressedOrder;  // the oldest first
+  float mWidth = 0;
+
+  FIELDS(Component, ButtonBit, MaxConcurrentSelected, MinConcurrentSelected, ButtonTexts, IsAlreadyTranslated,
+         ActiveOnStart, GenerateOnStart)
+};

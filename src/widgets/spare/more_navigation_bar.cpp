@@ -1,0 +1,3 @@
+#include "widgets/spare/more_navigation_bar.h"
+
+COMPONENT(NavBarTextButton)
