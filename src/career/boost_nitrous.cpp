@@ -91,5 +91,6 @@ bool BoostNitrous::AwardBossCar(const CarGarageInstance& carToGive, const CarUpg
     const int level = upgradeSetup.UpgradeStatus[type].levelFitted;
     car->UpgradeStatus[type] = {level, level};
   }
+  car->UpdatePPIndex();
   return true;
 }

@@ -100,13 +100,14 @@ DateTime FuelManager::TimeWhenWillAutoRefill() const {
 }
 
 void FuelManager::UpdateAutoReplenish(bool force) {
-  if (StopFuelRefills || !PlayerProfile::Active() || UpdateUnlimitedFuel(force)) return;
+  if (!PlayerProfile::Active() || (!StopFuelRefills && UpdateUnlimitedFuel(force))) return;
   if (!force && !IsWaitingToReplenish()) return;
   const int elapsed = TimeSinceAutoReplenish();
   if (elapsed != mLastDeltaSeconds || force) {
     mLastDeltaSeconds = elapsed;
     OnFuelTimerUpdated();
   }
+  if (StopFuelRefills) return;  // the countdown runs on all the same
   const int due = Interval() > 0 ? elapsed / Interval() : 0;
   const int missing = CurrentMaxFuel() - GetFuel();
   if (due > 0 && missing > 0)

@@ -8,6 +8,7 @@
 #include "engine/base/log.h"
 #include "handover/garage.h"
 #include "profile/player_profile.h"
+#include "screens/garage/car_select/car_select_screen.h"
 #include "screens/garage/upgrades/tuning_screen.h"
 #include "screens/showroom/room/scene_manager_showroom.h"
 #include "social/social_controller.h"
@@ -107,6 +108,7 @@ void ArrivalPopUps::delegateFunctionConfirm() {
   const std::optional<Arrival> arrival = std::exchange(mDelegateArrival, std::nullopt);
   if (!arrival) return LogError("There is nothing to show after this delivery");
   if (arrival->arrivalType == ArrivalType::Car) {
+    if (auto* cars = VexaScreenManager::Live<CarSelectScreen>()) return cars->ShowCar(arrival->carId);
     Handover::Garage.OnLoadCar = arrival->carId;
     return VexaScreenManager::Instance()->PopToOrPushScreen(ScreenID::CarSelect);
   }

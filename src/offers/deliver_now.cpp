@@ -1,6 +1,5 @@
 #include "offers/deliver_now.h"
 
-#include "cars/car_stats_calculator.h"
 #include "core/metrics_log.h"
 #include "data/ad_database.h"
 #include "economy/arrival_manager.h"
@@ -119,7 +118,6 @@ void DeliverNow::doDeliverUpgrade(Arrival arrival) {
   if (!player.DeliverUpgradeNow(arrival.carId, arrival.upgradeType)) return OfferGold(arrival);
   const int level = player.GetUpgradeLevelOwned(arrival.upgradeType) + 1;
   LogPurchase(arrival, GetItm(arrival) + std::to_string(level), goldBefore);
-  CarStatsCalculator::Instance().CalculateUpgradeScreenPerformanceIndex();
   ArrivalManager::Instance().RemoveUpgrade(arrival.carId, arrival.upgradeType);
   player.GiveUpgrade(arrival.carId, arrival.upgradeType);
 }

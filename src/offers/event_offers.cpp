@@ -2,6 +2,7 @@
 
 #include "career/race_event_query.h"
 #include "core/wait_clock.h"
+#include "economy/arrival_manager.h"
 #include "engine/base/lists.h"
 #include "offers/bundle_offer_database.h"
 #include "offers/product_manager.h"
@@ -88,6 +89,7 @@ BundleOfferItem EventCompletedBundleOffer::Item(bool loved) const {
 // The last tier is never left behind.
 bool EventCompletedBundleOffer::IsEligible() const {
   return HasWon(UnlockEventID) && !Player().IsCarOwned(OfferCarDBKey) &&
+         !ArrivalManager::Instance().isCarOnOrder(OfferCarDBKey) &&
          Rank() >= static_cast<int>(RaceEventQuery::HighestUnlockedClass()) - 1;
 }
 

@@ -31,15 +31,15 @@ struct Purchase {
   };
 
   ItemTypeId Item{""};
-  ItemCost Cost{};  // both prices, where there are two
+  ItemCost Cost{};  // both prices, where there are two: who lacks the cash is offered the other
   CostType PayWith = CostType::CASH;
   TextId NotEnoughCashText{}, NotEnoughGoldText{};
-  bool MayUseGoldInstead = false;  // the mini store for cash offers that
 
   // ---- Before he pays. Without either of the two he isn't asked.
   std::function<PopUp(const Payment&)> Question{};  // its buttons get their actions here
   Callback<const Payment&, Callback<>> Ask{};  // for more than one popup: calls the second argument for a yes
   Callback<> OnGivenUp{};                      // he has said no, or the mini store has closed
+  std::function<bool()> IsStillOfUse{};        // asked once he has said yes: what he has by then isn't sold
 
   // ---- Paying, in this order
   Callback<const Payment&> Charge{};  // for orders that the profile books itself; without it, plain spending

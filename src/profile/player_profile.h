@@ -110,6 +110,8 @@ class PlayerProfile : public PlayerProfileData {
   void GetIntoFastestCar();
 
   bool IsCarOwned(const std::string& carDBKey) const { return GetCarFromID(carDBKey) != nullptr; }
+  // The one that he drives before he has bought any is only lent.
+  bool IsCarBought(const std::string& carDBKey) const { return HasBoughtFirstCar && IsCarOwned(carDBKey); }
   bool PlayerOwnsCurrentCar() const { return IsCarOwned(CurrentlySelectedCarDBKey()); }
   CarGaragePtr GetCarFromID(const std::string& carDBKey) const;  // null when he has no such car
   eCarTier GetHighestCarTierOwned() const;

@@ -128,7 +128,10 @@ void PlayerProfile::GiveCar(const std::string& carDBKey, int colourIndex, int li
       car->AppliedColourIndex = colourIndex;
       car->AppliedLiveryColorIndex = liveryColorIndex;
     }
-    if (carIsLoved) CarUpgradeStatus::UpgradeCarToLoved(car->UpgradeStatus);
+    if (carIsLoved) {
+      CarUpgradeStatus::UpgradeCarToLoved(car->UpgradeStatus);
+      car->UpdatePPIndex();
+    }
     UpdateCurrentCarSetup();
   }
   PlayerGivenCar({carDBKey, alreadyOwn, carIsLoved});

@@ -183,6 +183,8 @@ TEST_F(Career, CarEventsStayWithACarThatThePlayerLacks) {
   EXPECT_EQ(RaceEventQuery::GetCarSpecificEvent(tier, false), &EventOf(cars, 0, 0)) << "then what is left";
   EXPECT_EQ(Player().GetTargetCarModelForCarSpecificEvents(eCarTier::TIER_1), "None");
   EXPECT_NE(RaceEventQuery::GetManufacturerSpecificRaceEvent(tier, false), nullptr);
+  Player().SetTargetCarModelForCarSpecificEvents(eCarTier::TIER_1, "NoLongerMade");
+  EXPECT_EQ(RaceEventQuery::GetCarSpecificEvent(tier, false), &EventOf(cars, 0, 0));
 }
 
 TEST_F(Career, RestrictionEventsPreferGroupsWithPriorityAndFewerWins) {

@@ -44,6 +44,18 @@ class Fuel : public testing::Test {
   int Filled = 0, Ticks = 0, UnlimitedEnded = 0;
 };
 
+TEST_F(Fuel, WaitsForALessonButItsCountdownRuns) {
+  Fill(7);
+  Tank.StopFuelRefills = true;
+  Wait(5);
+  EXPECT_EQ(Ticks, 1);
+  Wait(kInterval);
+  EXPECT_EQ(Tank.GetFuel(), 7);
+  Tank.StopFuelRefills = false;
+  Wait(0);
+  EXPECT_EQ(Tank.GetFuel(), 8);
+}
+
 TEST_F(Fuel, ComesPipByPipUpToTheTanksSize) {
   Fill(7);
   Wait(1500);

@@ -59,6 +59,10 @@ bool SeasonCountdownManager::HasEventStarted(int eventID) {
   return sEventTimes.contains(eventID) && sEventTimes.at(eventID).HasSeasonStarted();
 }
 
+bool SeasonCountdownManager::HasEventEnded(int eventID) {
+  return HasEventStarted(eventID) && GetSecondsRemaining(eventID) == 0;
+}
+
 int SeasonCountdownManager::GetSecondsRemaining(int eventID) {
   return HasEventStarted(eventID) ? sEventTimes.at(eventID).GetSecondsRemainingForEvent() : 0;
 }

@@ -8,6 +8,7 @@
 #include "engine/base/text.h"
 #include "engine/draw/camera.h"
 #include "engine/object/time.h"
+#include "engine/sound/sound_bus.h"
 #include "race/race_event_info.h"
 #include "race_scene/race_controller.h"
 #include "race_scene/sound/swoosh_audio.h"
@@ -111,9 +112,8 @@ void RaceCarAudio::Initialise(bool isHuman, const CarPhysics* physics) {
 // With the last car the strip falls silent, and leaves its buses as the garage needs them.
 void RaceCarAudio::OnDestroy() {
   if (std::erase(gInstances, this) == 0 || !gInstances.empty()) return;
-  for (const char* event :
-       {AudioEvent::Ambience_Casino, AudioEvent::Ambience_Fair, AudioEvent::Ambience_Train})
-    AudioManager::StopSound(event);
+  StopStrip();
+  UnquietAfterPause();
   FadeUpAllAudio(3);
 }
 
@@ -271,8 +271,26 @@ void RaceCarAudio::StopAllSounds() {
   for (RaceCarAudio* car : gInstances) car->Stop();
 }
 
+// What no car plays, and would outlast the race.
+void RaceCarAudio::StopStrip() {
+  for (const char* event : {AudioEvent::Ambience_Casino, AudioEvent::Ambience_Fair,
+                            AudioEvent::Ambience_Train, AudioEvent::Atmosphere_TensionLoop,
+                            AudioEvent::Atmosphere_TensionRelease, AudioEvent::CarEffects_EndRaceEngineZoom})
+    AudioManager::StopSound(event);
+}
+
+void RaceCarAudio::FadeUpBeforeRace() {
+  StopStrip();
+  FadeDownAllAudio(0);
+  FadeUpAllAudio(1);
+}
+
+void RaceCarAudio::SetRaceMuted(bool muted) {
+  for (const char* name : kRaceBuses)
+    if (SoundBus* bus = AudioManager::GetComponentByName(name)) bus->SetMuted(muted);
+}
+
 void RaceCarAudio::PreRaceQuiet() {
-  AudioManager::StopSound(AudioEvent::Atmosphere_TensionLoop);
   for (RaceCarAudio* car : gInstances)
     AudioManager::SetVolume(AudioEvent::CarEffects_Transmission, 0, car->Owner());
 }
@@ -289,13 +307,6 @@ void RaceCarAudio::PassLine() {
     AudioManager::PlaySound(event, car->mMuted ? 0 : car->EngineVolume(), car->Owner());
     car->mPassingFor = 0;
   }
-}
-
-// What the line has silenced stays so.
-void RaceCarAudio::UnquietAfterPause() {
-  FadeUpAllAudio(0);
-  if (std::ranges::any_of(gInstances, [](const RaceCarAudio* car) { return car->mPassingFor >= 0; }))
-    for (const char* bus : {kAmbience, kEngines}) AudioManager::FadeOutComponent(bus, 0, kStraightFade);
 }
 
 void RaceCarAudio::FadeUpAllAudio(float seconds) {

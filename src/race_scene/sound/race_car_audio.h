@@ -27,9 +27,10 @@ class RaceCarAudio : public Component {
   static void QuietForLine();
   // The camera stands at the line, and each car's own engine comes up to it and passes.
   static void PassLine();
-  static void FadeUpBeforeRace() { FadeUpAllAudio(1); }
-  static void QuietForPause() { FadeDownAllAudio(0); }
-  static void UnquietAfterPause();
+  static void FadeUpBeforeRace();
+  // Whatever has been faded out stays so after the pause.
+  static void QuietForPause() { SetRaceMuted(true); }
+  static void UnquietAfterPause() { SetRaceMuted(false); }
   static void FadeDownAfterRace() { FadeDownAllAudio(2); }
   static void FadeUpAllAudio(float seconds);
   static void FadeDownAllAudio(float seconds);
@@ -44,6 +45,9 @@ class RaceCarAudio : public Component {
 
  private:
   enum class Squeal { Armed, Squealing, Done };
+
+  static void SetRaceMuted(bool muted);
+  static void StopStrip();
 
   void OnFrame() override;
   void OnDestroy() override;

@@ -186,6 +186,7 @@ void GetMoreFuelScreen::OnFillTankButton() {
     question.FillBody(CurrencyUtils::GetColouredGoldString(due.GoldCost));
     return question;
   };
+  refill.IsStillOfUse = [] { return !FuelManager::Instance().FuelTankIsFull(); };
   refill.Give = {nullptr, [pipsAdded] {
                    const int before = Player().GetFuel();
                    FillTank();

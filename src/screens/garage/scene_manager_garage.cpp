@@ -42,7 +42,7 @@ Ref<SceneObject> SceneManagerGarage::currentLivery() {
   return AsyncSwitching::Instance()->CurrentObject(Slot::GarageLivery);
 }
 bool SceneManagerGarage::ShowsCarWithoutFlipPaint() const {
-  return currentCarVisuals && !currentCarVisuals->CurrentColorIsFlip();
+  return currentCarVisuals && std::ranges::none_of(currentCarVisuals->CarColors, &CarColorSet::FlipPaint);
 }
 
 void SceneManagerGarage::OnCreate() {

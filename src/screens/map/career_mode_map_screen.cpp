@@ -122,6 +122,10 @@ void Map::OnResized() {
   GUIPerspectiveCamera->Get<ScreenAnchor>()->Place();
   FitToScreen();
   mPositionBeforeStep = mTierPosition = To2DP(GetPanelPositionOffset(sPanel));
+  ShowPanelAnew();
+}
+
+void Map::ShowPanelAnew() {
   const RaceEventData* chosen = mEventPane->SelectedRaceEvent();
   OnPanelSelected(sPanel);
   if (chosen) ChooseAgain(*this, *chosen);
@@ -213,6 +217,7 @@ void Map::TurnPanel(int by) {
 void Map::OnPanelSelected(int panel) {
   SelectPanel(panel);
   mObjective = GetObjectiveText();
+  mDailyBattles = Player().NumDailyBattleEventsAvailable();
   mTargetTierPosition = To2DP(GetPanelPositionOffset(panel));
   mPinSelected->OnActivate();
   Pagination->SetPage(panel);
@@ -339,6 +344,7 @@ void Map::OnFrame() {
                  static_cast<float>(Time::Now() - mStepTime) / Time::FixedDelta()));
   if (mGoToRaceAnimating) return HandleGoToRaceAnimation();
   if (GetObjectiveText() != mObjective) OnPanelSelected(sPanel);
+  if (Player().NumDailyBattleEventsAvailable() != mDailyBattles) ShowPanelAnew();  // midnight
   mScreenConditional.OfferNextPopUp();
 }
 

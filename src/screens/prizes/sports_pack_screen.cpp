@@ -216,6 +216,7 @@ void SportsPackScreen::SendMetricsEvents(bool loved) const {
 }
 
 void SportsPackScreen::CheckForAdditionalEarnedCars() {
-  const bool hasMore = !Handover::Prizes.GoToPrizes.empty();
-  VexaScreenManager::Instance()->SwapScreen(hasMore ? ScreenID::PrizePieceGive : ScreenID::Workshop);
+  const Ref screens = VexaScreenManager::Instance();
+  if (Handover::Prizes.GoToPrizes.empty()) return screens->LeaveForWorkshop();
+  screens->SwapScreen(ScreenID::PrizePieceGive);
 }

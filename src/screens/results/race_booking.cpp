@@ -1,6 +1,7 @@
 #include "screens/results/race_booking.h"
 
 #include "career/boost_nitrous.h"
+#include "cars/car_database.h"
 #include "core/metrics_log.h"
 #include "data/currency_database.h"
 #include "engine/base/at_start.h"
@@ -139,7 +140,9 @@ static void Pay(RaceSummary& race) {
   SocialGamePlatformSelector::Instance().ReportScore(player.CashEarned,
                                                      Leaderboards::Entries::OverallEarnings);
   ObjectiveManager::Instance()->RaceResultCheck(race.You.IsWinner, Info().IsOnlineEvent());
-  if (Info().IsHighStakesEvent()) BoostNitrous::DoRaceReward(race.You.IsWinner);
+  if (!Info().IsHighStakesEvent()) return;
+  BoostNitrous::DoRaceReward(race.You.IsWinner);
+  if (race.You.IsWinner) race.CarWon = CarDatabase::Instance().GetCarShortName(Info().OpponentCarDBKey);
 }
 
 // Both at once: a won event can't be raced again for its prize.

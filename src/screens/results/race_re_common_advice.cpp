@@ -62,11 +62,10 @@ bool IsWorthUpgrading(const CarGarageInstance& car) {
 }
 
 bool HasLiveryToBuy(const CarGarageInstance& car) {
-  const std::string prefix = ToLower(car.CarDBKey) + "_livery";
   const auto liveries = AssetDatabaseClient::Instance().Data().GetAssetsOfTypeDict(VexaAssetTypes::livery);
   return std::ranges::any_of(liveries, [&](const auto& livery) {
     const std::string& code = livery.first;
-    return code.starts_with(prefix) && code != car.CarInfo()->DefaultLiveryBundleName &&
+    return CarInfo::IsLiveryOf(car.CarDBKey, code) && code != car.CarInfo()->DefaultLiveryBundleName &&
            code.find("tier") == std::string::npos;
   });
 }
@@ -84,6 +83,7 @@ void RaceReCommon::Advise(const std::string& name, Answer declined, Answer accep
   PopUp popUp = PopUp::Named(name);
   popUp.CancelAction = {this, declined};
   popUp.ConfirmAction = {this, accepted};
+  if (declined == accepted) popUp.CancelText.clear();  // he is on his way there already
   PopUpManager::Instance()->TryShowPopUp(popUp);
 }
 
@@ -178,7 +178,7 @@ bool RaceReCommon::TryMechanicForce() {
     return false;
   if (!CouldUseMechanic() || std::exchange(Player().Seen().HaveShownFirstMechanicPopUp, true)) return false;
   Log::AnEvent(Events::MechanicTune);
-  AdhocTutorials::FettleEngine({this, &RaceReCommon::FinishOnNextButton});
+  AdhocTutorials::FettleEngine({this, &RaceReCommon::GoToGarage});
   return true;
 }
 
@@ -190,7 +190,7 @@ bool RaceReCommon::TryCustomiseCarNag() {
   const CarGaragePtr car = Player().GetCurrentCar();
   if (!IsDueForCustomising() || !HasLiveryToBuy(*car)) return false;
   ++car->CustomCarNags;
-  Advise("Results/Customise", &RaceReCommon::FinishOnNextButton, &RaceReCommon::GoCustomise);
+  Advise("Results/Customise", &RaceReCommon::GoToGarage, &RaceReCommon::GoCustomise);
   return true;
 }
 
@@ -201,6 +201,6 @@ bool RaceReCommon::TryMechanicIntro() {
     return false;
   if (Ask::CurrentObjective() < ObjectiveEnum::DailyBattleRaces || !CouldUseMechanic()) return false;
   if (std::exchange(Player().Seen().HasHadMechanicSlowMotionIntroduction, true)) return false;
-  Advise("Results/MechanicIntro", &RaceReCommon::FinishOnNextButton, &RaceReCommon::OnMechanicButton);
+  Advise("Results/MechanicIntro", &RaceReCommon::GoToGarage, &RaceReCommon::OnMechanicButton);
   return true;
 }

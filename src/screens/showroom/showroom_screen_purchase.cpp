@@ -68,7 +68,6 @@ void ShowroomScreen::Buy(CostType currency) {
   Purchase purchase{.Item = ItemTypeId("car", mCar->Key), .Cost = Offer().Price, .PayWith = currency};
   purchase.NotEnoughCashText = "TEXT_POPUPS_INSUFFICIENT_CASH_BODY_CAR";
   purchase.NotEnoughGoldText = "TEXT_POPUPS_INSUFFICIENT_GOLD_BODY_CAR";
-  purchase.MayUseGoldInstead = true;
   purchase.Ask = {this, &ShowroomScreen::AskToBuy};
   purchase.Give = {this, &ShowroomScreen::Give};
   purchase.AmendRecord = {this, &ShowroomScreen::AmendRecord};
@@ -84,7 +83,7 @@ void ShowroomScreen::Buy(CostType currency) {
 
 void ShowroomScreen::AskToBuy(const Purchase::Payment& due, Callback<> buy) {
   if (IsDestroyed()) return;  // he went to the shop
-  if (Player().IsCarOwned(mCar->Key)) {
+  if (Player().IsCarBought(mCar->Key)) {
     Show(PopUp::Named("Dealer/AlreadyOwned"));
   } else if (Player().GetPiecesOfMultiplayerCarWon(mCar->Key).empty()) {
     SnapshotCarAndConfirmPurchase(due, buy);
@@ -144,7 +143,7 @@ void ShowroomScreen::Give(const Purchase::Payment& payment) {
   if (OrderFirstCar(payment)) {
     KillSwipeHint();
   } else if (payment.PaidWith == CostType::GOLD) {
-    GiveCar(key, colour, IsLoved());
+    player.GiveCar(key, colour, 0, false, IsLoved());
     FuelManager::Instance().FillTank(FuelAnimationLockAction::OBEY);
   } else {
     const auto minutes = static_cast<float>(CurrencyDatabase::CarDeliveryTime(mCar->BaseCarTier));
@@ -171,11 +170,6 @@ bool ShowroomScreen::OrderFirstCar(const Purchase::Payment& payment) {
   if (ObjectiveManager::Instance()->ShowroomTutorialOverride(tutorialDeliveryCost)) return true;
   ForgetFirstCarOrder();
   return false;
-}
-
-void ShowroomScreen::GiveCar(const std::string& key, int colour, bool loved) {
-  Player().GiveCar(key, colour, 0, false, loved);
-  if (loved && key == mCar->Key) Player().GetCarFromID(key)->CurrentPPIndex = mUpgradeCarStats.UpgradedPP;
 }
 
 void ShowroomScreen::AmendRecord(Purchase::Record& record) {
@@ -262,7 +256,7 @@ void ShowroomScreen::onDeliverNowTutorial() {
   const int colour = isOrdered ? player.FirstCarOrderColour : Handover::Dealer.LastColorIndex;
   const bool loved = player.FirstCarOrderLoved;
   ForgetFirstCarOrder();
-  GiveCar(key, colour, loved);
+  player.GiveCar(key, colour, 0, false, loved);
   UnloadFeatureDecoration();
   VexaScreenManager::Instance()->PopScreen();
 }

@@ -63,6 +63,8 @@ void XPStats::OnFrame() {
     mShownXP = mTargetXP = rules.XPTotalAtEndOfLevel(mLevel - 1);
     SetLevelText(mLevel);
   }
+  // A level that he has collected is his, whether or not the bar had counted up to it.
+  if (mCanUpdateXP && mLevel < rules.GetPlayerLevel()) SetToCurrentKnown();
   if (mCanUpdateXP) Count(rules.GetPlayerXP());
   if (Background->IsActive()) UpdateGlow();
   if (mCanUpdateXP) UpdateDisplay();

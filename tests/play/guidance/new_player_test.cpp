@@ -5,6 +5,7 @@
 #include "cars/car_database.h"
 #include "engine/base/file.h"
 #include "guidance/objectives/objective_chain.h"
+#include "screens/showroom/showroom_screen.h"
 #include "support/on_screen.h"
 #include "support/played_career.h"
 #include "support/played_dealer.h"
@@ -245,7 +246,8 @@ TEST(LaterTiers, TheSecondIsAnnouncedAndLeadsToTheDealer) {
   ASSERT_LED(somebody.Hears("NeedTier2Car"));
   EXPECT_EQ(CareerModeMapScreen::carTierSelected(), TIER_2);
   game.Confirm();
-  EXPECT_TRUE(game.Reach(ScreenID::Manufacturer));
+  ASSERT_TRUE(game.Reach(ScreenID::Showroom));
+  EXPECT_EQ(ShowroomScreen::Active()->SelectedCar()->BaseCarTier, TIER_2);
   EXPECT_EQ(Ask::CurrentObjective(), BuyTier2Car);
 }
 

@@ -240,15 +240,21 @@ TEST_F(RaceFilm, ACloseFinishIsSlowAndSmooth) {
 
 TEST_F(RaceFilm, SlowMotionGoesOnAfterAPauseAndEndsWithARestart) {
   DriveIntoSlowMotion();
+  const SoundBus& engines = *Sound::Bus("Audio_SFXAudio_Engines");
+  const float faded = engines.Fade();
+  EXPECT_LT(faded, 1);
   PauseGame::Pause(false);
   game.Step(5);
   EXPECT_EQ(Time::Scale(), 0);
   EXPECT_EQ(AudioManager::SFX().Pitch(), 1);
-  PauseGame::UnPause(false);
+  EXPECT_EQ(engines.HeardVolume(), 0);
+  PauseGame::UnPause();
   game.Step();
   EXPECT_LT(Time::Scale(), 0.2f);
+  EXPECT_LE(engines.Fade(), faded) << "the engines make room for the car at the line";
   RaceController::Instance()->ResetRace();
   game.Step(2);
+  EXPECT_EQ(Sound::CountPlaying(AudioEvent::CarEffects_EndRaceEngineZoom), 0);
   ExpectNormalSpeed();
 }
 

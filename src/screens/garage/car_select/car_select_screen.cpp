@@ -31,14 +31,17 @@
 COMPONENT(CarSelectScreen)
 
 void CarSelectScreen::OnActivate(bool alreadyOnStack) {
-  if (!alreadyOnStack) CurrentCar = std::exchange(Handover::Garage.OnLoadCar, "");
+  const std::string wanted = std::exchange(Handover::Garage.OnLoadCar, "");
+  if (!alreadyOnStack || !wanted.empty()) CurrentCar = wanted;
   if (CurrentCar.empty()) CurrentCar = Player().CurrentlySelectedCarDBKey();
+  mKeepsPage = alreadyOnStack && wanted.empty();
   VexaCarouselScreen::OnActivate(alreadyOnStack);
   UpdateSortButtons();
   SetCarsOwnedText();
   if (const Ref wall = VexaScreenManager::Instance()->GetTiledBackground())
     GetHorizontalList()->OnItemMoveEvent.Add(wall, &TiledBackground::SetTextureOffset);
   Screen::Resized.Add(this, &CarSelectScreen::OnScreenResize);
+  PlayerProfile::PlayerGivenCar.Add(this, &CarSelectScreen::OnPlayerGivenCar);
 }
 
 void CarSelectScreen::OnDeactivate() {
@@ -92,6 +95,7 @@ std::vector<const CarInfo*> CarSelectScreen::SortedCars(GarageSortOrder order) {
 
 void CarSelectScreen::PopulateItemLists() {
   constexpr size_t kOnPage = CarPageListItem::NUM_CARS_ON_PAGE;
+  const int page = Page;
   VexaCarouselScreen::PopulateItemLists();
   mItemPool.InitPool(1, CarDisplayTemplate, 12, Center);
   HorizontalList& list = *GetHorizontalList();
@@ -104,16 +108,28 @@ void CarSelectScreen::PopulateItemLists() {
     AddListItem(0, page);
   }
   const auto current = std::ranges::find(cars, CurrentCar, &CarInfo::Key);
+  const auto place = current == cars.end() ? 0 : static_cast<size_t>(current - cars.begin());
   Pips->SetNumPips(list.NumItems());
-  list.SetSelectedIndex(
-      current == cars.end() ? 0 : static_cast<int>(static_cast<size_t>(current - cars.begin()) / kOnPage));
+  list.SetSelectedIndex(std::exchange(mKeepsPage, false) ? page : static_cast<int>(place / kOnPage));
   MarkAllItemsAddedToCarousels();
   HighlightTheCorrectCar();
   CarInfoUI::Instance()->SetCurrentCarIDKey(CurrentCar, true);
 }
 
 void CarSelectScreen::SelectedItemChanged(ListItem*) {
-  Pips->SetActivePip(GetHorizontalList()->SelectedIndex());
+  Page = GetHorizontalList()->SelectedIndex();
+  Pips->SetActivePip(Page);
+}
+
+void CarSelectScreen::OnPlayerGivenCar(const PlayerGivenCarEventArgs&) {
+  mKeepsPage = true;
+  PopulateItemLists();
+  SetCarsOwnedText();
+}
+
+void CarSelectScreen::ShowCar(const std::string& carKey) {
+  CurrentCar = carKey;
+  PopulateItemLists();
 }
 
 // The pages are as wide as the window.

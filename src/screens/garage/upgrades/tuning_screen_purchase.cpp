@@ -63,7 +63,6 @@ void TuningScreen::Buy(bool withGold) {
                                                                                : CostType::CASH;
   purchase.NotEnoughCashText = "TEXT_POPUPS_INSUFFICIENT_CASH_BODY_UPGRADE";
   purchase.NotEnoughGoldText = "TEXT_POPUPS_INSUFFICIENT_GOLD_BODY_UPGRADE";
-  purchase.MayUseGoldInstead = true;
   purchase.Question = [](const Purchase::Payment& due) {
     PopUp popUp = PopUp::Named("Upgrades/ConfirmBuy");
     popUp.FillBody(CurrencyUtils::GetCostStringBrief(due.CashCost, due.GoldCost));

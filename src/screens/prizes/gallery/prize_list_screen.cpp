@@ -47,7 +47,7 @@ void PrizeListScreen::OnDeactivate() {
 
 void PrizeListScreen::RequestBackup() {
   if (!ObjectiveManager::Instance()->GarageCanLeaveScreen()) return;
-  if (mIsOnScreenDueToTutorial) return VexaScreenManager::Instance()->SwapScreen(ScreenID::Workshop);
+  if (mIsOnScreenDueToTutorial) return VexaScreenManager::Instance()->LeaveForWorkshop();
   VexaCarouselScreen::RequestBackup();
 }
 
