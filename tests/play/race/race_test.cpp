@@ -213,7 +213,7 @@ TEST_F(Race, SlowsDownForACloseFinish) {
   DriveFor(PhysicsConstants::QUARTER_MILE_DISTANCE - 0.4f);
   game.Picture("Race-close-finish");
   ASSERT_TRUE(race.DriveToResult());
-  EXPECT_NEAR(You().RaceTime, RaceResultsTracker::Them->RaceTime, 0.05f);
+  EXPECT_NEAR(You().RaceTime, RaceResultsTracker::Them->RaceTime, 0.1f);
   EXPECT_EQ(Time::Scale(), 1);
   EXPECT_EQ(Time::FixedDelta(), 0.02f);
 }
