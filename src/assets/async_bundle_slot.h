@@ -19,6 +19,7 @@ class AsyncBundleSlot : public Component {
   SceneObject* MakeObject();
   void ClearMemory();  // the object, and what was loaded
   void ClearSlot();    // the answer to come, too
+  bool IsFree() const { return !mCallback && !mBundle && !(mObject && mObject->IsActive()); }
 
   const std::string& RequestedName() const { return mRequestedName; }
   const std::string& CurrentName() const { return mCurrentName; }  // of the object; empty without one

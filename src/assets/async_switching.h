@@ -34,6 +34,11 @@ class AsyncSwitching : public Component {
   bool OwesAnswerTo(Slot slot, const SceneObject* owner) const { return At(slot).OwesAnswerTo(owner); }
   void ClearSlot(Slot slot) { At(slot).ClearSlot(); }
   void ClearMemory();
+  // Who only borrows a slot, for a picture, asks first, and leaves it to whoever has taken it meanwhile.
+  bool IsFree(Slot slot) const { return At(slot).IsFree(); }
+  void ClearIfFree(Slot slot) {
+    if (IsFree(slot)) ClearSlot(slot);
+  }
 
   const std::string& RequestedName(Slot slot) const { return At(slot).RequestedName(); }
   const std::string& CurrentName(Slot slot) const { return At(slot).CurrentName(); }

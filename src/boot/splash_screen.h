@@ -13,6 +13,7 @@ class SplashScreen : public VexaScreen {
 
   ScreenKey ID() const override { return ScreenID::Splash; }
   bool HasBackButton() const override { return false; }
+  bool IsShow() const override { return true; }
   void OnActivate(bool alreadyOnStack) override;
 
  private:

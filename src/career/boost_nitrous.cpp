@@ -5,7 +5,7 @@
 #include "engine/base/lists.h"
 #include "handover/story.h"
 #include "net/accounts/user_manager.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "race/events/boss_events.h"
 #include "race/events/race_event_database.h"
 #include "race/race_event_info.h"
@@ -46,18 +46,11 @@ bool BoostNitrous::TierBossChallengeFinished(eCarTier tier) {
   return PlayerProfile::Active()->GetBossChallengeState(tier) == BossChallengeStateEnum::FINISHED;
 }
 
+// Also again, when he went to the race and it never ended.
 bool BoostNitrous::CheckShouldBossChallenge() {
-  PlayerProfile& player = *PlayerProfile::Active();
   for (size_t i = 0; i < BossEvents::FinalBossEvents.size(); i++) {
     const auto tier = static_cast<eCarTier>(i);
-    if (TierBossChallengeFinished(tier)) continue;
-    // He went to the race and used up what he had, but the race never ended.
-    if (player.GetBossChallengeState(tier) == BossChallengeStateEnum::INPROGRESS && !HaveBoostNitrous()) {
-      player.BoostNitrousUsed = SuperNitrousOfAccount();
-      player.SetBossChallengeState(tier, BossChallengeStateEnum::FINISHED);
-      continue;
-    }
-    if (!HasBeatenBoss(i)) continue;
+    if (TierBossChallengeFinished(tier) || !HasBeatenBoss(i)) continue;
     Handover::Story.TierForChallenge = tier;
     VexaScreenManager::Instance()->PushScreen(ScreenID::HighStakesChallenge);
     return true;
@@ -75,14 +68,15 @@ int BoostNitrous::GetGoldPunishmentFromTierBossRace(eCarTier tier) {
 
 void BoostNitrous::DoRaceReward(bool didWin) {
   PlayerProfile& player = *PlayerProfile::Active();
-  player.SetBossChallengeState(Handover::Story.TierForChallenge, BossChallengeStateEnum::FINISHED);
+  const eCarTier tier = Handover::Story.TierForChallenge;
+  player.SetBossChallengeState(tier, BossChallengeStateEnum::FINISHED);
   if (HaveBoostNitrous()) player.BoostNitrousUsed++;
+  if (!didWin) player.SpendGold(std::min(GetGoldPunishmentFromTierBossRace(tier), player.GetCurrentGold()));
   const RaceEventInfo& race = RaceEventInfo::Instance();
   if (didWin && race.AICarGarageInstance && race.OpponentCarUpgradeSetup) {
     AwardBossCar(*race.AICarGarageInstance, *race.OpponentCarUpgradeSetup);
     player.SetCurrentlySelectedCarDBKey(race.AICarGarageInstance->CarDBKey);
   }
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
 
 bool BoostNitrous::AwardBossCar(const CarGarageInstance& carToGive, const CarUpgradeSetup& upgradeSetup) {
@@ -97,5 +91,6 @@ bool BoostNitrous::AwardBossCar(const CarGarageInstance& carToGive, const CarUpg
     const int level = upgradeSetup.UpgradeStatus[type].levelFitted;
     car->UpgradeStatus[type] = {level, level};
   }
+  car->UpdatePPIndex();
   return true;
 }

@@ -23,7 +23,7 @@ class BoostNitrous {
   // Shows the next challenge that is due. False when there is none.
   static bool CheckShouldBossChallenge();
   static int GetGoldPunishmentFromTierBossRace(eCarTier tier);  // what losing costs
-  static void DoRaceReward(bool didWin);
+  static void DoRaceReward(bool didWin);                        // his car, or the stake
   // The car with its looks and upgrades. False when the player has one.
   static bool AwardBossCar(const CarGarageInstance& carToGive, const CarUpgradeSetup& upgradeSetup);
 };

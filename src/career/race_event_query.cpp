@@ -173,8 +173,10 @@ RaceEvent NextEventOf(const Target& target, const RaceEventTopLevelCategory& cat
   if (const std::string current = (Player().*target.Get)(tier); current != kNone) {
     const auto group =
         std::ranges::find_if(groups, [&](const auto& each) { return target.Of(each) == current; });
-    if (group == groups.end()) return nullptr;
-    if (RaceEvent event = RaceEventQuery::GetNextUnCompletedEventFromGroup(*group)) return event;
+    // Its events may be over, or no longer in the game.
+    RaceEvent event =
+        group == groups.end() ? nullptr : RaceEventQuery::GetNextUnCompletedEventFromGroup(*group);
+    if (event) return event;
     (Player().*target.Set)(tier, kNone);
   }
   if (const RaceEventGroup* group = target.FirstNotOwned(groups)) {

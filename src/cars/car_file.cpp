@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "cars/physics/car_gear_change_light_ranges_data.h"
 #include "cars/trials/car_performance_index_calculator.h"
 #include "cars/trials/test_strip.h"
 #include "cars/upgrades/car_upgrade_setup.h"
@@ -54,18 +53,18 @@ struct Kind {
   float AtIdle = 0, AtMiddle = 0, AtEnd = 0;
 };
 constexpr Kind kKinds[kTypes] = {
-    {0.9f, 0.4f, 0.6f, 1, 0.95f},   // engine: more of everything
-    {0.95f, 0.35f, 0.1f, 0.8f, 1},  // turbo: late
-    {0.6f, 0.25f, 0.5f, 0.8f, 1},   // intake
-    {0.7f},                         // nitrous
-    {0.65f},                        // body
-    {0.8f},                         // tyres
-    {0.6f},                         // transmission
+    {0.7f, 0.32f, 0.6f, 1, 0.95f},  // engine: more of everything, and more revs
+    {0.5f, 0.4f, 0.3f, 0.9f, 1},    // turbo: late
+    {0.4f, 0.28f, 0.6f, 0.9f, 1},   // intake
+    {0.8f},                         // nitrous
+    {1.1f},                         // body
+    {1.1f},                         // tyres
+    {0.5f},                         // transmission
 };
 
 // Gold grows more slowly than cash: large sums are better paid in gold.
 int GoldFor(int cash) {
-  return std::max(1, RoundToInt(0.024f * std::pow(static_cast<float>(cash), 0.75f)));
+  return std::max(1, RoundToInt(0.05f * std::pow(static_cast<float>(cash), 0.66f)));
 }
 
 // Two figures are enough for a price.
@@ -163,18 +162,19 @@ int FindOptimalLaunchRPM(TestStrip& strip) {
   return RoundToInt(engine.IdleRPM) + kStep * (kRoom + static_cast<int>(place));
 }
 
-// The best tyres on a stock engine bog down soonest. Even the slowest launch that is called good must clear that.
-void RaiseLaunchAboveBogging(CarFile& car, TestStrip& strip) {
+// Good tyres let an engine bog down. Even the slowest launch without extra wheelspin, which would keep the revs up, must
+// clear that.
+void RaiseLaunchAboveBogging(CarFile& car, TestStrip& strip, const CarUpgradeSetup& setup) {
   constexpr int kStep = 50;
   constexpr float kBogs = 0.15f;  // seconds lost
-  const float below = CarGearChangeLightRangesData().GoodLaunchRPMWindow / 2 + kStep;
-  CarUpgradeSetup tyres;
-  tyres.StatusOf(eUpgradeType::TYRES).levelFitted = kLevels;
-  strip.SetUp(tyres);
-  const float unbogged = strip.DriveFrom(static_cast<float>(car.OptimalLaunchRPM));
-  for (int rpm = car.OptimalLaunchRPM; static_cast<float>(rpm) + below < strip.Car.Engine.RedLineRPM;
-       rpm += kStep)
-    if (strip.DriveFrom(static_cast<float>(rpm) - below) < unbogged + kBogs) {
+  constexpr float kBelow = 250;
+  strip.SetUp(setup);
+  const float most = strip.Car.Engine.RedLineRPM - kBelow;
+  float unbogged = TestStrip::kNever;
+  for (auto rpm = static_cast<float>(car.OptimalLaunchRPM); rpm < most; rpm += 4 * kStep)
+    unbogged = std::min(unbogged, strip.DriveFrom(rpm));
+  for (int rpm = car.OptimalLaunchRPM; static_cast<float>(rpm) < most; rpm += kStep)
+    if (strip.DriveFrom(static_cast<float>(rpm) - kBelow) < unbogged + kBogs) {
       car.OptimalLaunchRPM = rpm;
       return;
     }
@@ -189,6 +189,42 @@ void CompleteSuperNitrous(CarFile& car, int horsePower) {
   nitrous.SuperNitrousExtraTyreGrip = Round(car.BaseTyreData.TireGripMax * 0.3f);
 }
 
+// No extra wheelspin around the best launch, and on either side as much as makes a launch cost what the car's temper
+// says. Below, where a strong engine would just bog down, the slipping clutch holds it at its few revs.
+void FindLaunchPenalty(CarFile& car, TestStrip& strip) {
+  constexpr float kFree = 90, kCosts = 260;  // revs off
+  constexpr float kMostSpin = 6;
+  const Curve& torque = car.BaseEngineData.BaseTorqueCurve;
+  const float idle = torque.Keys().front().Time, end = torque.LastTime();
+  const auto best = static_cast<float>(car.OptimalLaunchRPM);
+  // The car model reads the curve by samples: between the last free one and the next it isn't free.
+  const float free = kFree + (end - idle) / 99;
+  Curve& penalty = car.BaseTyreData.RPMVsExtraWheelSpinCurve;
+  float spin[] = {kMostSpin, kMostSpin};  // of too few revs and of too many
+  const auto setPenalty = [&] {
+    const float low = std::max(best - kCosts, idle + 1), high = std::min(best + kCosts, end - 1);
+    penalty = Curve({{idle, spin[0]},
+                     {low, spin[0]},
+                     {std::max(best - free, low + 1), 0},
+                     {std::min(best + free, high - 1), 0},
+                     {high, spin[1]},
+                     {end, spin[1]}});
+    strip.SetUp();
+  };
+  setPenalty();
+  const float bestTime = strip.Drive();
+  for (const size_t side : {0, 1}) {
+    float least = 0, most = kMostSpin;
+    for (int i = 0; i < 10; i++) {
+      spin[side] = (least + most) / 2;
+      setPenalty();
+      const float lost = strip.DriveFrom(best + (side == 0 ? -kCosts : kCosts)) - bestTime;
+      (lost > car.LaunchTemper ? most : least) = spin[side];
+    }
+  }
+  setPenalty();
+}
+
 void CompleteLaunch(CarFile& car, TestStrip& strip) {
   if (car.OptimalLaunchRPM == 0) {
     // Better tyres want more revs, and the best launch must not bog down on them.
@@ -196,19 +232,12 @@ void CompleteLaunch(CarFile& car, TestStrip& strip) {
     CarUpgradeStatus::SetupLovedCarUpgrades(loved.UpgradeStatus);
     strip.SetUp(loved);
     car.OptimalLaunchRPM = FindOptimalLaunchRPM(strip);
-    RaiseLaunchAboveBogging(car, strip);
+    CarUpgradeSetup tyres, full;
+    tyres.StatusOf(eUpgradeType::TYRES).levelFitted = kLevels;
+    full.UpgradeStatus.fill({kLevels, kLevels});
+    for (const CarUpgradeSetup& setup : {tyres, full}) RaiseLaunchAboveBogging(car, strip, setup);
   }
-  Curve& penalty = car.BaseTyreData.RPMVsExtraWheelSpinCurve;
-  if (!penalty.Empty()) return;
-  const Curve& torque = car.BaseEngineData.BaseTorqueCurve;
-  const float end = torque.LastTime();
-  const float from = static_cast<float>(car.OptimalLaunchRPM) + 250;
-  const float to = std::min(from + 750, end - 100);
-  const float slope = car.LaunchTemper / (to - from);
-  penalty = Curve({{torque.Keys().front().Time, 0, 0, 0},
-                   {from, 0, 0, slope},
-                   {to, car.LaunchTemper, slope, 0},
-                   {end, car.LaunchTemper, 0, 0}});
+  if (car.BaseTyreData.RPMVsExtraWheelSpinCurve.Empty()) FindLaunchPenalty(car, strip);
 }
 
 void CompleteChangeSpeeds(CarFile& car, TestStrip& strip) {
@@ -248,15 +277,21 @@ void MakeUpgradeSets(CarFile& car, const CarPerformanceIndexData& ppData, TestSt
   }
 }
 
-// Somebody who drives this car well, but never so well that a perfect race could be lost. He changes up too
-// early, and where that costs nothing he launches with too many revs.
+// Somebody who drives this car as most players do, and never so well that a perfect race could be lost: he changes up too
+// early.
+// While his wheels spin, the engine stays near the revs of his launch; if he changed up at those, he would leave one gear
+// after the other.
 void MakeDriver(CarFile& car, TestStrip& strip) {
-  constexpr float kLead = 0.27f;  // seconds; a quarter of one is promised
+  constexpr float kLead = 0.42f;  // seconds; a quarter of one is promised
+  constexpr float kAboveLaunch = 400;
   CarUpgradeSetup loved, full;
   CarUpgradeStatus::SetupLovedCarUpgrades(loved.UpgradeStatus);
   full.UpgradeStatus.fill({kLevels, kLevels});
   AIDriverData& driver = car.Driver;
-  driver = {.AIDriverDBKey = "CarSpecificDriver_" + car.Key, .LaunchRPMVariation = 200};
+  driver = {.AIDriverDBKey = "CarSpecificDriver_" + car.Key,
+            .TargetLaunchRPM = static_cast<float>(car.OptimalLaunchRPM) - 10,
+            .LaunchRPMVariation = 10,
+            .FirstGearLimitChangeUpPercent = 60};
   const auto isBeatable = [&] {
     return std::ranges::all_of(std::initializer_list<CarUpgradeSetup>{{}, loved, full},
                                [&](const CarUpgradeSetup& setup) {
@@ -264,12 +299,12 @@ void MakeDriver(CarFile& car, TestStrip& strip) {
                                  return strip.Drive(driver) > strip.Drive() + kLead;
                                });
   };
-  for (float launch = 0; launch <= 1000; launch += 100)
-    for (float early = 0; early <= 1500; early += 100) {
-      driver.TargetLaunchRPM = static_cast<float>(car.OptimalLaunchRPM) + launch;
-      driver.RPMFromPeakPowerAtGearChange = early;
-      if (isBeatable()) return;
-    }
+  strip.SetUp();
+  const float earliest = strip.Car.Engine.PeakPowerRPM(0.01f, false) - driver.TargetLaunchRPM - kAboveLaunch;
+  for (float early = 0; early <= earliest; early += 100) {
+    driver.RPMFromPeakPowerAtGearChange = early;
+    if (isBeatable()) return;
+  }
 }
 
 // What the mechanic and hired help add: per cent of torque, newtons for each driven tyre, and kilograms that
@@ -326,7 +361,7 @@ void CompleteCar(CarFile& car, const CarPerformanceIndexData& ppData) {
   tyres.FrontAxleDriven = car.DriveType != eDriveType::RWD;
   tyres.RearAxleDriven = car.DriveType != eDriveType::FWD;
   if (tyres.WheelSpinGripCurve.Empty())
-    tyres.WheelSpinGripCurve = Curve({{0, 1, 0, 0}, {0.5f, 0.86f, -0.28f, -0.28f}, {2, 0.62f, 0, 0}});
+    tyres.WheelSpinGripCurve = Curve({{0, 1, 0, 0}, {0.5f, 0.86f, -0.24f, -0.24f}, {3, 0.4f, 0, 0}});
 
   TestStrip strip(car);
   strip.SetUp();

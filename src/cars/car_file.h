@@ -28,9 +28,9 @@ struct CarFile : CarInfo {
     float Weight = 0.06f;
     float Drag = 0.1f;
     float Grip = 0.12f;  // tyres that the engine can't spin bog down at the launch
-    float ShiftTime = 0.4f;
-    float NitrousPower = 0.35f;  // of the highest power
-    float NitrousTime = 2.5f;    // seconds
+    float ShiftTime = 0.5f;
+    float NitrousPower = 0.85f;  // of the highest power
+    float NitrousTime = 1.6f;    // seconds
     RECORD(Torque, RPM, Weight, Drag, Grip, ShiftTime, NitrousPower, NitrousTime)
   };
   struct Livery {
@@ -42,7 +42,7 @@ struct CarFile : CarInfo {
   std::string From;  // the car file that this one starts from
   Names Name;
   ::Price Price, LovedPrice;  // without gold: what the cash is worth; loved: with the upgrades that it has
-  float LaunchTemper = 0.8f;  // extra wheelspin of a launch at the red line
+  float LaunchTemper = 0.6f;  // seconds that a launch costs with 400 revs too many or too few
   UpgradeTotals Upgrades;
   std::vector<Livery> Liveries;  // their pictures are named after them
 

@@ -30,6 +30,10 @@ std::string CarInfo::LiveryAssetName(const std::string& car, const std::string& 
   return car.ends_with("Boss") ? Replace(name, "Boss_", "_") : name;
 }
 
+bool CarInfo::IsLiveryOf(const std::string& car, std::string_view liveryCode) {
+  return liveryCode.starts_with(ToLower(car) + "_livery");
+}
+
 int CarInfo::BuyPrice(bool wantLovedPrice) const {
   return wantLovedPrice ? CarLovedPricesDatabase::Instance().GetPrices(Key).cash
                         : AssetDatabaseClient::Instance().Data().IntAssetAttributeValue(Key, "cash");

@@ -79,6 +79,8 @@ class CarInfo {
   // The asset id of a livery; a boss's car wears those of the ordinary model. Empty without a livery.
   static std::string LiveryAssetName(const std::string& car, const std::string& livery);
   std::string LiveryAssetName(const std::string& livery) const { return LiveryAssetName(Key, livery); }
+  // By the livery's code. Another model's name may begin with this one's.
+  static bool IsLiveryOf(const std::string& car, std::string_view liveryCode);
 
   // A loved car comes with upgrades, at a price of its own.
   int BuyPrice(bool wantLovedPrice) const;

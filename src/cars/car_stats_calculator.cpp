@@ -56,6 +56,15 @@ void CarStatsCalculator::Grade(CarPhysicsSetupCreator& creator, bool humanCar) {
   creator.CalculatePerformanceIndex(CarRules::Current().CarPPData, humanCar);
 }
 
+int CarStatsCalculator::PPIndexOf(CarUpgradeSetup setup) {
+  CarPhysics physics;
+  CarPhysicsSetupCreator car(*CarDatabase::Instance().GetCar(setup.CarDBKey), physics);
+  FitUpgrades(car, setup);
+  OptimalGearChangeSpeedCalculator::CalculateGearChangeSpeeds(physics);
+  car.CalculatePerformanceIndex(CarRules::Current().CarPPData, false);
+  return car.NewPerformanceIndex;
+}
+
 void CarStatsCalculator::CalculateStatsForStockCar(const std::string& carName) {
   mStockCar = MakeCar(carName);
   mStockCar->CalculateStockSetup();

@@ -35,6 +35,7 @@ class CarStatsCalculator : public Singleton<CarStatsCalculator> {
   static inline Event<const std::string&, eCarTier, int, float> NewPPIndexCalculated;
 
   // ---- One car, at once
+  static int PPIndexOf(CarUpgradeSetup setup);  // leaves all other figures alone
   void CalculateStatsForStockCar(const std::string& carName);
   void CalculateStatsForHumanCarWithUpgradeSetup(CarUpgradeSetup& setup);
   UpgradeScreenCarStats CalculateStatsForStockCarWithUpgrades(CarUpgradeSetup& setup, bool humanCar);
@@ -86,7 +87,7 @@ class CarStatsCalculator : public Singleton<CarStatsCalculator> {
 
   CarPhysics& Physics();
   SetupCreator MakeCar(const std::string& carName);
-  void FitUpgrades(CarPhysicsSetupCreator& creator, CarUpgradeSetup& setup);
+  static void FitUpgrades(CarPhysicsSetupCreator& creator, CarUpgradeSetup& setup);
   void Grade(CarPhysicsSetupCreator& creator, bool humanCar);
   void PerformCalculateStatsForUpgradeScreen(CarUpgradeSetup setup, const Request& request);
   void StartPerformanceRun(int currentLevel, int toLevel);

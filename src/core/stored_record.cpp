@@ -1,5 +1,9 @@
 #include "core/stored_record.h"
 
+#include <bit>
+
+#include "engine/base/date_time.h"
+
 void StoredRecord::WriteFields(JsonDict& dict, const FieldTable& fields, const void* record) {
   for (const FieldInfo& field : fields.Fields())
     dict.Set(field.Name, WriteValue(*field.Type, field.In(record)));
@@ -34,6 +38,47 @@ JsonValue StoredRecord::WriteValue(const FieldType& type, const void* field) {
       return WriteField(type, field);
   }
 }
+
+// ---- Comparing
+
+static uint64_t Mix(uint64_t sum, uint64_t next) {
+  sum = (sum ^ next) * 0x9E3779B97F4A7C15;
+  return sum ^ sum >> 32;
+}
+
+uint64_t StoredRecord::FingerprintOf(const FieldTable& fields, const void* record) {
+  uint64_t sum = 0;
+  for (const FieldInfo& field : fields.Fields()) sum = Mix(sum, FingerprintOf(*field.Type, field.In(record)));
+  return sum;
+}
+
+uint64_t StoredRecord::FingerprintOf(const FieldType& type, const void* field) {
+  switch (type.Kind) {
+    case FieldKind::Bool:
+      return *static_cast<const bool*>(field);
+    case FieldKind::Int:
+    case FieldKind::Enum:
+      return static_cast<uint32_t>(*static_cast<const int*>(field));
+    case FieldKind::Float:
+      return std::bit_cast<uint32_t>(*static_cast<const float*>(field));
+    case FieldKind::Date:
+      return static_cast<uint64_t>(static_cast<const DateTime*>(field)->Ticks());
+    case FieldKind::Text:
+      return std::hash<std::string>()(*static_cast<const std::string*>(field));
+    case FieldKind::Record:
+      return FingerprintOf(type.Record(), field);
+    case FieldKind::List: {
+      uint64_t sum = type.Size(field);
+      for (size_t i = 0; i < type.Size(field); i++)
+        sum = Mix(sum, FingerprintOf(type.Item(), type.At(const_cast<void*>(field), i)));
+      return sum;
+    }
+    default:
+      return std::hash<std::string>()(WriteValue(type, field).ToString());
+  }
+}
+
+// ---- Reading
 
 void StoredRecord::ReadFields(const JsonDict& dict, const FieldTable& fields, void* record) {
   for (const FieldInfo& field : fields.Fields())

@@ -17,6 +17,11 @@ class StoredRecord {
   static void WriteInto(JsonDict& dict, const T& record) {
     WriteFields(dict, RecordFields<T>(), &record);
   }
+  // Another one whenever another text would be written.
+  template <class T>
+  static uint64_t Fingerprint(const T& record) {
+    return FingerprintOf(RecordFields<T>(), &record);
+  }
   template <class T>
   static void Read(const JsonDict& dict, T& record) {
     ReadFields(dict, RecordFields<T>(), &record);
@@ -25,6 +30,8 @@ class StoredRecord {
  private:
   static void WriteFields(JsonDict& dict, const FieldTable& fields, const void* record);
   static JsonValue WriteValue(const FieldType& type, const void* field);
+  static uint64_t FingerprintOf(const FieldTable& fields, const void* record);
+  static uint64_t FingerprintOf(const FieldType& type, const void* field);
   static void ReadFields(const JsonDict& dict, const FieldTable& fields, void* record);
   static bool ReadValue(const JsonValue& value, const FieldType& type, void* field);  // whether it could
   static void ReadList(const JsonList& stored, const FieldType& type, void* list);

@@ -44,7 +44,7 @@ class RaceShow : public Component {
     if (VexaScreenManager::Instance()->CurrentScreen() == ScreenID::RaceRewards) return race.BackToFrontend();
     if (PopUpManager::Instance()->isShowingPopUp()) {  // the official has a word for him
       PopUpManager::Instance()->KillPopUp();
-      PauseGame::UnPause(false);
+      PauseGame::UnPause();
     }
     if (race.Machine().StateBefore(RaceStateEnum::precountdown)) return;
     const DriverInputs wanted =

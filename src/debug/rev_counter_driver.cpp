@@ -17,7 +17,7 @@ DriverInputs WatchRevCounter(const CarPhysics& car, Driving how) {
   const bool isTime =
       car.Engine.GetNormlisedRPM(car.Engine.CurrentRPM) > 0.98f || lights.normalisedLightsNumber >= shiftAt;
   return {.GearChangeUp = isTime && car.SpeedMileStoneTimer.CurrentTime() > 0.5f,
-          .Nitrous = well && gear >= 2 && car.NitrousAvailable && !car.HasUsedNitrous};
+          .Nitrous = well && gear >= 3 && car.NitrousAvailable && !car.HasUsedNitrous};
 }
 
 void LendCarLike(const RaceEventData& event, int nitrousLevel) {

@@ -3,19 +3,11 @@
 #include <algorithm>
 
 #include "cars/car_database.h"
-#include "engine/base/lists.h"
+#include "core/wait_clock.h"
 #include "engine/base/log.h"
-#include "handover/frontend.h"
-#include "handover/online.h"
 #include "notifications/notification_manager.h"
-#include "profile/player_profile_manager.h"
-#include "ui/popups/pop_up_manager.h"
-#include "ui/stack/scene_load_manager.h"
-#include "ui/stack/screens/career_screens.h"
-#include "ui/stack/screens/dealer_screens.h"
-#include "ui/stack/screens/home_screens.h"
-#include "ui/stack/screens/system_screens.h"
-#include "ui/stack/vexa_screen_manager.h"
+#include "profile/player_profile.h"
+#include "ui/popups/attention.h"
 
 COMPONENT(ArrivalManager)
 
@@ -40,7 +32,7 @@ static void Enqueue(Arrival arrival) {
 }
 
 void ArrivalManager::AddArrival(Arrival arrival) {
-  arrival.dueTime = VexaDateTime::UtcNow().AddSeconds(static_cast<double>(arrival.deliveryTimeSecs));
+  arrival.dueTime = WaitClock::Now().AddSeconds(static_cast<double>(arrival.deliveryTimeSecs));
   if (arrival.deliveryTimeSecs > 0 && arrival.arrivalType == ArrivalType::Car) {
     const CarInfo* car = CarDatabase::Instance().GetCar(arrival.carId);
     arrival.AssociatedPushNotification = NotificationManager::Active().Add(
@@ -116,44 +108,23 @@ void ArrivalManager::OnProfileChanged() {
 
 // ---- What is due
 
-bool ArrivalManager::CanCheckForArrival() {
-  static constexpr ScreenKey kUndisturbed[] = {ScreenID::Splash,
-                                               ScreenID::HighStakesChallenge,
-                                               ScreenID::Credits,
-                                               ScreenID::CrewProgression,
-                                               ScreenID::PreCrewProgression,
-                                               ScreenID::LevelUp,
-                                               ScreenID::ShowroomFeatureCarCutscene,
-                                               ScreenID::ShowroomManufacturerFeatureCarCutscene};
-  if (SceneLoadManager::Instantiated() &&
-      SceneLoadManager::Instance().CurrentScene() != SceneLoadManager::Scene::Frontend)
-    return false;
-  if (PopUpManager::Instance()->isShowingPopUp() || Ask::IsPlayingMultiplayer() || Ask::IsShowingLoading())
-    return false;
-  const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
-  if (!screens) return true;
-  if (IsAmong(screens->CurrentScreen(), kUndisturbed)) return false;
-  return !Ask::IsMapStartingRace();
-}
-
 void ArrivalManager::OnFrame() {
-  if (!PlayerProfile::Active() || !CarDatabase::Instance().Ready() || !CanCheckForArrival()) return;
+  if (!PlayerProfile::Active() || !CarDatabase::Instance().Ready() || !Attention::IsFreeForNews()) return;
   Arrivals arrived;
   for (const Arrival& arrival : Queue())
-    if (arrival.dueTime <= VexaDateTime::UtcNow()) arrived.push_back(arrival);
+    if (arrival.dueTime <= WaitClock::Now()) arrived.push_back(arrival);
   if (!arrived.empty()) DeliveryArrived(arrived);
 }
 
 void ArrivalManager::DeliveryArrived(const Arrivals& arrived) {
   PlayerProfile& player = *PlayerProfile::Active();
   for (const Arrival& arrival : arrived) {
-    RemoveArrival(arrival);  // first: whoever hears of a new car may save the profile
+    RemoveArrival(arrival);  // first: who hears of the new car may count them all
     if (arrival.arrivalType == ArrivalType::Car)
       player.GiveCar(arrival.carId, arrival.ColourIndex, 0, false, arrival.Loved);
     if (arrival.arrivalType == ArrivalType::Upgrade) player.GiveUpgrade(arrival.carId, arrival.upgradeType);
   }
   Delivered(arrived);
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
 
 // ---- Videos that shorten the wait
@@ -169,6 +140,5 @@ std::optional<Arrival> ArrivalManager::ReduceDeliveryTime(int seconds) {
   Queue().erase(Queue().begin() + (found - Queue().data()));
   arrival.dueTime = arrival.dueTime.AddSeconds(-seconds);
   Enqueue(arrival);
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
-  return arrival.dueTime <= VexaDateTime::UtcNow() ? std::optional(arrival) : std::nullopt;
+  return arrival.dueTime <= WaitClock::Now() ? std::optional(arrival) : std::nullopt;
 }

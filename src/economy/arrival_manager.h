@@ -44,7 +44,6 @@ class ArrivalManager : public Singleton<ArrivalManager> {
   std::optional<Arrival> ReduceDeliveryTime(int seconds);
 
   void OnProfileChanged();
-  static bool CanCheckForArrival();
 
  private:
   void OnFrame() override;

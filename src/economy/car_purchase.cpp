@@ -26,8 +26,7 @@ eBuyCarResult CarPurchase::CanBuyCar() const {
   const PlayerProfile& player = Player();
   if (Cost == CostType::CASH && player.GetCurrentCash() < CashPrice()) return eBuyCarResult::NOT_ENOUGH_CASH;
   if (Cost == CostType::GOLD && player.GetCurrentGold() < GoldPrice()) return eBuyCarResult::NOT_ENOUGH_GOLD;
-  const bool isFirstCar = !player.HasBoughtFirstCar && Car && player.IsCarOwned(Car->Key);
-  return isFirstCar ? eBuyCarResult::ALREADY_OWN_THIS_CAR : eBuyCarResult::SUCCESS;
+  return Car && player.IsCarBought(Car->Key) ? eBuyCarResult::ALREADY_OWN_THIS_CAR : eBuyCarResult::SUCCESS;
 }
 
 void CarPurchase::OrderCar() const {

@@ -6,7 +6,7 @@
 #include "handover/shop.h"
 #include "net/server_synchronised_time.h"
 #include "notifications/notification_manager.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/records/paid_time.h"
 
 static const IAPConfiguration& Products() {
@@ -27,11 +27,11 @@ void ConsumablesManager::SetupRaceTeamConsumable(eCarConsumables consumableType,
     Player().SetConsumableRacesLeft(consumableType, consumableData.RacesActive);
   Player().SpendCash(cashCost);
   Player().SpendGold(goldCost);
-  ApplyConsumablesAndSave();
+  AskForServerTime();
 }
 void ConsumablesManager::SetupRaceTeamConsumablePrize(eCarConsumables consumableType, int minutes) {
   Player().ExtendConsumableDuration(consumableType, minutes);
-  ApplyConsumablesAndSave();
+  AskForServerTime();
 }
 int ConsumablesManager::GetMinutesRemainingForConsumable(eCarConsumables consumable) {
   return Player().GetConsumableExpireTimeTotalMinutes(consumable);
@@ -55,7 +55,7 @@ void ConsumablesManager::SetupWholeTeamConsumable(const ConsumableValueData& con
       Player().IncrementConsumableExpireTime(type, extraMinutes);
   Player().HasSeenRenewWholeTeamIAPCondition = false;
   Player().AdPromptBloggerConsumableActive = false;
-  ApplyConsumablesAndSave();
+  AskForServerTime();
   QueueLocalNotification();
 }
 
@@ -74,7 +74,8 @@ void ConsumablesManager::QueueLocalNotification() {
   constexpr eCarConsumables kTeam = eCarConsumables::WholeTeam;
   const PaidTime time{Player().GetConsumableExpireTime(kTeam), Player().GetConsumableExpireTimeSync(kTeam)};
   const int minutesBefore = Products().WholeTeamRenewalNotificationMinutes;
-  NotificationManager::Active().UpdateRaceTeamNotification(time.End().AddMinutes(-minutesBefore));
+  NotificationManager::Active().UpdateRaceTeamNotification(
+      (VexaDateTime::UtcNow() + time.Left()).AddMinutes(-minutesBefore));
 }
 void ConsumablesManager::CancelLocalNotification() {
   NotificationManager::Active().UpdateRaceTeamNotification(DateTime());
@@ -82,8 +83,7 @@ void ConsumablesManager::CancelLocalNotification() {
 
 // ---- The server's clock
 
-void ConsumablesManager::ApplyConsumablesAndSave() {
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
+void ConsumablesManager::AskForServerTime() {
   ServerSynchronisedTime& server = ServerSynchronisedTime::Instance();
   if (!server.ServerTimeValid() && !server.RequestInProgress())
     server.RequestServerTime(&ConsumablesManager::OnServerTimeRequestComplete);
@@ -91,7 +91,6 @@ void ConsumablesManager::ApplyConsumablesAndSave() {
 void ConsumablesManager::OnServerTimeRequestComplete(bool requestSuccessful, DateTime /*serverTime*/) {
   if (!requestSuccessful || !PlayerProfile::Active()) return;
   Player().UpdateConsumablesFromNetworkTime();
-  PlayerProfileManager::Instance()->RequestConvenientSaveActiveProfile();
 }
 
 int ExtensionMethods::RoundToNearest10(int number) {

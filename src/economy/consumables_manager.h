@@ -31,7 +31,7 @@ class ConsumablesManager {
   static void QueueLocalNotification();  // reminds the player before the end
   static void CancelLocalNotification();
 
-  static void ApplyConsumablesAndSave();  // and asks the server for the time, which will decide from then on
+  static void AskForServerTime();  // which decides from then on
 
  private:
   static void OnServerTimeRequestComplete(bool requestSuccessful, DateTime serverTime);

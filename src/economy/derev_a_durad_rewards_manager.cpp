@@ -13,6 +13,7 @@
 #include "engine/base/lists.h"
 #include "engine/base/random.h"
 #include "profile/player_profile.h"
+#include "profile/topics/prize_pools.h"
 #include "ui/popups/pop_up_manager.h"
 
 using Chooser = DerevaduradCarPieceChooser;
@@ -30,6 +31,9 @@ static constexpr std::pair<Reward, LeaguePrizes::Rows LeaguePrizes::*> kKinds[] 
     {Reward::Consumable, &LeaguePrizes::Consumables},
     {Reward::RPBoost, &LeaguePrizes::RPBoosts}};
 
+static std::vector<DerevaduradPrizePtr>& Table() {
+  return Player().Pools().CardsOnTable;
+}
 static bool HasAllPrizeCars() {
   return Chooser::AllCarPiecesCompleted() || Player().AllDerevaduradCarsOwned();
 }
@@ -59,14 +63,15 @@ const LeaguePrizes& DerevADuradRewardsManager::GetCurrentLeaguePrizes() const {
 
 void DerevADuradRewardsManager::PrecacheRewards(int count, bool mysteryRacer) {
   const LeaguePrizes& prizes = GetCurrentLeaguePrizes();
-  mPrecachedPrizes.clear();
+  Promise(0, league, mysteryRacer);
+  Table().clear();
   Chooser::BeginDeal();
   while (count-- > 0) {
     UpdatePrePrizeAllowances();
     DerevaduradPrizePtr prize = mysteryRacer ? nullptr : GetScriptedReward(prizes);
     if (!prize) prize = GetRandomLeagueReward(prizes);
     if (prize->type == Reward::CarPart) Chooser::CountPiece(prize->carDBKey);
-    mPrecachedPrizes.push_back(prize);
+    Table().push_back(prize);
     UpdateAllowancesAndLogs(*prize);
     Player().TotalCardCount++;
   }
@@ -77,13 +82,12 @@ void DerevADuradRewardsManager::PrecacheForcedRewards(int count, Reward kind) {
   LeaguePrizes prizes;
   for (const auto& [which, rows] : kKinds)
     if (which == kind) prizes.*rows = GetCurrentLeaguePrizes().*rows;
-  mPrecachedPrizes.clear();
+  Table().clear();
   Chooser::BeginDeal();
   while (count-- > 0) {
     ResetAllowances();
-    mPrecachedPrizes.push_back(GetRandomLeagueReward(prizes));
-    if (mPrecachedPrizes.back()->type == Reward::CarPart)
-      Chooser::CountPiece(mPrecachedPrizes.back()->carDBKey);
+    Table().push_back(GetRandomLeagueReward(prizes));
+    if (Table().back()->type == Reward::CarPart) Chooser::CountPiece(Table().back()->carDBKey);
   }
   Chooser::EndDeal();
 }
@@ -95,7 +99,31 @@ void DerevADuradRewardsManager::OverrideProbabilities(const LeaguePrizes& prizes
 
 DerevaduradPrizePtr DerevADuradRewardsManager::GetPrecachedReward(int index) const {
   const auto place = static_cast<size_t>(index);
-  return place < mPrecachedPrizes.size() ? mPrecachedPrizes[place] : nullptr;
+  return place < Table().size() ? Table()[place] : nullptr;
+}
+
+// ---- Cards that wait for the player
+
+void DerevADuradRewardsManager::Promise(int count, int fromLeague, bool mysteryRacer) {
+  PrizePools& pools = Player().Pools();
+  pools.CardsToDeal = count;
+  pools.CardsLeague = fromLeague;
+  pools.CardIsForMysteryRacer = mysteryRacer;
+}
+
+bool DerevADuradRewardsManager::AreCardsWaiting() {
+  return Player().Pools().CardsToDeal > 0 ||
+         std::ranges::any_of(Table(), [](const auto& card) { return !card->IsTaken; });
+}
+
+int DerevADuradRewardsManager::DealWhatIsWaiting() {
+  const PrizePools& pools = Player().Pools();
+  ResetAllowances();
+  league = pools.CardsLeague;
+  if (pools.CardsToDeal > 0)
+    PrecacheRewards(std::min(pools.CardsToDeal, kMostCards), pools.CardIsForMysteryRacer);
+  std::erase_if(Table(), [](const DerevaduradPrizePtr& card) { return card->IsTaken; });
+  return static_cast<int>(Table().size());
 }
 
 // ---- What may still be given

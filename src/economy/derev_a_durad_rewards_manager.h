@@ -14,8 +14,8 @@
 #include <array>
 #include <vector>
 
-#include "economy/derevadurad_prize.h"
 #include "engine/draw/pictures/texture.h"
+#include "profile/records/derevadurad_prize.h"
 #include "ui/popups/pop_up.h"
 
 struct DerevaduradPrizeRow;
@@ -23,6 +23,8 @@ struct LeaguePrizes;
 
 class DerevADuradRewardsManager {
  public:
+  static constexpr int kMostCards = 3;  // of one deal
+
   static DerevADuradRewardsManager& Instance();
 
   int league = 0;
@@ -32,6 +34,12 @@ class DerevADuradRewardsManager {
   // The card for beating the mystery racer always comes by chance.
   void PrecacheRewards(int count, bool mysteryRacer);
   DerevaduradPrizePtr GetPrecachedReward(int index) const;  // null beyond the last one
+
+  // ---- Cards that the player has won are his, also when the game is closed before he has turned them.
+  static void Promise(int count, int fromLeague, bool mysteryRacer);
+  static bool AreCardsWaiting();  // promised, or dealt and not taken
+  int DealWhatIsWaiting();        // returns how many there are
+
   void UpdateAllowancesAndLogs(const DerevaduradPrize& latestAwardedPrize);
 
   // For testing: cards that hold nothing but one kind of prize, and tables in place of the league's own. In
@@ -75,6 +83,5 @@ class DerevADuradRewardsManager {
   std::vector<Reward> mPrizesAwardedLog;  // in this deal
   bool mHasDealtCarPart = false;          // the next ones are of a higher tier
   std::vector<DerevaduradPrizePtr> mSubstitutedPrizes;
-  std::vector<DerevaduradPrizePtr> mPrecachedPrizes;
   std::array<std::shared_ptr<const LeaguePrizes>, 3> mOverrides;  // by league
 };

@@ -2,7 +2,7 @@
 // the other. The profile counts how far the player has come.
 #pragma once
 
-#include "economy/derevadurad_prize.h"
+#include "profile/records/derevadurad_prize.h"
 
 class DerevADuradScriptingManager {
  public:

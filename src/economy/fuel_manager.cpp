@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/wait_clock.h"
 #include "data/currency_database.h"
 #include "economy/iap/iap_database.h"
 #include "economy/unlimited_fuel_manager.h"
@@ -86,8 +87,7 @@ void FuelManager::FuelLockedState(bool inLocked) {
 
 int FuelManager::TimeSinceAutoReplenish() const {
   const PlayerProfile* player = PlayerProfile::Active();
-  return player ? static_cast<int>(
-                      (VexaDateTime::UtcNow() - player->LastFuelAutoReplenishedTime()).TotalSeconds())
+  return player ? static_cast<int>((WaitClock::Now() - player->LastFuelAutoReplenishedTime()).TotalSeconds())
                 : 0;
 }
 int FuelManager::TimeUntilNextReplenish() const {
@@ -100,13 +100,14 @@ DateTime FuelManager::TimeWhenWillAutoRefill() const {
 }
 
 void FuelManager::UpdateAutoReplenish(bool force) {
-  if (StopFuelRefills || !PlayerProfile::Active() || UpdateUnlimitedFuel(force)) return;
+  if (!PlayerProfile::Active() || (!StopFuelRefills && UpdateUnlimitedFuel(force))) return;
   if (!force && !IsWaitingToReplenish()) return;
   const int elapsed = TimeSinceAutoReplenish();
   if (elapsed != mLastDeltaSeconds || force) {
     mLastDeltaSeconds = elapsed;
     OnFuelTimerUpdated();
   }
+  if (StopFuelRefills) return;  // the countdown runs on all the same
   const int due = Interval() > 0 ? elapsed / Interval() : 0;
   const int missing = CurrentMaxFuel() - GetFuel();
   if (due > 0 && missing > 0)
@@ -122,17 +123,13 @@ bool FuelManager::UpdateUnlimitedFuel(bool force) {
     }
     return false;
   }
+  UnlimitedFuelManager::CutToLongest();
   const int seconds = UnlimitedFuelManager::TimeRemaining().Seconds();
   if (seconds != mLastUnlimitedFuelSeconds || force) {
     OnFuelTimerUpdated();
     mLastUnlimitedFuelSeconds = seconds;
   }
-  if (IsWaitingToReplenish()) {
-    if (UnlimitedFuelManager::IsPlayerClockCheating())
-      UnlimitedFuelManager::Revoke();
-    else
-      FillTank(FuelAnimationLockAction::OBEY);
-  }
+  if (IsWaitingToReplenish()) FillTank(FuelAnimationLockAction::OBEY);
   return true;
 }
 

@@ -22,13 +22,15 @@ static int LiveryBonus(const RaceEventData& event) {
   return SpecialOffersController::ApplyBonus(OfferType::LiveryBonus, bonus);
 }
 
+RaceReward RaceReward::WithoutOffer(const RaceEventData& event) {
+  const float multiplier = event.Parent() ? RaceEventQuery::GetRewardMultiplier(event) : 1;
+  const auto times = [&](int prize) { return RoundToInt(static_cast<float>(prize) * multiplier); };
+  return {.Prize = times(event.RaceReward.GetCashReward()), .Gold = times(event.RaceReward.GoldPrize)};
+}
+
 RaceReward RaceReward::Of(const RaceEventData& event, const RaceResultsData& result) {
-  int cash = event.RaceReward.GetCashReward(), gold = event.RaceReward.GoldPrize;
-  if (event.Parent()) {
-    const float multiplier = RaceEventQuery::GetRewardMultiplier(event);
-    cash = RoundToInt(static_cast<float>(cash) * multiplier);
-    gold = RoundToInt(static_cast<float>(gold) * multiplier);
-  }
+  const RaceReward usual = WithoutOffer(event);
+  int cash = usual.Prize, gold = usual.Gold;
   const int goldOnly = SpecialOffersController::GetOffer(OfferType::DailyBattleGold);
   if (event.IsDailyBattle() && goldOnly > 0) {
     gold = goldOnly;

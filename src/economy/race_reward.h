@@ -9,6 +9,8 @@ struct RaceResultsData;
 
 struct RaceReward {
   static RaceReward Of(const RaceEventData& event, const RaceResultsData& result);
+  // The prize for a win on any other day: a special offer adds to it.
+  static RaceReward WithoutOffer(const RaceEventData& event);
 
   // Cash
   int Prize = 0;  // who loses gets a share of it

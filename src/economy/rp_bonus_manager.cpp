@@ -164,9 +164,11 @@ void RPBonusManager::StartCards() {
   }
 }
 void RPBonusManager::ForgetOldCards() {
-  std::erase_if(Player().RPMultiplierProfileData, [](const RPMultiplierProfileData& card) {
-    return card.ValidWindow && card.EndTime < DateTimeUtils::GetUnixTimeStampNow();
-  });
+  const ServerSynchronisedTime& server = ServerSynchronisedTime::Instance();
+  if (!server.ServerTimeValid()) return;
+  const int now = DateTimeUtils::GetUnixTimeStampAtDateTime(server.GetDateTime());
+  std::erase_if(Player().RPMultiplierProfileData,
+                [=](const RPMultiplierProfileData& card) { return card.ValidWindow && card.EndTime < now; });
 }
 
 // ---- The last days of a season

@@ -4,7 +4,7 @@
 
 #include "economy/iap/iap_database.h"
 #include "notifications/notification_manager.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/records/paid_time.h"
 
 static PaidTime Period() {
@@ -24,8 +24,9 @@ static int MostMinutes() {
 TimeSpan UnlimitedFuelManager::TimeRemaining() {
   return std::max(TimeSpan(), Period().Left());
 }
-bool UnlimitedFuelManager::IsPlayerClockCheating() {
-  return TimeRemaining().TotalMinutes() > MostMinutes() + 2;
+void UnlimitedFuelManager::CutToLongest() {
+  constexpr int kSecondsThatWereLeft = 2;  // in minutes: no purchase counts them
+  if (TimeRemaining().TotalMinutes() > MostMinutes() + kSecondsThatWereLeft) SetExpireTime(MostMinutes());
 }
 
 bool UnlimitedFuelManager::IsForSale() {
@@ -39,7 +40,6 @@ void UnlimitedFuelManager::GiveMinutes(int minutesToAdd) {
   const int granted = ValidateRenewalMinutes(minutesToAdd);
   IsActive() ? IncrementExpireTime(granted) : SetExpireTime(granted);
   Player().HasSeenUnlimitedFuelRenewalPopup = false;
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   QueueLocalNotification();
 }
 int UnlimitedFuelManager::ValidateRenewalMinutes(int minutesToAdd) {
@@ -63,13 +63,13 @@ void UnlimitedFuelManager::IncrementExpireTime(int minutesToAdd) {
 void UnlimitedFuelManager::Revoke() {
   SetPeriod({});
   Player().UnlimitedFuelMinutesPurchased = 0;
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   CancelLocalNotification();
 }
 
 void UnlimitedFuelManager::QueueLocalNotification() {
   const int minutesBefore = Products().UnlimitedFuelRenewalNotificationMinutes;
-  NotificationManager::Active().UpdateUnlimitedFuelNotification(Period().End().AddMinutes(-minutesBefore));
+  NotificationManager::Active().UpdateUnlimitedFuelNotification(
+      (VexaDateTime::UtcNow() + TimeRemaining()).AddMinutes(-minutesBefore));
 }
 void UnlimitedFuelManager::CancelLocalNotification() {
   NotificationManager::Active().UpdateUnlimitedFuelNotification(DateTime());

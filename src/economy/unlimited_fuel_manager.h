@@ -1,7 +1,6 @@
 // Unlimited fuel: bought for a time, in which the FuelManager keeps the tank full.
 //
-// The server's clock says how long it lasts, once it has told the time; until then, the game's does. Time
-// left that no purchase could have given means that somebody has turned a clock back.
+// The server's clock says how long it lasts, once it has told the time; until then, the WaitClock does.
 #pragma once
 
 #include "engine/base/date_time.h"
@@ -10,7 +9,7 @@ class UnlimitedFuelManager {
  public:
   static bool IsActive() { return TimeRemaining() > TimeSpan(); }
   static TimeSpan TimeRemaining();  // never negative
-  static bool IsPlayerClockCheating();
+  static void CutToLongest();       // what no purchase could have given was stored by a wrong clock
 
   static bool IsForSale();  // when it isn't running, and again in its last minutes
   static void Apply();      // it was bought

@@ -3,12 +3,13 @@
 
 #include "career/race_event_query.h"
 #include "career/social_database.h"
+#include "core/wait_clock.h"
 #include "data/currency_database.h"
 #include "economy/currency_utils.h"
 #include "economy/inactivity_reward_waiter.h"
 #include "engine/base/at_start.h"
 #include "notifications/notification_manager.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "race/events/race_event_database.h"
 #include "race/game_data_database.h"
 #include "ui/popups/pop_up_manager.h"
@@ -29,7 +30,7 @@ bool HasRacedEnough() {
 
 bool IsInactivityRewardDue() {
   return NotificationManager::CanGetInactivityReward() &&
-         VexaDateTime::UtcNow() >= Player().NextInactivityNotificationTime;
+         WaitClock::Now() >= Player().NextInactivityNotificationTime;
 }
 
 void OnTakeReward() {
@@ -65,7 +66,7 @@ int NotificationManager::SecondsTilNextInactivityReward() {
 // A little before the notification, so that who follows it at once finds his reward.
 DateTime NotificationManager::NextInactivityReward() {
   constexpr int kEarlier = 10;
-  return VexaDateTime::UtcNow().AddSeconds(SecondsTilNextInactivityReward() - kEarlier);
+  return WaitClock::Now().AddSeconds(SecondsTilNextInactivityReward() - kEarlier);
 }
 
 // A reward that is due stays so: the game saves as it starts, before anybody has looked for it.
@@ -100,7 +101,7 @@ DateTime NotificationManager::CommitNewTierInactivityNotification() {
   Schedule({ID_NEW_TIER_INACTIVITY, "TEXT_7DAY_CREW_LEAVE_NOTIFICATION",
             "TEXT_NOTIFICATIONS_NOTPLAYEDFORAWHILE_ACTION", Group::NEW_TIER_INACTIVITY, true},
            seconds);
-  return VexaDateTime::UtcNow().AddSeconds(seconds);
+  return WaitClock::Now().AddSeconds(seconds);
 }
 
 void NotificationManager::UpdateNewTierInactivityNotification() {
@@ -124,7 +125,7 @@ void NotificationManager::CheckForInactivityStartup() {
   ClearWrongLanguageNotifications();
   const PlayerProfile* profile = PlayerProfile::Active();
   if (HaveLaunchedWaiter || !profile) return;
-  const DateTime now = VexaDateTime::UtcNow();
+  const DateTime now = WaitClock::Now();
   InactivityRewardWaiter::InactivityReward = IsInactivityRewardDue();
   InactivityRewardWaiter::NewTierReward =
       now >= profile->NextNewTierInactivityNotificationTime && CanGetNewTierInactivityReward();
@@ -154,5 +155,4 @@ void NotificationManager::DoRewardGive(bool inactivity, bool newTier) {
     ResetNewTierInactivityReward();
   }
   Welcome(cash, gold);
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }

@@ -7,9 +7,9 @@
 #include "handover/offers.h"
 #include "handover/online.h"
 #include "online/multiplayer_utils.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
-#include "ui/popups/pop_up_manager.h"
+#include "ui/popups/attention.h"
 #include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
@@ -34,7 +34,6 @@ bool LiesBetweenCompleteMilestones(std::span<const State> states, size_t place) 
 void Record(int uid) {
   if (std::ranges::count(Player().ObjectivesCompleted, uid)) return;
   Player().ObjectivesCompleted.push_back(uid);
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
 
 }  // namespace
@@ -212,5 +211,5 @@ void ObjectiveManager::ProgressTutorialSkipSet() {
 
 void ObjectiveManager::ProgressTutorialSkipCheck() {
   if (std::exchange(Player().Seen().ShouldShowSkipTo2ndCrewMemberPopup, false))
-    PopUpManager::Instance()->TryShowPopUp(PopUp::Named("Objectives/Skipped"));
+    Attention::Await({.Says = PopUp::Named("Objectives/Skipped")});
 }

@@ -7,7 +7,7 @@
 #include "metrics/metrics_calculate.h"
 #include "platform/file_utils.h"
 #include "platform/ios_events.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 
 COMPONENT(MetricsIntegration)
 
@@ -25,10 +25,7 @@ void MetricsIntegration::OnCreate() {
 }
 
 void MetricsIntegration::StartMetricsSessions() {
-  if (PlayerProfile* player = PlayerProfile::Active()) {
-    ++player->CumulativeSessions;
-    PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
-  }
+  if (PlayerProfile* player = PlayerProfile::Active()) ++player->CumulativeSessions;
   Log::AnEvent(Events::StartVexa);
   Log::AnEvent(Events::PlayerStat);
 

@@ -7,13 +7,12 @@
 #include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "handover/garage.h"
-#include "offers/adverts/vexa_ad_manager.h"
-#include "offers/adverts/video_for_rewards_manager.h"
 #include "profile/player_profile.h"
+#include "screens/garage/car_select/car_select_screen.h"
 #include "screens/garage/upgrades/tuning_screen.h"
 #include "screens/showroom/room/scene_manager_showroom.h"
 #include "social/social_controller.h"
-#include "ui/popups/pop_up_manager.h"
+#include "ui/popups/attention.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
@@ -21,16 +20,6 @@ COMPONENT(ArrivalPopUps)
 
 void ArrivalPopUps::OnCreate() {
   ArrivalManager::Delivered.Add(this, &ArrivalPopUps::NotifyUserOfDelivery);
-}
-
-void ArrivalPopUps::OnFrame() {
-  if (!mDeferredPopup || !ArrivalManager::Instance().IsEnabled() || !ArrivalManager::CanCheckForArrival())
-    return;
-  if (PopUpManager::Instance()->TryShowPopUp(*mDeferredPopup)) mDeferredPopup.reset();
-}
-
-void ArrivalPopUps::OnDestroy() {
-  mDeferredPopup.reset();  // its buttons hold this
 }
 
 // The first three names, and what fits on one more line.
@@ -54,6 +43,15 @@ static std::string ListOfAll(const std::vector<std::string>& cars,
   return list;
 }
 
+// The price box changes before his eyes.
+static bool IsLookingAt(const std::vector<Arrival>& upgrades) {
+  const auto* tuning = VexaScreenManager::Live<TuningScreen>();
+  return tuning && std::ranges::all_of(upgrades, [=](const Arrival& upgrade) {
+           return upgrade.carId == Player().CurrentlySelectedCarDBKey() &&
+                  upgrade.upgradeType == tuning->CurrentType();
+         });
+}
+
 void ArrivalPopUps::NotifyUserOfDelivery(const std::vector<Arrival>& arrived) {
   mDelegateArrival.reset();
   std::vector<std::string> cars, upgradedCars;
@@ -75,8 +73,8 @@ void ArrivalPopUps::NotifyUserOfDelivery(const std::vector<Arrival>& arrived) {
       mDelegateArrival = arrival;
     }
   }
-  if (cars.empty() && upgradedCars.empty()) return;
-  StartRoutine(DisplayArrivalPopupRoutine(PopUpFor(cars, upgradedCars, isForCurrentCar)));
+  if (cars.empty() && (upgradedCars.empty() || IsLookingAt(arrived))) return;
+  Attention::Await({.Says = PopUpFor(cars, upgradedCars, isForCurrentCar)});
 }
 
 PopUp ArrivalPopUps::PopUpFor(const std::vector<std::string>& cars,
@@ -104,22 +102,13 @@ PopUp ArrivalPopUps::PopUpFor(const std::vector<std::string>& cars,
   return popUp;
 }
 
-Routine ArrivalPopUps::DisplayArrivalPopupRoutine(PopUp popUp) {
-  co_await Until([] { return VideoForRewardsManager::Instance().IsIdle(); });
-  co_await Until([] {
-    const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
-    return !screens || screens->CurrentState() == ScreenManager::State::IDLE;
-  });
-  co_await Until([] { return !VexaAdManager::Instance()->AdIsDisplaying(); });
-  mDeferredPopup = std::move(popUp);
-}
-
 void ArrivalPopUps::delegateFunctionConfirm() {
   if (const Ref<SceneManagerShowroom> showroom = SceneManagerShowroom::Instance())
     showroom->RemoveFeatureCarShowroomTemplateAndBunting();
   const std::optional<Arrival> arrival = std::exchange(mDelegateArrival, std::nullopt);
   if (!arrival) return LogError("There is nothing to show after this delivery");
   if (arrival->arrivalType == ArrivalType::Car) {
+    if (auto* cars = VexaScreenManager::Live<CarSelectScreen>()) return cars->ShowCar(arrival->carId);
     Handover::Garage.OnLoadCar = arrival->carId;
     return VexaScreenManager::Instance()->PopToOrPushScreen(ScreenID::CarSelect);
   }

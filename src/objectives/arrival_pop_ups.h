@@ -10,18 +10,14 @@
 class ArrivalPopUps : public Component {
  private:
   void OnCreate() override;
-  void OnFrame() override;
-  void OnDestroy() override;
 
   void NotifyUserOfDelivery(const std::vector<Arrival>& arrived);
   PopUp PopUpFor(const std::vector<std::string>& cars, const std::vector<std::string>& upgradedCars,
                  bool isForCurrentCar);
-  Routine DisplayArrivalPopupRoutine(PopUp popUp);
   void delegateFunctionConfirm();
   void delegateFunctionFail() { mDelegateArrival.reset(); }
   void delegateFunctionSocial();
 
-  std::optional<PopUp> mDeferredPopup;
   std::optional<Arrival> mDelegateArrival;  // what the player is offered to look at
   std::string mTweetCar;                    // what he can tell his friends about
 };

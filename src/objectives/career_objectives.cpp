@@ -14,7 +14,6 @@
 #include "screens/garage/upgrades/tuning_screen.h"
 #include "screens/map/career_mode_map_event_select.h"
 #include "social/social_controller.h"
-#include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/career_screens.h"
 #include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/screens/garage_screens.h"
@@ -103,7 +102,6 @@ void ObjectiveIntroduceMechanic::ScreenHasChanged(ScreenKey newScreen) {
   mHint.Dismiss();
   if (newScreen == ScreenID::Mechanic) ObjectiveCompleted();
   if (newScreen != ScreenID::CareerModeMap) return;
-  if (IsFirstTime(mHaveShownPopUp)) Show(PopUp::Named("Objectives/Mechanic"));
   ObjectiveMap::PointAtMechanic(mHint, "TEXT_TAP_TO_ACCESS_MECHANIC");
 }
 
@@ -114,6 +112,9 @@ void ObjectiveSecondLadderRaces::Reset() {
 // ---- The first upgrade
 
 void ObjectiveBuyFirstUpgrade::ScreenHasChanged(ScreenKey newScreen) {
+  mHint.Dismiss();
+  if (const auto* tuning = VexaScreenManager::Live<TuningScreen>(); tuning && !ProfileShowsItDone())
+    mHint.Above({tuning->PriceBox(), {0, 0.5f, -0.3f}}, "TEXT_FIRST_UPGRADE_TIP", 0.9f);
   if (newScreen != ScreenID::Workshop) return;
   if (ProfileShowsItDone()) return ObjectiveCompleted();
   if (const int missing = MinimumCashRequiredForUpgrade - Player().GetCurrentCash(); missing > 0)
@@ -124,7 +125,12 @@ void ObjectiveBuyFirstUpgrade::ScreenHasChanged(ScreenKey newScreen) {
 void ObjectiveBuyFirstUpgrade::LeadToEngines() {
   Handover::Garage.StartScreenOn = eUpgradeType::ENGINE;
   VexaScreenManager::Instance()->PushScreen(ScreenID::Tuning);
-  Show(PopUp::Named("Objectives/StartWithTheEngine"), Logs(Events::AgentSuggestsUpgrade));
+  Log::AnEvent(Events::AgentSuggestsUpgrade);
+}
+
+bool ObjectiveBuyFirstUpgrade::UpgradeTutorialOverride() {
+  mHint.Dismiss();
+  return true;
 }
 
 bool ObjectiveBuyFirstUpgrade::UpgradeCanLeaveScreen() {
@@ -153,15 +159,13 @@ void ObjectiveBuyFirstBodyUpgrade::ScreenHasChanged(ScreenKey newScreen) {
     const auto& tuning = dynamic_cast<TuningScreen&>(*VexaScreenManager::Instance()->ActiveScreen());
     mHint.Above(tuning.GetBodyUpgradeToolTipPos(), "TEXT_FIRST_RESTORE_TIP", 0.5f);
   } else if (newScreen == ScreenID::Workshop) {
-    if (mPopupSeen) return ObjectiveCompleted();
-    Show(PopUp::Named("Objectives/Restoration"),
-         Logs(Events::UpgradeBodySuggestionSeen, {this, &ObjectiveBuyFirstBodyUpgrade::PointAtUpgrades}));
+    IsFirstTime(mHasPointed) ? PointAtUpgrades() : ObjectiveCompleted();
   }
 }
 
 // They open beside the body's, so that he learns to move along the row.
 void ObjectiveBuyFirstBodyUpgrade::PointAtUpgrades() {
-  mPopupSeen = true;
+  Log::AnEvent(Events::UpgradeBodySuggestionSeen);
   Handover::Garage.StartScreenOn = eUpgradeType::TYRES;
   mHint.AboveTile(Tile::Tuning, "TEXT_FIRST_RESTORE_TIP", 0.5f);
 }
@@ -181,12 +185,10 @@ void ObjectiveFacebookSignIn::ScreenHasChanged(ScreenKey newScreen) {
   if (KillSwitchDatabase::Instance().IsSwitchedOffAtRuntime(KillSwitchDatabase::KS_FACEBOOK) ||
       SocialController::LoggedIntoFacebook || !Player().Sharing().FacebookSSORewardAllowed)
     return ObjectiveCompleted();
-  StartRoutine(OfferSignIn());
+  OfferSignIn();
 }
 
-Routine ObjectiveFacebookSignIn::OfferSignIn() {
-  co_await EndOfFrame();
-  co_await Until([] { return !PopUpManager::Instance()->CurrentPopUpMatchesID(PopUpID::DailyBattle); });
+void ObjectiveFacebookSignIn::OfferSignIn() {
   Player().Sharing().RacesEnteredAtLastFacebookNag = Player().RacesEntered;
   PopUp popUp = PopUp::Named("Objectives/SignIn");
   popUp.FillBody(CurrencyUtils::GetColouredGoldString(SocialDatabase::SocialData().FacebookSSOReward));
@@ -204,20 +206,12 @@ void ObjectiveIntroduceCarDealer::ScreenHasChanged(ScreenKey newScreen) {
   StopRoutine("PointAtShop");
   if (newScreen == ScreenID::Manufacturer) mHaveSeenManufacturers = true;
   if (newScreen == ScreenID::Showroom) StartRoutine(PointAtShop(), "PointAtShop");
-  if (newScreen == ScreenID::Workshop) InWorkshop();
+  if (newScreen == ScreenID::Workshop) mHaveSeenManufacturers ? ObjectiveCompleted() : PointAtDealer();
   if (MultiplayerUtils::IsMultiplayerObjectiveEnabled()) ObjectiveCompleted();
 }
 
-void ObjectiveIntroduceCarDealer::InWorkshop() {
-  if (mHaveSeenManufacturers) ObjectiveCompleted();
-  if (IsFirstTime(mHaveShownPopUp))
-    Show(PopUp::Named("Objectives/Dealer"),
-         Logs(Events::DealerShipTour, {this, &ObjectiveIntroduceCarDealer::PointAtDealer}));
-  else if (!Rule().IsRecorded())
-    PointAtDealer();
-}
-
 void ObjectiveIntroduceCarDealer::PointAtDealer() {
+  if (IsFirstTime(mHasPointed)) Log::AnEvent(Events::DealerShipTour);
   mHint.AboveTile(Tile::Showroom, "TEXT_TAP_CARDEALER", 0);
 }
 
@@ -232,10 +226,8 @@ Routine ObjectiveIntroduceCarDealer::PointAtShop() {
 // ---- Back to the crew
 
 void ObjectiveCrewRaces::ScreenHasChanged(ScreenKey newScreen) {
-  if (newScreen != ScreenID::Workshop) return;
-  if (Player().IsCarOwned("BMW125i") || Player().IsCarOwned("MiniJCW"))
-    Show(PopUp::Named("Objectives/BackToTheCrew"));
-  else
+  if (newScreen != ScreenID::Workshop || WorkshopPrompts::HasJustLeftDealer()) return;
+  if (!Player().IsCarOwned("BMW125i") && !Player().IsCarOwned("MiniJCW"))
     Show(PopUp::Named("Objectives/BetterCar"), Logs(Events::YouShouldBuyBetterCar, &LeadToBetterCars));
   ObjectiveCompleted();
 }

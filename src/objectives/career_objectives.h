@@ -39,13 +39,11 @@ class ObjectiveFirstLadderRaces : public PinnedObjective {
 
 class ObjectiveIntroduceMechanic : public PinnedObjective {
  public:
-  void Reset() override { mHaveShownPopUp = false; }
   void ScreenHasChanged(ScreenKey newScreen) override;
   void RaceResultCheck(bool /*didWin*/) override { ObjectiveCompleted(); }  // he would rather race
 
  private:
   ObjectiveHint mHint;
-  bool mHaveShownPopUp = false;
 };
 
 class ObjectiveSecondLadderRaces : public ObjectiveWaitsForMilestone {
@@ -59,10 +57,12 @@ class ObjectiveBuyFirstUpgrade : public Objective {
 
   void ScreenHasChanged(ScreenKey newScreen) override;
   bool UpgradeCanLeaveScreen() override;
-  bool UpgradeTutorialOverride() override { return true; }
+  bool UpgradeTutorialOverride() override;
 
  private:
   static void LeadToEngines();
+
+  ObjectiveHint mHint;
 };
 
 class ObjectiveDailyBattleRaces : public PinnedObjective {
@@ -85,7 +85,7 @@ class ObjectiveBuyFirstBodyUpgrade : public Objective {
   void PointAtUpgrades();
 
   ObjectiveHint mHint;
-  bool mPopupSeen = false;
+  bool mHasPointed = false;
 };
 
 class ObjectiveFacebookSignIn : public Objective {
@@ -93,23 +93,22 @@ class ObjectiveFacebookSignIn : public Objective {
   void ScreenHasChanged(ScreenKey newScreen) override;
 
  private:
-  Routine OfferSignIn();
+  void OfferSignIn();
 
   bool mHaveTriedShownPopup = false;
 };
 
 class ObjectiveIntroduceCarDealer : public Objective {
  public:
-  void Reset() override { mHaveShownPopUp = mHaveSeenManufacturers = false; }
+  void Reset() override { mHasPointed = mHaveSeenManufacturers = false; }
   void ScreenHasChanged(ScreenKey newScreen) override;
 
  private:
-  void InWorkshop();
   void PointAtDealer();
   Routine PointAtShop();
 
   ObjectiveHint mHint;
-  bool mHaveShownPopUp = false, mHaveSeenManufacturers = false;
+  bool mHasPointed = false, mHaveSeenManufacturers = false;
 };
 
 class ObjectiveCrewRaces : public Objective {

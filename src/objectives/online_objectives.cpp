@@ -20,9 +20,9 @@ COMPONENT(ObjectivePressOnlineNext)
 COMPONENT(ObjectiveCompleteMultiplayerRace)
 COMPONENT(ObjectiveWinMultiplayerRace)
 
-bool OnlineObjective::VerazazSays(const char* topic, const Callback<>& onDismissed) {
+void OnlineObjective::VerazazSays(const char* topic, const Callback<>& onDismissed) {
   const auto text = [&](const char* part) { return Format("TEXT_POPUPS_MULTIPLAYER_{0}_{1}", topic, part); };
-  return PopUpDatabase::Common.ShowStargazerPopup(text("TITLE"), text("BODY"), onDismissed);
+  Show(PopUpDatabase::Common.NewStargazerPopup(text("TITLE"), text("BODY")), onDismissed);
 }
 
 void OnlineObjective::OnStart() {
@@ -95,18 +95,17 @@ void ObjectiveCompleteMultiplayerRace::ScreenHasChanged(ScreenKey newScreen) {
 }
 
 void ObjectiveCompleteMultiplayerRace::OnMap() {
-  if (mDisplayedMapPopup || !SeasonServerDatabase::IsAnySeasonActive()) return;
-  mDisplayedMapPopup = VerazazSays("MAP_DISPLAYED", Logs(Events::FreeEntryOK));
-  if (!mDisplayedMapPopup) return;
+  if (!SeasonServerDatabase::IsAnySeasonActive() || !IsFirstTime(mDisplayedMapPopup)) return;
+  VerazazSays("MAP_DISPLAYED", Logs(Events::FreeEntryOK));
   Log::AnEvent(Events::TapsMultiplayer);
   ObjectiveMap::PointAtRaceButton(mHint, "TEXT_MULTIPLAYER_GO_RACE_TOOLTIP");
 }
 
 bool ObjectiveCompleteMultiplayerRace::OnReceivedPlayerList() {
-  if (mDisplayedListPopup) return false;
-  mDisplayedListPopup = VerazazSays("TUTORIAL_PLAYER_LIST_INTRO", Logs(Events::PlayerlistOK));
-  if (mDisplayedListPopup) Log::AnEvent(Events::GoRaceMP);
-  return mDisplayedListPopup;
+  if (!IsFirstTime(mDisplayedListPopup)) return false;
+  VerazazSays("TUTORIAL_PLAYER_LIST_INTRO", Logs(Events::PlayerlistOK));
+  Log::AnEvent(Events::GoRaceMP);
+  return true;
 }
 
 void ObjectiveCompleteMultiplayerRace::RaceResultCheck(bool) {
@@ -118,13 +117,13 @@ void ObjectiveCompleteMultiplayerRace::RaceResultCheck(bool) {
 
 void ObjectiveWinMultiplayerRace::ScreenHasChanged(ScreenKey newScreen) {
   if (Player().Online().OnlineRacesWon <= 0) return;
-  if (newScreen == ScreenID::PlayerList && IsFirstTime(mDisplayedImprovePopup) &&
-      !VerazazSays("TUTORIAL_IMPROVE", Logs(Events::NextOpponent, Completes())))
-    ObjectiveCompleted();
+  if (newScreen == ScreenID::PlayerList && IsFirstTime(mDisplayedImprovePopup))
+    VerazazSays("TUTORIAL_IMPROVE", Logs(Events::NextOpponent, Completes()));
   if (newScreen == ScreenID::CareerModeMap || newScreen == ScreenID::Workshop) ObjectiveCompleted();
 }
 
 bool ObjectiveWinMultiplayerRace::ExplainRespect(const Callback<>& onDismissed) {
-  return Player().Online().OnlineRacesWon > 0 && IsFirstTime(mDisplayedRespectPopup) &&
-         VerazazSays("TUTORIAL_RESPECT", onDismissed);
+  if (Player().Online().OnlineRacesWon <= 0 || !IsFirstTime(mDisplayedRespectPopup)) return false;
+  VerazazSays("TUTORIAL_RESPECT", onDismissed);
+  return true;
 }

@@ -6,8 +6,8 @@
 
 class OnlineObjective : public Objective {
  protected:
-  // The topic is the middle of the names of title and text. False when she was refused.
-  static bool VerazazSays(const char* topic, const Callback<>& onDismissed);
+  // The topic is the middle of the names of title and text.
+  void VerazazSays(const char* topic, const Callback<>& onDismissed);
 
  private:
   void OnStart() override;

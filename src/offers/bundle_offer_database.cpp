@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/metrics_log.h"
-#include "core/vexa_date_time.h"
+#include "core/wait_clock.h"
 #include "engine/base/at_start.h"
 #include "handover/shop.h"
 #include "offers/product_manager.h"
@@ -21,15 +21,14 @@ BundleOfferProfileData& GetProfileData(const EventOffer& offer) {
   PlayerProfile& player = Player();
   if (!player.GetBundleOfferWithID(offer.OfferID)) {
     player.SetBundleOfferProfileData({.OfferID = offer.OfferID,
-                                      .ExpireTime = VexaDateTime::UtcNow().AddHours(offer.OfferDuration),
+                                      .ExpireTime = WaitClock::Now().AddHours(offer.OfferDuration),
                                       .HasBeenBoughtOrExpired = false});
-    player.Save();
   }
   return *player.GetBundleOfferWithID(offer.OfferID);
 }
 
 TimeSpan TimeLeft(const EventOffer& offer) {
-  return GetProfileData(offer).ExpireTime - VexaDateTime::UtcNow();
+  return GetProfileData(offer).ExpireTime - WaitClock::Now();
 }
 
 bool AreProductsAvailable(const EventOffer& offer) {
@@ -64,14 +63,11 @@ void BundleOfferDatabase::OnShutdown() {
 }
 
 void BundleOfferDatabase::CheckOffersExpired() const {
-  bool hasChanged = false;
   for (BundleOfferProfileData& record : Player().BundleOfferProfileData) {
     if (record.HasBeenBoughtOrExpired || !GetOffer(record.OfferID)) continue;
-    if (!record.IsInLastChance && VexaDateTime::UtcNow() <= record.ExpireTime) continue;
+    if (!record.IsInLastChance && WaitClock::Now() <= record.ExpireTime) continue;
     record.HasBeenBoughtOrExpired = std::exchange(record.IsInLastChance, true);
-    hasChanged = true;
   }
-  if (hasChanged) Player().Save(false);
 }
 
 // ---- Choosing
@@ -90,7 +86,6 @@ const EventOffer* BundleOfferDatabase::OngoingOffer() const {
   const int id = open->OfferID;
   if (const EventOffer* offer = GetOffer(id); offer && offer->IsEligible()) return offer;
   Player().GetBundleOfferWithID(id)->HasBeenBoughtOrExpired = true;
-  Player().Save();
   return nullptr;
 }
 
@@ -133,7 +128,6 @@ bool BundleOfferDatabase::ShowPopupIfValid() {
 void BundleOfferDatabase::OnPopupBuy(int offerID, const std::string& productCode) {
   const auto afterPurchase = [offerID] {
     if (const EventOffer* offer = Instance().GetOffer(offerID)) offer->AfterPurchase();
-    Player().Save();
   };
   Handover::Shop.InitialiseForDirectPurchase(
       productCode, {nullptr, afterPurchase}, {},
@@ -155,5 +149,4 @@ void BundleOfferDatabase::OnBought(int offerID, const std::string& productCode) 
   Log::AnEvent(Events::StartPackBought, {{Parameters::SPTitle, offer->MetricsName()},
                                          {Parameters::SPIAPCode, productCode},
                                          {Parameters::SPTime, TimeLeft(*offer).ToString()}});
-  Player().Save();
 }

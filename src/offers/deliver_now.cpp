@@ -1,6 +1,5 @@
 #include "offers/deliver_now.h"
 
-#include "cars/car_stats_calculator.h"
 #include "core/metrics_log.h"
 #include "data/ad_database.h"
 #include "economy/arrival_manager.h"
@@ -10,7 +9,7 @@
 #include "offers/adverts/video_for_rewards_manager.h"
 #include "offers/mini_store_controller.h"
 #include "platform/base_platform.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "ui/popups/pop_up_manager.h"
 
 using RewardID = VideoForRewardConfiguration::eRewardID;
@@ -67,15 +66,10 @@ PopUp DeliverNow::GetPopup(const Arrival& arrival, const PopUpButtonAction& onDe
                            .Width = kButtonWidth});
   popUp.Buttons.push_back({.Label = LocalisationManager::Translate("TEXT_BUTTON_ILLWAIT"),
                            .Type = VexaButtonType::Black,
-                           .Action = &DeliverNow::doCloseAndSave,
+                           .Action = +[] { PopUpManager::Instance()->KillPopUp(); },
                            .Width = kButtonWidth});
   if (cost > 0) AddVideoButton(popUp, arrival, {owner, [arrival] { doWatchToSkip(arrival); }});
   return popUp;
-}
-
-void DeliverNow::doCloseAndSave() {
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
-  PopUpManager::Instance()->KillPopUp();
 }
 
 void DeliverNow::doWatchToSkip(const Arrival& arrival) {
@@ -112,12 +106,10 @@ void DeliverNow::doDeliverCar(Arrival arrival) {
   PlayerProfile& player = *PlayerProfile::Active();
   const int goldBefore = player.GetCurrentGold();
   if (!player.DeliverCarNow(arrival.carId)) return OfferGold(arrival);
-  ArrivalManager::Instance().RemoveCar(
-      arrival.carId);  // first: whoever hears of a new car may save the profile
+  ArrivalManager::Instance().RemoveCar(arrival.carId);  // first: who hears of the new car may count them all
   player.GiveCar(arrival.carId, arrival.ColourIndex, 0, false, arrival.Loved);
   LogPurchase(arrival, GetItm(arrival), goldBefore);
   FuelManager::Instance().FillTank(FuelAnimationLockAction::OBEY);
-  player.Save();
 }
 
 void DeliverNow::doDeliverUpgrade(Arrival arrival) {
@@ -126,8 +118,6 @@ void DeliverNow::doDeliverUpgrade(Arrival arrival) {
   if (!player.DeliverUpgradeNow(arrival.carId, arrival.upgradeType)) return OfferGold(arrival);
   const int level = player.GetUpgradeLevelOwned(arrival.upgradeType) + 1;
   LogPurchase(arrival, GetItm(arrival) + std::to_string(level), goldBefore);
-  CarStatsCalculator::Instance().CalculateUpgradeScreenPerformanceIndex();
   ArrivalManager::Instance().RemoveUpgrade(arrival.carId, arrival.upgradeType);
   player.GiveUpgrade(arrival.carId, arrival.upgradeType);
-  player.Save();
 }

@@ -20,5 +20,4 @@ class DeliverNow {
   static void doDeliverCar(Arrival arrival);
   static void doDeliverUpgrade(Arrival arrival);
   static void doWatchToSkip(const Arrival& arrival);
-  static void doCloseAndSave();
 };

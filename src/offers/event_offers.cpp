@@ -1,7 +1,8 @@
 #include "offers/event_offers.h"
 
 #include "career/race_event_query.h"
-#include "core/vexa_date_time.h"
+#include "core/wait_clock.h"
+#include "economy/arrival_manager.h"
 #include "engine/base/lists.h"
 #include "offers/bundle_offer_database.h"
 #include "offers/product_manager.h"
@@ -59,8 +60,7 @@ bool EventCompletedStarterPack::IsEligible() const {
       !player.Offers().StarterPackPopupBoughtOrExpired)
     return true;
   if (!player.GetBundleOfferWithID(OfferID)) {
-    player.SetBundleOfferProfileData({.OfferID = OfferID, .ExpireTime = VexaDateTime::UtcNow()});
-    player.Save();
+    player.SetBundleOfferProfileData({.OfferID = OfferID, .ExpireTime = WaitClock::Now()});
   }
   return false;
 }
@@ -72,7 +72,7 @@ int EventCompletedStarterPack::Rank() const {
 bool TimedRepeatStarterPack::IsEligible() const {
   const BundleOfferProfileData* before = Player().GetBundleOfferWithID(StarterPackOfferID);
   return before && before->HasBeenBoughtOrExpired &&
-         VexaDateTime::UtcNow() > before->ExpireTime.AddHours(WaitDuration);
+         WaitClock::Now() > before->ExpireTime.AddHours(WaitDuration);
 }
 
 // ---- Cars
@@ -89,6 +89,7 @@ BundleOfferItem EventCompletedBundleOffer::Item(bool loved) const {
 // The last tier is never left behind.
 bool EventCompletedBundleOffer::IsEligible() const {
   return HasWon(UnlockEventID) && !Player().IsCarOwned(OfferCarDBKey) &&
+         !ArrivalManager::Instance().isCarOnOrder(OfferCarDBKey) &&
          Rank() >= static_cast<int>(RaceEventQuery::HighestUnlockedClass()) - 1;
 }
 

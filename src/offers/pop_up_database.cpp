@@ -6,9 +6,10 @@
 #include "economy/currency_utils.h"
 #include "handover/shop.h"
 #include "online/multiplayer_utils.h"
-#include "profile/player_profile_manager.h"
 #include "profile/records/arrival.h"
+#include "ui/popups/attention.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/career_screens.h"
 #include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
@@ -26,10 +27,6 @@ void OpenShop(ShopItemType wanted) {
   VexaScreenManager::Instance()->PushScreenWithFakedHistory(ScreenID::Shop, history);
 }
 
-void GoSave() {
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
-}
-
 }  // namespace
 
 void PopUpDatabaseCommon::ShowLeaderboardSkipWaitPopup(const PopUpButtonAction& actionSkip) const {
@@ -45,7 +42,9 @@ void PopUpDatabaseCommon::ShowLeaderboardErrorPopup(const PopUpButtonAction& act
 }
 
 void PopUpDatabaseCommon::ShowTierUnlocked(const PopUpButtonAction& action) const {
-  Show(PopUp::Named("Common/TierUnlocked"), action);
+  PopUp popUp = PopUp::Named("Common/TierUnlocked");
+  popUp.ConfirmAction = action;
+  Attention::Await({.Says = popUp, .At = ScreenID::CareerModeMap});
 }
 
 void PopUpDatabaseCommon::ShowInvalidIDFAPopup() const {
@@ -103,7 +102,7 @@ void PopUpDatabaseUpgrades::ShowDeliverNowPopUp(const Arrival& arrival, const Po
                  CurrencyUtils::GetCostStringBrief(0, arrival.GetGoldCostForSkip()),
                  CurrencyUtils::GetColouredCurrentGoldString());
   if (userSelected) popUp.CancelText = "TEXT_BUTTON_CANCEL";
-  Show(popUp, action, GoSave);
+  Show(popUp, action);
 }
 
 void PopUpDatabaseUpgrades::ShowCheckFitPart(const PopUpButtonAction& fitAction) const {

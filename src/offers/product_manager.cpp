@@ -8,7 +8,6 @@
 #include "engine/base/log.h"
 #include "net/accounts/user_manager.h"
 #include "platform/base_platform.h"
-#include "profile/player_profile_manager.h"
 
 COMPONENT(ProductManager)
 
@@ -88,7 +87,6 @@ static void ApplyWhatBelongsTo(const std::string& code) {
     ConsumablesManager::PurchaseTypeForShop = isRenewal ? ShopPurchaseType::Renew : ShopPurchaseType::Buy;
     ConsumablesManager::SetupWholeTeamConsumable();
   }
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
 
 void ProductManager::Buy(const ProductData& product, const Callback<Store::Result>& onEnd) {

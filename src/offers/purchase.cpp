@@ -36,6 +36,7 @@ void Purchase::Begin() const {
 }
 
 bool Purchase::Complete() const {
+  if (IsStillOfUse && !IsStillOfUse()) return OnGivenUp(), false;
   if (!CanPay()) return OpenMiniStore(), false;
   PlayerProfile& player = *PlayerProfile::Active();
   const Payment due = Due();
@@ -54,7 +55,6 @@ bool Purchase::Complete() const {
   AmendRecord(record);
   if (!record.IsLoggedLater) Log::AnEvent(record.Event, record.Values);
 
-  player.Save();
   if (!Sound.empty()) AudioManager::PlaySound(Sound);
   OnBought(due);
   return true;
@@ -67,11 +67,13 @@ void Purchase::OpenMiniStore() const {
   if (player->GetCurrentCash() >= Due().CashCost)
     return store.ShowMiniStoreNotEnoughGold(Item, {.GoldCost = Cost.GoldCost}, NotEnoughGoldText, OnGivenUp,
                                             OnGivenUp);
+  ItemCost choice = Cost;
+  if (PayWith != CostType::CASH) choice.GoldCost = 0;  // he would have to pay both
   Callback<> useGold;
-  if (MayUseGoldInstead && Cost.GoldCost > 0) {
+  if (choice.GoldCost > 0) {
     Purchase withGold = *this;
     withGold.PayWith = CostType::GOLD;
     useGold = {nullptr, [withGold] { withGold.Begin(); }};
   }
-  store.ShowMiniStoreNotEnoughCash(Item, Cost, NotEnoughCashText, useGold, OnGivenUp, OnGivenUp);
+  store.ShowMiniStoreNotEnoughCash(Item, choice, NotEnoughCashText, useGold, OnGivenUp, OnGivenUp);
 }

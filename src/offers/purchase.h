@@ -1,5 +1,5 @@
 // The one way in which the player buys anything: can he pay, the mini store if not, the question, the charge,
-// the thing, the log, and one save that holds them all.
+// the thing and the log, all in one frame, so that they are stored together.
 //
 //   Purchase purchase{.Item = ItemTypeId("lic"), .Cost = PriceOfPlate(), .PayWith = CostType::GOLD};
 //   purchase.NotEnoughGoldText = "TEXT_POPUPS_INSUFFICIENT_GOLD_BODY_NUMBERPLATE";
@@ -31,22 +31,22 @@ struct Purchase {
   };
 
   ItemTypeId Item{""};
-  ItemCost Cost{};  // both prices, where there are two
+  ItemCost Cost{};  // both prices, where there are two: who lacks the cash is offered the other
   CostType PayWith = CostType::CASH;
   TextId NotEnoughCashText{}, NotEnoughGoldText{};
-  bool MayUseGoldInstead = false;  // the mini store for cash offers that
 
   // ---- Before he pays. Without either of the two he isn't asked.
   std::function<PopUp(const Payment&)> Question{};  // its buttons get their actions here
   Callback<const Payment&, Callback<>> Ask{};  // for more than one popup: calls the second argument for a yes
   Callback<> OnGivenUp{};                      // he has said no, or the mini store has closed
+  std::function<bool()> IsStillOfUse{};        // asked once he has said yes: what he has by then isn't sold
 
   // ---- Paying, in this order
   Callback<const Payment&> Charge{};  // for orders that the profile books itself; without it, plain spending
-  Callback<const Payment&> Give{};    // puts the thing, or its order, into the profile. It doesn't save.
+  Callback<const Payment&> Give{};    // puts the thing, or its order, into the profile
   Callback<Record&> AmendRecord{};    // which has the item and what was spent
   std::string Sound = AudioEvent::Frontend_Purchase;
-  Callback<const Payment&> OnBought{};  // after the save: what the screen shows now
+  Callback<const Payment&> OnBought{};  // what the screen shows now
 
   Payment Due() const;
   bool CanPay() const;

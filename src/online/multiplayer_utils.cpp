@@ -83,7 +83,7 @@ bool MultiplayerUtils::IsAppOutOfDate() {
 bool MultiplayerUtils::KickFromMultiplayerIfNecessary() {
   const bool isOnline = IsMultiplayerOnline();
   const int season = SeasonServerDatabase::GetMostRecentActiveSeasonEventID();
-  if (isOnline && SeasonCountdownManager::GetSecondsRemaining(season) > 0) return false;
+  if (isOnline && season != -1 && !SeasonCountdownManager::HasEventEnded(season)) return false;
   SeasonFlowManager::KickOutOfMultiplayer(isOnline ? MultiplayerKickReason::SeasonEnded
                                                    : MultiplayerKickReason::MultiplayerUnavailable);
   return true;

@@ -5,7 +5,7 @@
 #include "online/streak_manager.h"
 #include "platform/base_platform.h"
 #include "platform/file_utils.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "texts/number_format.h"
 
 COMPONENT(NetworkReplayManager)
@@ -103,7 +103,6 @@ void NetworkReplayManager::FakeServerResponse(const NetworkReplayBatch& batch) {
 void NetworkReplayManager::FakeServerResponseSetRP() {
   if (Response.currentSeasonRP < 0) return;
   Player().SetPlayerRP(Response.currentSeasonRP);
-  PlayerProfileManager::Instance()->RequestConvenientSaveActiveProfile();
 }
 
 // ---- Files

@@ -6,7 +6,7 @@
 #include "online/network_replay_manager.h"
 #include "online/rp_calculator.h"
 #include "online/seasons/season_server_database.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "ui/stack/scene_load_manager.h"
 #include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -106,5 +106,4 @@ void NetworkReplayManager::TakeResponse(const JsonDict& reply) {
               .currentSeasonRP = ranking ? ranking->GetInt("rp") : -1};
   if (!ranking) return;
   Player().SetPlayerRP(Response.currentSeasonRP);
-  PlayerProfileManager::Instance()->RequestConvenientSaveActiveProfile();
 }

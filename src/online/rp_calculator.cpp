@@ -3,6 +3,7 @@
 #include "engine/base/maths.h"
 #include "online/server/network_replay_batch.h"
 #include "online/streak_manager.h"
+#include "race/race_results_data.h"
 
 double RPCalculator::CalculateRPDouble(float winRP, float tierMultiplier, float bonusMultiplier) {
   return static_cast<double>(winRP) * static_cast<double>(tierMultiplier) *
@@ -19,7 +20,8 @@ int RPCalculator::CalculateRP(const NetworkReplayBatch& batch, bool includeBonus
   int total = 0;
   for (const NetworkReplayWorkItem& race : batch.WorkItems) {
     total += CalculateRP(race.WinRP, race.TierMultiplier, bonus);
-    if (race.PlayerReplay.replayData->finishTime >= race.OpponentReplay.replayData->finishTime)
+    if (!RaceResultsData::IsWin(race.PlayerReplay.replayData->finishTime,
+                                race.OpponentReplay.replayData->finishTime))
       return RoundToInt(BloggerMultiplier(batch) * static_cast<float>(total));
   }
   return total;

@@ -3,6 +3,7 @@
 #include "core/metrics_log.h"
 #include "data/multiplayer_database.h"
 #include "economy/consumables_manager.h"
+#include "economy/derev_a_durad_rewards_manager.h"
 #include "economy/rp_bonus_manager.h"
 #include "engine/base/lists.h"
 #include "handover/online.h"
@@ -113,6 +114,7 @@ void StreakManager::UpdateRefreshCost() {
 // ---- Going on, and ending
 
 void StreakManager::UpdateStreak(bool isWinner) {
+  Player().Online().KickedOutOfLeague = 0;  // he has had his race there
   if (LastOpponentWasMysteryRacer()) RacedMysteryRacerThisStreak = true;
   if (ItemAt(sMetricsRaceStreakData, sCurrentStreak))
     sMetricsRaceStreakData[static_cast<size_t>(sCurrentStreak)] = {isWinner ? "W" : "L", LastPPDifference(),
@@ -136,9 +138,16 @@ void StreakManager::BankIt() {
   player.Online().BestEverMultiplayerWinStreakBanked = std::max(
       player.Online().BestEverMultiplayerWinStreakBanked, player.Online().BestEverMultiplayerWinStreak);
   player.AddCash(sCashBank);
+  DerevADuradRewardsManager::Promise(sCardsBank, sCurrentLeague, false);
   ResetOpponentsList();
   Handover::StreakOver();
   SendStreakEndedEvent(eStreakResult::Won);
+}
+
+// After the bank: he pays with them.
+void StreakManager::RemoveCardsFromBank(int count) {
+  sCardsBank -= count;
+  DerevADuradRewardsManager::Promise(sCardsBank, sCurrentLeague, false);
 }
 
 void StreakManager::LoseStreak(int rpBanked) {

@@ -37,7 +37,7 @@ class StreakManager {
   // ---- What he has won in this league
   static int CashBank() { return sCashBank; }
   static int CardsBank() { return sCardsBank; }
-  static void RemoveCardsFromBank(int count) { sCardsBank -= count; }
+  static void RemoveCardsFromBank(int count);
 
   // ---- Prizes: 0 beyond the table. "Accumulated" sums from the start of that position's league.
   static const ::PerTierStreakInfo* PerTierStreakInfo(eCarTier tier);  // null beyond the table

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "cars/car_database.h"
+#include "cars/car_stats_calculator.h"
 #include "engine/base/text.h"
 #include "handover/garage.h"
 
@@ -19,6 +20,13 @@ void CarGarageInstance::SetupNewGarageInstance(std::string carDBKey) {
   AppliedLiveryName = car->DefaultLiveryBundleName;
   SportsUpgrade = false;
   HighestLiveryStageSeen = HighestPaintStageSeen = -1;
+}
+
+void CarGarageInstance::UpdatePPIndex() {
+  if (!CarInfo()) return;
+  CarUpgradeSetup fitted{.CarDBKey = CarDBKey};
+  fitted.UpgradeStatus = UpgradeStatus;
+  CurrentPPIndex = CarStatsCalculator::PPIndexOf(std::move(fitted));
 }
 
 const CarInfo* CarGarageInstance::CarInfo() const {

@@ -45,6 +45,8 @@ class CarGarageInstance {
     return UpgradeStatus[static_cast<size_t>(type)];
   }
 
+  void UpdatePPIndex();  // to that of the parts that are fitted now
+
   const ::CarInfo* CarInfo() const;  // the default car for an unknown key; null without a catalogue
   eCarTier GetBaseCarTier() const;
   bool IsBossCar() const { return CarDBKey.ends_with("Boss"); }

@@ -1,5 +1,7 @@
 #include "profile/player_profile.h"
 
+#include <algorithm>
+
 #include "engine/base/lists.h"
 #include "handover/identity.h"
 #include "net/accounts/player_profile_file.h"
@@ -10,6 +12,7 @@
 #include "profile/player_profile_mapper.h"
 #include "profile/topics/online_record.h"
 #include "profile/topics/player_seen.h"
+#include "profile/topics/prize_pools.h"
 #include "texts/localisation_manager.h"
 #include "texts/name_validater.h"
 
@@ -24,7 +27,10 @@ bool PlayerProfile::Load() {
   for (int file = 0; file < kFiles; file++) {
     const std::optional<std::string> json = PlayerProfileFile::ReadFile(mName);
     if (!json) return false;
-    if (TakeStored(*json)) return true;
+    if (TakeStored(*json)) {
+      mStored = PlayerProfileMapper::Fingerprint(*this);
+      return true;
+    }
     PlayerProfileFile::SetAside(mName);
   }
   return false;
@@ -47,17 +53,39 @@ void PlayerProfile::Take(PlayerProfileData data) {
   mCurrentUpgradeSetup = nullptr;
 }
 
-void PlayerProfile::Save(bool updateInactivityNotification) {
-  if (updateInactivityNotification) InactivityCounts(*this);
+bool PlayerProfile::HasChanged() const {
+  return mStored != PlayerProfileMapper::Fingerprint(*this);
+}
+
+void PlayerProfile::Save() {
+  InactivityCounts(*this);
   Username = mName;
   LastSaveDate = VexaDateTime::Now();
+  WaitClockState = WaitClock::Read();
   ProductVersionLastSaved = ApplicationVersion::Current();
   // As it is now, whatever happens to it while it is written. The table of its fields is made here: that
   // draws random numbers, which belong to the game's thread.
   RecordFields<PlayerProfileData>();
   const auto record = std::make_shared<PlayerProfileData>(*this);
-  for (CarGaragePtr& car : record->CarsOwned) car = std::make_shared<CarGarageInstance>(*car);
+  for (CarGaragePtr& car : record->CarsOwned) {
+    car = std::make_shared<CarGarageInstance>(*car);
+    car->NumberPlate.Destroy();  // pictures, too, belong to that thread
+  }
+  for (DerevaduradPrizePtr& card : record->Pools().CardsOnTable)
+    card = std::make_shared<DerevaduradPrize>(*card);
   PlayerProfileFile::WriteFile(mName, [record] { return PlayerProfileMapper::ToJson(*record); });
+  mStored = PlayerProfileMapper::Fingerprint(*this);
+}
+
+// What a wrong clock has stored ends no later than if it began now.
+void PlayerProfile::ResumeWaits() {
+  WaitClock::GoOnFrom(WaitClockState);
+  WaitClock::Limit(PlayerProfileData::LastFuelAutoReplenishedTime, TimeSpan());
+  for (::Arrival& arrival : ArrivalQueue)
+    WaitClock::Limit(arrival.dueTime, TimeSpan::FromSeconds(static_cast<double>(arrival.deliveryTimeSecs)));
+  std::ranges::stable_sort(ArrivalQueue, {}, &::Arrival::dueTime);
+  for (ConsumableInfo& hire : Consumables)
+    WaitClock::Limit(hire.Expires, TimeSpan::FromMinutes(hire.CmlMinutesPurchased));
 }
 
 void PlayerProfile::Rename(std::string name) {

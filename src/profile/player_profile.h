@@ -4,8 +4,9 @@
 //   if (player->CanBuyUpgrade(0, price, CostType::GOLD)) player->OrderUpgrade(...);
 //
 // What has no rule is a plain field of the record (player_profile_fields.inc); what has one is private there
-// and an operation here. An order never refuses: whoever gives one has asked before. Nothing is written until
-// somebody asks the PlayerProfileManager for a save.
+// and an operation here. An order never refuses: whoever gives one has asked before. Nobody asks for a save: the
+// PlayerProfileManager writes whatever has changed, at the end of each frame. So money leaves in the same frame in
+// which the thing that it buys comes.
 #pragma once
 
 #include <memory>
@@ -53,7 +54,9 @@ class PlayerProfile : public PlayerProfileData {
   // False when there is no file that can be read, or only somebody else's: the profile is as it was then.
   bool Load();
   bool LoadServerCopy();
-  void Save(bool updateInactivityNotification = true);
+  void Save();
+  bool HasChanged() const;        // since it was read or written
+  void ResumeWaits();             // after loading: from now on, time passes for them
   void Rename(std::string name);  // saves it under the new name; the old file stays
   bool ProfileHasUpdatedOverVersion(const std::string& criticalVersion) const;
 
@@ -107,6 +110,8 @@ class PlayerProfile : public PlayerProfileData {
   void GetIntoFastestCar();
 
   bool IsCarOwned(const std::string& carDBKey) const { return GetCarFromID(carDBKey) != nullptr; }
+  // The one that he drives before he has bought any is only lent.
+  bool IsCarBought(const std::string& carDBKey) const { return HasBoughtFirstCar && IsCarOwned(carDBKey); }
   bool PlayerOwnsCurrentCar() const { return IsCarOwned(CurrentlySelectedCarDBKey()); }
   CarGaragePtr GetCarFromID(const std::string& carDBKey) const;  // null when he has no such car
   eCarTier GetHighestCarTierOwned() const;
@@ -120,7 +125,7 @@ class PlayerProfile : public PlayerProfileData {
   void GiveCar(const std::string& carDBKey, int colourIndex, int liveryColorIndex, bool alreadyOwn,
                bool carIsLoved);
   void RemoveCar(CarGaragePtr car);
-  bool GiveInitialCar();  // into an empty garage; false when it isn't
+  void GiveInitialCar();  // into an empty garage
 
   bool CanBuyUpgrade(int cashCost, int goldCost, CostType costing) const;
   // Takes the money, or a free upgrade; the part comes with GiveUpgrade.
@@ -266,6 +271,7 @@ class PlayerProfile : public PlayerProfileData {
   void AwardSeasonCar(const std::string& carDBKey, bool isPro);
 
   std::string mName;
+  uint64_t mStored = 0;  // the fingerprint of what is in the file
   std::shared_ptr<CarUpgradeSetup> mCurrentUpgradeSetup;
 };
 

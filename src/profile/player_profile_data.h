@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "cars/e_car_consumables.h"
+#include "core/wait_clock.h"
 #include "profile/car_garage_instance.h"
 #include "profile/multiplayer_car_prize.h"
 #include "profile/records/arrival.h"

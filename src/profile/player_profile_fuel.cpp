@@ -1,9 +1,9 @@
 #include <algorithm>
 
+#include "core/wait_clock.h"
 #include "data/ad_database.h"
 #include "net/accounts/user_manager.h"
 #include "profile/player_profile.h"
-#include "profile/player_profile_manager.h"
 
 // ---- The tank
 
@@ -30,7 +30,7 @@ DateTime PlayerProfile::LastFuelAutoReplenishedTime() const {
   return UserManager::CurrentAccount() ? PlayerProfileData::LastFuelAutoReplenishedTime : DateTime();
 }
 void PlayerProfile::SetFuelAutoReplenishTimestampToNow() {
-  if (UserManager::CurrentAccount()) PlayerProfileData::LastFuelAutoReplenishedTime = VexaDateTime::UtcNow();
+  if (UserManager::CurrentAccount()) PlayerProfileData::LastFuelAutoReplenishedTime = WaitClock::Now();
 }
 
 // ---- Fuel for videos
@@ -47,10 +47,10 @@ bool PlayerProfile::FuelAdPromptEnabled(int prompt) const {
 
 void PlayerProfile::VideoForFuelTimestamp() {
   RemoveVideoForFuelTimestampsOlderThan24H();
-  VideoForFuelTimestamps.push_back(VexaDateTime::UtcNow());
+  VideoForFuelTimestamps.push_back(WaitClock::Now());
 }
 void PlayerProfile::RemoveVideoForFuelTimestampsOlderThan24H() {
-  const DateTime oldest = VexaDateTime::UtcNow().AddDays(-1);
+  const DateTime oldest = WaitClock::Now().AddDays(-1);
   std::erase_if(VideoForFuelTimestamps, [&](DateTime watched) { return watched < oldest; });
 }
 bool PlayerProfile::CanWatchVideoForFuel(int limitLast24H) {
@@ -62,14 +62,12 @@ bool PlayerProfile::CanWatchVideoForFuel(int limitLast24H) {
 
 void PlayerProfile::DisplayedGasTankReminder() {
   GasTankMessageNumberOfTimesShown++;
-  GasTankReminderLastTimeShown = VexaDateTime::UtcNow();
+  GasTankReminderLastTimeShown = WaitClock::Now();
   GasTankReminderIDShown = (GasTankReminderIDShown + 1) % 2;
-  PlayerProfileManager::Instance()->RequestConvenientSaveActiveProfile();
 }
 int PlayerProfile::GasTankMessageDurationSinceLastShownInMinutes() const {
-  return static_cast<int>((VexaDateTime::UtcNow() - GasTankReminderLastTimeShown).TotalMinutes());
+  return static_cast<int>((WaitClock::Now() - GasTankReminderLastTimeShown).TotalMinutes());
 }
 void PlayerProfile::DisplayedUnlimitedFuelRaceTeamPopup() {
   UnlimitedFuelRaceTeamPopupTimesSeen++;
-  PlayerProfileManager::Instance()->RequestConvenientSaveActiveProfile();
 }

@@ -128,7 +128,10 @@ void PlayerProfile::GiveCar(const std::string& carDBKey, int colourIndex, int li
       car->AppliedColourIndex = colourIndex;
       car->AppliedLiveryColorIndex = liveryColorIndex;
     }
-    if (carIsLoved) CarUpgradeStatus::UpgradeCarToLoved(car->UpgradeStatus);
+    if (carIsLoved) {
+      CarUpgradeStatus::UpgradeCarToLoved(car->UpgradeStatus);
+      car->UpdatePPIndex();
+    }
     UpdateCurrentCarSetup();
   }
   PlayerGivenCar({carDBKey, alreadyOwn, carIsLoved});
@@ -140,14 +143,13 @@ void PlayerProfile::RemoveCar(CarGaragePtr car) {  // a copy: the caller's may s
     SetCurrentlySelectedCarDBKey(CarsOwned.front()->CarDBKey);
 }
 
-bool PlayerProfile::GiveInitialCar() {
-  if (!CarsOwned.empty()) return false;
+void PlayerProfile::GiveInitialCar() {
+  if (!CarsOwned.empty()) return;
   static constexpr int kLevels[] = {2, 2, 2, 0, 5, 5, 2};  // by eUpgradeType
   const CarGaragePtr& car = CarsOwned.emplace_back(std::make_shared<CarGarageInstance>("FordMustangGT390"));
   for (size_t type = 0; type < std::size(kLevels); type++)
     car->UpgradeStatus[type] = {kLevels[type], kLevels[type]};
   SetCurrentlySelectedCarDBKey(car->CarDBKey);
-  return true;
 }
 
 // ---- Buying upgrades

@@ -76,9 +76,12 @@ void PlayerProfileManager::OnDestroy() {
 
 void PlayerProfileManager::OnFrame() {
   if (mPlayerProfileRequiresKickback && GameSystems::SystemsReady) return ProfileReplaced();
-  if (mRequestImmediateActiveSave) SaveActiveProfile();
   if (PlayerProfileFile::HasLastWriteFailed()) KeepTryingToSave();
   if (mActiveProfile) PlayerProfileWeb::Update();
+}
+
+void PlayerProfileManager::OnLateFrame() {
+  if (mActiveProfile && mActiveProfile->HasChanged()) SaveActiveProfile();
 }
 
 void PlayerProfileManager::KeepTryingToSave() {
@@ -92,22 +95,14 @@ void PlayerProfileManager::KeepTryingToSave() {
 }
 
 void PlayerProfileManager::SaveActiveProfile() {
-  mRequestImmediateActiveSave = mRequestConvenientActiveSave = false;
   if (!mActiveProfile) return;
   mActiveProfile->Save();
   PlayerProfileWeb::QueueSync();
 }
-void PlayerProfileManager::SaveWhenConvenient() {
-  if (mRequestConvenientActiveSave) SaveActiveProfile();
-}
-void PlayerProfileManager::SaveWhatIsPending() {
-  if (mRequestImmediateActiveSave || mRequestConvenientActiveSave || PlayerProfileFile::HasLastWriteFailed())
-    SaveActiveProfile();
-}
 
 // The player may never come back to this run of the game.
 void PlayerProfileManager::OnApplicationWillResignActive() {
-  SaveWhatIsPending();
+  SaveActiveProfile();
   PlayerProfileFile::FinishWriting();
   if (!mActiveProfile) return;
   PlayerProfileWeb::Sync();
@@ -119,16 +114,15 @@ void PlayerProfileManager::OnApplicationWillResignActive() {
 void PlayerProfileManager::LoadActiveProfile() {
   const std::string name = UserManager::Instance().currentAccount->Username;
   mPlayerProfileRequiresKickback = false;
-  if (mActiveProfile && mActiveProfile->Name() != name) SaveWhatIsPending();
-  mRequestImmediateActiveSave = mRequestConvenientActiveSave = false;
+  if (mActiveProfile && mActiveProfile->Name() != name) SaveActiveProfile();
   Handover::ForgetVisit();
   mActiveProfile = std::make_unique<PlayerProfile>(name);
   if (!mActiveProfile->Load()) {
     VexaDebug::Log(VexaLogChannel::PlayerProfile,
                    "Failed to open profile data file for user={0} - creating default profile", name);
     mActiveProfile->CreateDefault();
-    mRequestImmediateActiveSave = true;
   }
+  mActiveProfile->ResumeWaits();
 }
 
 bool PlayerProfileManager::LoadRecoveredProfile() {
@@ -142,7 +136,7 @@ void PlayerProfileManager::OnNewPPIndexCalculated(const std::string&, eCarTier, 
 }
 
 void PlayerProfileManager::GiveInitialCar() {
-  if (mActiveProfile && mActiveProfile->GiveInitialCar()) mRequestImmediateActiveSave = true;
+  if (mActiveProfile) mActiveProfile->GiveInitialCar();
 }
 
 // ---- Accounts

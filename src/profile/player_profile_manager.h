@@ -1,9 +1,5 @@
-// Owns the active profile: loads it when the account in play changes, and saves it when somebody asks for
-// that.
-//
-//   PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
-//
-// Requests of one frame are served together, by one save in the next.
+// Owns the active profile: loads it when the account in play changes, and writes it at the end of each frame that
+// has changed it, and when the game is left. What the player sees as his is on the disk, however the window goes.
 #pragma once
 
 #include <memory>
@@ -23,14 +19,8 @@ class PlayerProfileManager : public Component {
 
   PlayerProfile* ActiveProfile() const { return mActiveProfile.get(); }  // null before anybody plays
 
-  void RequestImmediateSaveActiveProfile() { mRequestImmediateActiveSave = true; }
-  // Served when the screen or the scene changes, of which the manager is told.
-  void RequestConvenientSaveActiveProfile() { mRequestConvenientActiveSave = true; }
-  void OnScreenChanged() { SaveWhenConvenient(); }
-  void OnSceneChanged() { SaveWhenConvenient(); }
-
-  // That of the current account. What another one has not saved yet is written first; of the same one it is
-  // forgotten, so that a file put in its place counts.
+  // That of the current account. What another one has changed in this frame is written first; of the same one it
+  // is forgotten, so that a file put in its place counts.
   void LoadActiveProfile();
 
   // The server's copy, to be compared with the active profile. False when it can't be read.
@@ -43,6 +33,7 @@ class PlayerProfileManager : public Component {
  private:
   void OnCreate() override;
   void OnFrame() override;
+  void OnLateFrame() override;
   void OnDestroy() override;
 
   void OnUserLoggedIn();
@@ -50,12 +41,9 @@ class PlayerProfileManager : public Component {
   void OnApplicationWillResignActive();
   void OnNewPPIndexCalculated(const std::string& carName, eCarTier tier, int ppIndex, float seconds);
   void SaveActiveProfile();
-  void SaveWhenConvenient();
-  void SaveWhatIsPending();
   void KeepTryingToSave();
 
   std::unique_ptr<PlayerProfile> mActiveProfile, mRecoveredProfile;
-  bool mRequestImmediateActiveSave = false, mRequestConvenientActiveSave = false;
   float mSecondsSinceTry = 0;
   bool mHasToldOfFailure = false;
   bool mPlayerProfileRequiresKickback = false;  // raises ProfileReplaced

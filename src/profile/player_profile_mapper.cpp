@@ -36,6 +36,12 @@ std::string PlayerProfileMapper::ToJson(const PlayerProfileData& data) {
   return dict.ToString();
 }
 
+uint64_t PlayerProfileMapper::Fingerprint(const PlayerProfileData& data) {
+  uint64_t sum = StoredRecord::Fingerprint(data);
+  data.ForEachTopic([&](const auto& topic) { sum = 31 * sum + StoredRecord::Fingerprint(topic); });
+  return sum;
+}
+
 std::optional<PlayerProfileData> PlayerProfileMapper::FromJson(std::string_view text) {
   JsonDict dict;
   try {

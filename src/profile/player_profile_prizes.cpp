@@ -7,7 +7,6 @@
 #include "engine/base/lists.h"
 #include "handover/results.h"
 #include "profile/player_profile.h"
-#include "profile/player_profile_manager.h"
 
 // ---- Prize cars
 
@@ -68,7 +67,6 @@ bool PlayerProfile::PostAwardPart(const MultiplayerCarPrize& prize) {
   Handover::Results.CarWonAlreadyOwned = owned != nullptr;
   if (owned) Handover::Results.CarWonAlreadyOwnedPP = owned->CurrentPPIndex;
   GiveCar(prize.CarDBKey, 0, 0, owned != nullptr, false);
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   return true;
 }
 

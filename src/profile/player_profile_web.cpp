@@ -1,6 +1,6 @@
 #include "profile/player_profile_web.h"
 
-#include "core/vexa_date_time.h"
+#include "core/wait_clock.h"
 #include "engine/base/at_start.h"
 #include "engine/base/digest.h"
 #include "engine/base/log.h"
@@ -13,7 +13,7 @@
 
 // Whether so many seconds have gone by since then. The first question sets the beginning.
 static bool HasPassed(DateTime& since, float seconds) {
-  const DateTime now = VexaDateTime::Now();
+  const DateTime now = WaitClock::Now();
   if (!since.IsSet()) since = now;
   return now - since > TimeSpan::FromSeconds(static_cast<double>(seconds));
 }
@@ -36,7 +36,7 @@ void PlayerProfileWeb::Update() {
   if (HasPassed(mLastSyncTime, SyncFrequencySeconds) && !PlayerProfileFile::IsWriting()) Sync();
   if (AskOverwriteProfileEvent.Empty() || !GameSystems::SafeToKickback()) return;
   if (!HasPassed(mLastRecoveredProfileExistsTime, 1)) return;
-  mLastRecoveredProfileExistsTime = VexaDateTime::Now();
+  mLastRecoveredProfileExistsTime = WaitClock::Now();
   if (RecoveredProfileExists()) AskOverwriteProfileEvent();
 }
 
@@ -47,7 +47,7 @@ void PlayerProfileWeb::Sync() {
   const std::optional<std::string> bytes = PlayerProfileFile::ReadBinaryFile(account->Username);
   if (!bytes) return;
   mQueueSync = false;
-  mLastSyncTime = VexaDateTime::Now();
+  mLastSyncTime = WaitClock::Now();
 
   const std::string data = ToBase64(*bytes);
   JsonDict parameters;

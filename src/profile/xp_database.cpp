@@ -4,7 +4,7 @@
 
 #include "cars/upgrades/car_upgrade_data.h"
 #include "engine/base/at_start.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "race/events/race_event_data.h"
 #include "race/game_data_database.h"
 #include "race/race_event_info.h"
@@ -62,7 +62,6 @@ void XPDatabase::LevelUpPlayerToXP(int& gold) {
   player->AddGold(gold);
   for (int levels = GetLevelForPlayerXP() - GetPlayerLevel(); levels > 0; levels--)
     player->IncrementPlayerLevel();
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
 
 // ---- What gives experience

@@ -4,14 +4,26 @@
 
 #include "cars/car_database.h"
 #include "cars/player_cars.h"
+#include "engine/base/at_start.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
 #include "handover/race.h"
 #include "race/choose_random_cars.h"
 #include "race/events/ai_player_database.h"
+#include "race/events/race_event_database.h"
 #include "race/events/random_driver_generator.h"
 
 static constexpr int kTopLevel = CarUpgradeData::NUM_UPGRADE_LEVELS;
+
+// The career was read anew. Its pins stand for the new records, so the last race counts as one of them, too.
+AT_START {
+  RaceEventDatabase::OnRaceEventDatabaseLoaded.Add(+[] {
+    const RaceEventData*& current = RaceEventInfo::Instance().CurrentEvent;
+    const RaceEventData* again =
+        current ? RaceEventDatabase::Instance().GetEventByEventIndex(current->EventID) : nullptr;
+    if (again) current = again;
+  });
+}
 
 RaceEventInfo& RaceEventInfo::Instance() {
   static RaceEventInfo info;

@@ -6,6 +6,9 @@
 #include "cars/e_car_tier.h"
 
 struct RaceResultsData {
+  // Who is behind by less than can be read has won, too.
+  static bool IsWin(float time, float rivalsTime) { return time - rivalsTime < 0.001f; }
+
   bool IsWinner = false;
   float RaceTime = 0;  // seconds
   float TopRaceSpeedMPH = 0;

@@ -107,7 +107,7 @@ void LocalCompetitor::UpdateRaceFixedUpdate() {
 }
 
 void LocalCompetitor::UpdatePostRaceFixedUpdate() {
-  RaceCar->Drive(CarPhysics->DriverInputs);
+  RaceCompetitor::UpdatePostRaceFixedUpdate();
   if (std::exchange(mUploadOnceComplete, false))
     BankReplays();
   else if (Input::IsHeld(Key::S))

@@ -102,7 +102,3 @@ void NetworkCompetitor::GlideToLine() {
       PlaybackReplayData->ReplayData->finishTime - CarPhysics->SpeedMileStoneTimer.CurrentTime();
   RaceCar->Glide(metres > 0 && seconds >= Time::FixedDelta() ? metres / seconds : CarPhysics->SpeedMS);
 }
-
-void NetworkCompetitor::UpdatePostRaceFixedUpdate() {
-  RaceCar->Drive(CarPhysics->DriverInputs);
-}

@@ -21,7 +21,6 @@ class NetworkCompetitor : public RaceCompetitor {
   void UpdatePreCountDownFixedUpdate() override { UpdatePreCountDownRevving(); }
   void UpdateGridFixedUpdate() override;
   void UpdateRaceFixedUpdate() override;
-  void UpdatePostRaceFixedUpdate() override;
 
   std::unique_ptr<NetworkReplay> PlaybackReplayData;  // null until one is loaded
 

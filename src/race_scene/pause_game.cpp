@@ -44,14 +44,12 @@ bool PauseGame::Pause(bool withPopup) {
   return false;
 }
 
-void PauseGame::UnPause(bool restarting) {
+void PauseGame::UnPause() {
   if (!Handover::Pause.isGamePaused) return;
   Handover::Pause.isGamePaused = false;
   Time::SetScale(1);
   Time::SetFixedDelta(GameSystems::StartUpFixedDelta);
-  const Ref race = RaceController::Instance();
-  if (!restarting && race && race->Machine().StateBefore(RaceStateEnum::end))
-    RaceCarAudio::UnquietAfterPause();
+  RaceCarAudio::UnquietAfterPause();
   if (!std::exchange(Handover::Pause.hasPopup, false)) return;
   const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
   if (screens->PeekScreen() == ScreenID::Pause && screens->CurrentState() == ScreenManager::State::IDLE)

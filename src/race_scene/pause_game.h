@@ -9,7 +9,7 @@ class PauseGame : public Component {
   static void Initialise();  // from then on a race is paused when the game is put away
 
   static bool Pause(bool withPopup = true);  // whether it was paused already
-  static void UnPause(bool restarting);
+  static void UnPause();
   static void PauseIfInRace();  // unless the player has finished
 
  private:

@@ -9,12 +9,11 @@
 #include "handover/frontend.h"
 #include "handover/guidance.h"
 #include "handover/race.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "race_scene/pause_game.h"
 #include "race_scene/race_controller.h"
-#include "race_scene/sound/race_car_audio.h"
 #include "social/vexa_video_capture.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/controls/runtime_button.h"
@@ -89,17 +88,14 @@ void PauseScreen::LayOutFuelIcon() {
 void PauseScreen::OnFrame() {
   const Ref keys = KeyMappings::Instance();
   const bool hasKeys = !mFirstUpdate && keys && !PopUpManager::Instance()->isShowingPopUp();
-  if (hasKeys && keys->GetKeyDown(KeyMappings::Action::PAUSE)) PauseGame::UnPause(false);
-  if (Handover::Pause.isGamePaused) {
-    RaceCarAudio::QuietForPause();
-    if (StateOfRace() >= RaceStateEnum::end) OnResumeButton();
-  }
+  if (hasKeys && keys->GetKeyDown(KeyMappings::Action::PAUSE)) PauseGame::UnPause();
+  if (Handover::Pause.isGamePaused && StateOfRace() >= RaceStateEnum::end) OnResumeButton();
   VexaScreen::OnFrame();
 }
 
 void PauseScreen::OnResumeButton() {
   ShowPauseButton(true);
-  PauseGame::UnPause(false);
+  PauseGame::UnPause();
 }
 
 void PauseScreen::OnRestartButton() {
@@ -112,7 +108,6 @@ void PauseScreen::OnRestartButton() {
     return;
   }
   mIsRaceGivenUp = true;
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   ShowPauseButton(true);
   RaceController::Instance()->ResetRace();
 }

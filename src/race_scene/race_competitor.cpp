@@ -1,5 +1,6 @@
 #include "race_scene/race_competitor.h"
 
+#include "cars/physics/car_physics.h"
 #include "cars/replay/network_replay.h"
 #include "race_scene/race_car.h"
 #include "race_scene/race_car_visuals.h"
@@ -19,6 +20,11 @@ void RaceCompetitor::SetUpObjectReferences(::SceneObject& car) {
 
 void RaceCompetitor::UpdatePreCountDownFixedUpdate() {
   RaceCar->Drive({});
+}
+
+// The foot stays down; what was pressed in the last step isn't pressed again.
+void RaceCompetitor::UpdatePostRaceFixedUpdate() {
+  RaceCar->Drive({.Throttle = CarPhysics->DriverInputs.Throttle});
 }
 
 void RaceCompetitor::Destroy() {

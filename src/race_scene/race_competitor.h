@@ -26,7 +26,7 @@ class RaceCompetitor : public PlainObject {
   virtual void UpdatePreCountDownFixedUpdate();
   virtual void UpdateGridFixedUpdate() {}
   virtual void UpdateRaceFixedUpdate() {}
-  virtual void UpdatePostRaceFixedUpdate() {}
+  virtual void UpdatePostRaceFixedUpdate();
   virtual void SetUpObjectReferences(::SceneObject& car);
   virtual void ResetDriver() {}  // its car was put on the line
   virtual void Destroy();        // what the race has added to the car

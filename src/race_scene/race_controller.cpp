@@ -10,7 +10,6 @@
 #include "handover/race.h"
 #include "metrics/metrics_calculate.h"
 #include "platform/ios_events.h"
-#include "profile/player_profile_manager.h"
 #include "race/events/race_event_top_level_category.h"
 #include "race/race_event_info.h"
 #include "race_scene/cameras/sequence_manager.h"
@@ -69,7 +68,6 @@ void RaceController::OnStart() {
   sRaceIsRunning = true;
   for (const auto& competitor : CompetitorManager::Instance()->CompetitorList())
     competitor->SetupRaceEvents();
-  if (const Ref profiles = PlayerProfileManager::Instance()) profiles->OnSceneChanged();
   CommonUI::Instance()->HideAll();
 }
 
@@ -132,7 +130,7 @@ void RaceController::ResetRace() {
   CompetitorManager::Instance()->ResetCarVisuals();
   const bool isForLesson = std::exchange(Handover::RestartFromTutorial, false);
   if (isForLesson || !Handover::GarageInMultiplayerMode) mMachine.SetState(RaceStateEnum::enter);
-  PauseGame::UnPause(true);
+  PauseGame::UnPause();
 }
 
 void RaceController::BackToFrontend() {
@@ -144,15 +142,21 @@ void RaceController::BackToFrontend() {
   TimingManager::Start("Race to Frontend");
 }
 
+void RaceController::GoToRace(const RaceEventData& event) {
+  if (std::exchange(mNextRace, &event)) return;
+  mMachine.SetState(RaceStateEnum::exit);
+  SceneLoadManager::Instance().RequestScene(SceneLoadManager::Scene::Race);
+}
+
 void RaceController::OnTauntDismiss() {
   const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
   if (event && event->IsCrewRace() && event->Parent() && event->Tier == eCarTier::TIER_1 &&
       Ask::CurrentObjective() == ObjectiveEnum::FirstCrewRace)
     Log::AnEvent(::Events::PapaGrief);
-  PauseGame::UnPause(false);
+  PauseGame::UnPause();
 }
 
 void RaceController::OnTauntDismissRace() {
   SequenceManager::Instance()->TriggerSequenceEndCall();
-  PauseGame::UnPause(false);
+  PauseGame::UnPause();
 }

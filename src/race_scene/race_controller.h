@@ -9,6 +9,7 @@
 
 class CarPhysics;
 class InputManager;
+class RaceEventData;
 
 class RaceController : public Component {
  public:
@@ -32,6 +33,8 @@ class RaceController : public Component {
   void PauseOnLowBattery(bool pauses);
   void ResetRace();
   void BackToFrontend();
+  void GoToRace(const RaceEventData& event);  // another one, without the frontend in between
+  const RaceEventData* NextRace() const { return mNextRace; }
   // What ends a rival's words before or after the race.
   void OnTauntDismiss();
   void OnTauntDismissRace();
@@ -53,6 +56,7 @@ class RaceController : public Component {
 
   RaceStateMachine mMachine;
   bool mReturningToFrontend = false;
+  const RaceEventData* mNextRace = nullptr;
   bool mResetInputs = true;   // a step has read them
   uint64_t mPolledFrame = 0;  // they are polled once in a frame, before its steps
 

@@ -3,7 +3,7 @@
 #include "assets/async_switching.h"
 #include "engine/base/at_start.h"
 #include "engine/draw/mesh_renderer.h"
-#include "engine/draw/warm_up.h"
+#include "engine/kit/warm_up.h"
 #include "engine/object/scenes.h"
 #include "engine/object/template.h"
 #include "race_scene/cameras/sequence_manager.h"

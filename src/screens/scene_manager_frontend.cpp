@@ -9,12 +9,12 @@
 #include "metrics/metrics_calculate.h"
 #include "net/web_request_queue.h"
 #include "net/web_request_queue_ziz.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "screens/background_manager.h"
 #include "screens/map/map_screen_cache.h"
 #include "screens/story/crew_progression_setup.h"
-#include "ui/popups/pop_up_manager.h"
+#include "ui/popups/attention.h"
 #include "ui/stack/scene_load_manager.h"
 #include "ui/stack/screens/career_screens.h"
 #include "ui/stack/screens/garage_screens.h"
@@ -38,10 +38,8 @@ void SceneManagerFrontend::OnCreate() {
   BackgroundManager::Instance()->Load();
   SceneLoadManager::Instance().CompleteLoadingScene(!std::exchange(FirstTime, false));
   const bool fromRace = SceneLoadManager::Instance().LastScene() == SceneLoadManager::Scene::Race;
-  const Ref<PlayerProfileManager> profiles = PlayerProfileManager::Instance();
-  if (fromRace && profiles->ActiveProfile()) profiles->ActiveProfile()->UpdateCurrentPhysicsSetup();
+  if (fromRace && PlayerProfile::Active()) Player().UpdateCurrentPhysicsSetup();
   MapScreenCache::Load();
-  profiles->OnSceneChanged();
   ShowFirstScreen();
 }
 
@@ -81,7 +79,7 @@ void SceneManagerFrontend::ShowDailyBattleNotice() {
       tomorrow != today ? "TEXT_POPUPS_DAILY_BATTLES_BODY" : "TEXT_POPUPS_DAILY_BATTLES_BODY_NOGAIN";
   popUp.FillBody(prize, TruncateToInt((tomorrow - 1) * 100));
   popUp.ConfirmAction = {this, &SceneManagerFrontend::DismissDriverBattleDialog};
-  PopUpManager::Instance()->TryShowPopUp(popUp);
+  Attention::Await({.Says = popUp});
 }
 
 void SceneManagerFrontend::ButtonStart() {
@@ -95,7 +93,6 @@ void SceneManagerFrontend::GoToRace() {
   VexaScreenManager::Instance()->PushScreen(ScreenID::Dummy);
   VexaScreenManager::Instance()->UpdateImmediately();
   CarStatsCalculator::Instance().DestroyFrontendPhysics();
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   MapScreenCache::Unload();
   CarReflectionMapManager::UnloadCubemap(ReflectionTexType::Showroom);
   CarReflectionMapManager::UnloadCubemap(ReflectionTexType::WorkshopMulti);

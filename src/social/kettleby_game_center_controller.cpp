@@ -8,7 +8,7 @@
 #include "handover/identity.h"
 #include "net/accounts/user_manager.h"
 #include "platform/base_platform.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/topics/player_sharing.h"
 #include "race/events/race_event_data.h"
 #include "social/game_platform/achievements_controller.h"
@@ -35,10 +35,6 @@ bool gHasToldOfChange = false, gMustTellOfChange = false;
 
 GameCenterBinding& Binding() {
   return GameCenterBinding::Active();
-}
-
-void Save() {
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
 
 void Alert(std::string_view textID) {
@@ -72,11 +68,8 @@ void Kettleby_GameCenterController::OnProfileChanged() {
   gHasToldOfChange = false;
   const PlayerProfile* profile = PlayerProfile::Active();
   if (!profile) return;
-  const bool lacksAchievements = std::ssize(profile->PlayerAchievements) != Achievements::Count;
-  const bool lacksScores = profile->PlayerScores.empty();
-  if (lacksAchievements) Selector::ResetAchievements();
-  if (lacksScores) Selector::ResetScores();
-  if (lacksAchievements || lacksScores) Save();
+  if (std::ssize(profile->PlayerAchievements) != Achievements::Count) Selector::ResetAchievements();
+  if (profile->PlayerScores.empty()) Selector::ResetScores();
 }
 
 float Kettleby_GameCenterController::GetBestScoreForEvent(const RaceEventData* event) {
@@ -139,7 +132,6 @@ void Kettleby_GameCenterController::CallbackPlayAuthenticated() {
   PlayerProfile* profile = PlayerProfile::Active();
   if (!profile || std::exchange(profile->Sharing().HasSignedIntoGameCentreBefore, true)) return;
   profile->PreferredAvatarType = eAvatarType::GAME_CENTER_AVATAR;
-  profile->Save(true);
 }
 
 void Kettleby_GameCenterController::CallbackPlayerLoggedOut() {
@@ -196,7 +188,6 @@ bool Kettleby_GameCenterController::ReportAchievement(Achievement achievement, b
   if (!record) return false;
   if (record->status == AchievementData::unlocked) return syncOverride;
   const bool isNew = std::exchange(record->status, AchievementData::requested) == AchievementData::locked;
-  Save();
   if (display && isNew) DisplayAchievement(achievement);
   return true;
 }

@@ -5,7 +5,7 @@
 #include "engine/base/lists.h"
 #include "handover/game_systems.h"
 #include "handover/identity.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "social/game_platform/google_play_games_controller.h"
 #include "texts/name_validater.h"
 #include "ui/popups/pop_up_manager.h"
@@ -34,7 +34,6 @@ bool StoreIfBetter(int score, Leaderboard board) {
   if (!record || (board.HigherIsBetter() ? score <= record->score : score >= record->score)) return false;
   record->score = score;
   record->status = ScoreData::local;
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   return true;
 }
 

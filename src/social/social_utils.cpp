@@ -3,7 +3,7 @@
 #include "career/social_database.h"
 #include "core/metrics_log.h"
 #include "economy/fuel_manager.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/topics/player_sharing.h"
 #include "race/game_data_database.h"
 #include "social/social_metrics.h"
@@ -24,7 +24,6 @@ void SocialUtils::GiveTwitterFollowFuelReward() {
   FuelManager::Instance().AddFuel(getTwitterFollowFuelAmount(), FuelReplenishTimeUpdateAction::KEEP,
                                   FuelAnimationLockAction::OBEY);
   Player().Sharing().HasFollowedUsOnTwitter = true;
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   Log::AnEvent(Events::SocialInteraction,
                {{Parameters::Pltfrm, SocialMetrics::TwitterEventName},
                 {Parameters::Intfrm, SocialMetrics::TwitterFollowSocialEventName}});

@@ -48,7 +48,7 @@ class CarInfoUI : public Component {
 
   Asset<Template> StatBarTemplate;
   Ref<SceneObject> powerBarContainer, weightBarContainer, gripBarContainer, transmissionBarContainer, Offset;
-  Ref<WindowPaneBatched> Background;
+  OptionalRef<WindowPaneBatched> Background;
 
   std::array<Figure, 4> mCached;
   const PlayerProfile* mProfile = nullptr;  // only to be compared

@@ -27,6 +27,13 @@ EventSummary::Prize EventSummary::PrizeOf(const RaceEventData& event) {
   return {reward.Prize, reward.Gold};
 }
 
+EventSummary::Prize EventSummary::BonusOf(const RaceEventData& event) {
+  if (event.IsOnlineEvent()) return {};
+  const RaceReward usual = RaceReward::WithoutOffer(event);
+  const Prize whole = PrizeOf(event);
+  return {whole.Cash - usual.Prize, whole.Gold - usual.Gold};
+}
+
 void EventSummary::ShowDifficulty(const RaceEventData& event, TextSprite& name, Sprite& bars) {
   static constexpr const char* kPictures[] = {"01_easy", "02_challenging", "03_hard", "04_extreme"};
   const RaceEventDifficulty::Rating rating = RaceEventDifficulty::GetRating(event);

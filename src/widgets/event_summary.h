@@ -16,6 +16,7 @@ struct Prize {
 std::string Title(const RaceEventData& event);  // in capitals; a ladder's race with its number
 std::string Description(const RaceEventData& event, bool canRace = true);
 Prize PrizeOf(const RaceEventData& event);  // what a win pays, without the bonuses for driving well
+Prize BonusOf(const RaceEventData& event);  // how much of it a special offer has added
 
 void ShowDifficulty(const RaceEventData& event, TextSprite& name, Sprite& bars);
 // Side by side, in the middle of their parent. The text of the gold is anchored on its right.

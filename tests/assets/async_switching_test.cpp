@@ -64,6 +64,19 @@ TEST_F(AsyncSwitchingTest, OnlyTheLastCarCounts) {
   EXPECT_FALSE(rocket);
 }
 
+TEST_F(AsyncSwitchingTest, WhoOnlyBorrowsASlotTakesNothingAway) {
+  EXPECT_TRUE(Switching.IsFree(Slot::GarageCar));
+  InGarage->Ask("Falcon");
+  Switching.ClearIfFree(Slot::GarageCar);
+  EXPECT_THAT(Loaded(), ElementsAre("falcon")) << "it was on its way";
+  const Ref<SceneObject> falcon = Switching.GetCar(Slot::GarageCar);
+  Switching.ClearIfFree(Slot::GarageCar);
+  ASSERT_TRUE(falcon) << "it is on show";
+  falcon->SetActive(false);
+  Switching.ClearIfFree(Slot::GarageCar);
+  EXPECT_FALSE(falcon);
+}
+
 TEST_F(AsyncSwitchingTest, WhatIsShownAlreadyComesAtOnce) {
   InGarage->Ask("Falcon");
   Loaded();

@@ -109,7 +109,7 @@ TEST_F(Pausing, StopsTheTimeAndGoesOn) {
   EXPECT_EQ(mScreens->PeekScreen(), ScreenID::Pause);
 
   Time::SetFixedDelta(0.005f);  // it was paused in slow motion
-  PauseGame::UnPause(false);
+  PauseGame::UnPause();
   EXPECT_EQ(Time::Scale(), 1);
   EXPECT_EQ(Time::FixedDelta(), 0.02f);
   EXPECT_FALSE(Handover::Pause.isGamePaused);
@@ -118,12 +118,12 @@ TEST_F(Pausing, StopsTheTimeAndGoesOn) {
 TEST_F(Pausing, LeavesOtherScreensAlone) {
   PauseGame::Pause(false);
   EXPECT_EQ(mScreens->PeekScreen(), ScreenID::Dummy);
-  PauseGame::UnPause(false);
+  PauseGame::UnPause();
   EXPECT_EQ(mScreens->NumScreensOnStack(), 1);
 
   PauseGame::Pause();
   mScreens->PushScreen(ScreenID::Options);
-  PauseGame::UnPause(false);
+  PauseGame::UnPause();
   EXPECT_EQ(mScreens->PeekScreen(), ScreenID::Options);
   EXPECT_FALSE(Handover::Pause.hasPopup);
 

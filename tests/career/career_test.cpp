@@ -91,7 +91,7 @@ TEST_F(Career, HasFiveFullTiers) {
 
 // The builder drove them to find their upgrades: the race does the same with what it is told.
 TEST_F(Career, OpponentsAreAsFastAsTheirIndexSays) {
-  constexpr float kPlayersMistakes = 0.3f;
+  constexpr float kPlayersMistakes = 0.95f;
   RaceEventInfo& race = RaceEventInfo::Instance();
   for (int number = 1; number <= 5; number++)
     for (const RaceEventData& event : Tier(number).CrewBattleEvents.FirstGroup()->RaceEvents) {
@@ -183,6 +183,8 @@ TEST_F(Career, CarEventsStayWithACarThatThePlayerLacks) {
   EXPECT_EQ(RaceEventQuery::GetCarSpecificEvent(tier, false), &EventOf(cars, 0, 0)) << "then what is left";
   EXPECT_EQ(Player().GetTargetCarModelForCarSpecificEvents(eCarTier::TIER_1), "None");
   EXPECT_NE(RaceEventQuery::GetManufacturerSpecificRaceEvent(tier, false), nullptr);
+  Player().SetTargetCarModelForCarSpecificEvents(eCarTier::TIER_1, "NoLongerMade");
+  EXPECT_EQ(RaceEventQuery::GetCarSpecificEvent(tier, false), &EventOf(cars, 0, 0));
 }
 
 TEST_F(Career, RestrictionEventsPreferGroupsWithPriorityAndFewerWins) {
@@ -270,8 +272,13 @@ TEST_F(Career, ABeatenBossOffersHisCarOnce) {
   Player().AddEventCompleted(4273);
   Player().SetBossChallengeState(eCarTier::TIER_1, BossChallengeStateEnum::INPROGRESS);
   EXPECT_TRUE(BoostNitrous::CheckShouldBossChallenge());
-  EXPECT_EQ(Handover::Story.TierForChallenge, eCarTier::TIER_2) << "the first was broken off, and is over";
-  EXPECT_TRUE(BoostNitrous::TierBossChallengeFinished(eCarTier::TIER_1));
+  EXPECT_EQ(Handover::Story.TierForChallenge, eCarTier::TIER_1) << "that race never ended";
+  const int stake = BoostNitrous::GetGoldPunishmentFromTierBossRace(eCarTier::TIER_1);
+  Player().AddGold(stake + 1);
+  BoostNitrous::DoRaceReward(false);
+  EXPECT_EQ(Player().GetCurrentGold(), 1);
+  EXPECT_TRUE(BoostNitrous::CheckShouldBossChallenge());
+  EXPECT_EQ(Handover::Story.TierForChallenge, eCarTier::TIER_2);
   EXPECT_EQ(BoostNitrous::GetGoldPunishmentFromTierBossRace(eCarTier::TIER_2),
             EventOf(Tier(2).CrewBattleEvents, 6).RaceReward.GoldPrize);
   EXPECT_EQ(BoostNitrous::GetGoldPunishmentFromTierBossRace(eCarTier::MAX_CAR_TIERS), 0);

@@ -123,7 +123,8 @@ TEST(PrizeCars, GetCheaperWithEachPiece) {
   EXPECT_EQ(cost(0), stratos.BuyPrice(false));
   EXPECT_EQ(cost(1), stratos.BuyPrice(false) * 3 / 4);
   EXPECT_EQ(cost(3), 0);
-  EXPECT_EQ(PrizeCarPrice::CashCostToCompleteCar("FordGT", 1), 260000)
+  EXPECT_EQ(PrizeCarPrice::CashCostToCompleteCar("FordGT", 1),
+            CarDatabase::Instance().GetCar("FordGT")->BuyPrice(false) / 2)
       << "a tier without settings has those of the fifth";
 }
 

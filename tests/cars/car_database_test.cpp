@@ -162,6 +162,11 @@ TEST_F(Catalogue, NamesCarsAndTheirMakers) {
   EXPECT_TRUE(makers.Manufacturers().empty());
 }
 
+TEST(Liveries, AreOfOneModelAndNotOfAnotherThatBeginsLikeIt) {
+  EXPECT_TRUE(CarInfo::IsLiveryOf("FordGT", "fordgt_livery_stripes"));
+  EXPECT_FALSE(CarInfo::IsLiveryOf("FordGT", "fordgt40vexa_livery_stripes"));
+}
+
 TEST(CarLovedPrices, AreHighForAnUnknownCar) {
   CarLovedPricesDatabase& prices = CarLovedPricesDatabase::Instance();
   prices.ProcessEventAssetDataString(

@@ -89,6 +89,28 @@ TEST_F(Deliveries, WaitWhileTheGameIsClosed) {
   EXPECT_THAT(Message(), HasSubstr(Name("ChevroletImpala")));
 }
 
+TEST_F(Deliveries, TakeNoLongerThanTheirTimeWhateverTheClockDoes) {
+  OrderCar("ChevroletImpala", 600);
+  DeviceClock::Set(DeviceClock::UtcNow().AddDays(-365));  // it had been ahead
+  Wait(300);
+  EXPECT_NEAR(Manager.GetArrivalForCar("ChevroletImpala")->GetRemainingSeconds(), 300, 1);
+  DeviceClock::Set(DeviceClock::UtcNow().AddDays(365));
+  Game.Step(5);
+  EXPECT_FALSE(Game.Player().IsCarOwned("ChevroletImpala"));
+  Wait(300);
+  EXPECT_TRUE(Game.Player().IsCarOwned("ChevroletImpala"));
+  Message();
+
+  OrderCar("MiniCooperS", 600);
+  Game.Player().ArrivalQueue.front().dueTime =
+      VexaDateTime::UtcNow().AddDays(365);  // as stored by such a clock
+  Game.ChangePlayer("somebody7");
+  Game.ChangePlayer("temp");
+  EXPECT_EQ(Manager.GetArrivalForCar("MiniCooperS")->GetGoldCostForSkip(), 10);
+  Wait(600);
+  EXPECT_TRUE(Game.Player().IsCarOwned("MiniCooperS"));
+}
+
 TEST_F(Deliveries, AreAllThereAfterASaveInTheirMidst) {
   static std::string saved;
   PlayerProfile::PlayerGivenCar.Add(
@@ -151,6 +173,7 @@ TEST_F(Deliveries, CanBePaidForWithGold) {
   PopUpManager::Instance()->GetCurrentPopUp()->Buttons.at(0).Action();
   EXPECT_FALSE(PopUpManager::Instance()->GetCurrentPopUp());
   DeliverNow::doDeliver(*Manager.GetArrivalForUpgrade("FordMustangGT390", eUpgradeType::NITROUS));
+  Game.Step();
   // Killed now, the game comes back with what was paid for.
   PlayerProfile stored("temp");
   ASSERT_TRUE(stored.Load());

@@ -44,6 +44,18 @@ class Fuel : public testing::Test {
   int Filled = 0, Ticks = 0, UnlimitedEnded = 0;
 };
 
+TEST_F(Fuel, WaitsForALessonButItsCountdownRuns) {
+  Fill(7);
+  Tank.StopFuelRefills = true;
+  Wait(5);
+  EXPECT_EQ(Ticks, 1);
+  Wait(kInterval);
+  EXPECT_EQ(Tank.GetFuel(), 7);
+  Tank.StopFuelRefills = false;
+  Wait(0);
+  EXPECT_EQ(Tank.GetFuel(), 8);
+}
+
 TEST_F(Fuel, ComesPipByPipUpToTheTanksSize) {
   Fill(7);
   Wait(1500);
@@ -79,11 +91,35 @@ TEST_F(Fuel, ComesAnewOnlyOnceTheTankIsNoLongerFull) {
   EXPECT_EQ(Tank.GetFuel(), 9);
 }
 
-TEST_F(Fuel, NeitherComesNorGoesWithAClockThatIsTurnedBack) {
+// An hour or a year, there and back again, while the game runs and while it is closed.
+TEST_F(Fuel, ComesNeitherSoonerNorLaterWhenTheClockIsTurned) {
+  for (const double hours : {1.0, -1.0, 24.0 * 365, -24.0 * 365}) {
+    SCOPED_TRACE(hours);
+    Fill(5);
+    Wait(200);
+    DeviceClock::Set(DeviceClock::UtcNow().AddHours(hours));
+    Wait(100);
+    EXPECT_EQ(Tank.GetFuel(), 5);
+    EXPECT_EQ(Tank.TimeUntilNextReplenish(), kInterval - 300);
+
+    Game.ChangePlayer("somebody7");
+    DeviceClock::Set(DeviceClock::UtcNow().AddHours(-hours));
+    Game.ChangePlayer("temp");
+    EXPECT_NEAR(Tank.TimeUntilNextReplenish(), kInterval - 300, 2);
+    Wait(kInterval - 298);
+    EXPECT_EQ(Tank.GetFuel(), 6);
+  }
+}
+
+// As files are that were stored while the clock was ahead.
+TEST_F(Fuel, ComesInAnIntervalAlthoughTheFileSaysNextYear) {
   Fill(5);
-  Wait(-3 * kInterval);
-  EXPECT_EQ(Tank.GetFuel(), 5);
+  Game.Player().ProfileData().LastFuelAutoReplenishedTime = VexaDateTime::UtcNow().AddDays(365);
+  Game.ChangePlayer("somebody7");
+  Game.ChangePlayer("temp");
   EXPECT_EQ(Tank.TimeUntilNextReplenish(), kInterval);
+  Wait(kInterval);
+  EXPECT_EQ(Tank.GetFuel(), 6);
 }
 
 TEST_F(Fuel, IsShownLaterWhileTheGaugeIsLocked) {
@@ -121,13 +157,12 @@ TEST_F(Fuel, IsUnlimitedNoLongerThanAllowed) {
   Wait(10 * 60 - 20);
   UnlimitedFuelManager::Apply();  // 50 minutes and some seconds are left
   EXPECT_NEAR(minutesLeft(), 90 + 20 / 60.0, 0.01);
-  EXPECT_FALSE(UnlimitedFuelManager::IsPlayerClockCheating());
-
   Wait(-5 * 60);
-  EXPECT_TRUE(UnlimitedFuelManager::IsPlayerClockCheating());
-  Tank.SpendFuel(1);
+  EXPECT_NEAR(minutesLeft(), 90 + 20 / 60.0, 0.01) << "a clock that is turned back gives no more of it";
+
+  Game.Player().UnlimitedFuelExpires = Game.Player().UnlimitedFuelExpires.AddDays(365);
   Wait(0);
-  EXPECT_FALSE(UnlimitedFuelManager::IsActive());
+  EXPECT_NEAR(minutesLeft(), 90, 0.01) << "nor does one that was ahead";
 }
 
 TEST_F(Fuel, IsSoldWithoutLimitAgainInItsLastMinutes) {

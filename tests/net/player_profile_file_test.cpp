@@ -5,10 +5,13 @@
 
 #include <csignal>
 #include <filesystem>
+#include <thread>
 
 #include "engine/base/background.h"
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
+#include "engine/draw/pictures/texture.h"
+#include "handover/plates.h"
 #include "net/accounts/player_profile_file.h"
 #include "profile/player_profile.h"
 
@@ -25,7 +28,7 @@ class ProfileFile : public testing::Test {
   static void Save(int cash) {
     PlayerProfile player("ann7");
     player.CashEarned = cash;
-    player.Save(false);
+    player.Save();
   }
   // The cash of the profile that the game would find; -1 when it finds none.
   static int Load(const char* name = "ann7") {
@@ -58,7 +61,7 @@ TEST_F(ProfileFile, LeavesTheOneBeforeIt) {
   PlayerProfileFile::WriteFile("ann7", [] { return "[]"; });
   EXPECT_EQ(Load(), 3);
   PlayerProfile other("bob8");
-  other.Save(false);
+  other.Save();
   WriteFile(File(), *PlayerProfileFile::ReadBinaryFile("bob8"));
   EXPECT_EQ(Load(), 3);
   EXPECT_EQ(Load("bob8"), 0);
@@ -112,6 +115,27 @@ TEST_F(ProfileFile, SurvivesAKillAtAnyMoment) {
   }
   EXPECT_GT(last, kKills / 4);
   EXPECT_FALSE(FileExists(File() + ".damaged"));
+}
+
+// Whoever writes it might be the last to hold a picture, and would free it on the wrong thread.
+TEST_F(ProfileFile, IsWrittenWithoutThePicturesOfThePlates) {
+  const Asset<Texture> picture = std::make_shared<Texture>(Image(8, 4));
+  Ask::PictureOfPlate.AnswerWith([&](const NumberPlateLook&) { return picture; });
+  PlayerProfile player("ann7");
+  player.CarsOwned.push_back(std::make_shared<CarGarageInstance>("FordGT"));
+  player.CarsOwned[0]->NumberPlate.RenderImmediate();
+
+  DoBackgroundWorkAtOnce(false);
+  std::atomic<bool> isBusy = true;
+  PlayerProfileFile::WriteFile("bob8", [&] {
+    while (isBusy) std::this_thread::yield();
+    return "{}";
+  });
+  const long holders = picture.Shared().use_count();
+  player.Save(false);
+  EXPECT_EQ(picture.Shared().use_count(), holders);
+  isBusy = false;
+  PlayerProfileFile::FinishWriting();
 }
 
 TEST_F(ProfileFile, TakesOnlyNamesThatStayInTheirFolder) {

@@ -105,7 +105,7 @@ TEST_F(Login, BringsBackThePlayerOfThisDevice) {
     }
     PlayerProfile bob("abcd43");
     bob.CashEarned = 9;
-    bob.Save(false);
+    bob.Save();
   });
   EXPECT_EQ(mPlayer->Player().Name(), "abcd43");
   EXPECT_EQ(mPlayer->Player().CashEarned, 9);
@@ -127,7 +127,7 @@ TEST_F(Login, WithoutAProfilePlaysOnTheTemporaryAccount) {
     const AccountPtr account = accounts.NewAccount("abcd42");
     account->Password = "p";
     accounts.Save(account);
-    PlayerProfile(std::string("abcd51")).Save(false);
+    PlayerProfile(std::string("abcd51")).Save();
   });
   EXPECT_EQ(mPlayer->Player().Name(), "temp");
   EXPECT_EQ(Sent(Username), "abcd42");

@@ -37,7 +37,7 @@ TEST_F(SharedPopUps, NameWhatIsAtStake) {
 }
 
 TEST_F(SharedPopUps, VerazazWaitsForHerTurn) {
-  PopUpDatabase::Common.ShowTierUnlocked({});
+  EXPECT_TRUE(PopUpDatabase::Common.ShowStargazerPopup("TEXT_BUTTON_OK", "TEXT_LOADING", {}));
   EXPECT_FALSE(PopUpDatabase::Common.ShowStargazerPopup("TEXT_LOADING", "TEXT_LOADING", {}));
   PopUpManager::Instance()->KillPopUp();
   EXPECT_TRUE(PopUpDatabase::Common.ShowStargazerPopup("TEXT_LOADING", "TEXT_LOADING", {}));

@@ -97,15 +97,18 @@ TEST_F(SpecialOffers, AreToldOnceInEachRunOfTheGame) {
   Game.Player().SpecialOfferProfileData = {{.Name = "long gone"}};
   PopUpManager& popUps = *PopUpManager::Instance();
   Offers::UpdateAllOffers();
+  Game.Step();
   EXPECT_EQ(Game.Player().SpecialOfferProfileData.size(), 1u);
   EXPECT_FALSE(popUps.GetCurrentPopUp()) << "a beginner has enough to read";
   Game.Player().Seen().HasHadMechanicSlowMotionIntroduction = true;
   Offers::UpdateAllOffers();
+  Game.Step();
   ASSERT_TRUE(popUps.CurrentPopUpMatchesID(PopUpID::SpecialOffer));
   popUps.GetCurrentPopUp()->ConfirmAction();
   EXPECT_EQ(Offers::GetProfileData("june").MessageSeenCount, 1);
   popUps.KillPopUp();
   Offers::UpdateAllOffers();
+  Game.Step();
   EXPECT_FALSE(popUps.GetCurrentPopUp());
 }
 

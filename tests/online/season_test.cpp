@@ -111,6 +111,7 @@ TEST_F(Seasons, CountDownWithoutJumping) {
   for (int event = 10; const auto& [seconds, text] : texts) {
     SeasonCountdownManager::UpdateEventCountdown(++event, seconds);
     EXPECT_EQ(SeasonCountdownManager::GetRemainingTimeString(event), text);
+    EXPECT_EQ(SeasonCountdownManager::HasEventEnded(event), seconds == 0) << seconds;
   }
 }
 

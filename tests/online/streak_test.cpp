@@ -48,7 +48,8 @@ TEST_F(Streak, LosesItsRPUnlessTheAgentSavesAShare) {
     float Seconds;
     bool WithAgent;
     int Worth, Losses;
-  } lastRaces[] = {{13, false, 60, 0}, {15, false, 0, 1}, {15, true, 30, 1}, {14, false, 0, 0}};
+  } lastRaces[] = {
+      {13, false, 60, 0}, {15, false, 0, 1}, {15, true, 30, 1}, {14, false, 60, 0}};  // a dead heat is won
   for (const auto& last : lastRaces) {
     StreakManager::ResetBank();
     Win(2);

@@ -96,7 +96,7 @@ TEST_F(Boot, ARaceLeadsBackToTheScreenThatWasAskedFor) {
   SceneLoadManager::Instance().LoadScene(SceneLoadManager::Scene::Frontend);
   ASSERT_TRUE(mGame.Reach(ScreenID::Achievements));
   EXPECT_TRUE(screens.IsNominalPreviousScreen(ScreenID::Workshop));
-  mGame.Step();
+  ASSERT_TRUE(mGame.ReachPopUp());
   ASSERT_TRUE(PopUpManager::Instance()->CurrentPopUpMatchesID(PopUpID::DailyBattle));
   const float more = RaceEventQuery::GetDailyBattleRewardMultiplier(true);
   EXPECT_THAT(PopUpBody(),
@@ -219,7 +219,6 @@ TEST(StoredPlayer, FindsHisGameAgainAfterTheWindowWasClosed) {
   computer.Run([](PlayedGame& game) {
     ASSERT_TRUE(game.Reach(ScreenID::Home));
     PlayerProfile::Active()->AddGold(100000);
-    PlayerProfileManager::Instance()->RequestConvenientSaveActiveProfile();
   });
   PlayedGame game(computer);
   ASSERT_TRUE(game.Reach(ScreenID::Home));

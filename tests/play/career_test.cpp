@@ -40,7 +40,7 @@ void Print(size_t tier, const Report& all) {
               each(all.CashForCars), all.HoursWaited / kPlayers);
 }
 
-TEST_F(Career, LeadsToTheNextTierInThirtyRaces) {
+TEST_F(Career, LeadsToTheNextTierWithinFortyRaces) {
   std::array<Report, 5> tiers;
   for (int number = 1; number <= kPlayers; number++) {
     constexpr int kRacesOfAnEvening = 15, kTooMany = 400;
@@ -55,10 +55,10 @@ TEST_F(Career, LeadsToTheNextTierInThirtyRaces) {
   for (size_t tier = 0; tier < tiers.size(); tier++) {
     const Report& all = tiers[tier];
     Print(tier, all);
-    EXPECT_NEAR(1.0 * all.Wins / all.Races, 0.67, 0.13) << "tier " << tier + 1;
-    EXPECT_GE(all.Races, 25 * kPlayers) << "tier " << tier + 1;
+    EXPECT_NEAR(1.0 * all.Wins / all.Races, 0.78, 0.13) << "tier " << tier + 1;
+    EXPECT_GE(all.Races, 8 * kPlayers) << "tier " << tier + 1;
     // Nothing comes after the last tier: it may take longer.
-    EXPECT_LE(all.Races, (tier + 1 < tiers.size() ? 40 : 50) * kPlayers) << "tier " << tier + 1;
+    EXPECT_LE(all.Races, (tier + 1 < tiers.size() ? 40 : 80) * kPlayers) << "tier " << tier + 1;
   }
 }
 

@@ -5,12 +5,16 @@
 #include "core/date_time_utils.h"
 #include "data/currency_database.h"
 #include "economy/fuel_manager.h"
+#include "economy/special_offers/special_offers_database.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
+#include "engine/object/world.h"
+#include "handover/game_systems.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "screens/map/feature_cup_pop_ups.h"
 #include "screens/map/map_screen_cache.h"
+#include "screens/map/map_title_graphic.h"
 #include "screens/map/pins/map_pin_selected.h"
 #include "support/on_screen.h"
 #include "support/played_map.h"
@@ -114,6 +118,42 @@ TEST(Map, APinAndEnterStartOneRaceAndTheMapOpensOnItsPinAgain) {
   SceneLoadManager::Instance().LoadScene(SceneLoadManager::Scene::Frontend);
   ASSERT_TRUE(race.ReachFrontend() && at.game.Reach(ScreenID::Workshop) && at.map.Enter());
   EXPECT_TRUE(Shown().IsLadderEvent() && IsMarked(Kind::Ladder));
+
+  GameSystems::KickBackToSafePlaceAndReload(KickbackReason::AssetDBChanged);
+  ASSERT_TRUE(at.game.Reach(ScreenID::Splash) && at.map.Enter());
+  EXPECT_TRUE(Shown().IsLadderEvent() && IsMarked(Kind::Ladder)) << "also when the career was read anew";
+}
+
+TEST(Map, ANewDayOpensTheDailyBattlesUnderHisEyes) {
+  OnTheMap at(TIER_2, [](PlayerProfile& player) {
+    for (int battle = 0; battle < 3; ++battle) player.DoDailyBattle();
+  });
+  ASSERT_TRUE(at.map.Pick(Kind::Ladder));
+  ASSERT_TRUE(PlayedMap::Pin(Kind::DailyBattle)->IsCompleted());
+  at.game.LeaveFor(24 * 3600);
+  at.game.Wait(0.5f);
+  EXPECT_FALSE(PlayedMap::Pin(Kind::DailyBattle)->IsCompleted());
+  EXPECT_TRUE(Shown().IsLadderEvent() && IsMarked(Kind::Ladder));
+}
+
+TEST(Map, AnOffersBonusStandsBesideThePrizeAndNotInIt) {
+  OnTheMap at(TIER_2);
+  ASSERT_TRUE(at.map.Pick(Kind::RegulationRace));
+  const std::string prize = OnPane("CashValueSpriteT");
+  SpecialOffersDatabase::Instance().Configuration.Offers = {{.Name = "now",
+                                                             .Type = SpecialOffer::OfferType::RegRaceBonus,
+                                                             .Amount = 50,
+                                                             .StartDate = "01/01/2000",
+                                                             .EndDate = "01/01/2037"}};
+  at.ShowPanelAnew();
+  ASSERT_TRUE(at.map.Pick(Kind::RegulationRace));
+  at.game.Picture("CareerModeMap-bonus");
+  EXPECT_EQ(OnPane("CashValueSpriteT"), prize);
+
+  const Ref title = World::FindAll<MapTitleGraphic>().front();
+  title->Initialise("Tier 2", "", 5);  // who has reached every aim has none
+  at.game.Picture("CareerModeMap-no-objective");
+  EXPECT_FALSE(title->Owner()->Child("Left")->Get<Sprite>()->IsShown());
 }
 
 TEST(Map, TurnsByFlickArrowsAndWheelWithinItsTiers) {

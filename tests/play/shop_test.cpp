@@ -47,7 +47,6 @@ class Shop : public testing::Test {
     SetMoney(1000, 10);
     Purchase purchase{.Item = ItemTypeId("test"), .Cost = cost};
     purchase.PayWith = cost.CashCost > 0 ? CostType::CASH : CostType::GOLD;
-    purchase.MayUseGoldInstead = true;
     purchase.NotEnoughCashText = purchase.NotEnoughGoldText = "TEXT_POPUPS_INSUFFICIENT_GOLD_BODY_UPGRADE";
     purchase.Begin();
     ASSERT_TRUE(mGame.ReachPopUp());

@@ -1,6 +1,7 @@
 #include <set>
 
 #include "career/boost_nitrous.h"
+#include "cars/car_database.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
@@ -15,12 +16,15 @@
 #include "race/race_results_tracker.h"
 #include "race_scene/chatter/chatter.h"
 #include "race_scene/chatter/crew_chatter.h"
+#include "race_scene/competitor_manager.h"
+#include "screens/garage/scene_manager_garage.h"
 #include "screens/story/crew_leader_graphic.h"
 #include "screens/story/crew_progression_setup.h"
 #include "screens/story/crews/crew_container.h"
 #include "screens/story/pre_crew_progression_screen.h"
 #include "screens/story/states/crew_states.h"
 #include "support/on_screen.h"
+#include "support/played_garage.h"
 #include "support/played_race.h"
 #include "support/played_results.h"
 #include "support/played_story.h"
@@ -32,6 +36,7 @@
 #include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
+#include "visuals/car/car_visuals.h"
 
 namespace {
 
@@ -292,6 +297,7 @@ TEST_F(Story, ALostRematchCostsTheStakeOnceAndNeverMoreThanHeHas) {
   Player().SpendGold(Player().GetCurrentGold() - stake - 2);
   for (const int left : {2, 0}) {
     SetResult(BossEvents::ChallengeBossEvents[0], false);
+    BoostNitrous::DoRaceReward(false);
     screens->PushScreen(ScreenID::HighStakesFinished);
     game->Wait(0.5f);
     game->Tap("ShopButton");
@@ -316,13 +322,25 @@ TEST_P(Rematch, IsWonWithoutSuperNitrousInTheCarThatBeatTheBoss) {
   ASSERT_TRUE(PlayedRace(*game).DriveToResult());
   ASSERT_TRUE(RaceResultsTracker::You()->IsWinner)
       << RaceResultsTracker::You()->RaceTime << " against " << RaceResultsTracker::Them->RaceTime;
+  const std::string& car = EventsOf(GetParam()).WinACarEvent.AICar;
+  const Colour paint =
+      CompetitorManager::Instance()->OtherCompetitor()->CarVisuals->CurrentBaseColorPrimary();
+  ASSERT_TRUE(PlayedResults(*game).Skip());
+  game->Picture("RaceRewards-rematch");
+  EXPECT_EQ(TextOf(LiveScreen(), "TotalAddedText"), CarDatabase::Instance().GetCarShortName(car));
   ASSERT_TRUE(PlayedResults(*game).LeaveForFrontend());
   ASSERT_EQ(VexaScreenManager::Instance()->PeekScreen(), ScreenID::HighStakesFinished);
   game->Wait(1);
   game->Picture("HighStakesFinished");
   game->Tap("BlueButton");
-  EXPECT_TRUE(game->Reach(GetParam() == 4 ? ScreenID::Credits : ScreenID::Workshop));
-  EXPECT_TRUE(Player().IsCarOwned(EventsOf(GetParam()).WinACarEvent.AICar));
+  EXPECT_TRUE(Player().IsCarOwned(car));
+  if (GetParam() == 4) {
+    EXPECT_TRUE(game->Reach(ScreenID::Credits));
+    game->Press("Escape");
+  }
+  ASSERT_TRUE(PlayedGarage(*game).ReachWorkshop());
+  game->Picture("Workshop-boss-car");
+  EXPECT_EQ(SceneManagerGarage::Instance()->currentCarVisuals->CurrentBaseColorPrimary(), paint);
 }
 INSTANTIATE_TEST_SUITE_P(Tiers, Rematch, testing::Range(0, 5));
 

@@ -60,6 +60,16 @@ TEST_F(TopBar, TheGaugeLeadsToARefillAndTheButtonLeadsBack) {
   game.Tap("FuelButton");
   ASSERT_TRUE(game.Reach(ScreenID::GetMoreFuel));
   game.Picture("GetMoreFuel");
+  const int pips = FuelManager::Instance().CurrentMaxFuel() - FuelManager::Instance().GetFuel();
+  game.Tap("FillTankButton");
+  ASSERT_TRUE(game.ReachPopUp());
+  FuelManager::Instance().AddFuel(pips, FuelReplenishTimeUpdateAction::KEEP, FuelAnimationLockAction::OBEY);
+  game.Confirm();
+  game.Wait(1);
+  EXPECT_EQ(Player().GetCurrentGold(), 100) << "it has filled itself while he was asked";
+
+  FuelManager::Instance().SpendFuel(pips);
+  game.Wait(1);
   game.Tap("FillTankButton");
   ASSERT_TRUE(game.ReachPopUp());
   game.Confirm();
@@ -132,6 +142,8 @@ TEST_F(TopBar, NewLevelsAreCelebratedAndPaidOnce) {
   PlayedGame& game = Begin(5, 0);
   const int level = Player().GetPlayerLevel();
   GainLevels(2);
+  UI()->GetXPStats()->SetToCurrentKnown();  // as for a career that is loaded with them
+  ASSERT_TRUE(UI()->GetXPStats()->DoLevelUpCheck());
   const int reward = XPDatabase::Instance().CalculateGoldReward();
   ASSERT_TRUE(game.StepUntil([] { return PlayedGame::CurrentScreen() == ScreenID::LevelUp; }));
   game.Wait(0.4f);

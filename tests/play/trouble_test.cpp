@@ -49,7 +49,6 @@ TEST(Trouble, AProfileThatCannotBeWrittenIsToldOnceAndWrittenLater) {
   ASSERT_TRUE(WriteFile(folder, "a file in its place stops even root"));
   PlayerProfile::Active()->AddCash(777);
   const int cash = PlayerProfile::Active()->GetCurrentCash();
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   ASSERT_TRUE(game.ReachPopUp());
   EXPECT_THAT(PopUpBody(), HasSubstr(DataFolder()));
   game.Picture("PopUp-cannot-save");

@@ -8,6 +8,7 @@
 #include "net/web_request_queue.h"
 #include "platform/ios_events.h"
 #include "profile/player_profile_web.h"
+#include "profile/topics/player_seen.h"
 #include "support/test_player.h"
 
 namespace {
@@ -18,34 +19,41 @@ int StoredCash(const std::string& name = "temp") {
   return stored.Load() ? stored.CashEarned : -1;
 }
 
-TEST(ProfileManager, SavesWhenItIsAskedTo) {
+// Whichever field it is: in the profile itself, in a topic, or in one of the cars.
+TEST(ProfileManager, WritesWhateverHasChangedAndNothingElse) {
   TestPlayer game;
   EXPECT_EQ(StoredCash(), -1);
   game.Step();  // a new player's profile is written at once
   EXPECT_EQ(StoredCash(), 0);
-
-  game.Player().AddCash(1);
-  game.Step(3);
-  EXPECT_EQ(StoredCash(), 0);
-  game.Profiles().RequestImmediateSaveActiveProfile();
+  game.Profiles().GiveInitialCar();
   game.Step();
-  EXPECT_EQ(StoredCash(), 1);
 
-  game.Player().AddCash(1);
-  game.Profiles().RequestConvenientSaveActiveProfile();
-  game.Step(3);
-  EXPECT_EQ(StoredCash(), 1);
-  game.Profiles().OnScreenChanged();
-  EXPECT_EQ(StoredCash(), 2);
-  game.Player().AddCash(1);
-  game.Profiles().OnSceneChanged();  // nobody has asked again
-  EXPECT_EQ(StoredCash(), 2);
+  const std::function<void(PlayerProfile&)> changes[] = {
+      [](PlayerProfile& player) { player.AddCash(1); },
+      [](PlayerProfile& player) { player.OptionMusicMute = true; },
+      [](PlayerProfile& player) { player.Username = "temp2"; },
+      [](PlayerProfile& player) { player.EventsCompleted.push_back(7); },
+      [](PlayerProfile& player) { player.Seen().HasVisitedLovedCar = true; },
+      [](PlayerProfile& player) { player.FuelAdPromptFailedCount++; },
+      [](PlayerProfile& player) { player.GetCurrentCar()->AppliedColourIndex = 2; },
+      [](PlayerProfile& player) { player.GetCurrentCar()->StatusOf(eUpgradeType::TYRES).levelFitted = 1; },
+      [](PlayerProfile& player) { player.SetConsumableRacesLeft(eCarConsumables::Tyre, 2); }};
+  for (size_t i = 0; i < std::size(changes); i++) {
+    DeviceClock::Advance(TimeSpan::FromSeconds(60));
+    game.Step(3);
+    PlayerProfile stored("temp");
+    ASSERT_TRUE(stored.Load());
+    EXPECT_LT(stored.LastSaveDate, VexaDateTime::Now().AddSeconds(-50)) << "nothing has changed before " << i;
+    changes[i](game.Player());
+    game.Step();
+    ASSERT_TRUE(stored.Load());
+    EXPECT_GT(stored.LastSaveDate, VexaDateTime::Now().AddSeconds(-2)) << i;
+  }
 }
 
 TEST(ProfileManager, SavesBeforeTheGameGoesAway) {
   TestPlayer game;
   game.Player().AddCash(5);
-  game.Profiles().RequestConvenientSaveActiveProfile();
   iOSEvents::PauseApp();
   EXPECT_EQ(StoredCash(), 5);
 }
@@ -54,7 +62,6 @@ TEST(ProfileManager, KeepsWhatTheFormerPlayerHadNotSaved) {
   TestPlayer game;
   game.ChangePlayer("ann7");
   game.Player().AddCash(5);
-  game.Profiles().RequestConvenientSaveActiveProfile();
   game.ChangePlayer("bob8");
   EXPECT_EQ(game.Player().Name(), "bob8");
   EXPECT_EQ(game.Player().CashEarned, 0);
@@ -85,7 +92,7 @@ TEST(ProfileManager, LetsTheServersCopyReplaceTheFile) {
   ASSERT_TRUE(game.Profiles().LoadRecoveredProfile());
   EXPECT_EQ(game.Profiles().RecoveredProfile()->CashEarned, 100);
 
-  game.Profiles().RequestImmediateSaveActiveProfile();  // would write the old one over it
+  game.Player().AddCash(1);  // would write the old one over it
   EXPECT_TRUE(PlayerProfileFile::InstallServerCopy("temp"));
   game.Profiles().LoadActiveProfile();
   PlayerProfileFile::DeleteServerCopy("temp");
@@ -106,7 +113,7 @@ class ProfileCopy : public testing::Test {
     UserManager::Instance().loggedIn = true;
   }
   void SaveAndWait(int seconds) {
-    mGame.Profiles().RequestImmediateSaveActiveProfile();
+    mGame.Player().AddCash(1);
     mGame.Step();
     DeviceClock::Advance(TimeSpan::FromSeconds(seconds));
     mGame.Step(3);

@@ -81,7 +81,7 @@ TEST_F(Profile, HasNothingWithoutAnAccount) {
 TEST_F(Profile, SwapsTheCarOfTheBeginningForTheFirstOneBought) {
   Player.GiveInitialCar();
   Player.AddCash(1'000'000);
-  EXPECT_EQ(Buy("FordMustangGT390", CostType::CASH).CanBuyCar(), eBuyCarResult::ALREADY_OWN_THIS_CAR);
+  EXPECT_EQ(Buy("FordMustangGT390", CostType::CASH).CanBuyCar(), eBuyCarResult::SUCCESS) << "it is lent";
   EXPECT_EQ(Buy("MiniJCW", CostType::CASH).CanBuyCar(), eBuyCarResult::SUCCESS);
   EXPECT_EQ(Buy("MiniJCW", CostType::GOLD).CanBuyCar(), eBuyCarResult::NOT_ENOUGH_GOLD);
   Player.GiveCar("FordMustangGT390", 0, 0, true, false);  // a prize that he has already
@@ -98,13 +98,20 @@ TEST_F(Profile, SwapsTheCarOfTheBeginningForTheFirstOneBought) {
   Player.GiveCar("MiniJCW", 3, 0, false, false);
   EXPECT_THAT(Garage(), ElementsAre("MiniJCW"));
   EXPECT_EQ(Player.GetCurrentCar()->AppliedColourIndex, 3);
-  EXPECT_EQ(Buy("MiniJCW", CostType::CASH).CanBuyCar(), eBuyCarResult::SUCCESS);
+  EXPECT_EQ(Buy("MiniJCW", CostType::CASH).CanBuyCar(), eBuyCarResult::ALREADY_OWN_THIS_CAR);
 
   // Won while the same car was on its way: it comes once, with the upgrades that were paid for.
   Player.GiveCar("FordGT", 0, 0, false, false);
   Player.GiveCar("FordGT", 0, 0, false, true);
   EXPECT_THAT(Garage(), ElementsAre("MiniJCW", "FordGT"));
-  EXPECT_TRUE(CarUpgradeStatus::IsCarLovedOrBetter(Player.GetCarFromID("FordGT")->UpgradeStatus));
+  const Car& restored = *Player.GetCarFromID("FordGT");
+  EXPECT_TRUE(CarUpgradeStatus::IsCarLovedOrBetter(restored.UpgradeStatus));
+  const int index = restored.CurrentPPIndex;
+  EXPECT_GT(index, restored.CarInfo()->BasePerformanceIndex);
+  Player.SetCurrentlySelectedCarDBKey("FordGT");
+  Game.Systems().Add<CarStatsCalculator>();
+  Player.UpdateCurrentPhysicsSetup();
+  EXPECT_EQ(restored.CurrentPPIndex, index) << "as soon as he has it, and not when he first drives it";
   EXPECT_EQ(heard, "MiniJCW FordGT FordGT again ");
 }
 

@@ -146,8 +146,8 @@ TEST_F(HUD, AKeyOfThePlayersChoiceIsShownAndPauses) {
   mHud = RaceHUDController::Instance();
   CountInputs();
   int pauses = 0;
-  mHud->GetInputManager()->PauseKeyPressed.Clear();  // there is no race to pause
-  mHud->GetInputManager()->PauseKeyPressed.Add(nullptr, [&] { ++pauses; });
+  mHud->GetInputManager()->PausePressed.Clear();  // there is no race to pause
+  mHud->GetInputManager()->PausePressed.Add(nullptr, [&] { ++pauses; });
   mGame.Play("key P\nkey Escape");
   EXPECT_EQ(pauses, 2);
   EXPECT_EQ(Part("gearUpButton")->GetBelow<TextSprite>()->Text, "E");

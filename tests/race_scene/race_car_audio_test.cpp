@@ -5,6 +5,8 @@
 #include "audio/audio_manager.h"
 #include "cars/car_info.h"
 #include "cars/physics/car_physics.h"
+#include "engine/sound/sound_bus.h"
+#include "engine/sound/synthesis/engine_voice.h"
 #include "race_scene/sound/audio_triggers.h"
 #include "support/test_player.h"
 
@@ -24,13 +26,23 @@ class RaceCarAudioTest : public testing::Test {
     return sounds.Contains(post + " on /Car/Human Engine");
   }
 
+  // The number that the next frame posts on the player's car; 0 when it doesn't.
+  float Posted(const std::string& start) {
+    const SoundCapture sounds;
+    game.Step();
+    for (const std::string& post : sounds.Posts())
+      if (post.starts_with(start + " ") && post.ends_with(" on /Car/Human Engine"))
+        return std::stof(post.substr(start.size()));
+    return 0;
+  }
+
   TestPlayer game;
   CarPhysics physics;
 };
 
 TEST_F(RaceCarAudioTest, NoTwoCarsOfARaceSoundAlikeUnlessThatIsForced) {
   EXPECT_EQ(AddCar("Steam", true)->audioEngine, "Dirty_V8");
-  EXPECT_EQ(AddCar("Dirty_V8", false)->audioEngine, "Straight6");
+  EXPECT_EQ(AddCar("Dirty_V8", false)->audioEngine, "6LT_V8");
   AudioManager::Instance()->AIEngineOverride = eAudioEngineOverride::_Dirty_V8_;
   EXPECT_EQ(AddCar("V12", false)->audioEngine, "Dirty_V8");
 }
@@ -45,12 +57,12 @@ TEST_F(RaceCarAudioTest, RevsReachTheTopOnlyTowardsTheLine) {
   AddCar("V10", true)->Reset();
   physics.Engine.CurrentRPM = 9000;
   physics.GearBox.CurrentGear = 4;
-  EXPECT_TRUE(Posts("SetParameter Engines/V10 rpm 6000"));
+  EXPECT_EQ(Posted("SetParameter Engines/V10 rpm"), 6000);
   physics.DistanceTravelled = 500;
-  EXPECT_TRUE(Posts("SetParameter Engines/V10 rpm 6600"));
+  EXPECT_NEAR(Posted("SetParameter Engines/V10 rpm"), 6750, 1);
   AudioManager::Instance()->HumanEngineMute = true;
   EXPECT_TRUE(Posts("SetVolume Engines/V10 0"));
-  EXPECT_FALSE(Posts("SetParameter Engines/V10 rpm 6600"));
+  EXPECT_EQ(Posted("SetParameter Engines/V10 rpm"), 0);
 }
 
 TEST_F(RaceCarAudioTest, TyresSquealOnceInARace) {
@@ -64,6 +76,41 @@ TEST_F(RaceCarAudioTest, TyresSquealOnceInARace) {
     physics.Wheels.WheelSpin = 0.5f;
     EXPECT_FALSE(Posts("SetVolume CarEffects/Tyres 1"));
   }
+}
+
+// What he hears tells him when to shift.
+TEST_F(RaceCarAudioTest, TheToneStaysWithTheRevCounterHoweverFarTheBodyLeansBack) {
+  AddCar("V10", true)->Reset();
+  physics.Engine.CurrentRPM = 4000;
+  physics.GearBox.CurrentGear = 1;
+  physics.LongitudinalRollAmount = -1.5f;
+  game.Step(60);  // what a shift does to it is over
+  EXPECT_NEAR(Posted("SetParameter Engines/V10 rpm"), EngineVoice::kRedline / 2, 1);
+  EXPECT_NEAR(Posted("SetPitch Engines/V10"), 1, 0.015f);  // a quarter of a semitone
+}
+
+TEST_F(RaceCarAudioTest, AtTheLineTheOwnEnginePassesAndNothingOfItStays) {
+  const Ref car = AddCar("V10", true);
+  const auto passes = [] { return Sound::CountPlaying(AudioEvent::CarEffects_EndRaceEngineZoom); };
+  const SoundBus& engines = *Sound::Bus("Audio_SFXAudio_Engines");
+  car->Reset();
+  RaceCarAudio::PassLine();
+  game.Step(30);
+  EXPECT_EQ(passes(), 1);
+  EXPECT_EQ(engines.Fade(), 0);
+  RaceCarAudio::QuietForPause();
+  RaceCarAudio::UnquietAfterPause();
+  game.Step();
+  EXPECT_EQ(engines.Fade(), 0) << "the engine is heard twice";
+  EXPECT_EQ(Sound::Bus("Audio_SFXAudio_Finish")->Fade(), 1);
+
+  car->Reset();  // for a restart
+  RaceCarAudio::FadeUpBeforeRace();
+  game.Step(70);
+  EXPECT_EQ(passes(), 0);
+  RaceCarAudio::UnquietAfterPause();
+  game.Step();
+  EXPECT_EQ(engines.Fade(), 1);
 }
 
 TEST(AudioTrigger, PlaysAndWaitsInTurnAndWakesItsSource) {

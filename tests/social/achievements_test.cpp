@@ -52,7 +52,7 @@ Names Earned() {
 
 class GamePlatform : public testing::Test {
  protected:
-  GamePlatform() { EXPECT_TRUE(game.Reach(ScreenID::Home)); }
+  GamePlatform() { EXPECT_TRUE(game.ReachHome()); }
 
   bool ShowsBanner() {
     const bool shows = AchievementsController::Instance().IsDisplaying();
@@ -240,7 +240,7 @@ TEST_F(GamePlatform, ATiersLastRaceCompletesItAtOnce) {
   RaceSummary race{.You = {.IsWinner = true, .RaceTime = 15}, .Them = RaceResultsData{.RaceTime = 15.5f}};
   RaceResultsTracker::SetYou(std::make_shared<RaceResultsData>(race.You));
   RaceResultsTracker::Them = std::make_shared<RaceResultsData>(*race.Them);
-  RaceBooking::Complete(race);
+  RaceBooking::Book(race);
   EXPECT_THAT(Earned(), testing::Contains("AllTier1"));
   RaceEventInfo::Instance().CurrentEvent = nullptr;
 }

@@ -16,10 +16,15 @@ using namespace CareerPlan;
 // He tries a race with this chance of winning it, if he can choose.
 static constexpr float kWorthTrying = 0.6f;
 
+std::string CareerPlan::NameOf(const CarUpgradeSetup& setup, float distance) {
+  std::string name = Format("{0} {1} ", setup.CarDBKey, static_cast<int>(distance));
+  for (const CarUpgradeStatus& status : setup.UpgradeStatus) name += std::to_string(status.levelFitted);
+  return name;
+}
+
 float CareerPlan::TimeOf(const CarUpgradeSetup& setup, float distance, const AIDriverData* driver) {
   static std::map<std::string, float> times;
-  std::string name = Format("{0} {1}", setup.CarDBKey, static_cast<int>(distance));
-  for (const CarUpgradeStatus& status : setup.UpgradeStatus) name += std::to_string(status.levelFitted);
+  const std::string name = NameOf(setup, distance);
   float& time = times[driver ? name + driver->AIDriverDBKey : name];
   if (time > 0) return time;
   TestStrip strip(*CarDatabase::Instance().GetCar(setup.CarDBKey));
@@ -100,18 +105,26 @@ static Race BestPaidRace(const BaseCarTierEvents& tier, const Judge& judge) {
   return best;
 }
 
-// A car for the next tier; else the crew, or what it takes to beat them; else whatever promises most money.
+// A car for the tier that has opened, and until he can pay for it whatever promises most money there or at home; else the
+// crew, or what it takes to beat them.
 Step CareerPlan::Next(const Judge& judge) {
+  const auto eventsOf = [](eCarTier tier) -> const BaseCarTierEvents& {
+    return *RaceEventDatabase::Instance().EventData()->GetTierEvents(tier);
+  };
   const eCarTier own = Player().GetCurrentCar()->GetBaseCarTier();
   const auto next = static_cast<eCarTier>(static_cast<int>(own) + 1);
-  if (own != eCarTier::TIER_5 && RaceEventQuery::IsTierUnlocked(next))
+  if (own != eCarTier::TIER_5 && RaceEventQuery::IsTierUnlocked(next)) {
     if (const CarInfo* car = BetterCarOf(next)) return {.Car = car};
-
-  const BaseCarTierEvents& tier = *RaceEventDatabase::Instance().EventData()->GetTierEvents(own);
-  if (const Race crew = Weigh(RaceEventQuery::GetCrewBattleEvent(tier, false), judge); crew.Event) {
+    const Race there = BestPaidRace(eventsOf(next), [&](const RaceEventData& event) {
+      const bool isThereFromTheStart = event.IsLadderEvent() || event.IsRegulationRace();
+      return isThereFromTheStart ? judge(event) : Race();
+    });
+    if (there.Event && there.Chance >= kWorthTrying) return {.Race = there};
+  }
+  if (const Race crew = Weigh(RaceEventQuery::GetCrewBattleEvent(eventsOf(own), false), judge); crew.Event) {
     if (crew.Chance >= kWorthTrying) return {.Race = crew};
     if (const CarUpgradeData* upgrade = BestUpgrade()) return {.Upgrade = upgrade};
     if (const CarInfo* car = IsFullyUpgraded() ? BetterCarOf(own) : nullptr) return {.Car = car};
   }
-  return {.Race = BestPaidRace(tier, judge)};
+  return {.Race = BestPaidRace(eventsOf(own), judge)};
 }

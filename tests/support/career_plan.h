@@ -3,6 +3,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
 #include "cars/upgrades/car_upgrade_setup.h"
 #include "race/events/race_event_data.h"
@@ -29,6 +30,7 @@ using Judge = std::function<Race(const RaceEventData&)>;
 Step Next(const Judge& judge);
 const CarInfo* BetterCarOf(eCarTier tier);  // the best that he can pay for; null unless it beats his own
 
+std::string NameOf(const CarUpgradeSetup& setup, float distance);  // what a run depends on
 // Seconds of a perfect run, or of this driver's luckiest.
 float TimeOf(const CarUpgradeSetup& setup, float distance, const AIDriverData* driver = nullptr);
 

@@ -3,9 +3,12 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <map>
 
+#include "cars/car_database.h"
 #include "cars/car_stats_calculator.h"
 #include "cars/player_cars.h"
+#include "cars/trials/test_strip.h"
 #include "data/currency_configuration_database.h"
 #include "data/currency_database.h"
 #include "economy/car_purchase.h"
@@ -17,11 +20,8 @@
 #include "race/game_data_database.h"
 #include "race/race_event_info.h"
 #include "race/race_results_data.h"
+#include "support/ordinary_driver.h"
 #include "ui/popups/pop_up_manager.h"
-
-// Seconds that he loses to a perfect run. Now and then one goes wrong altogether.
-static constexpr float kLeastMistakes = 0.1f, kMostMistakes = 0.5f;
-static constexpr float kSpoiltRuns = 0.16f, kSpoiltBy = 1;
 
 CareerPlayer::TierReport& CareerPlayer::TierReport::operator+=(const TierReport& other) {
   for (int TierReport::* number :
@@ -77,7 +77,6 @@ void CareerPlayer::Buy(const CarInfo& car) {
   Wait(seconds);
   Player().SetCurrentlySelectedCarDBKey(car.Key);
   Player().UpdateCurrentPhysicsSetup();
-  mTier = car.BaseCarTier;
   Tier().CashForCars += car.BuyPrice(false);
   Tier().Cars++;
 }
@@ -89,7 +88,7 @@ void CareerPlayer::Buy(const CarUpgradeData& upgrade) {
   Player().OrderUpgrade(*Player().GetCurrentCar(), type, CostType::CASH, cash, 0);
   XPDatabase::Instance().AddPlayerXP(XPDatabase::Instance().GetXPPrizeForUpgradePurchase(upgrade));
   if (upgrade.IsImportPart()) {
-    const int seconds = 60 * CurrencyDatabase::PartDeliveryTime(mTier);
+    const int seconds = 60 * CurrencyDatabase::PartDeliveryTime(car.BaseCarTier);
     ArrivalManager::Instance().AddArrival({.deliveryTimeSecs = static_cast<float>(seconds),
                                            .arrivalType = ArrivalType::Upgrade,
                                            .carId = car.Key,
@@ -106,30 +105,43 @@ void CareerPlayer::Buy(const CarUpgradeData& upgrade) {
 
 // ---- Racing
 
+static RaceResultsData DriveOnce(const CarUpgradeSetup& setup, float distance, Random& luck) {
+  TestStrip strip(*CarDatabase::Instance().GetCar(setup.CarDBKey));
+  strip.SetUp(setup);
+  return OrdinaryDriver::Drive(strip, distance, luck);
+}
+
+// He knows what he usually runs in this car.
+static const std::vector<float>& UsualTimes(const CarUpgradeSetup& setup, float distance) {
+  static std::map<std::string, std::vector<float>> known;
+  std::vector<float>& times = known[CareerPlan::NameOf(setup, distance)];
+  constexpr size_t kRuns = 24;
+  for (Random luck(1); times.size() < kRuns;) times.push_back(DriveOnce(setup, distance, luck).RaceTime);
+  return times;
+}
+
 CareerPlan::Race CareerPlayer::Judge(const RaceEventData& event) {
   RaceEventInfo& info = RaceEventInfo::Instance();
   info.PopulateFromRaceEvent(event);
-  const float margin =
-      CareerPlan::TimeOf(*info.OpponentCarUpgradeSetup, info.RaceDistanceMetres, info.AIDriverData) -
-      CareerPlan::TimeOf(*info.LocalPlayerCarUpgradeSetup, info.RaceDistanceMetres);
-  const float chance = std::clamp((margin - kLeastMistakes) / (kMostMistakes - kLeastMistakes), 0.0f, 1.0f);
-  return {&event, chance, margin};
+  CarUpgradeSetup other = *info.OpponentCarUpgradeSetup;
+  other.CarDBKey = info.OpponentCarDBKey;  // a car without upgrades may have a setup that names none
+  const CarUpgradeSetup& own = *info.LocalPlayerCarUpgradeSetup;
+  const float distance = info.RaceDistanceMetres;
+  const float toBeat = CareerPlan::TimeOf(other, distance, info.AIDriverData);
+  const std::vector<float>& times = UsualTimes(own, distance);
+  const auto wins = std::ranges::count_if(times, [toBeat](float time) { return time < toBeat; });
+  return {&event, static_cast<float>(wins) / static_cast<float>(times.size()),
+          toBeat - CareerPlan::TimeOf(own, distance)};
 }
 
 void CareerPlayer::Drive(const CareerPlan::Race& race) {
   FuelManager& fuel = FuelManager::Instance();
   while (!fuel.SpendFuel(CurrencyDatabase::FuelCostForEvent(race.Event))) Wait(fuel.TimeUntilNextReplenish());
-  const bool isSpoilt = mLuck.Value() < kSpoiltRuns;
-  const float mistakes = mLuck.Range(kLeastMistakes, kMostMistakes) + (isSpoilt ? kSpoiltBy : 0);
   const RaceEventInfo& info = RaceEventInfo::Instance();
   if (info.CurrentEvent != race.Event) RaceEventInfo::Instance().PopulateFromRaceEvent(*race.Event);
-  RaceResultsData result{
-      .IsWinner = mistakes < race.Margin,
-      .RaceTime = CareerPlan::TimeOf(*info.LocalPlayerCarUpgradeSetup, info.RaceDistanceMetres) + mistakes,
-      .NumberOfGoodChanges = 2,
-      .NumberOfOptimalChanges = 1,
-      .GreatLaunch = mistakes < (kLeastMistakes + kMostMistakes) / 2,
-  };
+  const CarUpgradeSetup& own = *info.LocalPlayerCarUpgradeSetup;
+  RaceResultsData result = DriveOnce(own, info.RaceDistanceMetres, mLuck);
+  result.IsWinner = result.RaceTime - CareerPlan::TimeOf(own, info.RaceDistanceMetres) < race.Margin;
   Player().RaceCompleted(result);
   if (race.Event->IsDailyBattle()) Player().DoDailyBattle();
   const RaceReward reward = RaceReward::Of(*race.Event, result);
@@ -146,6 +158,7 @@ void CareerPlayer::Drive(const CareerPlan::Race& race) {
 
 bool CareerPlayer::PlayNextRace() {
   GameRandom().Seed(mLuck.Bits());  // whatever else in the game draws a number
+  mTier = RaceEventQuery::HighestUnlockedClass();
   CareerPlan::Step step;
   while (step = CareerPlan::Next(&Judge), step.Car || step.Upgrade)
     step.Car ? Buy(*step.Car) : Buy(*step.Upgrade);

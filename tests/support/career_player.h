@@ -1,5 +1,5 @@
 // Plays the career by itself, over the game's own rules: buys cars and upgrades, waits for them and for fuel,
-// races the real opponents down the strip off-line, collects new levels. It drives well, not perfectly.
+// races the real opponents down the strip off-line, collects new levels. It drives as most players do.
 //
 //   CareerPlayer somebody(game, 1);           // a number for his luck
 //   while (somebody.PlayNextRace()) ...
@@ -15,7 +15,7 @@
 
 class CareerPlayer {
  public:
-  // From the first car of a tier to the first one of the next.
+  // While it was the last one that had opened.
   struct TierReport {
     int Races = 0, Wins = 0;
     int CashWon = 0, GoldWon = 0;
@@ -51,5 +51,5 @@ class CareerPlayer {
 
   TestPlayer& mGame;
   Random mLuck;
-  eCarTier mTier = eCarTier::TIER_1;  // of the car that he drives
+  eCarTier mTier = eCarTier::TIER_1;  // the last one that has opened
 };

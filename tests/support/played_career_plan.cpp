@@ -24,6 +24,7 @@
 #include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/home_screens.h"
+#include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 using Tile = WorkshopScreen::MenuItems;
@@ -109,6 +110,8 @@ void PlayedCareer::FollowPlan() {
       return LeaveResults();
     case ScreenID::HighStakesChallenge:
       return AnswerChallenge();
+    case ScreenID::GetMoreFuel:  // the agent pays for the first tank, and lets nobody go without it
+      return mGame.Tap("FillTankButton");
     case ScreenID::TierUnlocked:
       return mGame.Tap("ContinueButton");
     case ScreenID::Home:

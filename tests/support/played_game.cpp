@@ -10,6 +10,7 @@
 #include "engine/object/frame.h"
 #include "engine/object/scenes.h"
 #include "net/accounts/player_profile_file.h"
+#include "support/belongings.h"
 #include "support/career_player.h"
 #include "support/on_screen.h"
 #include "support/played_objectives.h"
@@ -105,11 +106,12 @@ Computer& Computer::StoreCareerUpTo(eCarTier tier) {
       [tier](PlayerProfile& player) { return player.GetCurrentCar()->CarInfo()->BaseCarTier >= tier; });
 }
 
-void Computer::Run(const std::function<void(PlayedGame&)>& play) {
+void Computer::Run(const std::function<void(PlayedGame&)>& play, Ending ending) {
   InProcessOfItsOwn([&] {
     PlayedGame game(*this);
     play(game);
-    game.CloseWindow();
+    ending == Ending::Dies ? StoreClock() : game.CloseWindow();
+    if (PlayerProfile::Active()) NoteBelongings();
   });
 }
 

@@ -24,6 +24,7 @@ class PlayedGame;
 class PlayerProfile;
 
 enum class Guidance { Skipped, Followed };  // of a player who begins with nothing
+ENUM(Ending, ClosesWindow, Dies)            // of a run of the game
 
 // A data folder and a clock that outlast a run of the game. Each run is a process of its own, so all of them come
 // before the test makes a game itself. What fails in one fails the test.
@@ -38,7 +39,7 @@ class Computer {
   // change him: he is stored as it leaves him, and with the introductions behind him unless it says otherwise.
   Computer& StoreCareerUntil(const std::function<bool(PlayerProfile&)>& isFarEnough);
   Computer& StoreCareerUpTo(eCarTier tier);  // until he has a car of that tier
-  void Run(const std::function<void(PlayedGame&)>& play);
+  void Run(const std::function<void(PlayedGame&)>& play, Ending ending = Ending::ClosesWindow);
 
   const std::string& Folder() const { return mFolder; }
   AppOptions Options() const;

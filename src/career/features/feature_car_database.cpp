@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/date_time_utils.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 
 FeatureCarDatabase& FeatureCarDatabase::Instance() {
   static FeatureCarDatabase database;
@@ -34,12 +34,10 @@ void FeatureCarDatabase::OnShutdown() {
 void FeatureCarDatabase::CleanProfile(const FeatureCarData& data) {
   PlayerProfile* player = PlayerProfile::Active();
   if (!player) return;
-  const size_t forgotten =
-      std::erase_if(player->FeatureCarProfileData, [&](const FeatureCarProfileData& record) {
-        const auto feature = std::ranges::find(data.FeatureCars, record.Car, &FeatureCarConfig::Car);
-        if (feature == data.FeatureCars.end()) return true;
-        const std::optional<DateTime> start = DateTimeUtils::GetDateTimeFromString(feature->StartDate);
-        return start && *start > record.EndDate;
-      });
-  if (forgotten > 0) PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
+  std::erase_if(player->FeatureCarProfileData, [&](const FeatureCarProfileData& record) {
+    const auto feature = std::ranges::find(data.FeatureCars, record.Car, &FeatureCarConfig::Car);
+    if (feature == data.FeatureCars.end()) return true;
+    const std::optional<DateTime> start = DateTimeUtils::GetDateTimeFromString(feature->StartDate);
+    return start && *start > record.EndDate;
+  });
 }

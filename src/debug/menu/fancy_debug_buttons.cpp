@@ -12,7 +12,7 @@
 #include "net/accounts/user_manager.h"
 #include "objectives/first_steps.h"
 #include "platform/file_utils.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/cameras/gui_camera_shake.h"
 #include "ui/lists/vertical_list.h"
@@ -42,29 +42,22 @@ class FancyDebugButtonCommand : public FancyDebugButton {
 
 // ---- The profile
 
-void Save() {
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
-}
 void ChangeCash(int by) {
   Player().AddCash(std::max(by, -Player().GetCurrentCash()));
-  Save();
 }
 void ChangeGold(int by) {
   Player().AddGold(std::max(by, -Player().GetCurrentGold()));
-  Save();
 }
 
 void AddSuperNitrous() {
   int& count = UserManager::CurrentAccount()->SuperNitrous;
   count = Clamp(count + 1, 1, kSuperNitrousTiers);
   Player().SetSuperNitrousPurchaseForTier(static_cast<eCarTier>(count - 1), true);
-  Save();
 }
 void RemoveSuperNitrous() {
   UserManager::CurrentAccount()->SuperNitrous = 0;
   for (int tier = 0; tier < kSuperNitrousTiers; ++tier)
     Player().SetSuperNitrousPurchaseForTier(static_cast<eCarTier>(tier), false);
-  Save();
 }
 
 void AddFuel(int pips) {

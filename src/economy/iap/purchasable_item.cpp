@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "economy/fuel_manager.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 
 namespace {
 
@@ -77,11 +77,9 @@ void PurchasableItem::Apply() const {
   const Behaviour* behaviour = BehaviourOf(Type);
   if (!behaviour || behaviour->IsOwned(Value)) return;
   behaviour->Give(Value);
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
 void PurchasableItem::Revoke() const {
   const Behaviour* behaviour = BehaviourOf(Type);
   if (!behaviour || !behaviour->Take || !behaviour->IsOwned(Value)) return;
   behaviour->Take();
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }

@@ -11,6 +11,7 @@
 #include "handover/guidance.h"
 #include "notifications/notification_manager.h"
 #include "profile/player_profile.h"
+#include "ui/popups/attention.h"
 #include "ui/popups/pop_up_manager.h"
 
 using OfferType = SpecialOffer::OfferType;
@@ -201,7 +202,7 @@ void SpecialOffersController::ShowOfferWelcomeMessage(const SpecialOffer& offer)
   popUp.ConfirmAction = &SpecialOffersController::ClickedOfferWelcomeMessage;
   if (!offer.MessageImage.empty()) popUp.Graphic = PopUpManager::GetAdvisorTexture(offer.MessageImage);
   popUp.ImageCaption = offer.MessageCaption;
-  PopUpManager::Instance()->TryShowPopUp(popUp);
+  Attention::Await({.Says = popUp});
 }
 
 void SpecialOffersController::ClickedOfferWelcomeMessage() {

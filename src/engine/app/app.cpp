@@ -86,7 +86,7 @@ App::App(AppOptions options) : mOptions(std::move(options)), mScript(ReadScript(
   ClaimDataFolder();
   mWindow = std::make_unique<Window>(kind, mOptions.Width, mOptions.Height);
   if (!gIsHeadless) mWindow->SetFullScreen(Settings::GetInt(kFullScreen) != 0);
-  if (kind != Window::Kind::None) Draw::Start(mWindow->Width(), mWindow->Height());
+  if (kind != Window::Kind::None) Draw::Start(Screen::WindowWidth(), Screen::WindowHeight());
   Screen::Resized.Add(Callback<>(&ResizeDrawing));
   Sound::Start(gIsHeadless ? SoundOutput::Silent : SoundOutput::Speakers);
   Input::Start();

@@ -1,20 +1,10 @@
-// The screen as the game sees it: 720 pixels high whatever the window's size, and 1280 wide at 16:9. x counts
-// from the left and y from the bottom.
+// The screen's size, and what the game may ask of the window that shows it.
 #pragma once
 
-#include "engine/object/event.h"
+#include "engine/draw/screen_size.h"
 
 namespace Screen {
 
-int Width();
-int Height();
-float Scale();  // pixels of the window for one of these
-
-extern Event<> Resized;  // between two frames
-
-// The window's own pixels, in which the picture is drawn.
-int WindowWidth();
-int WindowHeight();
 void SetWindowSize(int width, int height);
 
 bool IsFullScreen();

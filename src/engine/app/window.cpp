@@ -89,8 +89,8 @@ Window* Window::Current() {
   return gWindow;
 }
 
-Window::Window(Kind kind, int width, int height)
-    : mKind(kind), mWidth(width), mHeight(height), mWantedWidth(width), mWantedHeight(height) {
+Window::Window(Kind kind, int width, int height) : mKind(kind), mWantedWidth(width), mWantedHeight(height) {
+  Screen::TakeWindowSize(width, height);
   if (kind != Kind::None) {
     if (kind == Kind::Hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     // Asked for a display where there can't be one, Wayland's library complains on its own.
@@ -133,7 +133,8 @@ void Window::Create(int width, int height) {
   mWindow = window;
   SDL_GL_SetSwapInterval(mKind == Kind::Shown ? 1 : 0);
   if (mKind == Kind::Shown) SDL_SetWindowMinimumSize(mWindow, 640, 360);
-  SDL_GL_GetDrawableSize(mWindow, &mWidth, &mHeight);
+  SDL_GL_GetDrawableSize(mWindow, &width, &height);
+  Screen::TakeWindowSize(width, height);
 }
 
 // ---- Size
@@ -155,10 +156,9 @@ void Window::SetFullScreen(bool fullScreen) {
 void Window::TakeSize() {
   int width = mWantedWidth, height = mWantedHeight;
   if (mKind == Kind::Shown) SDL_GL_GetDrawableSize(mWindow, &width, &height);
-  if (width == mWidth && height == mHeight) return;
+  if (width == Screen::WindowWidth() && height == Screen::WindowHeight() + 2 * Screen::BarHeight()) return;
   if (mKind == Kind::Hidden) Create(width, height);  // one of these can't change its size
-  mWidth = width;
-  mHeight = height;
+  Screen::TakeWindowSize(width, height);
   Screen::Resized();
 }
 
@@ -173,10 +173,15 @@ void Window::ReadEvents() {
   TakeSize();
 }
 
+// In the pixels that the game sees, from shares of the whole window.
+static Vector2 PlaceOf(float fromLeft, float fromTop) {
+  const float bar = static_cast<float>(Screen::BarHeight()) / Screen::Scale();
+  const auto height = static_cast<float>(Screen::Height());
+  return {fromLeft * static_cast<float>(Screen::Width()), (1 - fromTop) * (height + 2 * bar) - bar};
+}
+
 static void ReportFinger(Happened what, const SDL_TouchFingerEvent& finger) {
-  Input::Report({what, finger.fingerId,
-                 Vector2(finger.x * static_cast<float>(Screen::Width()),
-                         (1 - finger.y) * static_cast<float>(Screen::Height()))});
+  Input::Report({what, finger.fingerId, PlaceOf(finger.x, finger.y)});
 }
 
 void Window::Handle(const SDL_Event& event) {
@@ -209,13 +214,12 @@ void Window::Handle(const SDL_Event& event) {
 }
 
 void Window::HandleMouse(const SDL_Event& event) {
-  // In the pixels that the game sees. Mouse events count in the window's units, of which a dense display has
-  // fewer.
+  // Mouse events count in the window's units, of which a dense display has fewer.
   const auto place = [&](int x, int y) {
     int width, height;
     SDL_GetWindowSize(mWindow, &width, &height);
-    const float scale = static_cast<float>(Screen::Height()) / static_cast<float>(std::max(height, 1));
-    return Vector2(static_cast<float>(x) + 0.5f, static_cast<float>(height - y) - 0.5f) * scale;
+    return PlaceOf((static_cast<float>(x) + 0.5f) / static_cast<float>(std::max(width, 1)),
+                   (static_cast<float>(y) + 0.5f) / static_cast<float>(std::max(height, 1)));
   };
   if (event.type == SDL_MOUSEMOTION)
     Input::Report({Happened::MouseMove, place(event.motion.x, event.motion.y)});

@@ -28,8 +28,6 @@ class Window {
   bool IsMinimised() const { return mMinimised; }
   void Show();  // what was drawn, at the display's next turn
 
-  int Width() const { return mWidth; }  // in pixels
-  int Height() const { return mHeight; }
   void SetSize(int width, int height);  // from the next frame on
   bool IsFullScreen() const { return mFullScreen; }
   void SetFullScreen(bool fullScreen);
@@ -48,7 +46,7 @@ class Window {
   Kind mKind;
   SDL_Window* mWindow = nullptr;
   void* mContext = nullptr;
-  int mWidth, mHeight, mWantedWidth, mWantedHeight;
+  int mWantedWidth, mWantedHeight;
   int mFrameRate = 0;
   bool mFullScreen = false, mMinimised = false, mClosed = false, mIsInFront = true;
   double mShownAt = 0;

@@ -4,7 +4,7 @@
 //   ...
 //   if (mRead.IsDone()) Show(mRead.Result());
 //
-// Headless runs and tests do such work at once, so that they always go the same way.
+// Headless runs and most tests do such work at once, so that they always go the same way.
 #pragma once
 
 #include <atomic>
@@ -13,11 +13,13 @@
 #include <memory>
 #include <optional>
 
+// An error ends the work, and is logged.
 void RunBeside(std::function<void()> work);
 // On threads of their own: saving and loading never stand in line behind a server.
 void WaitForNetworkBeside(std::function<void()> work);
 void DoBackgroundWorkAtOnce(bool atOnce);
-bool IsProgramEnding();  // long work looks at this and gives up
+void FinishBackgroundWork();  // waits until there is none
+bool IsProgramEnding();       // long work looks at this and gives up
 
 template <class T>
 class Background {

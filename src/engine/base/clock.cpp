@@ -1,9 +1,13 @@
 #include "engine/base/clock.h"
 
+#include <unistd.h>
+
 #include <chrono>
 #include <ctime>
 #include <mutex>
 #include <optional>
+
+#include "engine/base/file.h"
 
 namespace {
 
@@ -14,6 +18,7 @@ struct SetClock {
 
 std::mutex gLock;  // work in the background reads the clock, too
 std::optional<SetClock> gSet;
+TimeSpan gAdvanced;  // by a clock that was set
 
 std::optional<SetClock> GetSet() {
   const std::lock_guard lock(gLock);
@@ -44,6 +49,23 @@ DateTime DeviceClock::ToLocal(DateTime utc) {
   return utc + OffsetAt(utc);
 }
 
+static int NameOfStart() {
+  const std::string id = ReadFile("/proc/sys/kernel/random/boot_id").value_or("");
+  return id.empty() ? 0 : static_cast<int>(std::hash<std::string>()(id) >> 34) + 1;
+}
+
+// With a clock that was set, each run of the game is a start of its own.
+DeviceClock::Uptime DeviceClock::GetUptime() {
+  if (GetSet()) {
+    const std::lock_guard lock(gLock);
+    return {getpid(), gAdvanced};
+  }
+  static const int start = NameOfStart();
+  timespec time{};
+  clock_gettime(CLOCK_BOOTTIME, &time);
+  return {start, TimeSpan(time.tv_sec * TimeSpan::kTicksPerSecond + time.tv_nsec / 100)};
+}
+
 void DeviceClock::Set(DateTime utc, TimeSpan localOffset) {
   const std::lock_guard lock(gLock);
   gSet = {utc, localOffset};
@@ -51,7 +73,9 @@ void DeviceClock::Set(DateTime utc, TimeSpan localOffset) {
 
 void DeviceClock::Advance(TimeSpan time) {
   const std::lock_guard lock(gLock);
-  if (gSet) gSet->Utc += time;
+  if (!gSet) return;
+  gSet->Utc += time;
+  if (time > TimeSpan()) gAdvanced += time;
 }
 
 void DeviceClock::Release() {

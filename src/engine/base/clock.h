@@ -10,9 +10,16 @@ DateTime Now();  // local time
 
 DateTime ToLocal(DateTime utc);
 
+// How long the device has been running, with the hours that it has slept. Nobody can set this one.
+struct Uptime {
+  int Start = 0;  // names the start from which it counts; 0 when that isn't known
+  TimeSpan Time;
+};
+Uptime GetUptime();
+
 void Set(DateTime utc, TimeSpan localOffset = TimeSpan());  // stops the clock at this time
-void Advance(TimeSpan time);                                // of a clock that was set; a running one runs on
-void Release();                                             // back to the device's own time
+void Advance(TimeSpan time);  // of a clock that was set; a running one runs on. Back: it is only turned.
+void Release();               // back to the device's own time
 
 }  // namespace DeviceClock
 

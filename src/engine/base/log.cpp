@@ -44,6 +44,18 @@ void WriteLogOnce(LogLevel level, std::string_view text) {
   WriteLog(level, text);
 }
 
+void LogCaught(std::string_view during) {
+  std::string what;
+  try {
+    throw;
+  } catch (const std::exception& error) {
+    what = error.what();
+  } catch (...) {
+    what = "an unknown error";
+  }
+  LogError("{0}: {1}", during, what);
+}
+
 std::string FillLogText(std::string_view pattern, std::span<const FormatValue> values) {
   try {
     return values.empty() ? std::string(pattern) : FormatWith({}, pattern, values);

@@ -45,6 +45,9 @@ void LogErrorOnce(std::string_view pattern, const Values&... values) {
   WriteLogOnce(LogLevel::Error, LogText(pattern, values...));
 }
 
+// The exception that is being handled, as an error: "opening the door: it is locked".
+void LogCaught(std::string_view during);
+
 // Hears of every error while it lives, on the thread that logs it, except those that a LogCapture takes.
 class ErrorListener {
  public:

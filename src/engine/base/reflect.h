@@ -37,6 +37,14 @@ TypeKey KeyOf() {
   return &TypeTag<T>::Tag;
 }
 
+// Whether a T begins with its Base, so that both have one address. What keeps the one and hands out the other, also
+// where T is only declared, relies on it. The address is any: nobody reads there.
+template <class T, class Base>
+inline constexpr bool kBeginsWith =
+    __builtin_constant_p(1) ? reinterpret_cast<uintptr_t>(static_cast<const Base*>(
+                                  reinterpret_cast<const T*>(uintptr_t{4096}))) == 4096
+                            : false;
+
 // ---- Enumerations
 
 class EnumInfo {
@@ -138,6 +146,7 @@ struct FieldType {
   const EnumInfo& (*Enum)() = nullptr;
   const FieldTable& (*Record)() = nullptr;
   TypeKey Target = nullptr;  // of a reference or an asset
+  bool IsOptional = false;   // a reference that may stay empty
   // Lists
   const FieldType& (*Item)() = nullptr;
   size_t (*Size)(const void* list) = nullptr;

@@ -2,11 +2,11 @@
 
 #include <glm/gtc/matrix_transform.hpp>
 
-#include "engine/app/screen.h"
 #include "engine/draw/draw.h"
 #include "engine/draw/draw_list.h"
 #include "engine/draw/frustum.h"
 #include "engine/draw/quad_buffer.h"
+#include "engine/draw/screen_size.h"
 #include "engine/object/time.h"
 #include "engine/object/world.h"
 

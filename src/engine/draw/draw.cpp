@@ -5,11 +5,11 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/app/screen.h"
 #include "engine/base/log.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/draw_state.h"
 #include "engine/draw/quad_buffer.h"
+#include "engine/draw/screen_size.h"
 #include "engine/object/frame.h"
 
 namespace {
@@ -166,7 +166,12 @@ void Draw::Present() {
   glBindFramebuffer(GL_READ_FRAMEBUFFER, screen.ReadBuffer());
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
   glDisable(GL_SCISSOR_TEST);
-  glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  const int bar = Screen::BarHeight();
+  if (bar > 0) {
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+  }
+  glBlitFramebuffer(0, 0, width, height, 0, bar, width, bar + height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
   DrawState::RestoreTarget();
 }
 

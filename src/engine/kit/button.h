@@ -16,7 +16,7 @@ class Button : public Component {
  public:
   // ---- When it is clicked: released where it was pressed. All of them are called, the listeners first.
   Event<Button*> Clicked;
-  Ref<Component> ScriptWithMethodToInvoke;
+  OptionalRef<Component> ScriptWithMethodToInvoke;
   MethodName MethodToInvoke;
   void SetTarget(Component* target, MethodName method);
   void Click();  // does what a click does

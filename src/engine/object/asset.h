@@ -28,8 +28,7 @@ class AssetBase {
   std::shared_ptr<Resource> mResource;
 };
 
-// Keeps what it names loaded; it goes with its last holder. Resource is always the first base of T, so T need
-// not be known here.
+// Keeps what it names loaded; it goes with its last holder. T need not be known here: Resource is its first base.
 template <class T>
 class Asset : public AssetBase {
  public:
@@ -38,6 +37,7 @@ class Asset : public AssetBase {
   template <class U>
     requires std::is_convertible_v<U*, T*>
   Asset(std::shared_ptr<U> resource) {
+    static_assert(kBeginsWith<T, Resource>, "Resource must be the first base");
     mResource = std::move(resource);
   }
   template <class U>

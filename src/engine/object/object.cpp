@@ -70,13 +70,5 @@ void RefBase::ThrowNull(const std::type_info& type) const {
 }
 
 void ReportError(const Object* where, std::string_view during) {
-  std::string what;
-  try {
-    throw;
-  } catch (const std::exception& error) {
-    what = error.what();
-  } catch (...) {
-    what = "an unknown error";
-  }
-  LogError("{0}{1}: {2}", where ? where->Path() + ": " : std::string(), during, what);
+  LogCaught((where ? where->Path() + ": " : "") + std::string(during));
 }

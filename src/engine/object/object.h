@@ -39,6 +39,7 @@ class Object {
   uint32_t mSlot;
   mutable int mHolds = 0;
   bool mDestroyed = false;
+  bool mEnding = false;     // its destroy hooks run: none of them switches it on again
   Object* mCopy = nullptr;  // while its tree is being copied: the object's copy
 };
 
@@ -80,16 +81,21 @@ class RefBase {
 };
 
 // A reference to an object or component, to be stored. It reads as null once that is destroyed, and using it
-// then throws. Objects are always the first base of what derives from them, so T need not be known here.
+// then throws. T need not be known here: Object is the first base of whatever derives from it.
 template <class T>
 class Ref : public RefBase {
  public:
   Ref() = default;
   Ref(std::nullptr_t) {}
-  Ref(T* object) { SetTarget(object); }
+  Ref(T* object) {
+    static_assert(kBeginsWith<T, Object>, "the engine's class must be the first base");
+    SetTarget(object);
+  }
   template <class U>
     requires std::is_convertible_v<U*, T*>
-  Ref(const Ref<U>& other) : RefBase(other) {}
+  Ref(const Ref<U>& other) : RefBase(other) {
+    static_assert(kBeginsWith<T, Object>, "the engine's class must be the first base");
+  }
   // What a lookup answers when it finds nothing: using it throws with this name.
   static Ref Missing(std::string_view name) {
     Ref none;
@@ -112,11 +118,28 @@ class Ref : public RefBase {
   T& operator*() const { return *operator->(); }
 };
 
+// A field that may stay empty. One that is declared as a plain Ref has an object in every template, or a null that
+// says so.
+template <class T>
+class OptionalRef : public Ref<T> {
+ public:
+  using Ref<T>::Ref;
+  OptionalRef() = default;
+  OptionalRef(const Ref<T>& other) : Ref<T>(other) {}
+};
+
 template <class T>
 struct CustomField<Ref<T>> : std::true_type {
   static void Fill(FieldType& type) {
     type.Kind = FieldKind::Reference;
     type.Target = KeyOf<T>();
+  }
+};
+template <class T>
+struct CustomField<OptionalRef<T>> : std::true_type {
+  static void Fill(FieldType& type) {
+    CustomField<Ref<T>>::Fill(type);
+    type.IsOptional = true;
   }
 };
 

@@ -16,7 +16,8 @@
 //   A/B         from the object that refers; "." is that one
 //   A:Timer     a component there
 //   :Timer#2    the second of its kind on the object itself
-// One left out goes to the object below that has the field's name.
+// One left out goes to the object below that has the field's name. Unless it is an OptionalRef, there has to be one:
+// `null` says that it stays empty.
 #pragma once
 
 #include <functional>

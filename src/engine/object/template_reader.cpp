@@ -4,6 +4,7 @@
 
 #include "engine/base/json_record.h"
 #include "engine/base/lists.h"
+#include "engine/base/text.h"
 #include "engine/object/content.h"
 
 namespace {
@@ -185,7 +186,7 @@ void TemplateReader::FillComponents(const JsonValue& value, SceneObject* object,
       Report(scope, entry.Line(), name + " is only a base for others");
       continue;
     }
-    Describe(**fields, component, scope);
+    Describe(**fields, component, scope, entry.Line());
   }
 }
 
@@ -213,12 +214,14 @@ Component* TemplateReader::TakeInherited(const ClassInfo& type, std::vector<Comp
 TemplateReader::Description& TemplateReader::DescriptionOf(Component* component) {
   for (Description& each : mDescriptions)
     if (each.Owner == component) return each;
-  mDescriptions.push_back({component, {}});
+  mDescriptions.push_back({component, {}, {}, 0});
   return mDescriptions.back();
 }
 
-void TemplateReader::Describe(const JsonDict& fields, Component* component, const Scope& scope) {
+void TemplateReader::Describe(const JsonDict& fields, Component* component, const Scope& scope, int line) {
   Description& description = DescriptionOf(component);
+  description.In = scope;
+  description.Line = line;
   for (const auto& [key, value] : fields.Keys()) {
     if (key == "enabled" && value.As<bool>()) {
       component->SetEnabled(*value.As<bool>());
@@ -259,8 +262,13 @@ void TemplateReader::ReadFields(const Description& description) {
     if (std::any_of(description.Values.begin(), description.Values.end(),
                     [&](const Value& value) { return value.Field == field->Name; }))
       continue;
+    auto* reference = static_cast<RefBase*>(field->In(component));
     if (const SceneObject* below = component->Owner()->FindBelow(field->Name))
-      static_cast<RefBase*>(field->In(component))->SetTarget(OnObject(below, field->Type->Target));
+      reference->SetTarget(OnObject(below, field->Type->Target));
+    if (!reference->Target() && !field->Type->IsOptional)
+      Report(description.In, description.Line,
+             Format("{0}.{1} finds nothing of its name below {2}: name something, or null", type.Name,
+                    field->Name, component->Owner()->Path()));
   }
 }
 

@@ -37,6 +37,8 @@ class TemplateReader {
   struct Description {
     Component* Owner;
     std::vector<Value> Values;  // one for each field: the last one given
+    Scope In;                   // where the component was last written down
+    int Line;
   };
 
   void Report(const Scope& scope, int line, std::string text);
@@ -50,7 +52,7 @@ class TemplateReader {
   void FillComponents(const JsonValue& value, SceneObject* object, const Scope& scope);
   Component* TakeInherited(const ClassInfo& type, std::vector<Component*>& inherited, SceneObject* object);
   Description& DescriptionOf(Component* component);
-  void Describe(const JsonDict& fields, Component* component, const Scope& scope);
+  void Describe(const JsonDict& fields, Component* component, const Scope& scope, int line);
 
   void ReadFields(const Description& description);
   std::string ReadName(const JsonValue& json, const FieldType& kind, void* target, Component* from,

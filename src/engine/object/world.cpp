@@ -195,7 +195,7 @@ void World::CallDrawHooks(Camera& camera) {
 
 void World::Activate(Component* component) {
   SceneObject* owner = component->mOwner;
-  if (component->IsDestroyed() || !owner->mActiveInTree) return;
+  if (component->IsDestroyed() || component->mEnding || !owner->mActiveInTree) return;
   if (!component->mCreated) {
     component->mCreated = true;
     CallHook(component, Hook::Create);
@@ -304,10 +304,10 @@ void World::DeactivateAll(SceneObject* object) {
 
 void World::End(Component* component) {
   if (component->IsDestroyed()) return;
+  component->mEnding = true;
   Deactivate(component);
   if (std::exchange(component->mCreated, false)) CallHook(component, Hook::Destroy);
-  if (component->mActive) Deactivate(component);  // a hook switched it on again
-  if (component->IsDestroyed()) return;           // a hook destroyed it, or its object
+  if (component->IsDestroyed()) return;  // a hook destroyed it, or its object
   RoutineRun::StopAll(component);
   component->CancelCalls();
   std::erase(component->mOwner->mComponents, component);
@@ -316,19 +316,21 @@ void World::End(Component* component) {
 
 void World::End(SceneObject* object) {
   if (object->IsDestroyed()) return;
+  object->mEnding = true;
   if (object->mActive) object->SetActive(false);
   DeactivateAll(object);
-  // From the top down: parents hear of it before their children, and may save some of them.
-  for (SceneObject* each : AllBelow(object)) {
-    if (!each->IsBelow(object)) continue;
-    const std::vector<Component*> components = each->mComponents;
-    for (Component* component : components)
-      if (!component->IsDestroyed() && std::exchange(component->mCreated, false))
+  // From the top down: parents hear of it before their children, and may save some of them. What a hook puts here
+  // hears of it in the next round.
+  for (bool isOver = false; !std::exchange(isOver, true);)
+    for (SceneObject* each : AllBelow(object)) {
+      if (!each->IsBelow(object)) continue;
+      const std::vector<Component*> components = each->mComponents;
+      for (Component* component : components) {
+        if (component->IsDestroyed() || !std::exchange(component->mCreated, false)) continue;
         CallHook(component, Hook::Destroy);
-  }
-  object->mAlive = false;  // one of the hooks may have switched it on again: that is over
-  object->UpdateActive();
-  DeactivateAll(object);
+        isOver = false;
+      }
+    }
   if (object->IsDestroyed()) return;  // one of the hooks did that
   object->Unlink();
   for (SceneObject* each : AllBelow(object)) {
@@ -487,7 +489,7 @@ Component* SceneObject::Add(const ClassInfo& type) {
 
 // Sets the flags of the whole tree first, then tells the components, parents before children.
 void SceneObject::UpdateActive() {
-  const bool active = mAlive && mActive && (!mParent || mParent->mActiveInTree);
+  const bool active = mAlive && !mEnding && mActive && (!mParent || mParent->mActiveInTree);
   if (active == mActiveInTree) return;
   std::vector<SceneObject*> changed;
   const auto update = [&](auto& self, SceneObject* object) -> void {

@@ -3,14 +3,13 @@
 
 #include "engine/object/content.h"
 #include "engine/sound/mixer.h"
-#include "engine/sound/wave.h"
+#include "engine/sound/wave_stream.h"
 
 namespace {
 
-// Music is many megabytes long, and its head tells.
-float ReadSeconds(const std::string& file) {
-  std::optional<WaveFormat> format = ReadWaveHead(Content::ReadHead(file, kWaveHeadSize));
-  if (!format) format = ReadWave(Content::Read(file).value_or(""));
+float ReadSeconds(const std::string& wave) {
+  std::optional<WaveFormat> format = WaveStream::FormatOf(wave);
+  if (!format) format = ReadWave(Content::Read("sounds/" + wave + ".wav").value_or(""));
   return format ? format->Seconds() : 0;
 }
 
@@ -21,10 +20,13 @@ class SilentMixer : public SoundMixer {
     return static_cast<int>(mWaves.size()) - 1;
   }
   bool Load(int wave) override { return Seconds(wave) >= 0; }  // its length is all that is needed of it
+  void Unload(int) override {}
+  float PitchStep(int) override { return 0; }
 
-  int Start(int wave, int leadIn, bool loop, const VoiceSettings& settings) override {
-    const float length = loop ? 0 : Seconds(wave) + (leadIn < 0 ? 0 : Seconds(leadIn));
-    const Voice voice{true, loop, false, settings.Pitch, length};
+  int Start(const VoiceWaves& waves, const VoiceSettings& settings) override {
+    const float length =
+        waves.Loop ? 0 : Seconds(waves.Wave) + (waves.LeadIn < 0 ? 0 : Seconds(waves.LeadIn));
+    const Voice voice{true, waves.Loop, false, settings.Pitch, length};
     for (size_t i = 0; i < mVoices.size(); ++i)
       if (!mVoices[i].Used) {
         mVoices[i] = voice;
@@ -60,7 +62,7 @@ class SilentMixer : public SoundMixer {
   Voice& At(int voice) { return mVoices[static_cast<size_t>(voice)]; }
   float Seconds(int index) {
     KnownWave& wave = mWaves[static_cast<size_t>(index)];
-    if (wave.Seconds < 0) wave.Seconds = ReadSeconds("sounds/" + wave.Name + ".wav");
+    if (wave.Seconds < 0) wave.Seconds = ReadSeconds(wave.Name);
     return wave.Seconds;
   }
 

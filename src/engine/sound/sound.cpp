@@ -88,6 +88,9 @@ bool Sound::SetParameter(std::string_view event, std::string_view parameter, flo
 bool Sound::Prepare(std::string_view eventOrGroup) {
   return Engine().Prepare(eventOrGroup);
 }
+void Sound::Release(std::string_view eventOrGroup) {
+  Engine().Release(eventOrGroup);
+}
 SoundBus* Sound::Bus(std::string_view name) {
   return Engine().Bus(name);
 }

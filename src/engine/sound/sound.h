@@ -58,6 +58,8 @@ class Sound {
   // What must be heard on the dot is asked for ahead: one event, or a group such as "HUD/". True once all of
   // it is there.
   static bool Prepare(std::string_view eventOrGroup);
+  // Frees the memory of what isn't playing, until somebody asks for it again.
+  static void Release(std::string_view eventOrGroup);
 
   static SoundBus* Bus(std::string_view name);  // null when there is none
 

@@ -1,6 +1,7 @@
 #include "engine/sound/sound_engine.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/object/scene_object.h"
 #include "engine/sound/audio_listener.h"
@@ -16,6 +17,10 @@ float ValueAt(const std::vector<Vector2>& points, float x) {
       return from.y + (to.y - from.y) * (x - from.x) / (to.x - from.x);
     }
   return points.back().y;
+}
+
+bool IsIn(std::string_view event, std::string_view eventOrGroup) {
+  return event == eventOrGroup || (eventOrGroup.ends_with('/') && event.starts_with(eventOrGroup));
 }
 
 }  // namespace
@@ -84,16 +89,30 @@ SoundEngine::Event* SoundEngine::Find(std::string_view name) {
   return found == mEvents.end() ? nullptr : &found->second;
 }
 
-bool SoundEngine::Prepare(std::string_view start) {
+std::vector<int> SoundEngine::WavesOf(const Event& event) {
+  std::vector<int> waves;
+  for (const Layer& layer : event.Layers) waves.insert(waves.end(), layer.Waves.begin(), layer.Waves.end());
+  if (event.LeadIn >= 0) waves.push_back(event.LeadIn);
+  for (const auto& [value, wave] : event.LeadIns) waves.push_back(wave);
+  return waves;
+}
+
+bool SoundEngine::Prepare(std::string_view eventOrGroup) {
   bool isLoaded = true;
-  for (const auto& [name, event] : mEvents) {
-    if (name != start && !(start.ends_with('/') && name.starts_with(start))) continue;
-    for (const Layer& layer : event.Layers)
-      for (int wave : layer.Waves) isLoaded &= mMixer->Load(wave);
-    if (event.LeadIn >= 0) isLoaded &= mMixer->Load(event.LeadIn);
-    for (const auto& [value, wave] : event.LeadIns) isLoaded &= mMixer->Load(wave);
-  }
+  for (const auto& [name, event] : mEvents)
+    if (IsIn(name, eventOrGroup))
+      for (const int wave : WavesOf(event)) isLoaded &= mMixer->Load(wave);
   return isLoaded;
+}
+
+void SoundEngine::Release(std::string_view eventOrGroup) {
+  std::set<int> heard;
+  for (const std::unique_ptr<Play>& play : mPlaying)
+    for (const int wave : WavesOf(*play->Sounds)) heard.insert(wave);
+  for (const auto& [name, event] : mEvents)
+    if (IsIn(name, eventOrGroup))
+      for (const int wave : WavesOf(event))
+        if (!heard.contains(wave)) mMixer->Unload(wave);
 }
 
 // ---- Posts
@@ -146,14 +165,16 @@ bool SoundEngine::SetParameter(std::string_view name, std::string_view parameter
   if (!event) return false;
   Play* play = Latest(*event, on);
   if (!play) return true;
-  for (size_t i = 0; i < event->Parameters.size(); ++i)
-    if (event->Parameters[i] == parameter) play->Parameters[i] = value;
+  const std::vector<std::string>& names = play->Sounds->Parameters;
+  for (size_t i = 0; i < names.size(); ++i)
+    if (names[i] == parameter) play->Parameters[i] = value;
   return true;
 }
 
 void SoundEngine::Start(Event& event, SceneObject* on) {
-  if (event.Layers.empty()) return;
   const SoundEvent& data = event.Data;
+  Event* sounds = data.Borrows ? Find(event.Switch) : &event;
+  if (!sounds || sounds->Layers.empty()) return;
   int others = 0;
   for (const Play* play : event.Plays) others += !play->Stopping && play->IsAt(on);
   for (Play* play : event.Plays) {
@@ -167,6 +188,7 @@ void SoundEngine::Start(Event& event, SceneObject* on) {
   Play& play = *mPlaying.emplace_back(std::move(mSpare.back()));
   mSpare.pop_back();
   play.Of = &event;
+  play.Sounds = sounds;
   play.On = on;
   play.OnObject = on != nullptr;
   play.Volume = play.Pitch = 1;
@@ -180,10 +202,11 @@ void SoundEngine::Start(Event& event, SceneObject* on) {
   if (const Event* chosenBy = data.Switch.empty() ? nullptr : Find(data.Switch))
     if (const auto chosen = event.LeadIns.find(chosenBy->Switch); chosen != event.LeadIns.end())
       play.LeadIn = chosen->second;
-  play.Parameters.assign(event.ParameterStarts.begin(), event.ParameterStarts.end());
+  play.From = ChooseStart(event);
+  play.Parameters.assign(sounds->ParameterStarts.begin(), sounds->ParameterStarts.end());
   play.Voices.clear();
-  for (const Layer& layer : event.Layers)
-    play.Voices.push_back({ChooseWave(event, layer), SoundMixer::kNoVoice});
+  for (const Layer& layer : sounds->Layers)
+    play.Voices.push_back({ChooseWave(*sounds, layer), SoundMixer::kNoVoice});
   event.Plays.push_back(&play);
 }
 
@@ -195,6 +218,11 @@ int SoundEngine::ChooseWave(Event& event, const Layer& layer) {
   if (event.LastWave >= 0 && index >= event.LastWave) ++index;
   event.LastWave = index;
   return layer.Waves[static_cast<size_t>(index)];
+}
+
+float SoundEngine::ChooseStart(Event& event) {
+  const std::vector<float>& starts = event.Data.Starts;
+  return starts.empty() ? 0 : starts[event.NextStart++ % starts.size()];
 }
 
 void SoundEngine::Stop(Play& play) {
@@ -265,7 +293,8 @@ bool SoundEngine::Begin(Play& play) {
   bool any = false;
   for (size_t i = 0; i < play.Voices.size(); ++i) {
     Voice& voice = play.Voices[i];
-    voice.Number = mMixer->Start(voice.Wave, play.LeadIn, play.Of->Data.Loop, LayerSettings(play, i, whole));
+    voice.Number = mMixer->Start({voice.Wave, play.LeadIn, play.Of->Data.Loop, play.From},
+                                 LayerSettings(play, i, whole));
     any = any || voice.Number != SoundMixer::kNoVoice;
   }
   return any;
@@ -283,7 +312,8 @@ VoiceSettings SoundEngine::SettingsOf(const Play& play) const {
   settings.Volume = play.DrawnVolume * play.Volume * play.Level * event.Bus->HeardVolume();
   settings.Pitch = play.DrawnPitch * play.Pitch * event.Bus->HeardPitch();
   if (play.PausedFor > 0) settings.Volume = 0;
-  Apply(event.Follows, play, settings);
+  Apply(play.Sounds->Follows, play, settings);
+  if (play.Sounds->Data.InStep) settings.Pitch = InStep(settings.Pitch, play.Voices.front().Wave);
   if (const SceneObject* on = play.On; on && event.Data.Near > 0 && mHasListener) {
     settings.Near = event.Data.Near;
     settings.Position = on->Position();
@@ -291,8 +321,15 @@ VoiceSettings SoundEngine::SettingsOf(const Play& play) const {
   return settings;
 }
 
+// The layers' whole numbers times a whole number of the mixer's steps. A hair more, so that it is the same
+// one whether the mixer rounds or cuts.
+float SoundEngine::InStep(float pitch, int wave) const {
+  const float step = mMixer->PitchStep(wave);
+  return step > 0 ? (std::max(std::round(pitch / step), 1.0f) + 0.01f) * step : pitch;
+}
+
 VoiceSettings SoundEngine::LayerSettings(const Play& play, size_t index, VoiceSettings settings) {
-  const Layer& layer = play.Of->Layers[index];
+  const Layer& layer = play.Sounds->Layers[index];
   settings.Volume *= layer.Volume;
   settings.Pitch *= layer.Pitch;
   Apply(layer.Follows, play, settings);

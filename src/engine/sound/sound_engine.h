@@ -21,6 +21,7 @@ class SoundEngine {
   void AddEvents(std::map<std::string, SoundEvent> events);
 
   bool Prepare(std::string_view eventOrGroup);
+  void Release(std::string_view eventOrGroup);
   bool Post(std::string_view event, SoundAction action, float number, std::string_view text, SceneObject* on);
   bool SetParameter(std::string_view event, std::string_view parameter, float value, SceneObject* on);
   void Update(float gameSeconds, float realSeconds);
@@ -53,7 +54,8 @@ class SoundEngine {
     int LastWave = -1;  // of the first layer
     int LeadIn = -1;
     std::map<std::string, int> LeadIns;
-    std::string Switch;  // what was chosen last with this event
+    std::string Switch;    // what was chosen last with this event
+    size_t NextStart = 0;  // of its starts
     std::vector<Play*> Plays;
   };
   struct Voice {
@@ -63,6 +65,7 @@ class SoundEngine {
     bool IsAt(SceneObject* on) const;
 
     Event* Of;
+    const Event* Sounds;  // whose waves are heard: another one's when it borrows them
     Ref<SceneObject> On;
     bool OnObject;
     float Volume, Pitch;  // as posted
@@ -71,6 +74,7 @@ class SoundEngine {
     bool Begun, Stopping, Paused;
     int PausedFor;  // updates: silent in the first, halted from the second on, so that it doesn't click
     int LeadIn;
+    float From;
     std::vector<float> Parameters;
     std::vector<Voice> Voices;  // one for each layer
   };
@@ -79,6 +83,7 @@ class SoundEngine {
   };
 
   Event* Find(std::string_view name);
+  static std::vector<int> WavesOf(const Event& event);
   SoundBus* MakeBus(const std::string& name);
   std::vector<Follow> Compile(Event& event, const std::vector<SoundFollow>& follows);
   int WaveNumber(const std::string& name);
@@ -87,11 +92,13 @@ class SoundEngine {
   void Stop(Play& play);
   Play* Latest(const Event& event, SceneObject* on) const;
   int ChooseWave(Event& event, const Layer& layer);
+  float ChooseStart(Event& event);
   // False when it is over.
   bool Advance(Play& play, float seconds);
   bool Begin(Play& play);
   void Free(Play& play);
   VoiceSettings SettingsOf(const Play& play) const;
+  float InStep(float pitch, int wave) const;
   static VoiceSettings LayerSettings(const Play& play, size_t index, VoiceSettings settings);
   static void Apply(const std::vector<Follow>& follows, const Play& play, VoiceSettings& settings);
   void UpdateListener();

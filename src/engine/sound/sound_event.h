@@ -34,6 +34,12 @@ struct SoundLayer {
 struct SoundEvent : SoundLayer {
   std::string Bus = "Audio_SFXAudio";
   bool Loop = false;
+  // Its layers are one thing heard at several speeds: their pitches are whole numbers, and are kept in
+  // exactly that proportion. Without it they drift apart in seconds, and what they have in common swells and
+  // fades.
+  bool InStep = false;
+  // It plays what that event does whose name was last given to its switch, by its own volume, bus and place.
+  bool Borrows = false;
   float VolumeSpread = 0, PitchSpread = 0;  // each play draws from 1 - spread to 1 + spread
   float FadeIn = 0, FadeOut = 0.03f;        // seconds
   float Near = 0;  // metres up to which it is heard in full on an object; 0 is everywhere the same
@@ -43,7 +49,9 @@ struct SoundEvent : SoundLayer {
   // Heard once before a loop begins. Another event's switch may choose a different one by its value.
   std::string LeadIn, Switch;
   std::map<std::string, std::string> LeadIns;
+  std::vector<float>
+      Starts;  // seconds into a loop at which its plays begin, in turn; from its beginning without
 
-  RECORD_FROM(SoundLayer, Bus, Loop, VolumeSpread, PitchSpread, FadeIn, FadeOut, Near, Voices, Parameters,
-              Layers, LeadIn, Switch, LeadIns)
+  RECORD_FROM(SoundLayer, Bus, Loop, InStep, Borrows, VolumeSpread, PitchSpread, FadeIn, FadeOut, Near,
+              Voices, Parameters, Layers, LeadIn, Switch, LeadIns, Starts)
 };

@@ -16,11 +16,16 @@
 
 #include "engine/base/log.h"
 #include "engine/object/content.h"
-#include "engine/sound/wave.h"
+#include "engine/sound/wave_stream.h"
 
 namespace {
 
 constexpr int kVoices = 192;
+constexpr float kLongWave = 20;              // seconds: what is longer is read while it plays,
+constexpr size_t kPieces = 6;                // so many pieces ahead, each of a second:
+constexpr float kPieceLength = 1;            // a scene may take its time to load
+constexpr float kHeadroom = 0.84f;           // two engines, a crowd and a bell at once stay below full scale
+constexpr float kFinestPitch = 1 / 4096.0f;  // the mixer's, of its own rate
 
 template <class Function>
 Function Extension(const char* name) {
@@ -35,8 +40,10 @@ class OpenAlMixer : public Speakers {
     mProcess = Extension<LPALPROCESSUPDATESSOFT>("alProcessUpdatesSOFT");
     mRender = reinterpret_cast<LPALCRENDERSAMPLESSOFT>(alcGetProcAddress(mDevice, "alcRenderSamplesSOFT"));
     alDistanceModel(AL_INVERSE_DISTANCE_CLAMPED);
+    alListenerf(AL_GAIN, kHeadroom);
     MakeSurroundings();
     const int resampler = BestResampler();
+    alcGetIntegerv(mDevice, ALC_FREQUENCY, 1, &mRate);
     mVoices.resize(kVoices);
     for (Voice& voice : mVoices) {
       alGenSources(1, &voice.Source);
@@ -53,7 +60,10 @@ class OpenAlMixer : public Speakers {
     }
     mWaveWanted.notify_one();
     mLoader.join();
-    for (const Voice& voice : mVoices) alDeleteSources(1, &voice.Source);
+    for (Voice& voice : mVoices) {
+      alDeleteSources(1, &voice.Source);
+      alDeleteBuffers(static_cast<ALsizei>(voice.Pieces.size()), voice.Pieces.data());
+    }
     for (const LoadedWave& wave : mWaves)
       if (const ALuint buffer = wave.Buffer) alDeleteBuffers(1, &buffer);
     alcMakeContextCurrent(nullptr);
@@ -76,18 +86,26 @@ class OpenAlMixer : public Speakers {
     return wave.Done;
   }
 
-  int Start(int wave, int leadIn, bool loop, const VoiceSettings& settings) override {
+  void Unload(int number) override {
+    LoadedWave& wave = WaveAt(number);
+    if (!wave.Done) return;  // nobody has asked for it, or it is just being read
+    if (const ALuint buffer = wave.Buffer.exchange(0)) alDeleteBuffers(1, &buffer);
+    wave.Done = wave.IsWanted = false;
+  }
+  float PitchStep(int number) override {
+    const LoadedWave& wave = WaveAt(number);
+    return wave.Rate > 0 ? kFinestPitch * static_cast<float>(mRate) / static_cast<float>(wave.Rate) : 0;
+  }
+
+  int Start(const VoiceWaves& waves, const VoiceSettings& settings) override {
     for (size_t i = 0; i < mVoices.size(); ++i) {
       Voice& voice = mVoices[i];
       if (voice.Used) continue;
       voice.Used = true;
-      voice.LoopsAfterLeadIn = loop && leadIn >= 0;
-      const ALuint buffers[] = {leadIn < 0 ? 0 : WaveAt(leadIn).Buffer.load(), WaveAt(wave).Buffer.load()};
-      if (leadIn < 0)
-        alSourcei(voice.Source, AL_BUFFER, static_cast<ALint>(buffers[1]));
+      if (WaveAt(waves.Wave).IsLong)
+        StartStream(voice, waves);
       else
-        alSourceQueueBuffers(voice.Source, 2, buffers);
-      alSourcei(voice.Source, AL_LOOPING, loop && leadIn < 0);
+        GiveBuffers(voice, waves);
       Apply(voice, settings, true);
       mStarting.push_back(voice.Source);
       return static_cast<int>(i);
@@ -102,17 +120,14 @@ class OpenAlMixer : public Speakers {
     else if (!HasEnded(voice))  // a short layer that is over stays so
       mStarting.push_back(At(voice).Source);
   }
-  bool HasEnded(int voice) override {
-    ALint state = 0;
-    alGetSourcei(At(voice).Source, AL_SOURCE_STATE, &state);
-    return state == AL_STOPPED;
-  }
+  bool HasEnded(int voice) override { return !At(voice).Stream && StateOf(At(voice)) == AL_STOPPED; }
   void Free(int index) override {
     Voice& voice = At(index);
     std::erase(mStarting, voice.Source);
     alSourceStop(voice.Source);
     alSourcei(voice.Source, AL_BUFFER, 0);
     voice.Used = voice.LoopsAfterLeadIn = false;
+    voice.Stream.reset();
   }
 
   // The mixer's z points towards the viewer.
@@ -129,8 +144,10 @@ class OpenAlMixer : public Speakers {
 
   void Begin(float) override {
     if (mDefer) mDefer();
-    for (Voice& voice : mVoices)
+    for (Voice& voice : mVoices) {
       if (voice.LoopsAfterLeadIn) LoopOnceLeadInIsOver(voice);
+      if (voice.Stream) ReadOn(voice);
+    }
   }
   void Commit() override {
     if (!mStarting.empty()) alSourcePlayv(static_cast<ALsizei>(mStarting.size()), mStarting.data());
@@ -147,6 +164,8 @@ class OpenAlMixer : public Speakers {
     explicit LoadedWave(std::string name) : Name(std::move(name)) {}
     std::string Name;
     std::atomic<ALuint> Buffer = 0;  // stays 0, which is heard as nothing, when the file is missing
+    std::atomic<int> Rate = 0;
+    std::atomic<bool> IsLong = false;
     std::atomic<bool> Done = false;
     bool IsWanted = false;
   };
@@ -154,12 +173,67 @@ class OpenAlMixer : public Speakers {
     ALuint Source = 0;
     VoiceSettings Last;
     bool Used = false, LoopsAfterLeadIn = false;
+    std::unique_ptr<WaveStream> Stream;       // until it has been read to its end
+    std::vector<ALuint> Pieces, SparePieces;  // kept for the next stream; those that aren't to be heard now
   };
 
   Voice& At(int voice) { return mVoices[static_cast<size_t>(voice)]; }
   LoadedWave& WaveAt(int wave) {
     const std::lock_guard lock(mWavesLock);
     return mWaves[static_cast<size_t>(wave)];
+  }
+
+  static ALint StateOf(const Voice& voice) {
+    ALint state = 0;
+    alGetSourcei(voice.Source, AL_SOURCE_STATE, &state);
+    return state;
+  }
+
+  void GiveBuffers(Voice& voice, const VoiceWaves& waves) {
+    const bool hasLeadIn = waves.LeadIn >= 0;
+    voice.LoopsAfterLeadIn = waves.Loop && hasLeadIn;
+    const ALuint buffers[] = {hasLeadIn ? WaveAt(waves.LeadIn).Buffer.load() : 0,
+                              WaveAt(waves.Wave).Buffer.load()};
+    if (hasLeadIn)
+      alSourceQueueBuffers(voice.Source, 2, buffers);
+    else
+      alSourcei(voice.Source, AL_BUFFER, static_cast<ALint>(buffers[1]));
+    alSourcei(voice.Source, AL_LOOPING, waves.Loop && !hasLeadIn);
+  }
+
+  void StartStream(Voice& voice, const VoiceWaves& waves) {
+    voice.Stream = std::make_unique<WaveStream>(waves.LeadIn < 0 ? "" : WaveAt(waves.LeadIn).Name,
+                                                WaveAt(waves.Wave).Name, waves.From, waves.Loop);
+    alSourcei(voice.Source, AL_LOOPING, AL_FALSE);
+    if (voice.Pieces.empty()) {
+      voice.Pieces.resize(kPieces);
+      alGenBuffers(kPieces, voice.Pieces.data());
+    }
+    voice.SparePieces = voice.Pieces;
+    AddPiece(voice);
+  }
+  // One piece in a frame, so that none takes long.
+  void ReadOn(Voice& voice) {
+    ALint heard = 0;
+    alGetSourcei(voice.Source, AL_BUFFERS_PROCESSED, &heard);
+    for (; heard > 0; --heard) alSourceUnqueueBuffers(voice.Source, 1, &voice.SparePieces.emplace_back());
+    if (!voice.SparePieces.empty()) AddPiece(voice);
+    // The game stood still for longer than the pieces last.
+    if (StateOf(voice) == AL_STOPPED) mStarting.push_back(voice.Source);
+  }
+  static void AddPiece(Voice& voice) {
+    const WaveFormat& format = voice.Stream->Format();
+    const std::vector<int16_t> samples =
+        voice.Stream->Read(static_cast<size_t>(kPieceLength * static_cast<float>(format.Rate)));
+    if (samples.empty()) return voice.Stream.reset();
+    const ALuint piece = voice.SparePieces.back();
+    voice.SparePieces.pop_back();
+    FillBuffer(piece, format, samples);
+    alSourceQueueBuffers(voice.Source, 1, &piece);
+  }
+  static void FillBuffer(ALuint buffer, const WaveFormat& format, const std::vector<int16_t>& samples) {
+    alBufferData(buffer, format.Channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
+                 static_cast<ALsizei>(samples.size() * sizeof(int16_t)), format.Rate);
   }
 
   // Stands and walls along the strip answer to what is heard from a place.
@@ -170,7 +244,7 @@ class OpenAlMixer : public Speakers {
     Extension<LPALEFFECTI>("alEffecti")(effect, AL_EFFECT_TYPE, AL_EFFECT_REVERB);
     const auto set = Extension<LPALEFFECTF>("alEffectf");
     set(effect, AL_REVERB_DIFFUSION, 0.7f);
-    set(effect, AL_REVERB_GAIN, 0.6f);
+    set(effect, AL_REVERB_GAIN, 0.42f);
     set(effect, AL_REVERB_GAINHF, 0.5f);
     set(effect, AL_REVERB_DECAY_TIME, 1.5f);
     set(effect, AL_REVERB_DECAY_HFRATIO, 0.6f);
@@ -233,13 +307,17 @@ class OpenAlMixer : public Speakers {
         wave = mWanted.front();
         mWanted.pop_front();
       }
+      const std::optional<WaveFormat> format = WaveStream::FormatOf(wave->Name);
+      if (format && format->Seconds() > kLongWave) {
+        wave->IsLong = wave->Done = true;
+        continue;
+      }
       const std::optional<std::string> bytes = Content::Read("sounds/" + wave->Name + ".wav");
       if (const std::optional<Wave> read = bytes ? ReadWave(*bytes) : std::nullopt) {
         ALuint buffer = 0;
         alGenBuffers(1, &buffer);
-        alBufferData(buffer, read->Channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16,
-                     read->Samples.data(), static_cast<ALsizei>(read->Samples.size() * sizeof(int16_t)),
-                     read->Rate);
+        FillBuffer(buffer, *read, read->Samples);
+        wave->Rate = read->Rate;
         wave->Buffer = buffer;
       } else {
         LogWarning("The sound sounds/{0}.wav {1}", wave->Name, bytes ? "can't be read" : "is missing");
@@ -250,6 +328,7 @@ class OpenAlMixer : public Speakers {
 
   ALCdevice* mDevice;
   ALCcontext* mContext;
+  ALCint mRate = kRate;
   LPALDEFERUPDATESSOFT mDefer = nullptr;
   LPALPROCESSUPDATESSOFT mProcess = nullptr;
   LPALCRENDERSAMPLESSOFT mRender = nullptr;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "ui/popups/attention.h"
 #include "ui/popups/pop_up_manager.h"
 
 void FlowConditionalBase::AddCondition(std::unique_ptr<FlowConditionBase> condition, int priority,
@@ -28,13 +29,8 @@ FlowConditionBase* FlowConditionalBase::GetNextValidCondition() {
 }
 
 void FlowConditionalBase::OfferNextPopUp() {
-  OfferNextPopUpUntilShown();
-  mWaitingPopUp.reset();
-}
-
-void FlowConditionalBase::OfferNextPopUpUntilShown() {
-  if (!mWaitingPopUp)
-    if (FlowConditionBase* condition = GetNextValidCondition()) mWaitingPopUp = condition->GetPopup();
-  if (mWaitingPopUp && PopUpManager::Instance()->TryShowPopUp(*mWaitingPopUp, PopUpPriority::Default))
-    mWaitingPopUp.reset();
+  if (!Attention::IsFree()) return;
+  FlowConditionBase* next = GetNextValidCondition();
+  if (const std::optional<PopUp> popUp = next ? next->GetPopup() : std::nullopt)
+    PopUpManager::Instance()->TryShowPopUp(*popUp, PopUpPriority::Default);
 }

@@ -32,8 +32,7 @@ class FlowConditionalBase {
 
   void EvaluateAll();
   FlowConditionBase* GetNextValidCondition();  // null for none; it lives as long as this does
-  void OfferNextPopUp();                       // of that one; it is lost when it is refused
-  void OfferNextPopUpUntilShown();             // or it waits, and the next one with it
+  void OfferNextPopUp();                       // of that one, as soon as the player is free
   virtual bool IsConditionalActive() const = 0;
 
  protected:
@@ -50,5 +49,4 @@ class FlowConditionalBase {
   std::vector<ConditionContainer> mConditions;  // by priority
   size_t mNext = 0;                             // those before it were handed out or passed over
   int mPopupsDisplayed = 0;
-  std::optional<PopUp> mWaitingPopUp;
 };

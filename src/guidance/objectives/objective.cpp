@@ -1,8 +1,9 @@
 #include "guidance/objectives/objective.h"
 
 #include "guidance/objective_manager.h"
-#include "ui/popups/pop_up_manager.h"
+#include "ui/popups/attention.h"
 #include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(Objective)
 COMPONENT(ObjectiveWaitsForMilestone)
@@ -19,7 +20,10 @@ void Objective::ObjectiveCompleted() {
 void Objective::Show(PopUp popUp, Callback<> onConfirm, Callback<> onCancel) {
   popUp.ConfirmAction = std::move(onConfirm);
   popUp.CancelAction = std::move(onCancel);
-  PopUpManager::Instance()->TryShowPopUp(popUp);
+  const auto state = mRule->CompletionState();
+  Attention::Await({.Says = popUp, .At = VexaScreenManager::Instance()->PeekScreen(), .Holds = [this, state] {
+                      return mRule->CompletionState() == state;
+                    }});
 }
 
 void ObjectiveWaitsForMilestone::ScreenHasChanged(ScreenKey newScreen) {

@@ -48,7 +48,8 @@ class Objective : public Component {
   bool ProfileShowsItDone() const { return mRule->CompletionState() == eObjectiveState::Complete; }
 
   // ---- Popups, and what their buttons do
-  static void Show(PopUp popUp, Callback<> onConfirm = {}, Callback<> onCancel = {});
+  // Said on this screen as soon as he listens, unless he has done by then what it speaks of.
+  void Show(PopUp popUp, Callback<> onConfirm = {}, Callback<> onCancel = {});
   Callback<> Completes() { return {this, &Objective::ObjectiveCompleted}; }
 
   static bool IsFirstTime(bool& hasHappened) { return !std::exchange(hasHappened, true); }

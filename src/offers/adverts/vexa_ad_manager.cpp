@@ -9,7 +9,7 @@
 #include "handover/guidance.h"
 #include "platform/application_manager.h"
 #include "profile/player_profile.h"
-#include "ui/popups/pop_up_manager.h"
+#include "ui/popups/attention.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -89,7 +89,7 @@ bool VexaAdManager::ShouldShowMOTDAdSpace() const {
 
 void VexaAdManager::TriggerMOTDIfPossible() {
   const Ref adverts = Instance();
-  if (!adverts->HasAdvertToDisplay(AdSpace::MOTD) || PopUpManager::Instance()->isShowingPopUp()) return;
+  if (!adverts->HasAdvertToDisplay(AdSpace::MOTD) || !Attention::IsFree()) return;
   const ScreenKey top = VexaScreenManager::Instance()->PeekScreen();
   if ((top != ScreenID::Workshop && top != ScreenID::Home) || !adverts->ShouldShowMOTDAdSpace()) return;
   adverts->ForceTriggerAdvert(AdSpace::MOTD);

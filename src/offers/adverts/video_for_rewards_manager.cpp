@@ -9,7 +9,7 @@
 #include "economy/fuel_manager.h"
 #include "offers/adverts/vexa_ad_manager.h"
 #include "offers/deliver_now.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "ui/popups/pop_up_manager.h"
 
 namespace {
@@ -125,9 +125,11 @@ void VideoForRewardsManager::ShowVideo() {
 
 // ---- Afterwards
 
+// It pays at once: what he is told then is his already.
 void VideoForRewardsManager::OnVideoFinished(AdStatus status) {
   AudioManager::Instance()->UnmuteAll();
   mState = State::Idle;
+  if (status == AdStatus::Succeeded) GiveReward(mVideo);
   DisplayResultPopup(mVideo, status == AdStatus::Succeeded   ? Result::RewardGiven
                              : status == AdStatus::Dismissed ? Result::UserFailedToFinish
                                                              : Result::FailedToDisplay);
@@ -153,10 +155,7 @@ void VideoForRewardsManager::DisplayResultPopup(const Video& video, Result resul
 void VideoForRewardsManager::OnResultConfirmed(const Video& video, Result result) {
   if (result == Result::NotWatching) LogVideo(Events::AdUserCancelV4R, video, mAdProvider);
   if (result == Result::UserFailedToFinish) LogVideo(Events::AdUserV4RStopEarly, video, mAdProvider);
-  if (result != Result::RewardGiven) return;
-  LogVideo(Events::AdUserV4RComplete, video, mAdProvider);
-  GiveReward(video);
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
+  if (result == Result::RewardGiven) LogVideo(Events::AdUserV4RComplete, video, mAdProvider);
 }
 
 void VideoForRewardsManager::GiveReward(const Video& video) const {

@@ -16,7 +16,7 @@
 #include "offers/agent/agent_deals_database.h"
 #include "offers/product_manager.h"
 #include "online/seasons/season_utilities.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/topics/player_offers.h"
 #include "race/events/race_event_database.h"
 #include "race/game_data_database.h"
@@ -29,10 +29,6 @@ namespace {
 const AgentDealsConfiguration& Rules() {
   return AgentDealsDatabase::Instance().Configuration;
 }
-void Save() {
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
-}
-
 // ---- Prices
 
 // The smallest first.
@@ -211,7 +207,6 @@ bool AgentDealStandard::CanOffer() {
   float& extra = player.Offers().CurrentAgentDealAdditionalChance;
   const bool isLucky = GameRandom().Value() <= Rules().BaseAgentDealChance + extra;
   extra = isLucky ? 0 : Clamp(extra + Rules().AgentDealChanceIncrease, 0.0f, 1.0f);
-  Save();
   return isLucky;
 }
 
@@ -244,7 +239,6 @@ bool AgentDealPostSuperNitrous::CanOffer() {
     return false;
   player.Offers().PostSuperNitrousDealShownThisTier = true;
   player.RacesDoneForPostSuperNitrousDeal = 0;
-  Save();
   return true;
 }
 

@@ -1,14 +1,12 @@
 #include "offers/agent/agent_deals_manager.h"
 
 #include "offers/agent/agent_deal.h"
-#include "profile/player_profile_manager.h"
 
 bool AgentDealsManager::DoAgentCarDeal() {
   if (std::exchange(sBlockNextAgentDeal, false)) return false;
   const std::unique_ptr<AgentDeal> deal = AgentDealOffered();
   if (!deal) return false;
   deal->Offer();
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   return true;
 }
 

@@ -2,6 +2,9 @@
 
 #include "career/social_database.h"
 #include "cars/car_database.h"
+#include "cars/physics/car_physics.h"
+#include "cars/physics/car_physics_setup_creator.h"
+#include "cars/player_cars.h"
 #include "data/kill_switch_database.h"
 #include "economy/arrival_manager.h"
 #include "economy/currency_utils.h"
@@ -11,6 +14,7 @@
 #include "handover/offers.h"
 #include "profile/player_profile.h"
 #include "profile/topics/player_sharing.h"
+#include "ui/popups/attention.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -22,6 +26,27 @@ bool Propose(PopUp popUp, const Callback<>& onYes) {
   popUp.CancelAction = +[] {};  // with one, the back key says no
   PopUpManager::Instance()->TryShowPopUp(popUp);
   return true;
+}
+
+// Less than half a hundredth of what the car has, and nobody feels it.
+bool IsFelt(const CarUpgradeData& upgrade) {
+  constexpr float kLeast = 0.005f;
+  const CarUpgradeSetup setup = *PlayerCars::CurrentCarUpgradeSetup();
+  CarPhysics physics;
+  CarPhysicsSetupCreator car(*CarDatabase::Instance().GetCar(setup.CarDBKey), physics);
+  car.InitialiseCarPhysics(setup);
+  car.ApplyCarUpgrades(setup);
+  car.SetStatsPriorToUpgrade();
+  car.ApplyDeltaCarUpgrade(upgrade.UpgradeType, upgrade.UpgradeLevel + 1);
+  car.SetStatsAfterUpgrade();
+  const auto differ = [](auto before, auto after) {
+    return std::abs(static_cast<float>(after - before)) > kLeast * static_cast<float>(before);
+  };
+  const CarPhysicsSetupCreator::Stats &before = car.PriorToUpgrade, &after = car.New;
+  return differ(before.HP, after.HP) || differ(before.Weight, after.Weight) ||
+         differ(before.Grip, after.Grip) || differ(before.GearShiftTime, after.GearShiftTime) ||
+         differ(before.NitrousDuration, after.NitrousDuration) ||
+         differ(before.NitrousHPBoost, after.NitrousHPBoost);
 }
 
 // Of the next stages that don't lag behind the rest of the car, the dearest within so much cash, if it is dearer than
@@ -36,7 +61,7 @@ const CarUpgradeData* DearestNextUpgrade(int cash, const CarUpgradeData* known) 
     if (upgrade->UpgradeLevel < least ||
         upgrade->UpgradeLevel != player.GetUpgradeLevelOwned(upgrade->UpgradeType))
       continue;
-    if (upgrade->CostInCash() <= price || upgrade->CostInCash() > cash) continue;
+    if (upgrade->CostInCash() <= price || upgrade->CostInCash() > cash || !IsFelt(*upgrade)) continue;
     dearest = upgrade;
     price = upgrade->CostInCash();
   }
@@ -80,7 +105,9 @@ int AgentNagger::GetHighestNaggableUpgradeLevel() {
 }
 
 bool AgentNagger::CheckUpgradeNowAffordable() {
-  if (Ask::CurrentObjective() < ObjectiveEnum::DailyBattleRaces || Ask::IsBeforeFirstOnlineRace())
+  constexpr int kAllBosses = 5;  // nobody is left for whom he would need it
+  if (Ask::CurrentObjective() < ObjectiveEnum::DailyBattleRaces || Ask::IsBeforeFirstOnlineRace() ||
+      Player().GetNumBossesBeaten() == kAllBosses)
     return false;
   const CarUpgradeData* upgrade = DearestNextUpgrade(Player().GetCurrentCash(), sLastCashNag);
   if (!upgrade ||
@@ -112,6 +139,6 @@ bool AgentNagger::ShouldShowUpgradeTyres() {
 
 bool AgentNagger::TryNag_UpgradeTyres() {
   if (!ShouldShowUpgradeTyres()) return false;
-  PopUpManager::Instance()->TryShowPopUp(PopUp::Named("Agent/Wheelspin"));
+  Attention::Await({.Says = PopUp::Named("Agent/Wheelspin"), .At = ScreenID::Tuning});
   return true;
 }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/vexa_date_time.h"
+#include "core/wait_clock.h"
 #include "data/multiplayer_database.h"
 #include "notifications/notification_manager.h"
 #include "online/seasons/season_server_database.h"
@@ -10,15 +10,15 @@
 
 CountdownInfo::CountdownInfo(int secondsFromServer)
     : mSeasonStarted(secondsFromServer != DisableSeasonCode),
-      mTimeSeasonFinishes(VexaDateTime::UtcNow().AddSeconds(secondsFromServer)) {}
+      mTimeSeasonFinishes(WaitClock::Now().AddSeconds(secondsFromServer)) {}
 
 int CountdownInfo::GetSecondsRemainingForEvent() const {
-  return std::max(0, TruncateToInt((mTimeSeasonFinishes - VexaDateTime::UtcNow()).TotalSeconds()));
+  return std::max(0, TruncateToInt((mTimeSeasonFinishes - WaitClock::Now()).TotalSeconds()));
 }
 
 void CountdownInfo::UpdateRemainingTime(int seconds) {
   const TimeSpan drift = TimeSpan::FromMinutes(5);
-  const DateTime end = VexaDateTime::UtcNow().AddSeconds(seconds);
+  const DateTime end = WaitClock::Now().AddSeconds(seconds);
   if (mSeasonStarted && (end < mTimeSeasonFinishes - drift || end > mTimeSeasonFinishes + drift))
     mTimeSeasonFinishes = end;
 }
@@ -57,6 +57,10 @@ void SeasonCountdownManager::UpdateEventCountdown(int eventID, int timeRemaining
 
 bool SeasonCountdownManager::HasEventStarted(int eventID) {
   return sEventTimes.contains(eventID) && sEventTimes.at(eventID).HasSeasonStarted();
+}
+
+bool SeasonCountdownManager::HasEventEnded(int eventID) {
+  return HasEventStarted(eventID) && GetSecondsRemaining(eventID) == 0;
 }
 
 int SeasonCountdownManager::GetSecondsRemaining(int eventID) {

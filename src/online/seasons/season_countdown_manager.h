@@ -27,6 +27,7 @@ class SeasonCountdownManager {
 
   static void UpdateEventCountdown(int eventID, int timeRemaining);
   static bool HasEventStarted(int eventID);
+  static bool HasEventEnded(int eventID);                  // one without a countdown goes on
   static int GetSecondsRemaining(int eventID);             // 0 unless it has started
   static std::string GetRemainingTimeString(int eventID);  // empty unless it has started
 

@@ -5,7 +5,7 @@
 #include "online/seasons/season_prize_system_manager.h"
 #include "online/seasons/season_server_database.h"
 #include "online/seasons/season_utilities.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/topics/online_record.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/career_screens.h"
@@ -53,7 +53,6 @@ void SeasonFlowManager::SetSeasonLastPlayedFlags() {
       std::pair(player.Online().SeasonLastPlayedEventID, player.Online().SeasonLastPlayedLeaderboardID))
     return;
   std::tie(player.Online().SeasonLastPlayedEventID, player.Online().SeasonLastPlayedLeaderboardID) = now;
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
 
 void SeasonFlowManager::OnRespectRankingResults(int leaderboardIDReceived) {

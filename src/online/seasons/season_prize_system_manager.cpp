@@ -5,7 +5,7 @@
 #include "engine/base/lists.h"
 #include "online/seasons/season_prize_database.h"
 #include "online/seasons/season_server_database.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 
 SeasonPrizeSystemManager& SeasonPrizeSystemManager::Instance() {
   static SeasonPrizeSystemManager manager;
@@ -42,5 +42,4 @@ void SeasonPrizeSystemManager::AtomicAwardPrize(SeasonPrizeIdentifier prize) {
   std::erase(mPrizesRequiringAward, prize);
   if (!CanWeAwardPrize(PlayerProfile::Active(), prize)) return;
   Player().AwardSeasonPrize(prize, *SeasonPrizeDatabase::Instance().GetPrizeMetadata(prize));
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }

@@ -6,7 +6,7 @@
 #include "online/network_replay_manager.h"
 #include "online/seasons/season_server_database.h"
 #include "online/server/strangers_replay.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 
 namespace {
 
@@ -90,7 +90,6 @@ void LeaderboardManager::FileSeasonRank(const EventLeaderboard& board) {
   response.previousSeasonRankPercentile =
       std::exchange(response.currentSeasonRankPercentile, board.currentSeasonRankPercentile);
   Player().RaceRewardNewRank(board.currentSeasonRank);
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
 
 void LeaderboardManager::ParseTopTenLeaderboard(const JsonDict& leaders) {

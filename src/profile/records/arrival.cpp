@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/vexa_date_time.h"
+#include "core/wait_clock.h"
 #include "data/currency_database.h"
 
 bool Arrival::Equals(const Arrival& other) const {
@@ -12,10 +12,10 @@ bool Arrival::Equals(const Arrival& other) const {
 }
 
 int Arrival::GetRemainingSeconds() const {
-  return static_cast<int>((dueTime - VexaDateTime::UtcNow()).TotalSeconds());
+  return static_cast<int>((dueTime - WaitClock::Now()).TotalSeconds());
 }
 int Arrival::GetRemainingMinutes() const {
-  return std::max(0, static_cast<int>(std::ceil((dueTime - VexaDateTime::UtcNow()).TotalMinutes())));
+  return std::max(0, static_cast<int>(std::ceil((dueTime - WaitClock::Now()).TotalMinutes())));
 }
 int Arrival::GetGoldCostForSkip(float seconds) {
   const auto secondsPerGold = static_cast<float>(CurrencyDatabase::SecondsGainedPerGold());

@@ -11,7 +11,7 @@ class Arrival {
   int AssociatedPushNotification = -1;  // its number; -1 without one
   bool hasArrived = false;              // stored, but stays false: what has arrived no longer stands here
   float deliveryTimeSecs = 0;           // the wait as it was when it began
-  DateTime dueTime;
+  DateTime dueTime;                     // by the WaitClock
   ArrivalType arrivalType = ArrivalType::Void;
   std::string carId;  // the car that comes, or that gets the part
   int ColourIndex = 0;

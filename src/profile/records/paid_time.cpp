@@ -1,5 +1,6 @@
 #include "profile/records/paid_time.h"
 
+#include "core/wait_clock.h"
 #include "net/server_synchronised_time.h"
 
 static const ServerSynchronisedTime& Server() {
@@ -10,15 +11,15 @@ bool PaidTime::ServerDecides() const {
   return ExpiresSync.IsSet() && Server().ServerTimeValid();
 }
 TimeSpan PaidTime::Left() const {
-  return End() - (ServerDecides() ? Server().GetDateTime() : VexaDateTime::UtcNow());
+  return ServerDecides() ? ExpiresSync - Server().GetDateTime() : Expires - WaitClock::Now();
 }
 
 void PaidTime::Start(int minutes) {
   const TimeSpan time = TimeSpan::FromMinutes(minutes);
-  Expires = VexaDateTime::UtcNow() + time;
+  Expires = WaitClock::Now() + time;
   ExpiresSync = Server().ServerTimeValid() ? Server().GetDateTime() + time : DateTime();
 }
-// Without the server's time its end isn't known any more, and the game's clock decides from then on.
+// Without the server's time its end isn't known any more, and the WaitClock decides from then on.
 void PaidTime::Extend(int minutes) {
   const TimeSpan time = TimeSpan::FromMinutes(minutes);
   ExpiresSync = ServerDecides() ? ExpiresSync + time : DateTime();

@@ -1,5 +1,4 @@
-// How long something lasts that was bought for a time. The server's clock decides once it has told the time:
-// turning the device's back gains nothing then.
+// How long something lasts that was bought for a time. The server's clock decides once it has told the time.
 #pragma once
 
 #include <algorithm>
@@ -7,7 +6,7 @@
 #include "engine/base/date_time.h"
 
 struct PaidTime {
-  DateTime Expires;      // by the game's clock
+  DateTime Expires;      // by the WaitClock
   DateTime ExpiresSync;  // by the server's; unset when it hadn't told the time
 
   void Start(int minutes);
@@ -19,7 +18,6 @@ struct PaidTime {
   }
 
   TimeSpan Left() const;  // negative once it is over
-  DateTime End() const { return ServerDecides() ? ExpiresSync : Expires; }
 
  private:
   bool ServerDecides() const;

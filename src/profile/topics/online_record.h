@@ -1,4 +1,5 @@
-// The player's online races, and where he stands in leagues and seasons.
+// The player's online races, and where he stands in leagues and seasons. He begins anew in the league that he was kicked
+// out of by the network, or that he has paid for, until he has raced there.
 #pragma once
 
 #include "profile/topics/topic.h"

@@ -1,6 +1,8 @@
-// How many prize cards of each kind are left to be dealt, and how many scripted ones have been.
+// How many prize cards of each kind are left to be dealt, how many scripted ones have been, and those that lie before
+// the player: he finds them there when he comes back.
 #pragma once
 
+#include "profile/records/derevadurad_prize.h"
 #include "profile/topics/topic.h"
 
 // clang-format off
@@ -31,7 +33,11 @@
   FIELD(int, NumberOfHugeRPRewardsRemaining, "hrrp") \
   FIELD(int, NumberOfProTunerRewardsRemaining, "nptr") \
   FIELD(int, NumberOfN20ManiacRewardsRemaining, "nnmr") \
-  FIELD(int, NumberOfTireCrewRewardsRemaining, "ntcr")
+  FIELD(int, NumberOfTireCrewRewardsRemaining, "ntcr") \
+  FIELD(int, CardsToDeal, "pcdn") \
+  FIELD(std::vector<DerevaduradPrizePtr>, CardsOnTable, "pcds") \
+  FIELD(int, CardsLeague, "pcdl") \
+  FIELD(bool, CardIsForMysteryRacer, "pcdm")
 // clang-format on
 
 PROFILE_TOPIC(PrizePools, PRIZE_POOLS_FIELDS)

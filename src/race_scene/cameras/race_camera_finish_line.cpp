@@ -16,8 +16,6 @@ COMPONENT(RaceCameraFinishLine)
 namespace {
 
 constexpr float kCloseGap = 3;  // metres
-constexpr float kZoomSpeed =
-    53;  // m/s: at its own pitch, the sound of the car passing is in time for this speed
 constexpr float kAcross = 270;  // the yaw that looks straight across the strip
 
 void SlowSound(float slowness) {
@@ -36,10 +34,7 @@ void RaceCameraFinishLine::Begin() {
   EndSlowMotion();
   closeRace = mOther && std::abs(Gap()) < kCloseGap;
   mOriginalFixedDelta = Time::FixedDelta();
-  if (!mLocal->RaceCarAudio) return;
-  RaceCarAudio::QuietForLine();
-  const float pitch = Clamp(mLocal->CarPhysics->SpeedMS / kZoomSpeed, 0.5f, 2.0f);
-  AudioManager::PlaySound(AudioEvent::CarEffects_EndRaceEngineZoom, 1.0f, pitch);
+  if (mLocal->RaceCarAudio) RaceCarAudio::PassLine();
 }
 
 void RaceCameraFinishLine::Film(CameraState& state) {

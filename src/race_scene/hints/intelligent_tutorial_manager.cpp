@@ -101,7 +101,7 @@ Routine IntelligentTutorialManager::ShowPopUp(const RaceHint* hint, bool* wasCon
   const bool wasPaused = PauseGame::Pause(false);
   const auto answer = std::make_shared<PopUpExitState>();
   co_await PopUpManager::Instance()->TryShowPopUpRoutine(PopUpOf(*hint), PopUpFeatures::Confirm, answer);
-  if (!wasPaused) PauseGame::UnPause(false);
+  if (!wasPaused) PauseGame::UnPause();
   if (wasConfirmed) *wasConfirmed = answer->Value == PopUpExit::Confirm;
 }
 

@@ -96,7 +96,7 @@ void NitrousTutorial::Introduce() {
 void NitrousTutorial::OnIntroduced() {
   mIntroduction = Introduction::Over;
   Log::AnEvent(Events::ThisIsNitrous);
-  PauseGame::UnPause(false);
+  PauseGame::UnPause();
 }
 
 void NitrousTutorial::Finish() {

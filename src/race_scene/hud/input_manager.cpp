@@ -37,7 +37,7 @@ void InputManager::PollInputs() {
   mInputState.Nitrous |= buttons.Nitrous || WentDown(Action::NITRO);
   mInputState.CatchAll |= throttle || buttons.CatchAll;
   if (buttons.Record) StartRecording();
-  if (Input::IsPressed(Key::Escape) || WentDown(Action::PAUSE)) PauseKeyPressed();
+  if (Input::IsPressed(Key::Escape) || WentDown(Action::PAUSE)) PausePressed();
 }
 
 // ---- A video of the race

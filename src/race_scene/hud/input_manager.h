@@ -29,12 +29,12 @@ class InputManager : public Component {
   void UIPressedNitrous() { mButtons.Nitrous = true; }
   void UIPressedRecord() { mButtons.Record = true; }
   void CatchAllButton() { mButtons.CatchAll = true; }
-  void onPauseButton() { PauseButtonPressed(); }
+  void onPauseButton() { PausePressed(); }
 
   void VideoCaptureBegan();
 
   // ---- What the HUD carries out
-  Event<> PauseButtonPressed, PauseKeyPressed;
+  Event<> PausePressed;  // by button or key
   Event<> RecordingAskedFor, RecordingBegan;
 
  private:

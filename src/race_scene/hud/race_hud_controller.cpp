@@ -36,8 +36,7 @@ void RaceHUDController::OnCreate() {
 }
 
 void RaceHUDController::ListenToButtons() {
-  hudInputManager->PauseButtonPressed.Add(nullptr, [] { PauseGame::Pause(); });
-  hudInputManager->PauseKeyPressed.Add(&PauseGame::PauseIfInRace);
+  hudInputManager->PausePressed.Add(&PauseGame::PauseIfInRace);
   if (!hudRecordButtonDisplay) return;
   hudInputManager->RecordingAskedFor.Add(hudRecordButtonDisplay, &RecordButtonDisplay::NotifyWaiting);
   hudInputManager->RecordingBegan.Add(hudRecordButtonDisplay, &RecordButtonDisplay::NotifyRecording);
@@ -69,6 +68,7 @@ void RaceHUDController::Reset(CarPhysics* humanPhysics, float raceDistance) {
 
 void RaceHUDController::Restart() {
   HUDAnimator->Reset();
+  hudRaceCentreMessage->Reset();  // a countdown, or the word of the last one, may be under way
   ResetMessageAreas();
   SetRaceTime(0);
   if (hudRecordButtonDisplay) hudRecordButtonDisplay->Reset();

@@ -51,6 +51,6 @@ void IngameLessonGearUp::BringUpBubble() {
 
 void IngameLessonGearUp::StateOnExit() {
   ClosePopUp();
-  if (RaceController::Instance()) PauseGame::UnPause(false);
+  if (RaceController::Instance()) PauseGame::UnPause();
   Dim(false);
 }

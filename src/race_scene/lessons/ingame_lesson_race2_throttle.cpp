@@ -49,7 +49,7 @@ void IngameLessonRace2Throttle::Explain() {
 }
 
 void IngameLessonRace2Throttle::OnExplained() {
-  PauseGame::UnPause(false);
+  PauseGame::UnPause();
   Dim(false);
   CurrentState = MiniStates::WaitForHUDAnimFin;
 }

@@ -3,7 +3,6 @@
 #include "handover/race.h"
 #include "race/race_event_info.h"
 #include "race_scene/competitor_manager.h"
-#include "race_scene/hud/messages/race_centre_messaging.h"
 #include "race_scene/hud/race_hud_animator.h"
 #include "race_scene/hud/race_hud_controller.h"
 #include "race_scene/race_controller.h"
@@ -44,7 +43,6 @@ bool WatchedRace::IsHUDMoving() {
 
 void WatchedRace::Restart() {
   Handover::RestartFromTutorial = true;
-  RaceHUDController::Instance()->hudRaceCentreMessage->Reset();
   RaceController::Instance()->ResetRace();
 }
 

@@ -8,6 +8,7 @@
 #include "engine/base/text.h"
 #include "engine/draw/camera.h"
 #include "engine/object/time.h"
+#include "engine/sound/sound_bus.h"
 #include "race/race_event_info.h"
 #include "race_scene/race_controller.h"
 #include "race_scene/sound/swoosh_audio.h"
@@ -22,6 +23,10 @@ constexpr const char* kEngines = "Audio_SFXAudio_Engines";
 constexpr const char* kRaceBuses[] = {kAmbience, "Audio_SFXAudio_Atmosphere", "Audio_SFXAudio_CarEffects",
                                       kEngines, "Audio_SFXAudio_Finish"};
 constexpr float kStraightFade = 0.5f;
+constexpr float kLineFade = 0.3f;  // seconds
+constexpr float kMostSag =
+    0.012f;  // of the pitch, as the body leans back: less than the ear takes for other revs
+constexpr float kSoundSpeed = 343;  // m/s
 constexpr float kMostRevs = 6999;
 constexpr float kSquealFrom = 0.1f;           // wheelspin
 constexpr float kTrainPosition = 170;         // metres
@@ -92,12 +97,14 @@ void RaceCarAudio::Initialise(bool isHuman, const CarPhysics* physics) {
   if (!physics) Owner()->SetActive(false);
   if (isHuman) SwooshAudio::Initialise();
   mEngineEvent = AudioEvent::Engine(audioEngine);
+  if (gInstances.empty())
+    Sound::Release("Engines/");  // those of the last race, each of which takes megabytes
   gInstances.push_back(this);
 
   // Nothing is loaded once the lights are green.
   Sound::Prepare(mEngineEvent);
   for (const char* group :
-       {"CarEffects/", "HUD/", "Atmosphere/", "Ambience/", AudioEvent::Misc_GamePause,
+       {"CarEffects/", "HUD/", "Atmosphere/", "Ambience/", "Swoosh/", AudioEvent::Misc_GamePause,
         AudioEvent::Multiplayer_RaceWin, AudioEvent::Multiplayer_RaceLose, AudioEvent::Music_MainMusic})
     Sound::Prepare(group);
 }
@@ -105,9 +112,8 @@ void RaceCarAudio::Initialise(bool isHuman, const CarPhysics* physics) {
 // With the last car the strip falls silent, and leaves its buses as the garage needs them.
 void RaceCarAudio::OnDestroy() {
   if (std::erase(gInstances, this) == 0 || !gInstances.empty()) return;
-  for (const char* event : {AudioEvent::Ambience_Casino, AudioEvent::Ambience_Fair,
-                            AudioEvent::Ambience_Train, AudioEvent::CarEffects_EndRaceEngineZoom})
-    AudioManager::StopSound(event);
+  StopStrip();
+  UnquietAfterPause();
   FadeUpAllAudio(3);
 }
 
@@ -119,6 +125,8 @@ void RaceCarAudio::Reset() {
   }
   AudioManager::PlaySound(AudioEvent::CarEffects_Tyres, 0.0f, Owner());
   AudioManager::StopSound(AudioEvent::CarEffects_Nitrous, Owner());
+  AudioManager::StopSound(AudioEvent::CarEffects_EndRaceEngineZoom, Owner());
+  mPassingFor = -1;
   mSqueal = Squeal::Armed;
   mMuted = mPrevNitrous = false;
   mPrevGear = 0;  // going back to neutral for a restart is no shift
@@ -129,8 +137,8 @@ void RaceCarAudio::Stop() {
   mReadyToRace = false;
   AudioManager::StopSound(mEngineEvent, Owner());
   if (mIsHuman) AudioManager::StopSound(AudioEvent::CarEffects_Transmission, Owner());
-  for (const char* event :
-       {AudioEvent::CarEffects_Tyres, AudioEvent::CarEffects_GearChange, AudioEvent::CarEffects_Nitrous})
+  for (const char* event : {AudioEvent::CarEffects_Tyres, AudioEvent::CarEffects_GearChange,
+                            AudioEvent::CarEffects_Nitrous, AudioEvent::CarEffects_EndRaceEngineZoom})
     AudioManager::StopSound(event, Owner());
 }
 
@@ -185,13 +193,29 @@ float RaceCarAudio::Revs() const {
   return Clamp(revs, 0.0f, gear >= 4 ? Lerp(6000.0f, kMostRevs, run) : kMostRevs);
 }
 
-// The pitch sags as the body leans back, by 15 % at most: the fastest cars lean so far that they would seem to stall.
+// The pitch sags as the body leans back, and no further than that: by it the driver hears when to shift.
 void RaceCarAudio::UpdateEngine() {
-  AudioManager::SetParameter(mEngineEvent, "rpm", Revs(), Owner());
-  AudioManager::SetParameter(mEngineEvent, "load", mPhysics->GearBox.Clutch, Owner());
-  const float pitch =
-      std::tanh(mPhysics->LongitudinalRollAmount) * 0.15f + 1 + GearWobbleCurve.At(mTimeSinceGearChange);
-  AudioManager::SetPitch(mEngineEvent, pitch, Owner());
+  const float sag = kMostSag * std::tanh(mPhysics->LongitudinalRollAmount * 0.15f / kMostSag);
+  const float revs = Revs(), pitch = 1 + sag + GearWobbleCurve.At(mTimeSinceGearChange);
+  const auto set = [&](std::string_view event, float bent) {
+    AudioManager::SetParameter(event, "rpm", revs, Owner());
+    AudioManager::SetParameter(event, "load", mPhysics->GearBox.Clutch, Owner());
+    AudioManager::SetPitch(event, pitch * bent, Owner());
+  };
+  set(mEngineEvent, 1);
+  if (mPassingFor < 0) return;
+  mPassingFor += Time::Delta();
+  set(AudioEvent::CarEffects_EndRaceEngineZoom, PassingPitch());
+}
+
+// Higher as it comes, lower as it goes. It sets in softly, since the car was beside us a moment ago.
+float RaceCarAudio::PassingPitch() const {
+  const Camera* camera = Camera::Main();
+  if (!camera) return 1;
+  const Vector3 way = camera->Owner()->Position() - Owner()->Position();
+  const float coming =
+      mPhysics->SpeedMS * glm::dot(Owner()->Forward(), way) / std::max(glm::length(way), 1.0f);
+  return Lerp(1.0f, kSoundSpeed / (kSoundSpeed - coming), mPassingFor / kLineFade);
 }
 
 void RaceCarAudio::UpdateTransmission() {
@@ -247,14 +271,42 @@ void RaceCarAudio::StopAllSounds() {
   for (RaceCarAudio* car : gInstances) car->Stop();
 }
 
+// What no car plays, and would outlast the race.
+void RaceCarAudio::StopStrip() {
+  for (const char* event : {AudioEvent::Ambience_Casino, AudioEvent::Ambience_Fair,
+                            AudioEvent::Ambience_Train, AudioEvent::Atmosphere_TensionLoop,
+                            AudioEvent::Atmosphere_TensionRelease, AudioEvent::CarEffects_EndRaceEngineZoom})
+    AudioManager::StopSound(event);
+}
+
+void RaceCarAudio::FadeUpBeforeRace() {
+  StopStrip();
+  FadeDownAllAudio(0);
+  FadeUpAllAudio(1);
+}
+
+void RaceCarAudio::SetRaceMuted(bool muted) {
+  for (const char* name : kRaceBuses)
+    if (SoundBus* bus = AudioManager::GetComponentByName(name)) bus->SetMuted(muted);
+}
+
 void RaceCarAudio::PreRaceQuiet() {
-  AudioManager::StopSound(AudioEvent::Atmosphere_TensionLoop);
   for (RaceCarAudio* car : gInstances)
     AudioManager::SetVolume(AudioEvent::CarEffects_Transmission, 0, car->Owner());
 }
 
 void RaceCarAudio::QuietForLine() {
-  for (const char* bus : {kAmbience, kEngines}) AudioManager::FadeOutComponent(bus, 0.3f, kStraightFade);
+  for (const char* bus : {kAmbience, kEngines}) AudioManager::FadeOutComponent(bus, kLineFade, kStraightFade);
+}
+
+void RaceCarAudio::PassLine() {
+  QuietForLine();
+  for (RaceCarAudio* car : gInstances) {
+    const char* event = AudioEvent::CarEffects_EndRaceEngineZoom;
+    AudioManager::PostEvent(event, SoundAction::SetSwitch, car->mEngineEvent);
+    AudioManager::PlaySound(event, car->mMuted ? 0 : car->EngineVolume(), car->Owner());
+    car->mPassingFor = 0;
+  }
 }
 
 void RaceCarAudio::FadeUpAllAudio(float seconds) {

@@ -1,6 +1,6 @@
-// The sounds of one car in a race: engine, transmission, tyres, shifts and nitrous, as its simulation has them.
-// A car gets a copy of one of the engine controls below "Audio/SFXAudio/Engines". The static functions are what
-// the race's states do to the sound of the whole race.
+// The sounds of one car in a race: engine, transmission, tyres, shifts and nitrous, as its simulation has
+// them. A car gets a copy of one of the engine controls below "Audio/SFXAudio/Engines". The static functions
+// are what the race's states do to the sound of the whole race.
 #pragma once
 
 #include "engine/base/curve.h"
@@ -10,8 +10,8 @@ class CarPhysics;
 
 class RaceCarAudio : public Component {
  public:
-  // The control for an engine sound; the default one for an unknown name. With `unique`, another one when a car
-  // in the race has this one already.
+  // The control for an engine sound; the default one for an unknown name. With `unique`, another one when a
+  // car in the race has this one already.
   static Ref<RaceCarAudio> Find(std::string_view carName, std::string_view engineName, bool unique);
   // Gives a car its voice: the engine that it names, or the one that the audio manager puts in its place.
   static Ref<RaceCarAudio> AddTo(SceneObject* car, const CarPhysics& physics, std::string_view engineName,
@@ -25,15 +25,19 @@ class RaceCarAudio : public Component {
   static void StopAllSounds();
   static void PreRaceQuiet();
   static void QuietForLine();
-  static void FadeUpBeforeRace() { FadeUpAllAudio(1); }
-  static void QuietForPause() { FadeDownAllAudio(0); }
-  static void UnquietAfterPause() { FadeUpAllAudio(0); }
+  // The camera stands at the line, and each car's own engine comes up to it and passes.
+  static void PassLine();
+  static void FadeUpBeforeRace();
+  // Whatever has been faded out stays so after the pause.
+  static void QuietForPause() { SetRaceMuted(true); }
+  static void UnquietAfterPause() { SetRaceMuted(false); }
   static void FadeDownAfterRace() { FadeDownAllAudio(2); }
   static void FadeUpAllAudio(float seconds);
   static void FadeDownAllAudio(float seconds);
 
   std::string audioEngine;
-  Curve RevsFrig;           // from the simulation's RPM, as of a red line at 7000, to the sound's revs
+  Curve
+      RevsFrig;  // from the simulation's RPM, as of a red line at 7000, to the sound's revs: see EngineVoice
   Curve TransmissionCurve;  // from the share of maxSpeed to the pitch of the whine
   Curve GearWobbleCurve;    // from the seconds since a shift to what is added to the engine's pitch
   float maxSpeed = 140;     // mph
@@ -41,6 +45,9 @@ class RaceCarAudio : public Component {
 
  private:
   enum class Squeal { Armed, Squealing, Done };
+
+  static void SetRaceMuted(bool muted);
+  static void StopStrip();
 
   void OnFrame() override;
   void OnDestroy() override;
@@ -51,6 +58,7 @@ class RaceCarAudio : public Component {
   void UpdateMute();
   void UpdateGearChange();
   void UpdateEngine();
+  float PassingPitch() const;
   void UpdateTransmission();
   void UpdateTrain();
   void UpdateTyres();
@@ -62,6 +70,7 @@ class RaceCarAudio : public Component {
   bool mPrevNitrous = false, mTriggeredTrainSound = false;
   int mPrevGear = 0;
   float mTimeSinceGearChange = 0;
+  float mPassingFor = -1;          // seconds; less than 0 while it isn't
   Squeal mSqueal = Squeal::Armed;  // once in a race
 
   FIELDS(Component, audioEngine, RevsFrig, TransmissionCurve, GearWobbleCurve, maxSpeed, RevsBoostIdleGear0,

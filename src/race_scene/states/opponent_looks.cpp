@@ -1,7 +1,7 @@
 #include "race_scene/states/opponent_looks.h"
 
 #include "assets/asset_database_client.h"
-#include "cars/car_info.h"
+#include "cars/car_database.h"
 #include "cars/livery_unlock_database.h"
 #include "core/color_utils.h"
 #include "engine/base/random.h"
@@ -29,7 +29,7 @@ std::string StockLivery(const CarInfo& car, const CarUpgradeSetup& setup) {
   for (const JsonDictPtr& asset :
        AssetDatabaseClient::Instance().Data().GetAssetsOfType(VexaAssetTypes::livery)) {
     std::string code = asset->GetString("code");
-    if (code.starts_with(ToLower(car.ModelTemplateString)) && levels.GetUnlockLevel(code) <= kHighestLevel &&
+    if (CarInfo::IsLiveryOf(car.ModelTemplateString, code) && levels.GetUnlockLevel(code) <= kHighestLevel &&
         code.find("tier") == code.npos && code.find("derevaduradonly") == code.npos)
       candidates.push_back(std::move(code));
   }
@@ -39,14 +39,21 @@ std::string StockLivery(const CarInfo& car, const CarUpgradeSetup& setup) {
   return setup.StatusOf(eUpgradeType::BODY).levelFitted >= levels.GetUnlockLevel(code) ? code : kNoLivery;
 }
 
+// The boss's best car can be won, so it wears a paint that it will still have in the player's garage.
+int PaintOfBoss(std::vector<CarColorSet> paints, const Colour& wanted) {
+  std::erase_if(paints, [](const CarColorSet& paint) { return paint.FlipPaint; });  // they come last
+  return ColorUtils::PickNearestColorIndex(paints, wanted);
+}
+
 int PaintIndex(std::vector<CarColorSet>& paints, const CarInfo& car, const std::string& livery,
                const Colour& playersPaint) {
   const RaceEventInfo& race = RaceEventInfo::Instance();
   const RaceEventData* event = race.CurrentEvent;
   if (race.IsCrewRaceEvent() || race.IsHighStakesEvent()) {
     const auto share = [](int value) { return static_cast<float>(value) / 255; };
-    paints.push_back(
-        {.BaseColor{share(event->AIColourR), share(event->AIColourG), share(event->AIColourB), 1}});
+    const Colour wanted(share(event->AIColourR), share(event->AIColourG), share(event->AIColourB), 1);
+    if (CarDatabase::IsBossCar(car.Key)) return PaintOfBoss(paints, wanted);
+    paints.push_back({.BaseColor = wanted});
     return static_cast<int>(paints.size()) - 1;
   }
   if (paints.empty()) return 0;

@@ -153,7 +153,8 @@ CarUpgradeSetup RaceCarLoader::RaceSetupOfPlayer(CarUpgradeSetup setup, const Ca
   setup.TyreConsumableActive = hasHired(eCarConsumables::Tyre);
   setup.FettleEnginePercent = car.MechanicEngineFettleGraphSlope * static_cast<float>(ppIndex) +
                               car.MechanicEngineFettleGraphIntercept;
-  setup.FettleTyreAdd = TruncateToInt(setup.FettleEnginePercent);
+  setup.FettleTyreAdd = TruncateToInt(car.MechanicTyreGripFettleGraphSlope * static_cast<float>(ppIndex) +
+                                      car.MechanicTyreGripFettleGraphIntercept);
   setup.SetupConsumableParams(car, ppIndex);
   int& nitrous = setup.StatusOf(eUpgradeType::NITROUS).levelFitted;
   if (nitrous == 0 && !race.IsTestRun && race.IsHighStakesEvent() && BoostNitrous::HaveBoostNitrous())

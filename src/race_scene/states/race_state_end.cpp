@@ -4,7 +4,6 @@
 #include "engine/object/time.h"
 #include "guidance/objective_manager.h"
 #include "handover/results.h"
-#include "profile/player_profile_manager.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "race_scene/cameras/quibs_flag.h"
@@ -72,7 +71,6 @@ void RaceStateEnd::FinishRace() {
   RaceController::ResetTime();
   RaceHUDController::Instance()->hudRaceCentreMessage->HideWinLoseText();
   OnRaceFinish();
-  if (PlayerProfile::Active()) PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   mShowResults = false;
   SequenceManager::Instance()->PlaySequence("RaceEnd");
   if (race.IsTestRun) {

@@ -8,6 +8,7 @@
 #include "race_scene/competitor_manager.h"
 #include "race_scene/pause_game.h"
 #include "race_scene/race_controller.h"
+#include "race_scene/sound/race_car_audio.h"
 #include "race_scene/states/race_tyre_smoke.h"
 #include "race_scene/strip/lights/race_lights_manager.h"
 #include "ui/input/touch_manager.h"
@@ -18,8 +19,9 @@
 #include "widgets/bars/common_ui.h"
 
 void RaceStateExit::Enter() {
-  PauseGame::UnPause(true);  // its clean-up needs steps
+  PauseGame::UnPause();  // its clean-up needs steps
   CompetitorManager::Instance()->StopAudio();
+  RaceCarAudio::FadeDownAllAudio(0);
   mWaitFrames = 2;
   if (const Ref name = CommonUI::Instance()->GetCarNameStats()) name->ResetHaveCar();
   RaceTyreSmoke::Dispose();
@@ -44,5 +46,8 @@ void RaceStateExit::CleanUp() {
   CleanDownManager::Instance()->OnRaceStateExit();
   TouchManager::Instance()->SetGesturesEnabled(true);
   VexaScreenManager::Instance()->PopToScreen(ScreenID::Dummy);
+  // Its drivers take the places of the old ones, which are no longer needed.
+  if (const RaceEventData* next = Controller().NextRace())
+    RaceEventInfo::Instance().PopulateFromRaceEvent(*next);
   SceneLoadManager::Instance().LoadRequestedScene();
 }

@@ -163,9 +163,9 @@ void RaceStateRace::GrabScreenshot() const {
 }
 
 bool RaceStateRace::IsWinner(float humanTime, float& aiTime) {
-  constexpr float kDeadHeat = 0.001f;
-  if (const float behind = humanTime - aiTime; behind >= 0 && behind < kDeadHeat) aiTime = humanTime;
-  return humanTime <= aiTime;
+  const bool won = RaceResultsData::IsWin(humanTime, aiTime);
+  if (won) aiTime = std::max(aiTime, humanTime);  // the results don't show a winner who was slower
+  return won;
 }
 
 void RaceStateRace::RaceComplete() {

@@ -5,7 +5,7 @@
 #include "engine/draw/pictures/stored_picture.h"
 #include "engine/draw/render_target.h"
 #include "engine/draw/renderer.h"
-#include "engine/draw/warm_up.h"
+#include "engine/kit/warm_up.h"
 #include "engine/object/world.h"
 #include "race_scene/race_controller.h"
 #include "visuals/car/car_visuals.h"

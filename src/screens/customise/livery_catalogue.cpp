@@ -28,7 +28,7 @@ bool CanStillBeWon(const CarGarageInstance& car) {
 }
 
 bool IsOffered(const CarGarageInstance& car, const std::string& livery) {
-  if (!livery.starts_with(ToLower(car.CarDBKey) + "_livery") ||
+  if (!CarInfo::IsLiveryOf(car.CarDBKey, livery) ||
       livery == ToLower(car.CarInfo()->DefaultLiveryBundleName) || Mentions(livery, "tier") ||
       Mentions(livery, "derevaduradonly"))
     return false;

@@ -50,7 +50,7 @@ bool IsOneFree() {
 void LiveryCustomiseScreen::OnActivate(bool alreadyOnStack) {
   mOfferDiscount = Offers::GetOffer(SpecialOffer::OfferType::LiveryCost);
   mOfferBonus = Offers::GetOffer(SpecialOffer::OfferType::LiveryBonus);
-  mInitialTint = mStoredTint = Car().AppliedLiveryColorIndex;
+  mInitialTint = mTint = Car().AppliedLiveryColorIndex;
   mCurrentLivery = ToLower(Car().AppliedLiveryName);
   mColourRowHeight = ColourList()->Height;
   RepaintScreen::OnActivate(alreadyOnStack);
@@ -63,7 +63,7 @@ void LiveryCustomiseScreen::OnDeactivate() {
   AsyncSwitching::Instance()->ClearCallbacks(kSlot, Owner());
   // Another screen has come in the middle of his trying.
   if (IsBusy() || mCurrentLivery != ToLower(Car().AppliedLiveryName)) {
-    SetTint(mStoredTint);
+    SetTint(Car().AppliedLiveryColorIndex);
     if (GarageCar()) SceneManagerGarage::Instance()->LoadCurrentCar();
   }
   if (Car().AppliedLiveryColorIndex != mInitialTint)
@@ -177,13 +177,16 @@ void LiveryCustomiseScreen::LiveryReady(const std::string& livery, SceneObject* 
 void LiveryCustomiseScreen::ProcessBakeComplete(const std::string& livery) {
   mCurrentLivery = livery;
   if (IsDestroyed() || mIsTakingOff || !MayWear(livery)) return;
+  Wear(livery, mTint);
+}
+
+void LiveryCustomiseScreen::Wear(const std::string& livery, int tint) {
   Car().AppliedLiveryName = livery;
-  mStoredTint = Car().AppliedLiveryColorIndex;
-  Player().Save();
+  Car().AppliedLiveryColorIndex = tint;
 }
 
 void LiveryCustomiseScreen::SetTint(int index) {
-  Car().AppliedLiveryColorIndex = index;
+  mTint = index;
   if (const Ref visuals = GarageCar()) visuals->SetCurrentLiveryColorIndex(index);
 }
 
@@ -193,7 +196,7 @@ void LiveryCustomiseScreen::SwapColourSwatches(bool isTintable) {
   ColourList()->Clear();
   ShowColourRow(isTintable);
   if (!isTintable) {
-    mLastTint = Car().AppliedLiveryColorIndex;
+    mLastTint = mTint;
     return SetTint(0);
   }
   if (mLastTint != -1) SetTint(std::exchange(mLastTint, -1));
@@ -201,7 +204,7 @@ void LiveryCustomiseScreen::SwapColourSwatches(bool isTintable) {
     VexaCarouselItemBuilder::AddColourSwatchItemToList(ColourList(), tint, Colours::White,
                                                        ColourList()->NumItems());
   mIgnoreSelection = true;
-  ColourList()->SetSelectedIndex(Car().AppliedLiveryColorIndex);
+  ColourList()->SetSelectedIndex(mTint);
   mIgnoreSelection = false;
   ColourList()->MarkAllItemsAdded();
 }
@@ -284,16 +287,15 @@ void LiveryCustomiseScreen::Buy(CostType payWith) {
       return popUp;
     };
   purchase.OnGivenUp = {this, &LiveryCustomiseScreen::AdjustMenusForSelectedLivery};
-  purchase.Give = {nullptr, [livery](const Purchase::Payment&) {
+  purchase.Give = {nullptr, [livery, tint = mTint](const Purchase::Payment&) {
                      Car().AddLivery(livery);
-                     Car().AppliedLiveryName = livery;
+                     Wear(livery, tint);
                    }};
   purchase.OnBought = {this, [this, livery](const Purchase::Payment&) { OnBought(livery); }};
   purchase.Begin();
 }
 
 void LiveryCustomiseScreen::OnBought(const std::string& livery) {
-  mStoredTint = Car().AppliedLiveryColorIndex;
   SocialController::SetNewSocialNagTrigger(SocialTriggers::NewDecal, GetNiceNameFromAssetID(Car(), livery));
   if (IsOneFree()) {
     ObjectiveManager::Instance()->CompleteCurrentObjective();
@@ -323,6 +325,6 @@ void LiveryCustomiseScreen::DoBackup() {
   mIsTakingOff = mBackupRequested = true;
   SetStateOfLists(State::Disabled);
   PriceBox()->DisableBlackButtons();
-  SetTint(mStoredTint);
+  SetTint(Car().AppliedLiveryColorIndex);
   ChangeLivery(Car().AppliedLiveryName);
 }

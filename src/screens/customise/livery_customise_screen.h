@@ -42,7 +42,8 @@ class LiveryCustomiseScreen : public RepaintScreen {
   void ProcessBakeComplete(const std::string& livery);
   void SwapColourSwatches(bool isTintable);
   void ShowColourRow(bool show);
-  static void SetTint(int index);
+  void SetTint(int index);  // of what is on the car
+  static void Wear(const std::string& livery, int tint);
 
   void AdjustMenusForSelectedLivery();
   void ShowSticker(bool hasDiscount, int raceBonus);
@@ -61,7 +62,7 @@ class LiveryCustomiseScreen : public RepaintScreen {
   std::string mCurrentLivery;          // the last that was tried; a locked one isn't seen on the car
   std::optional<bool> mIsTintable;     // unknown until the car is there
   int mInitialTint = 0;
-  int mStoredTint = 0;                      // that goes with the livery in the profile
+  int mTint = 0;                            // that is on the car, if only to try it
   int mLastTint = -1;                       // of stripes, while another livery is on the car
   int mOfferDiscount = 0, mOfferBonus = 0;  // per cent
   float mColourRowHeight = 0;

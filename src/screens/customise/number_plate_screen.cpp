@@ -5,6 +5,7 @@
 #include "data/currency_database.h"
 #include "economy/currency_utils.h"
 #include "economy/special_offers/special_offers_controller.h"
+#include "engine/base/text.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
@@ -112,6 +113,8 @@ void NumberPlateScreen::LeaveScreen() {
   if (std::exchange(mIsLeaving, true)) return;
   Keyboard->HideKeyboard();
   const std::string text = NumberPlate::SafeString(Keyboard->Text);
-  if (text != Player().GetCurrentCar()->NumberPlate.Text) ShowNumberPlatePopUp(text, mPrice, mDiscount);
+  const bool isEmpty = Trim(text).empty();  // that would be the factory's, and isn't for sale
+  if (!isEmpty && text != Player().GetCurrentCar()->NumberPlate.Text)
+    ShowNumberPlatePopUp(text, mPrice, mDiscount);
   RequestBackup();
 }

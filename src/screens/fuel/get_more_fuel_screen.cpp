@@ -13,7 +13,7 @@
 #include "engine/kit/text_sprite.h"
 #include "offers/adverts/vexa_ad_manager.h"
 #include "offers/purchase.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "screens/fuel/fuel_upgrade_shop_screen.h"
 #include "social/social_controller.h"
 #include "ui/backgrounds/window_pane_batched.h"
@@ -186,6 +186,7 @@ void GetMoreFuelScreen::OnFillTankButton() {
     question.FillBody(CurrencyUtils::GetColouredGoldString(due.GoldCost));
     return question;
   };
+  refill.IsStillOfUse = [] { return !FuelManager::Instance().FuelTankIsFull(); };
   refill.Give = {nullptr, [pipsAdded] {
                    const int before = Player().GetFuel();
                    FillTank();
@@ -247,7 +248,6 @@ void GetMoreFuelScreen::OnTutorialClickButton() {
   mInTutorial = false;
   FillTank();
   AudioManager::PlaySound(AudioEvent::Frontend_FuelRefill);
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   CommonUI::Instance()->NavBar()->DisableAllButtonOperability();
   Advise("Fuel/Filled", &GetMoreFuelScreen::RequestBackup);
 }

@@ -2,7 +2,7 @@
 
 #include "engine/object/template.h"
 #include "handover/garage.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "screens/garage/camera/garage_camera_manager.h"
 #include "screens/garage/garage_car_visuals.h"
 #include "screens/loading/loading_screen_manager.h"
@@ -42,7 +42,7 @@ Ref<SceneObject> SceneManagerGarage::currentLivery() {
   return AsyncSwitching::Instance()->CurrentObject(Slot::GarageLivery);
 }
 bool SceneManagerGarage::ShowsCarWithoutFlipPaint() const {
-  return currentCarVisuals && !currentCarVisuals->CurrentColorIsFlip();
+  return currentCarVisuals && std::ranges::none_of(currentCarVisuals->CarColors, &CarColorSet::FlipPaint);
 }
 
 void SceneManagerGarage::OnCreate() {
@@ -56,7 +56,6 @@ void SceneManagerGarage::OnStart() {
 
 void SceneManagerGarage::OnEnable() {
   RoomView::ShowThroughFlatBackgrounds(true);
-  if (const Ref profiles = PlayerProfileManager::Instance()) profiles->OnSceneChanged();
   if (mStarted) LoadCurrentCar();
   ShowPosters();
 }

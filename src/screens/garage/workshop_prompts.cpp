@@ -7,8 +7,8 @@
 #include "cars/car_database.h"
 #include "core/vexa_platform.h"
 #include "economy/currency_utils.h"
+#include "engine/base/lists.h"
 #include "guidance/feature_car_prompts.h"
-#include "handover/frontend.h"
 #include "handover/garage.h"
 #include "handover/guidance.h"
 #include "offers/adverts/vexa_ad_manager.h"
@@ -16,12 +16,13 @@
 #include "offers/agent/agent_nagger.h"
 #include "offers/bundle_offer_database.h"
 #include "platform/base_platform.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
 #include "profile/topics/player_sharing.h"
 #include "screens/fuel/get_more_fuel_screen.h"
 #include "screens/garage/camera/garage_camera_manager.h"
 #include "screens/home/home_screen.h"
+#include "ui/popups/attention.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/screens/garage_screens.h"
@@ -31,17 +32,17 @@
 
 namespace {
 
-bool IsPopUpShowing() {
-  return PopUpManager::Instance()->isShowingPopUp();
-}
-bool IsAnythingShowing() {
-  return IsPopUpShowing() || VexaAdManager::Instance()->AdIsDisplaying();
-}
 // He knows the game, and looks at the tiles.
 bool IsOpenToNews() {
   const Ref camera = GarageCameraManager::Instance();
-  return !IsAnythingShowing() && !camera->IsZoomedIn() && !camera->IsTransitioning() &&
+  return Attention::IsFree() && !camera->IsZoomedIn() && !camera->IsTransitioning() &&
          Ask::IsObjectiveComplete(ObjectiveEnum::IntroduceMap);
+}
+
+// An objective speaks to him: nobody sells him something on top of it.
+bool IsBeingTaught() {
+  const Ref popUps = PopUpManager::Instance();
+  return popUps->isShowingPopUp() && popUps->CurrentPriority() == PopUpPriority::Objective;
 }
 
 bool IsFirstTry(bool& tried) {
@@ -57,30 +58,32 @@ void GoDoFacebookSignin() {
 
 // ---- The agent, and offers
 
+bool WorkshopPrompts::HasJustLeftDealer() {
+  static constexpr ScreenKey kDealer[] = {ScreenID::Showroom, ScreenID::Manufacturer};
+  return IsAmong(VexaScreenManager::Instance()->PreviousScreen(), kDealer);
+}
+
 void WorkshopPrompts::OfferNext() {
-  const Ref screens = VexaScreenManager::Instance();
-  if (Ask::IsShowingLoadingPanel()) return;  // all wait for the car, so that they keep their order
-  HandleAgentNags();
-  if (!IsPopUpShowing() && IsFirstTry(mTriedFacebook) &&
-      AgentNagger::DoFacebookFuelNag(&GoDoFacebookSignin)) {
+  if (IsBeingTaught()) DisallowAgent();
+  if (!Attention::IsFree() || HandleAgentNags()) return;
+  if (IsFirstTry(mTriedFacebook) && AgentNagger::DoFacebookFuelNag(&GoDoFacebookSignin)) {
     mTriedDeal = true;
     return;
   }
-  if (!IsAnythingShowing() && IsFirstTry(mTriedDeal) && AgentDealsManager::DoAgentCarDeal()) return;
-  if (!IsPopUpShowing() && screens->PeekScreen() == ScreenID::Workshop &&
-      GetMoreFuelScreen::IsInTutorialMode())
-    screens->PushScreen(ScreenID::GetMoreFuel);
-  if (!IsPopUpShowing() && IsFirstTry(mTriedBundle) && !HaveShownBundleOffer)
+  if (!HasJustLeftDealer() && IsFirstTry(mTriedDeal) && AgentDealsManager::DoAgentCarDeal()) return;
+  if (GetMoreFuelScreen::IsInTutorialMode())
+    return VexaScreenManager::Instance()->PushScreen(ScreenID::GetMoreFuel);
+  if (!HaveShownBundleOffer && IsFirstTry(mTriedBundle))
     HaveShownBundleOffer = BundleOfferDatabase::Instance().ShowPopupIfValid();
   PromoteSequel();
-  if (screens->PeekScreen() == ScreenID::Workshop) VexaAdManager::TriggerMOTDIfPossible();
+  VexaAdManager::TriggerMOTDIfPossible();
 }
 
 // On every second return.
-void WorkshopPrompts::HandleAgentNags() {
-  if (!mCameBack || IsPopUpShowing() || !IsFirstTry(mTriedNags)) return;
-  if (!JustNagged) AgentNagger::CheckUpgradeNowAffordable();
+bool WorkshopPrompts::HandleAgentNags() {
+  if (!mCameBack || !IsFirstTry(mTriedNags)) return false;
   JustNagged = !JustNagged;
+  return JustNagged && AgentNagger::CheckUpgradeNowAffordable();
 }
 
 // Twice in a career: when the map is known, and after the last boss.
@@ -124,13 +127,6 @@ static PopUp MakerCompletedPopUp(const FeatureCarConfig& last) {
   popUp.BodyText = FeatureCarDatabase::Instance().Data().FinalEventCompletedPopupBody;
   popUp.FillBody(last.LocalisedManufacturerName(),
                  CurrencyUtils::GetColouredGoldString(last.ManufacturerCompletionGoldReward));
-  popUp.ConfirmAction = +[] {
-    const FeatureCarConfig* rewarded =
-        std::exchange(Handover::Garage.PendingPopupManufacturerFeatureCar, nullptr);
-    if (!rewarded) return;
-    Player().AddGold(rewarded->ManufacturerCompletionGoldReward);
-    PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
-  };
   return popUp;
 }
 
@@ -155,11 +151,10 @@ static PopUp NextOfMakerPopUp(FeatureCarConfig& next) {
   return popUp;
 }
 
-// The prize for a maker's last car stays on offer until it is taken.
 void WorkshopPrompts::TellOfFinishedFeature(FeatureCarConfig& finished) {
   FeatureCarConfig* next = FeatureCarController::FeatureBeside(finished, 1);
-  if (next) Handover::Garage.PendingPopupManufacturerFeatureCar = nullptr;
-  PopUpManager::Instance()->TryShowPopUp(next ? NextOfMakerPopUp(*next) : MakerCompletedPopUp(finished));
+  if (PopUpManager::Instance()->TryShowPopUp(next ? NextOfMakerPopUp(*next) : MakerCompletedPopUp(finished)))
+    Handover::Garage.PendingPopupManufacturerFeatureCar = nullptr;
 }
 
 // ---- Pictures to share
@@ -193,14 +188,12 @@ void WorkshopPrompts::ShowTutorialTweetPopups() {
 
   PopUp popUp = PopUp::Named("Workshop/TakePicture");
   const int body = car->StatusOf(eUpgradeType::BODY).levelFitted;
-  if (std::ranges::count(bodies, body) && body == CarUpgradeData::NUM_UPGRADE_LEVELS)
+  if (body == CarUpgradeData::NUM_UPGRADE_LEVELS && std::ranges::count(bodies, body))
     TakeNextText(popUp, "BODY_UPGRADE_FULL_", player.Sharing().LastBodyFinishTweetMessage, 3);
-  else if (std::ranges::count(bodies, body))
-    TakeNextText(popUp, "BODY_UPGRADE_APPLIED_", player.Sharing().LastBodyUpgradeTweetMessage, 4);
   if (std::ranges::count(liveries, car->AppliedLiveryName))
     TakeNextText(popUp, "NEW_LIVERY_APPLIED_", player.Sharing().LastLiveryFitTweetMessage, 3);
   PraiseFeatureCar(popUp, *car);
   if (popUp.Title.empty()) return;
   popUp.ConfirmAction = +[] { GarageCameraManager::Instance()->SwitchToZoomed(); };
-  PopUpManager::Instance()->TryShowPopUp(popUp);
+  Attention::Await({.Says = popUp, .At = ScreenID::Workshop});
 }

@@ -14,10 +14,11 @@ class WorkshopPrompts {
   void TellOfFeatureCars();
   void OfferNext();
 
+  static bool HasJustLeftDealer();        // so that nobody sends him there
   static void ShowTutorialTweetPopups();  // asks for a picture of what was just bought for the car
 
  private:
-  void HandleAgentNags();
+  bool HandleAgentNags();
   void PromoteSequel();
   void IntroduceFeatureCar();
   static void TellOfFinishedFeature(FeatureCarConfig& finished);

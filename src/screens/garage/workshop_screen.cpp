@@ -191,7 +191,7 @@ void WorkshopScreen::UpdateFeatureCarTooltip() {
         BubbleManager::Instance()->ShowMessage("TEXT_FCAR_TOOLTIP_1", false, AboveTile(Item::Race), true, 1);
 }
 
-// For having won all races of a feature.
+// For having won all races of a feature; and gold, if it was the last one of its maker.
 bool WorkshopScreen::AwardFeatureLivery() {
   const CarGaragePtr car = Player().GetCurrentCar();
   const FeatureCarProfileData* progress = FeatureCarController::GetProfileDataForCar(car->CarDBKey);
@@ -201,6 +201,9 @@ bool WorkshopScreen::AwardFeatureLivery() {
       CarInfo::LiveryAssetName(car->CarDBKey, FeatureCarController::GetFeatureLiveryName());
   if (car->HasLivery(livery)) return false;
   car->AddLivery(livery);
+  const FeatureCarConfig* feature = FeatureCarController::GetFeatureCarConfig(car->CarDBKey);
+  if (feature && !feature->ManufacturerFeature.empty() && !FeatureCarController::FeatureBeside(*feature, 1))
+    Player().AddGold(feature->ManufacturerCompletionGoldReward);
   return true;
 }
 

@@ -8,6 +8,7 @@
 class CreditsScreen : public VexaScreen {
  public:
   ScreenKey ID() const override { return ScreenID::Credits; }
+  bool IsShow() const override { return true; }
 
   void RequestBackup() override {
     if (!std::exchange(Handover::Story.OnBackDoChallenge, false)) return VexaScreen::RequestBackup();

@@ -8,6 +8,7 @@ class DeviceNotSupportedScreen : public VexaScreen {
  public:
   ScreenKey ID() const override { return ScreenID::DeviceNotSupported; }
   bool HasBackButton() const override { return false; }
+  bool IsShow() const override { return true; }
   void OnTap() { BasePlatform::ActivePlatform().OpenURL(VexaPlatform::GetPlatformSupportURL()); }
 
  private:

@@ -6,10 +6,11 @@
 #include "core/vexa_date_time.h"
 #include "core/vexa_platform.h"
 #include "data/legal_database.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/player_profile_web.h"
 #include "profile/topics/player_seen.h"
 #include "race/game_data_database.h"
+#include "ui/popups/attention.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/base_screen.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -27,10 +28,6 @@ bool CanInterrupt(std::initializer_list<PopUpID> important) {
   const Ref<PopUpManager> popUps = PopUpManager::Instance();
   return !popUps->WaitingToShowPopup() &&
          std::ranges::none_of(important, [&](PopUpID id) { return popUps->CurrentPopUpMatchesID(id); });
-}
-
-void SaveNow() {
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
 
 void AskToQuit() {
@@ -76,7 +73,6 @@ void HomeNotices::SaveLegalAgreementVersion(bool complete, int agreementVersion,
   PlayerProfile* player = PlayerProfile::Active();
   player->Seen().LastLegalAgreementVersion = agreementVersion;
   player->Seen().AgreedLegal2024 = agreedLegal2024;
-  SaveNow();
   AcceptedTOSSession = agreementVersion;
   if (complete) LegalAgreementPopupComplete();
 }
@@ -96,14 +92,13 @@ void HomeNotices::SaveHasSeenLegalMigration() {
   PlayerProfile* player = PlayerProfile::Active();
   if (!player->Seen().HasSeenLegalMigration) {
     player->Seen().HasSeenLegalMigration = true;
-    SaveNow();
   }
   LegalMigrationPopupComplete();
 }
 
 void HomeNotices::LegalMigrationPopupComplete() {
   seenLegalMigrationPopup = true;
-  if (!PopUpManager::Instance()->WaitingToShowPopup()) ShowCloudSavePopup();
+  ShowCloudSavePopup();
 }
 
 // ---- How the game is stored
@@ -112,13 +107,12 @@ bool HomeNotices::ShowCloudSavePopup() {
   if (seenCloudSavePopup || Player().Seen().CloudSaveOffPopupCount >= SHOW_CLOUD_SAVE_POPUP) return false;
   PopUp popUp = PopUp::Named("Home/CloudSave");
   popUp.ConfirmAction = {this, &HomeNotices::OnClickedCloudSave};
-  PopUpManager::Instance()->TryShowPopUp(popUp);
+  Attention::Await({.Says = popUp, .At = VexaScreenManager::Instance()->PeekScreen()});
   return seenCloudSavePopup = true;
 }
 
 void HomeNotices::OnClickedCloudSave() {
   ++Player().Seen().CloudSaveOffPopupCount;
-  SaveNow();
 }
 
 // ---- The welcome
@@ -131,9 +125,7 @@ void HomeNotices::CheckForWelcomeMessage() {
     player->Seen().WelcomeMessageId = data.WelcomeMessageId;
     player->Seen().WelcomeMessageCount = 0;
   }
-  if (data.WelcomeMessageCount >= 0 &&
-      player->Seen().WelcomeMessageCount >= data.WelcomeMessageCount)
-    return;
+  if (data.WelcomeMessageCount >= 0 && player->Seen().WelcomeMessageCount >= data.WelcomeMessageCount) return;
   PopUp popUp = PopUp::Named("Home/Welcome");
   popUp.Title = data.WelcomeMessageTitle;
   popUp.BodyText = data.WelcomeMessage;
@@ -141,7 +133,7 @@ void HomeNotices::CheckForWelcomeMessage() {
   if (!data.WelcomeMessageImage.empty())
     popUp.Graphic = PopUpManager::GetAdvisorTexture(data.WelcomeMessageImage);
   popUp.ConfirmAction = {this, &HomeNotices::OnClickedWelcomeMessage};
-  PopUpManager::Instance()->TryShowPopUp(popUp);
+  Attention::Await({.Says = popUp});
 }
 
 void HomeNotices::OnClickedWelcomeMessage() {

@@ -7,6 +7,7 @@
 #include "data/kill_switch_database.h"
 #include "data/legal_database.h"
 #include "economy/currency_utils.h"
+#include "economy/derev_a_durad_rewards_manager.h"
 #include "economy/special_offers/special_offers_controller.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
@@ -18,7 +19,7 @@
 #include "offers/agent/agent_deals_database.h"
 #include "platform/base_platform.h"
 #include "platform/ios_events.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/topics/player_offers.h"
 #include "profile/topics/player_seen.h"
 #include "profile/topics/player_sharing.h"
@@ -33,10 +34,11 @@
 #include "texts/localisation_manager.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/lists/static_list.h"
-#include "ui/popups/pop_up_manager.h"
+#include "ui/popups/attention.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/home_screens.h"
 #include "ui/stack/screens/online_screens.h"
+#include "ui/stack/screens/prizes_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "ui/template_placeholder.h"
 #include "widgets/bars/common_ui.h"
@@ -146,8 +148,7 @@ void HomeScreen::OnFrame() {
   HomeNotices::Instance().DoLegalAgreementCheck();
   HomeNotices::Instance().DoLegalMigrationCheck();
   VexaAdManager::TriggerMOTDIfPossible();
-  if (!mHaveSeenFeatureCarPopup && !PopUpManager::Instance()->isShowingPopUp() &&
-      !NotificationManager::HaveLaunchedWaiter)
+  if (!mHaveSeenFeatureCarPopup && !NotificationManager::HaveLaunchedWaiter && Attention::IsFree())
     ShowFeatureCars();
   MoviePosterPiece::AnimTime += Time::Delta();
   // The player may have signed in elsewhere.
@@ -239,6 +240,8 @@ bool HomeScreen::OnTryCanLeaveScreen() {
 }
 
 void HomeScreen::OnStartButton() {
+  if (DerevADuradRewardsManager::AreCardsWaiting())
+    return VexaScreenManager::Instance()->PushScreen(ScreenID::DerevADurad);
   if (BoostNitrous::CheckShouldBossChallenge() || ObjectiveManager::Instance()->OnHomeScreenNextOverride())
     return;
   VexaScreenManager::Instance()->PushScreen(ScreenID::Workshop);

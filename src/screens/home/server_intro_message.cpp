@@ -5,9 +5,9 @@
 #include "engine/base/log.h"
 #include "net/accounts/user_manager.h"
 #include "platform/base_platform.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
-#include "ui/popups/pop_up_manager.h"
+#include "ui/popups/attention.h"
 
 namespace {
 
@@ -46,7 +46,6 @@ bool ServerIntroMessage::ShouldShowMessage(const JsonDict& message) {
     return false;
   player->Seen().LastServerMessageDisplayedID = id;
   ++player->Seen().LastServerMessageDisplayedCount;
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   return true;
 }
 
@@ -59,5 +58,5 @@ void ServerIntroMessage::ShowMessage(const std::string& body, const std::string&
     popUp.ConfirmAction = {nullptr, [link] { BasePlatform::ActivePlatform().OpenURL(link); }};
     popUp.CancelText = "TEXT_BUTTON_NO";
   }
-  PopUpManager::Instance()->TryShowPopUp(popUp);
+  Attention::Await({.Says = popUp});
 }

@@ -39,7 +39,6 @@ void LevelUpScreen::OnDeactivate() {
   VexaScreen::OnDeactivate();
   mShake.End();
   CommonUI::Instance()->NavBar()->EnableAllButtonOperability();
-  XPStats::DetectedLevelUp = false;  // a level that he hasn't collected is celebrated again
 }
 
 void LevelUpScreen::ShowTexts() {

@@ -21,6 +21,7 @@ class LevelUpScreen : public VexaScreen {
 
   ScreenKey ID() const override { return ScreenID::LevelUp; }
   bool HasBackButton() const override { return false; }
+  bool IsShow() const override { return true; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
 

@@ -27,6 +27,7 @@
 #include "screens/map/pins/map_pin_selected.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/input/gesture_event_system.h"
+#include "ui/popups/attention.h"
 #include "ui/scene_object_helper.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "ui/ui_cache_manager.h"
@@ -121,6 +122,10 @@ void Map::OnResized() {
   GUIPerspectiveCamera->Get<ScreenAnchor>()->Place();
   FitToScreen();
   mPositionBeforeStep = mTierPosition = To2DP(GetPanelPositionOffset(sPanel));
+  ShowPanelAnew();
+}
+
+void Map::ShowPanelAnew() {
   const RaceEventData* chosen = mEventPane->SelectedRaceEvent();
   OnPanelSelected(sPanel);
   if (chosen) ChooseAgain(*this, *chosen);
@@ -212,6 +217,7 @@ void Map::TurnPanel(int by) {
 void Map::OnPanelSelected(int panel) {
   SelectPanel(panel);
   mObjective = GetObjectiveText();
+  mDailyBattles = Player().NumDailyBattleEventsAvailable();
   mTargetTierPosition = To2DP(GetPanelPositionOffset(panel));
   mPinSelected->OnActivate();
   Pagination->SetPage(panel);
@@ -338,11 +344,14 @@ void Map::OnFrame() {
                  static_cast<float>(Time::Now() - mStepTime) / Time::FixedDelta()));
   if (mGoToRaceAnimating) return HandleGoToRaceAnimation();
   if (GetObjectiveText() != mObjective) OnPanelSelected(sPanel);
-  mScreenConditional.OfferNextPopUpUntilShown();
+  if (Player().NumDailyBattleEventsAvailable() != mDailyBattles) ShowPanelAnew();  // midnight
+  mScreenConditional.OfferNextPopUp();
 }
 
 void Map::TellAboutFuel() {
-  if (mHasToldAboutFuel || Player().RacesEntered >= 1 || FuelManager::Instance().GetFuel() <= 0) return;
+  if (mHasToldAboutFuel || Player().RacesEntered >= 1 || FuelManager::Instance().GetFuel() <= 0 ||
+      !Attention::IsFree())
+    return;
   CommonUI::Instance()->FuelStats()->ShowMessage("TEXT_FUEL_TUTORIAL_POPDOWN", true);
   mHasToldAboutFuel = true;
 }

@@ -67,6 +67,7 @@ class CareerModeMapScreen : public VexaScreen {
   void OnFixedStep() override;
   void OnFrame() override;
   void OnResized();
+  void ShowPanelAnew();  // with the same choice, while its pin stands there
 
   void AttachCity();
   void MakePaneAndMarker();
@@ -134,7 +135,9 @@ class CareerModeMapScreen : public VexaScreen {
   Vector3 mPositionBeforeStep{0};
   double mStepTime = 0;
   bool mIsDragging = false, mIsEntering = true, mHasToldAboutFuel = false;
-  std::string mObjective;  // for which the pins were placed
+  // For which the pins were placed.
+  std::string mObjective;
+  int mDailyBattles = 0;
   MapScreenConditional mScreenConditional;
   bool mGoToRaceAnimating = false, mLeavesForLeague = false;
   float mGoToRaceAnimationTimer = 0;

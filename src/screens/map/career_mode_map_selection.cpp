@@ -42,7 +42,7 @@ void Map::OnCustomSelected(CustomType type) {
     bool NeedsServer;
   };
   static constexpr Way kWays[] = {{CustomType::Mechanic, ScreenID::Mechanic, false},
-                                  {CustomType::PrizeList, ScreenID::PrizePieceGive, false},
+                                  {CustomType::PrizeList, ScreenID::PrizeList, false},
                                   {CustomType::Consumables, ScreenID::ConsumableOverview, true},
                                   {CustomType::Leaderboards, ScreenID::Leaderboards, true},
                                   {CustomType::SeasonInfo, ScreenID::SeasonInfo, true},
@@ -51,6 +51,10 @@ void Map::OnCustomSelected(CustomType type) {
     mEventPane->SetUpForOnlineEvent(type);
     return mPinSelected->OnPinSelected(EventSelect->GetPinFor(type));
   }
+  // Pieces that he has just won are put into their photos first.
+  const auto isNew = [](const MultiplayerCarPrize& prize) { return prize.PiecesAwarded > 0; };
+  if (type == CustomType::PrizeList && std::ranges::any_of(Player().CarsWonInMultiplayer, isNew))
+    return VexaScreenManager::Instance()->PushScreen(ScreenID::PrizePieceGive);
   const Way* way = std::ranges::find(kWays, type, &Way::From);
   if (way == std::end(kWays) || (way->NeedsServer && MultiplayerUtils::KickFromMultiplayerIfNecessary()))
     return;

@@ -8,7 +8,7 @@
 #include "engine/object/time.h"
 #include "handover/garage.h"
 #include "online/asset_background_downloader.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "race/race_results_data.h"
 #include "race_scene/clean_down_manager.h"
@@ -60,7 +60,6 @@ void Map::OnAutoCompletePress(const RaceEventData& event) {
   RaceResultsData won{.IsWinner = true};
   won.RaceTime = 10;
   Player().RaceCompleted(won);
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
 
 void Map::FitUpgradesNow() {

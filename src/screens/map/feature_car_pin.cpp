@@ -1,7 +1,7 @@
 // The pin of the feature car, which stands on every tier's panel.
 #include "career/features/feature_car_controller.h"
 #include "career/race_event_query.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "screens/map/career_mode_map_event_select.h"
 #include "screens/map/career_mode_map_screen.h"
 #include "screens/map/feature_cup_pop_ups.h"
@@ -53,10 +53,7 @@ void CareerModeMapEventSelect::CloseTooltip() {
 void CareerModeMapEventSelect::OnFeatureCarPressed() {
   FeatureCarConfig* feature = FeatureCarController::GetCurrentFeatureCarConfig();
   if (!feature) return;
-  if (!std::exchange(feature->GetProfileData().ClickedPin, true)) {
-    PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
-    CloseTooltip();
-  }
+  if (!std::exchange(feature->GetProfileData().ClickedPin, true)) CloseTooltip();
   if (!FeatureCupPopUps::ShowOrAllowRace(*feature)) return;
   if (const RaceEventData* event = RaceEventQuery::GetFeatureCarEvent(*feature, false))
     MapScreen->OnEventSelected(*event);

@@ -5,7 +5,7 @@
 #include "cars/car_database.h"
 #include "core/date_time_utils.h"
 #include "handover/dealer.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -70,7 +70,6 @@ std::string WhatIsNeeded(FeatureCarConfig& feature) {
                      : Texts::Format("TEXT_FEATURE_CUP_MAIN_BODY_3B", car);
   if (lacksTier) return Texts::Format("TEXT_FEATURE_CUP_MAIN_BODY_3C", tier);
   if (std::exchange(feature.GetProfileData().SeenEligiblePopup, true)) return {};
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   return Texts::Format("TEXT_FEATURE_CUP_MAIN_BODY_3D", car);
 }
 

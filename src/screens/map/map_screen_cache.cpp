@@ -6,7 +6,7 @@
 #include "engine/app/screen.h"
 #include "engine/base/at_start.h"
 #include "engine/draw/mesh_renderer.h"
-#include "engine/draw/warm_up.h"
+#include "engine/kit/warm_up.h"
 #include "engine/object/template.h"
 #include "race_scene/clean_down_manager.h"
 #include "screens/map/pins/tier_locked_graphic.h"

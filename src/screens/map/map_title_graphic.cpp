@@ -9,17 +9,24 @@
 COMPONENT(MapTitleGraphic)
 
 void MapTitleGraphic::Initialise(const std::string& tier, const std::string& objective, float maxWidth) {
-  constexpr float kCentre = 0.8f, kCap = 0.08f, kTab = kCentre / 2;
+  constexpr float kCentre = 0.8f, kCap = 0.08f, kTab = kCentre / 2, kTop = 0.05f, kRow = 0.32f;
   TierString->Text = ToUpper(tier);
   LocalisationManager::AdjustText(*TierString, kCentre);
   FitText(*ObjectiveString, objective, ObjectiveSize, maxWidth);
 
   const float extender =
       std::max(2 * SceneObjectHelper::To2DP((ObjectiveString->Width() - kCentre - 0.1f) / 4), 0.0f);
-  const auto place = [](Sprite* piece, float x, float width, bool isTall) {
-    piece->SetSize(width, isTall ? 0.64f : 0.32f);
-    piece->Owner()->SetLocalPosition(x, isTall ? 0.05f : -0.27f, 0);
+  // Without an objective only the tab is left, in the place of its line.
+  const bool hasLine = !objective.empty();
+  const auto place = [hasLine](Sprite* piece, float x, float width, bool isTall) {
+    const auto half = static_cast<float>(piece->Picture->Height()) / 2;
+    piece->SetShown(isTall || hasLine);
+    piece->SetSize(width, isTall && hasLine ? 2 * kRow : kRow);
+    piece->Owner()->SetLocalPosition(x, isTall && hasLine ? kTop : kTop - kRow, 0);
+    if (isTall)
+      piece->Window = hasLine ? Rect() : Rect{0, half, static_cast<float>(piece->Picture->Width()), half};
   };
+  SceneObjectHelper::SetLocalY(TierString->Owner(), hasLine ? -0.15f : -0.15f - kRow);
   place(Left, -kTab - kCap - extender, kCap, false);
   place(LeftExtender, -kTab - kCap - extender / 2, extender, false);
   place(CenterLeft, -kTab, kCap, true);

@@ -36,6 +36,7 @@ Routine KeyRemapAction::Remap() {
     keys->SetMapping(mAction, former);
   }
   HandOn(former);
+  keys->WriteMappings();  // however he leaves, he keeps the keys that he has chosen so far
   SetArmed(false);
 }
 

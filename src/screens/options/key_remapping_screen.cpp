@@ -27,10 +27,8 @@ void KeyRemappingScreen::OnActivate(bool alreadyOnStack) {
   StartRoutine(RemapKeys());
 }
 
-// However he leaves, the player keeps the keys that he has chosen so far.
 void KeyRemappingScreen::OnDeactivate() {
   KeyMappings::Instance()->Owner()->SetActive(false);
-  KeyMappings::Instance()->WriteMappings();
   VexaScreen::OnDeactivate();
 }
 

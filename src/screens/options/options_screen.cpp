@@ -11,7 +11,7 @@
 #include "platform/application_version.h"
 #include "platform/base_platform.h"
 #include "platform/open_page.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "social/social_controller.h"
 #include "social/social_game_platform_selector.h"
 #include "texts/localisation_manager.h"
@@ -26,7 +26,6 @@ class OptionsScreen : public VexaScreen {
  public:
   ScreenKey ID() const override { return ScreenID::Options; }
   void OnActivate(bool alreadyOnStack) override;
-  void RequestBackup() override;
 
   // Their buttons click by themselves.
   void OnMuteMusic();
@@ -80,11 +79,6 @@ void OptionsScreen::OnActivate(bool alreadyOnStack) {
   ShowNames();
 }
 
-void OptionsScreen::RequestBackup() {
-  if (PlayerProfile::Active()) PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
-  VexaScreen::RequestBackup();
-}
-
 // The window may also be switched by its key.
 void OptionsScreen::OnFrame() {
   VexaScreen::OnFrame();
@@ -117,7 +111,6 @@ void OptionsScreen::ApplySwitches() {
     player->OptionMusicMute = mMutedMusic;
     player->OptionSoundMute = mMutedSfx;
     player->DisableNotifications = !mNotificationsOn;
-    PlayerProfileManager::Instance()->RequestConvenientSaveActiveProfile();  // the window may be closed here
   }
   AudioManager::Instance()->OnProfileChanged();
   ShowSwitches();

@@ -1,12 +1,12 @@
 // Fuel for nothing: for watching a video, and for telling others of the game.
 #include "core/metrics_log.h"
-#include "core/vexa_date_time.h"
+#include "core/wait_clock.h"
 #include "data/ad_database.h"
 #include "data/currency_database.h"
 #include "economy/fuel_manager.h"
 #include "offers/adverts/video_for_rewards_manager.h"
 #include "platform/base_platform.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/topics/player_sharing.h"
 #include "social/social_controller.h"
 #include "social/social_utils.h"
@@ -104,16 +104,16 @@ void SocialInviteScreen::OnTwitterCompleted(bool success) {
 // Three in a row; then a day must pass.
 bool SocialInviteScreen::CanGiveTwitterReward() {
   PlayerProfile& player = *PlayerProfile::Active();
-  if (player.Sharing().TwitterInviteFuelRewardsTime.AddDays(1) < VexaDateTime::UtcNow())
+  if (player.Sharing().TwitterInviteFuelRewardsTime.AddDays(1) < WaitClock::Now())
     player.Sharing().TwitterInviteFuelRewardsCount = 0;
   if (player.Sharing().TwitterInviteFuelRewardsCount > 2) return false;
-  player.Sharing().TwitterInviteFuelRewardsTime = VexaDateTime::UtcNow();
+  player.Sharing().TwitterInviteFuelRewardsTime = WaitClock::Now();
   ++player.Sharing().TwitterInviteFuelRewardsCount;
   return true;
 }
 
 void SocialInviteScreen::NoRewardThankTwitter() {
-  const TimeSpan since = VexaDateTime::UtcNow() - Player().Sharing().TwitterInviteFuelRewardsTime;
+  const TimeSpan since = WaitClock::Now() - Player().Sharing().TwitterInviteFuelRewardsTime;
   PopUp popUp = PopUp::Named("Invitations/NoFuel");
   popUp.FillBody(std::max(1, 24 - static_cast<int>(std::floor(since.TotalHours()))));
   PopUpManager::Instance()->TryShowPopUp(popUp);
@@ -121,7 +121,6 @@ void SocialInviteScreen::NoRewardThankTwitter() {
 
 void SocialInviteScreen::GiveReward(int pips) {
   FuelManager::Instance().AddFuel(pips, FuelReplenishTimeUpdateAction::KEEP, FuelAnimationLockAction::OBEY);
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   Log::AnEvent(Events::InviteFriend,
                {{Parameters::Dfuel, std::to_string(pips)}, {Parameters::InvtTyp, "twitter"}});
 }

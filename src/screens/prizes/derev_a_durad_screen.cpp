@@ -3,7 +3,6 @@
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "core/metrics_log.h"
-#include "economy/derev_a_durad_rewards_manager.h"
 #include "economy/fuel_manager.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/template.h"
@@ -11,14 +10,16 @@
 #include "offers/pop_up_database.h"
 #include "online/seasons/season_flow_manager.h"
 #include "online/streak_manager.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
+#include "profile/topics/prize_pools.h"
 #include "screens/online/league/league_screen.h"
 #include "screens/prizes/cards/derev_a_durad_cards.h"
 #include "screens/prizes/photos/blockeriser.h"
 #include "screens/results/race_re_common.h"
 #include "ui/input/desk_keys.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/flares/full_screen_flash.h"
@@ -48,18 +49,20 @@ void UnlockReadouts() {
 
 void DerevADuradScreen::OnActivate(bool alreadyOnStack) {
   VexaScreen::OnActivate(alreadyOnStack);
-  const int banked = StreakManager::CardsBank(), league = StreakManager::CurrentLeague();
-  const int count = AwardingMysteryRacerCard ? 1
-                    : banked < 1             ? MAX_NO_OF_CARDS
-                                             : std::min(banked, MAX_NO_OF_CARDS);
+  if (!Rewards().AreCardsWaiting()) {
+    const int banked = StreakManager::CardsBank();
+    Rewards().Promise(AwardingMysteryRacerCard ? 1
+                      : banked < 1             ? DerevADuradRewardsManager::kMostCards
+                                               : banked,
+                      StreakManager::CurrentLeague(), AwardingMysteryRacerCard);
+  }
+  const int count = Rewards().DealWhatIsWaiting();
+  AwardingMysteryRacerCard = Player().Pools().CardIsForMysteryRacer;
   CommonUI::Instance()->NavBar()->DisableAllButtonOperability();
   UnlockReadouts();  // so that he sees each prize arrive
   SetUpBoard();
   if (!AwardingMysteryRacerCard) ExplainCards(count);
-  SetUpCards(count, league);
-  Rewards().ResetAllowances();
-  Rewards().league = league;
-  Rewards().PrecacheRewards(count, AwardingMysteryRacerCard);
+  SetUpCards(count, Rewards().league);
   StartRoutine(PlayRound());
 }
 
@@ -211,14 +214,17 @@ void DerevADuradScreen::OnComplete() {
 
 void DerevADuradScreen::BackOutOfScreen() {
   if (IsDestroyed()) return;
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
-  if (std::exchange(AwardingMysteryRacerCard, false)) {
+  const Ref screens = VexaScreenManager::Instance();
+  const bool isMystery = std::exchange(AwardingMysteryRacerCard, false);
+  if (!screens->IsScreenOnStack(ScreenID::Workshop)) {  // he has found them when the game began
+    screens->PopScreen();
+  } else if (isMystery) {
     LeagueScreen::Mode = LeagueScreen::eMode::CONTINUE_LEAGUE;
-    VexaScreenManager::Instance()->PushScreen(ScreenID::League);
+    screens->PushScreen(ScreenID::League);
   } else if (SeasonFlowManager::EndOfRaceSeasonChangeTriggered) {
     RaceReCommon::GoBackToFrontEnd();
   } else {
-    VexaScreenManager::Instance()->SwapScreen(ScreenID::RespectRanking);  // going back must not deal again
+    screens->SwapScreen(ScreenID::RespectRanking);  // going back must not deal again
   }
 }
 

@@ -1,7 +1,9 @@
 // Verazaz's table: she deals the cards that the player has earned online, and he turns them one by one. What
-// they hold is decided before the first one falls.
+// they hold is decided before the first one falls. Those that he hasn't taken when the game is closed lie there again
+// when he comes back.
 #pragma once
 
+#include "economy/derev_a_durad_rewards_manager.h"
 #include "engine/draw/pictures/texture.h"
 #include "ui/cameras/own_camera_shake.h"
 #include "ui/stack/screens/prizes_screens.h"
@@ -14,13 +16,13 @@ class TextSprite;
 class DerevADuradScreen : public VexaScreen {
  public:
   CLASS_ENUM(ScreenState, WaitingForDeal, Dealing, WaitingForTap, ShowingRewards, ShowingPopUp, Finished)
-  static constexpr int MAX_NO_OF_CARDS = 3;
 
   static inline bool AwardingMysteryRacerCard = false;  // set by who opens it, and cleared when it goes
   static inline bool HaveAwardedCarPartSinceStreakStart = false;  // the league's screen clears it
 
   ScreenKey ID() const override { return ScreenID::DerevADurad; }
   bool HasBackButton() const override { return false; }
+  bool IsShow() const override { return true; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
 
@@ -56,7 +58,7 @@ class DerevADuradScreen : public VexaScreen {
 
   ScreenState mState = ScreenState::WaitingForDeal;
   std::vector<Ref<DerevADuradCards>> mCards;
-  std::array<Asset<Texture>, MAX_NO_OF_CARDS> mCarPartTextures;
+  std::array<Asset<Texture>, DerevADuradRewardsManager::kMostCards> mCarPartTextures;
   Ref<DerevADuradCards> mChosen, mUnderMouse;  // the first glows, and Enter turns it
   bool mHasFadedMusic = false;
   OwnCameraShake mShake;

@@ -13,7 +13,7 @@
 #include "metrics/log_later.h"
 #include "offers/pop_up_database.h"
 #include "offers/purchase.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
 #include "race_scene/race_controller.h"
 #include "screens/prizes/photos/blockeriser.h"
@@ -215,7 +215,6 @@ void PrizePieceGiveScreen::ExplainPieces() {
   PopUpDatabase::Common.ShowStargazerPopup("TEXT_POPUPS_MULTIPLAYER_TUTORIAL_FIRST_CAR_PIECE_TITLE",
                                            "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_FIRST_CAR_PIECE_BODY",
                                            Logs(Events::ComeBackSoon));
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
 
 // ---- Buying what is missing

@@ -14,6 +14,7 @@ class TextSprite;
 class PrizePieceGiveScreen : public VexaCarouselScreen {
  public:
   ScreenKey ID() const override { return ScreenID::PrizePieceGive; }
+  bool IsShow() const override { return true; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
   void OnAndroidBackButton() override;  // also while the bar's own button is hidden

@@ -15,7 +15,7 @@
 #include "engine/kit/text_sprite.h"
 #include "handover/prizes.h"
 #include "offers/purchase.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "screens/prizes/photos/blockeriser.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/input/desk_keys.h"
@@ -173,7 +173,6 @@ void SportsPackScreen::ConfirmGetUnlovedVersion() {
   Player().SetCurrentlySelectedCarDBKey(mCar->Key);
   Player().UpdateCurrentPhysicsSetup();
   SendMetricsEvents(false);
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   CheckForAdditionalEarnedCars();
 }
 
@@ -217,6 +216,7 @@ void SportsPackScreen::SendMetricsEvents(bool loved) const {
 }
 
 void SportsPackScreen::CheckForAdditionalEarnedCars() {
-  const bool hasMore = !Handover::Prizes.GoToPrizes.empty();
-  VexaScreenManager::Instance()->SwapScreen(hasMore ? ScreenID::PrizePieceGive : ScreenID::Workshop);
+  const Ref screens = VexaScreenManager::Instance();
+  if (Handover::Prizes.GoToPrizes.empty()) return screens->LeaveForWorkshop();
+  screens->SwapScreen(ScreenID::PrizePieceGive);
 }

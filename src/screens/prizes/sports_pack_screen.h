@@ -36,6 +36,7 @@ class SportsPackScreen : public VexaScreen {
 
   ScreenKey ID() const override { return ScreenID::SportsPack; }
   bool HasBackButton() const override { return false; }
+  bool IsShow() const override { return true; }
   void OnActivate(bool alreadyOnStack) override;
 
  private:

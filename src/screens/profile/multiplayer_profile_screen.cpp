@@ -10,7 +10,7 @@
 #include "online/multiplayer_utils.h"
 #include "online/replays/player_replay.h"
 #include "platform/base_platform.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "screens/online/versus/multiplayer_vs_dummy.h"
 #include "screens/profile/profile_share.h"
 #include "screens/profile/stat_list_item.h"
@@ -78,11 +78,6 @@ void MultiplayerProfileScreen::OnDeactivate() {
 void MultiplayerProfileScreen::OnFrame() {
   VexaCarouselScreen::OnFrame();
   if (NameOverride && *NameOverride != UserNameText->Text) ShowName(*NameOverride);
-}
-
-void MultiplayerProfileScreen::RequestBackup() {
-  if (IsOwnProfile) PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
-  VexaCarouselScreen::RequestBackup();
 }
 
 void MultiplayerProfileScreen::ShowWhoItIs() {

@@ -32,7 +32,6 @@ class MultiplayerProfileScreen : public VexaCarouselScreen {
   ScreenKey ID() const override { return ScreenID::MultiplayerProfile; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
-  void RequestBackup() override;
 
   void OnRace();
   void ShareOnTwitter();

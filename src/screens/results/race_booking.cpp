@@ -1,8 +1,10 @@
 #include "screens/results/race_booking.h"
 
 #include "career/boost_nitrous.h"
+#include "cars/car_database.h"
 #include "core/metrics_log.h"
 #include "data/currency_database.h"
+#include "engine/base/at_start.h"
 #include "guidance/objective_manager.h"
 #include "handover/guidance.h"
 #include "notifications/notification_manager.h"
@@ -10,12 +12,14 @@
 #include "offers/agent/agent_deals_database.h"
 #include "online/network_replay_manager.h"
 #include "online/streak_manager.h"
-#include "profile/player_profile_manager.h"
+#include "platform/ios_events.h"
+#include "profile/player_profile.h"
 #include "profile/topics/player_offers.h"
 #include "profile/topics/player_seen.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "race_scene/competitor_manager.h"
+#include "race_scene/race_controller.h"
 #include "screens/online/opponents/opponent_card_manager.h"
 #include "screens/results/race_re_common.h"
 #include "screens/results/race_summary.h"
@@ -111,8 +115,7 @@ std::string HiredHelp() {
 
 }  // namespace
 
-void RaceBooking::Complete(RaceSummary& race) {
-  if (std::exchange(race.IsBooked, true)) return;
+static void Complete(RaceSummary& race) {
   if (race.You.IsWinner) {
     RaceReCommon::ResetNags();
     RaceReCommon::ResetEventLoseTracking();
@@ -124,8 +127,7 @@ void RaceBooking::Complete(RaceSummary& race) {
   if (race.You.IsWinner && Info().IsCrewRaceEvent()) ObjectiveManager::Instance()->ProgressTutorialSkipSet();
 }
 
-void RaceBooking::Pay(RaceSummary& race) {
-  if (std::exchange(race.IsPaid, true)) return;
+static void Pay(RaceSummary& race) {
   PlayerProfile& player = Player();
   race.Reward = RaceReward::Of(*Info().CurrentEvent, race.You);
   if (Info().IsOnlineEvent())
@@ -138,13 +140,29 @@ void RaceBooking::Pay(RaceSummary& race) {
   SocialGamePlatformSelector::Instance().ReportScore(player.CashEarned,
                                                      Leaderboards::Entries::OverallEarnings);
   ObjectiveManager::Instance()->RaceResultCheck(race.You.IsWinner, Info().IsOnlineEvent());
-  if (Info().IsHighStakesEvent()) BoostNitrous::DoRaceReward(race.You.IsWinner);
-  // At once: the won event may be on the disk already, and can't be raced again for its prize.
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
+  if (!Info().IsHighStakesEvent()) return;
+  BoostNitrous::DoRaceReward(race.You.IsWinner);
+  if (race.You.IsWinner) race.CarWon = CarDatabase::Instance().GetCarShortName(Info().OpponentCarDBKey);
+}
+
+// Both at once: a won event can't be raced again for its prize.
+void RaceBooking::Book(RaceSummary& race) {
+  if (std::exchange(race.IsBooked, true)) return;
+  Complete(race);
+  Pay(race);
+}
+
+AT_START {
+  iOSEvents::ApplicationWillResignActiveEvent.Add(+[] {
+    const Ref race = RaceController::Instance();
+    if (!race || !race->Machine().StateIs(RaceStateEnum::end) || !RaceResultsTracker::You()) return;
+    if (!Info().IsTestRun && !Info().IsOnlineEvent() && !Ask::IsInLesson())
+      RaceBooking::Book(*RaceSummary::OfLastRace());
+  });
 }
 
 void RaceBooking::Reveal(RaceSummary& race) {
-  if (!race.IsPaid || !PlayerProfile::Active() || std::exchange(race.IsShown, true)) return;
+  if (!race.IsBooked || !PlayerProfile::Active() || std::exchange(race.IsShown, true)) return;
   PlayerProfile& player = Player();
   const RaceEventData* event = Info().CurrentEvent;
   if (Info().IsOnlineEvent()) SendMetricsOfOnlineRace(race);
@@ -157,5 +175,6 @@ void RaceBooking::Reveal(RaceSummary& race) {
       AgentDealsDatabase::Instance().Configuration.RacesInTierBeforeSuperNitrousDeal)
     ++player.RacesDoneForPostSuperNitrousDeal;
   LockCounters(false);
-  if (const Ref profiles = PlayerProfileManager::Instance()) profiles->RequestConvenientSaveActiveProfile();
+  if (Info().IsHighStakesEvent() && CommonUI::Exists())
+    CommonUI::Instance()->GetCashStats()->GoldLockedState(true);  // the boss has to say why it falls
 }

@@ -1,13 +1,14 @@
-// What a race does to the player and to everybody who keeps count, in the three steps of its reward screen. Each
-// step is taken once for a race, however often it is asked for.
+// What a race does to the player and to everybody who keeps count, in the two steps of its reward screen. Each step
+// is taken once for a race, however often it is asked for. The first comes by itself when the game is left between the
+// finish and that screen.
 #pragma once
 
 struct RaceSummary;
 
 namespace RaceBooking {
 
-void Complete(RaceSummary& race);  // races won, best times, the event
-void Pay(RaceSummary& race);       // cash, gold and experience; the top bar doesn't show them yet
-void Reveal(RaceSummary& race);    // now it does
+// Races won, best times, the event; then cash, gold and experience. The top bar doesn't show them yet.
+void Book(RaceSummary& race);
+void Reveal(RaceSummary& race);  // now it does
 
 }  // namespace RaceBooking

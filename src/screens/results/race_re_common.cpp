@@ -6,6 +6,7 @@
 #include "core/metrics_log.h"
 #include "data/currency_configuration_database.h"
 #include "data/currency_database.h"
+#include "economy/derev_a_durad_rewards_manager.h"
 #include "economy/fuel_manager.h"
 #include "engine/base/random.h"
 #include "engine/kit/text_sprite.h"
@@ -19,13 +20,11 @@
 #include "online/network_replay_manager.h"
 #include "online/replays/player_info.h"
 #include "online/streak_manager.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "race_scene/clean_down_manager.h"
 #include "race_scene/competitor_manager.h"
-#include "race_scene/hud/messages/race_centre_messaging.h"
-#include "race_scene/hud/race_hud_controller.h"
 #include "race_scene/race_controller.h"
 #include "screens/online/league/league_screen.h"
 #include "screens/online/versus/multiplayer_versus_screen.h"
@@ -33,7 +32,6 @@
 #include "screens/profile/multiplayer_profile_screen.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/popups/pop_up_manager.h"
-#include "ui/stack/scene_load_manager.h"
 #include "ui/stack/screens/career_screens.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/online_screens.h"
@@ -67,10 +65,10 @@ void RaceReCommon::OnNextButton() {
   if (screen == ScreenID::RaceRewards && RaceEventInfo::Instance().IsOnlineEvent()) return LeaveOnlineRace();
   TriggerAdvert();
   if (OnExitScreenTakeControl() || TryMechanicForce() || TryCustomiseCarNag() || TryMechanicIntro() ||
-      DoCrewLoseUpsell(&RaceReCommon::FinishOnNextButton))
+      DoCrewLoseUpsell(&RaceReCommon::GoToGarage))
     return;
   UseUpPromptedBlogger();
-  FinishOnNextButton();
+  GoToGarage();
 }
 
 // The press only lets a new level be celebrated; the next one goes on.
@@ -94,6 +92,7 @@ void RaceReCommon::LeaveOnlineRace() {
   VexaAdManager::Instance()->PrepareAdForDefaultInterstitialFlow(true);
   if (!RaceResultsTracker::You()->IsWinner || !StreakManager::LastOpponentWasMysteryRacer())
     return StartBankFlow();
+  DerevADuradRewardsManager::Promise(1, StreakManager::CurrentLeague(), true);
   const auto anyOf = [](const char* part) {
     return Format("TEXT_POPUPS_MULTIPLAYER_MYSTERY_RACER_WON_{0}_{1}", part, GameRandom().Range(1, 4));
   };
@@ -116,12 +115,11 @@ void RaceReCommon::StartBankFlow() {
   VexaScreenManager::Instance()->PushScreen(ScreenID::League);
 }
 
-// One who was hired for an advert stays for one race.
+// One who was hired for an advert stays for one race, which has been counted. Another, who is paid, stays on.
 void RaceReCommon::UseUpPromptedBlogger() {
   if (!std::exchange(Player().AdPromptBloggerConsumableActive, false)) return;
-  Player().ResetConsumable(eCarConsumables::PRAgent);
   if (const Ref local = CompetitorManager::Instance()->LocalCompetitor())
-    local->PlayerInfo->ConsumablePRAgent = 0;
+    local->PlayerInfo->ConsumablePRAgent = Player().IsConsumableActive(eCarConsumables::PRAgent);
 }
 
 // ---- Ways out
@@ -165,14 +163,8 @@ void RaceReCommon::OnNextRaceCallback() {
   const RaceEventData* next = current ? RaceEventQuery::GetNextEventOnPin(*current) : nullptr;
   if (!next) return;
   std::string reason;
-  next->DoesMeetRestrictions(*Player().PlayerPhysicsSetup, reason) ? OnStartEvent(*next)
-                                                                   : ShowPopUpIneligible(reason);
-}
-
-void RaceReCommon::OnStartEvent(const RaceEventData& event) {
-  RaceController::Instance()->Machine().SetState(RaceStateEnum::exit);
-  SceneLoadManager::Instance().RequestScene(SceneLoadManager::Scene::Race);
-  RaceEventInfo::Instance().PopulateFromRaceEvent(event);
+  if (!next->DoesMeetRestrictions(*Player().PlayerPhysicsSetup, reason)) return ShowPopUpIneligible(reason);
+  RaceController::Instance()->GoToRace(*next);
 }
 
 void RaceReCommon::ShowPopUpIneligible(const std::string& restrictedReason) {
@@ -220,7 +212,6 @@ void RaceReCommon::OnRestartCallback_Complete() {
   if (mWaitingForFuelAnim) return;
   TakeRestartMoneyCost();
   TakeRestartFuelCost();
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
 
 void RaceReCommon::TakeRestartMoneyCost() {
@@ -257,7 +248,6 @@ void RaceReCommon::ActuallyRestartTheRace() {
   AudioManager::Instance()->FadeMusic(1, 0.3f, 0);
   if (isOnline)
     NetworkReplayManager::Instance().RemoveLastReplayFromBank(StreakManager::CurrentTripleStreak());
-  if (const Ref hud = RaceHUDController::Instance()) hud->hudRaceCentreMessage->Reset();
   if (const Ref race = RaceController::Instance()) race->ResetRace();
   if (isOnline) GotoMultiplayerVersus();  // the rival is chosen anew
 }

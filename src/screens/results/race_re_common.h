@@ -8,7 +8,6 @@
 #include "ui/stack/screens/shop_screens.h"
 
 class DummyTextButton;
-class RaceEventData;
 class TextSprite;
 
 class RaceReCommon : public Component {
@@ -48,7 +47,6 @@ class RaceReCommon : public Component {
 
   // ---- Ways out
   static void LeaveFor(ScreenKey screen);
-  void FinishOnNextButton() { GoBackToFrontEnd(); }
   void GoToGarage() { GoBackToFrontEnd(); }
   void GoToMechanic() { LeaveFor(ScreenID::Mechanic); }
   void GoToShop() { LeaveFor(ScreenID::ShopOverview); }
@@ -56,7 +54,6 @@ class RaceReCommon : public Component {
   void GoCustomise();
   void GoGetFuel();
   static void GotoMultiplayerVersus();
-  static void OnStartEvent(const RaceEventData& event);
   static void ShowPopUpIneligible(const std::string& restrictedReason);
 
   // ---- Restarting
@@ -84,7 +81,7 @@ class RaceReCommon : public Component {
   static inline int RepeatedEventId = -1, RepeatedEventLoseCount = 0, RepeatedEventMultiplayerLoseCount = 0;
 
   Ref<TextSprite> MechanicText;
-  Ref<DummyTextButton> CentralButton;  // where a screen has one in that text's place
+  OptionalRef<DummyTextButton> CentralButton;  // where a screen has one in that text's place
 
   bool mWaitingForFuelAnim = false;
   float mWaitingForFuelAnimTime = 0;

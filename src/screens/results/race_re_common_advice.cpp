@@ -62,21 +62,19 @@ bool IsWorthUpgrading(const CarGarageInstance& car) {
 }
 
 bool HasLiveryToBuy(const CarGarageInstance& car) {
-  const std::string prefix = ToLower(car.CarDBKey) + "_livery";
   const auto liveries = AssetDatabaseClient::Instance().Data().GetAssetsOfTypeDict(VexaAssetTypes::livery);
   return std::ranges::any_of(liveries, [&](const auto& livery) {
     const std::string& code = livery.first;
-    return code.starts_with(prefix) && code != car.CarInfo()->DefaultLiveryBundleName &&
+    return CarInfo::IsLiveryOf(car.CarDBKey, code) && code != car.CarInfo()->DefaultLiveryBundleName &&
            code.find("tier") == std::string::npos;
   });
 }
 
-// Once, and once more when he has grown fond enough of the car for a third stage.
-bool IsDueForCustomising(const CarGarageInstance& car) {
-  if (!car.AppliedLiveryName.empty() || !car.NumberPlate.Text.empty()) return false;
-  const auto isThird = [](const CarUpgradeStatus& part) { return part.levelOwned == 3; };
-  return car.CustomCarNags == 0 ||
-         (car.CustomCarNags == 1 && std::ranges::any_of(car.UpgradeStatus, isThird));
+// Once in a career, and not to somebody who has found out by himself.
+bool IsDueForCustomising() {
+  return std::ranges::all_of(Player().CarsOwned, [](const CarGaragePtr& car) {
+    return car->CustomCarNags == 0 && car->AppliedLiveryName.empty() && car->NumberPlate.Text.empty();
+  });
 }
 
 }  // namespace
@@ -85,6 +83,7 @@ void RaceReCommon::Advise(const std::string& name, Answer declined, Answer accep
   PopUp popUp = PopUp::Named(name);
   popUp.CancelAction = {this, declined};
   popUp.ConfirmAction = {this, accepted};
+  if (declined == accepted) popUp.CancelText.clear();  // he is on his way there already
   PopUpManager::Instance()->TryShowPopUp(popUp);
 }
 
@@ -179,7 +178,7 @@ bool RaceReCommon::TryMechanicForce() {
     return false;
   if (!CouldUseMechanic() || std::exchange(Player().Seen().HaveShownFirstMechanicPopUp, true)) return false;
   Log::AnEvent(Events::MechanicTune);
-  AdhocTutorials::FettleEngine({this, &RaceReCommon::FinishOnNextButton});
+  AdhocTutorials::FettleEngine({this, &RaceReCommon::GoToGarage});
   return true;
 }
 
@@ -189,9 +188,9 @@ bool RaceReCommon::TryCustomiseCarNag() {
   if (VexaScreenManager::Instance()->CurrentScreen() != ScreenID::RaceRewards) return false;
   if (!IsAmong(kEventBeforeCustomising, Player().EventsCompleted)) return false;
   const CarGaragePtr car = Player().GetCurrentCar();
-  if (!IsDueForCustomising(*car) || !HasLiveryToBuy(*car)) return false;
+  if (!IsDueForCustomising() || !HasLiveryToBuy(*car)) return false;
   ++car->CustomCarNags;
-  Advise("Results/Customise", &RaceReCommon::FinishOnNextButton, &RaceReCommon::GoCustomise);
+  Advise("Results/Customise", &RaceReCommon::GoToGarage, &RaceReCommon::GoCustomise);
   return true;
 }
 
@@ -202,6 +201,6 @@ bool RaceReCommon::TryMechanicIntro() {
     return false;
   if (Ask::CurrentObjective() < ObjectiveEnum::DailyBattleRaces || !CouldUseMechanic()) return false;
   if (std::exchange(Player().Seen().HasHadMechanicSlowMotionIntroduction, true)) return false;
-  Advise("Results/MechanicIntro", &RaceReCommon::FinishOnNextButton, &RaceReCommon::OnMechanicButton);
+  Advise("Results/MechanicIntro", &RaceReCommon::GoToGarage, &RaceReCommon::OnMechanicButton);
   return true;
 }

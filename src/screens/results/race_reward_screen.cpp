@@ -10,7 +10,7 @@
 #include "engine/sound/sound.h"
 #include "online/multiplayer_utils.h"
 #include "online/seasons/season_flow_manager.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
 #include "profile/topics/player_sharing.h"
 #include "race/race_event_info.h"
@@ -26,6 +26,7 @@
 #include "social/vexa_video_capture.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/lists/basic_menu_list_item.h"
+#include "ui/popups/attention.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/career_screens.h"
 #include "ui/stack/screens/home_screens.h"
@@ -93,12 +94,11 @@ void RaceRewardScreen::BuildBlocks() {
 void RaceRewardScreen::OnActivate(bool alreadyOnStack) {
   if (!RaceResultsTracker::You()) RaceResultsTracker::SetYou(std::make_shared<RaceResultsData>());
   VexaPostRaceScreen::OnActivate(alreadyOnStack);
-  const bool isReturn = FakeRaceData ? alreadyOnStack : mRace->IsBooked;
+  const bool isReturn = FakeRaceData ? alreadyOnStack : mRace->IsShown;
   FitToScreen();
   Screen::Resized.Add(this, &RaceRewardScreen::FitToScreen);
   mWinLoseBlock->SetText(*mRace);
   Stats_Container->SetStatsText(*mRace);
-  RaceBooking::Complete(*mRace);
   if (isReturn)
     FinishScreen(true);
   else
@@ -135,13 +135,6 @@ void RaceRewardScreen::OnFrame() {
   if (mAnimationsArePaused) ResumeBonusAnimation();
 }
 
-// The window may close before the first frame. The profiles have had their turn by now.
-void RaceRewardScreen::OnAppPause(bool paused) {
-  if (!paused || !mRace || mRace->IsPaid) return;
-  SetupBonusBlock();
-  Player().Save();
-}
-
 void RaceRewardScreen::OnDestroy() {
   if (mRace) RaceBooking::Reveal(*mRace);
   if (const Ref camera = Camera::Main(); camera && mLayersOfRace) camera->Layers = *mLayersOfRace;
@@ -152,7 +145,7 @@ void RaceRewardScreen::OnDestroy() {
 
 void RaceRewardScreen::SetupBonusBlock() {
   if (std::exchange(mBonusBlockSetup, true)) return;
-  RaceBooking::Pay(*mRace);
+  RaceBooking::Book(*mRace);
   mBonusBlock->Setup(*mRace);
   if (!FakeRaceData) CommonReUIElements->SetButtonFunctionality();
 }
@@ -245,15 +238,10 @@ void RaceRewardScreen::StoppedRecording() {
   const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
   const bool beatCrew = mRace->You.IsWinner && event && (event->IsBossRace() || event->IsCrewRace());
   Tile(MenuItems::Share)->ShowNew(beatCrew || IsVideoShareAvailable());
-  if (Player().Seen().SharingTutorial_VideoShareCompleted || !IsVideoShareAvailable() ||
-      PopUpManager::Instance()->isShowingPopUp())
-    return;
+  if (Player().Seen().SharingTutorial_VideoShareCompleted || !IsVideoShareAvailable()) return;
   PopUp popUp = PopUp::Named("Results/ShareVideo");
-  popUp.ConfirmAction = {this, [] {
-                           Player().Seen().SharingTutorial_VideoShareCompleted = true;
-                           PlayerProfileManager::Instance()->RequestConvenientSaveActiveProfile();
-                         }};
-  PopUpManager::Instance()->TryShowPopUp(popUp);
+  popUp.ConfirmAction = {this, [] { Player().Seen().SharingTutorial_VideoShareCompleted = true; }};
+  Attention::Await({.Says = popUp, .At = ID()});
 }
 
 // ---- What the clips call

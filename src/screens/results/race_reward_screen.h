@@ -25,11 +25,11 @@ class RaceRewardScreen : public VexaPostRaceScreen {
   void ResetScreen() override { WarmupAnimatedItems(); }
   void FinishScreen(bool finishAnims) override;
   bool IsFinished() const override { return mScreenFinished; }
+  bool IsShow() const override { return !mScreenFinished; }  // the prize is still being counted
 
  private:
   void OnCreate() override;
   void OnFrame() override;
-  void OnAppPause(bool paused) override;
   void OnDestroy() override;
 
   void BuildBlocks();

@@ -13,6 +13,10 @@
 
 namespace {
 
+const RaceEventData& LastEvent() {
+  return *RaceEventInfo::Instance().CurrentEvent;
+}
+
 std::string NameOfRival(const RaceEventData& event) {
   if (event.Parent() && event.IsBossRace())
     return CrewChatter::GetLeaderName(static_cast<int>(event.Tier) + 1);
@@ -32,18 +36,18 @@ bool BeatsBest(const RaceEventData& event, const RaceResultsData& result) {
 std::shared_ptr<RaceSummary> RaceSummary::OfLastRace() {
   static RaceResultsTracker::Result summarised;
   static std::shared_ptr<RaceSummary> summary;
-  if (std::exchange(summarised, RaceResultsTracker::You()) == RaceResultsTracker::You()) return summary;
-
-  const RaceEventData& event = *RaceEventInfo::Instance().CurrentEvent;
-  summary = std::make_shared<RaceSummary>();
-  summary->You = *summarised;
-  summary->PlayerName = ToUpper(Player().GetPlayerRaceName());
-  if (const auto them = RaceResultsTracker::Them; them && them->RaceTime > 0) {
-    summary->Them = *them;
-    summary->RivalName = ToUpper(NameOfRival(event));
+  if (std::exchange(summarised, RaceResultsTracker::You()) != RaceResultsTracker::You()) {
+    summary = std::make_shared<RaceSummary>();
+    summary->You = *summarised;
+    summary->PlayerName = ToUpper(Player().GetPlayerRaceName());
+    if (RaceResultsTracker::LastBest) summary->LastBest = *RaceResultsTracker::LastBest;
+    summary->IsNewBest = BeatsBest(LastEvent(), summary->You);
   }
-  if (RaceResultsTracker::LastBest) summary->LastBest = *RaceResultsTracker::LastBest;
-  summary->IsNewBest = BeatsBest(event, summary->You);
+  // The first who asks may do so while the rival is still on his way.
+  if (const auto them = RaceResultsTracker::Them; !summary->Them && them && them->RaceTime > 0) {
+    summary->Them = *them;
+    summary->RivalName = ToUpper(NameOfRival(LastEvent()));
+  }
   return summary;
 }
 
@@ -70,7 +74,7 @@ std::shared_ptr<RaceSummary> RaceSummary::Sample() {
   event.RaceReward.CashPrize = 5400;
   event.RaceReward.GoldPrize = 7;
   if (PlayerProfile::Active()) sample->Reward = RaceReward::Of(event, sample->You);
-  sample->IsBooked = sample->IsPaid = sample->IsShown = sample->IsInSeason = sample->IsInStreak = true;
+  sample->IsBooked = sample->IsShown = sample->IsInSeason = sample->IsInStreak = true;
   return sample;
 }
 

@@ -22,11 +22,11 @@ struct RaceSummary {
   std::string PlayerName, RivalName;    // in capitals
   bool IsNewBest = false;
   RaceReward Reward;      // once it is paid
+  std::string CarWon;     // a boss's: the short name. Empty for any other race.
   std::string HiredHelp;  // online, for measurements: "C", and a digit for each member of the race team
 
   // ---- Each is done once, in this order
   bool IsBooked = false;
-  bool IsPaid = false;
   bool IsShown = false;  // the top bar has been allowed to count it
   bool IsInSeason = false;
   bool IsInStreak = false;

@@ -42,7 +42,6 @@ void SeasonParts::StartAfresh() {
   Player().Online().SeasonLastPlayedEventID = SeasonServerDatabase::GetMostRecentActiveSeasonEventID();
   Player().Online().SeasonLastPlayedLeaderboardID =
       SeasonServerDatabase::GetMostRecentActiveSeasonLeaderboardID();
-  Player().Save(true);
   CommonUI::Instance()->GetRPStats()->SetRP(0);
 }
 

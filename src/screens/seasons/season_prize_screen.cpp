@@ -17,7 +17,6 @@
 #include "online/seasons/season_prize_system_manager.h"
 #include "online/seasons/season_server_database.h"
 #include "profile/player_profile.h"
-#include "profile/player_profile_manager.h"
 #include "profile/topics/online_record.h"
 #include "screens/seasons/season_parts.h"
 #include "texts/localisation_manager.h"
@@ -101,7 +100,6 @@ void SeasonPrizeScreen::UpdateSeasonLastPrizeCheckLeaderboardIDToCurrent() {
   const int current = SeasonServerDatabase::GetMostRecentActiveSeasonLeaderboardID();
   if (!PlayerProfile::Active() || current == -1) return;
   Player().Online().SeasonLastPrizeCheckLeaderboardID = current;
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
 
 void SeasonPrizeScreen::GetNextPrizeToAward() {

@@ -15,6 +15,7 @@ struct SeasonPrizeMetadata;
 class SeasonPrizeScreen : public VexaScreen {
  public:
   ScreenKey ID() const override { return ScreenID::SeasonPrize; }
+  bool IsShow() const override { return true; }
   bool HasBackButton() const override;
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;

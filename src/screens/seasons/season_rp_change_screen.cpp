@@ -25,6 +25,7 @@ class SeasonRPChangeScreen : public VexaScreen {
  public:
   ScreenKey ID() const override { return ScreenID::SeasonRPChange; }
   bool HasBackButton() const override { return false; }
+  bool IsShow() const override { return true; }
 
   void OnActivate(bool alreadyOnStack) override {
     VexaScreen::OnActivate(alreadyOnStack);

@@ -9,7 +9,7 @@
 #include "handover/guidance.h"
 #include "handover/story.h"
 #include "net/polled_network_state.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "screens/shop/shop_notice.h"
 #include "screens/shop/shop_page_list_item.h"
 #include "ui/backgrounds/tiled_background.h"
@@ -69,10 +69,8 @@ void PopShop() {
 Callback<> WhatIsBooked() {
   if (Mode() == ShopItemType::DirectPurchase) return Handover::Shop.DirectPurchasePaid;
   if (Mode() != ShopItemType::SuperNitro) return nullptr;
-  return {nullptr, [tier = Handover::Story.TierForChallenge] {
-            Player().SetSuperNitrousPurchaseForTier(tier, true);
-            PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
-          }};
+  return {nullptr,
+          [tier = Handover::Story.TierForChallenge] { Player().SetSuperNitrousPurchaseForTier(tier, true); }};
 }
 
 void OnJustBoughtSuperNitro() {

@@ -101,7 +101,7 @@ void ShowroomScreen::DisableColourList() {
   Enable(ColourList(), false);
 }
 bool ShowroomScreen::IsHeld() const {
-  return mCar && (Player().IsCarOwned(mCar->Key) || mShowingArrivalTimer);
+  return mCar && (Player().IsCarBought(mCar->Key) || mShowingArrivalTimer);
 }
 
 // ---- Coming and going
@@ -300,7 +300,7 @@ void ShowroomScreen::OnCarSwitched() {
 
   AddCarColourSwatches();
   CleanDownManager::Instance()->OnShowroomSwitchCar();
-  Room().CurrentCarVisuals()->ShowForSaleSign(!Player().IsCarOwned(mCar->Key) && !IsFirstCarOnOrder() &&
+  Room().CurrentCarVisuals()->ShowForSaleSign(!Player().IsCarBought(mCar->Key) && !IsFirstCarOnOrder() &&
                                               !ArrivalManager::Instance().isCarOnOrder(mCar->Key));
   Room().CurrentCar()->SetLocalScale(FeatureCarController::FeatureCarShowroomScale(mCar->Key));
   if (Room().CurrentCarIsLovedOnly()) UpdateCarStats(false);  // the side may have changed with it
@@ -433,8 +433,9 @@ void ShowroomScreen::OnLateFrame() {
 
   const bool busy = Room().Loading || mModelChoiceWaits;
   ShowCostContainer(!busy && (front || (flipping && IsHeld())));
-  SetBuyButtonsPressable(Room().CurrentCarInfo() == SelectedCar() && !mColourChoiceWaits &&
-                         mCar->Key != Player().CurrentlySelectedCarDBKey());
+  SetBuyButtonsPressable(
+      Room().CurrentCarInfo() == SelectedCar() && !mColourChoiceWaits &&
+      !(mCar->Key == Player().CurrentlySelectedCarDBKey() && Player().IsCarBought(mCar->Key)));
 
   Enable(ColourList(), !busy && !flipping && !ModelList()->IsMoving() && !IsFirstCarOnOrder());
   if (IsFirstCarOnOrder()) DisableModelList();

@@ -103,7 +103,6 @@ class ShowroomScreen : public VexaCarouselScreen {
   void JumpToCarInPrizesScreen();
   void Give(const Purchase::Payment& payment);
   bool OrderFirstCar(const Purchase::Payment& payment);
-  void GiveCar(const std::string& key, int colour, bool loved);
   void AmendRecord(Purchase::Record& record);
   void OnBought();
   void OfferDelivery(const Arrival& arrival);

@@ -80,7 +80,7 @@ void ShowroomScreen::UpdateUI() {
   if (!mShowingCostContainer) return;
   mIsFutureFeatureCar = mShowingArrivalTimer = false;
   CostBox()->ShowDiscountLabel(false);
-  if (Player().IsCarOwned(mCar->Key) && Player().HasBoughtFirstCar) {
+  if (Player().IsCarBought(mCar->Key)) {
     CostBox()->SetForAction("TEXT_COST_BOX_HEADING_OWNED", false, "TEXT_BUTTON_DRIVE", false, State::Active,
                             this, "OnDriveCar");
   } else if (Handover::Dealer.ScreenMode == ShowroomMode::Tutorial_DeliverCar ||

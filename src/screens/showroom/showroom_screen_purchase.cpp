@@ -9,7 +9,7 @@
 #include "handover/dealer.h"
 #include "handover/prizes.h"
 #include "offers/deliver_now.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/xp_database.h"
 #include "screens/showroom/room/scene_manager_showroom.h"
 #include "screens/showroom/showroom_screen.h"
@@ -68,7 +68,6 @@ void ShowroomScreen::Buy(CostType currency) {
   Purchase purchase{.Item = ItemTypeId("car", mCar->Key), .Cost = Offer().Price, .PayWith = currency};
   purchase.NotEnoughCashText = "TEXT_POPUPS_INSUFFICIENT_CASH_BODY_CAR";
   purchase.NotEnoughGoldText = "TEXT_POPUPS_INSUFFICIENT_GOLD_BODY_CAR";
-  purchase.MayUseGoldInstead = true;
   purchase.Ask = {this, &ShowroomScreen::AskToBuy};
   purchase.Give = {this, &ShowroomScreen::Give};
   purchase.AmendRecord = {this, &ShowroomScreen::AmendRecord};
@@ -84,7 +83,7 @@ void ShowroomScreen::Buy(CostType currency) {
 
 void ShowroomScreen::AskToBuy(const Purchase::Payment& due, Callback<> buy) {
   if (IsDestroyed()) return;  // he went to the shop
-  if (Player().IsCarOwned(mCar->Key)) {
+  if (Player().IsCarBought(mCar->Key)) {
     Show(PopUp::Named("Dealer/AlreadyOwned"));
   } else if (Player().GetPiecesOfMultiplayerCarWon(mCar->Key).empty()) {
     SnapshotCarAndConfirmPurchase(due, buy);
@@ -132,7 +131,6 @@ void ShowroomScreen::WarnIfFeatureEndsSoon(const Callback<>& buy) {
 
 // ---- Paying
 
-// The car or its order comes first: whoever hears of the rest may save the profile.
 void ShowroomScreen::Give(const Purchase::Payment& payment) {
   PlayerProfile& player = Player();
   const std::string& key = mCar->Key;
@@ -145,7 +143,7 @@ void ShowroomScreen::Give(const Purchase::Payment& payment) {
   if (OrderFirstCar(payment)) {
     KillSwipeHint();
   } else if (payment.PaidWith == CostType::GOLD) {
-    GiveCar(key, colour, IsLoved());
+    player.GiveCar(key, colour, 0, false, IsLoved());
     FuelManager::Instance().FillTank(FuelAnimationLockAction::OBEY);
   } else {
     const auto minutes = static_cast<float>(CurrencyDatabase::CarDeliveryTime(mCar->BaseCarTier));
@@ -162,7 +160,7 @@ void ShowroomScreen::Give(const Purchase::Payment& payment) {
   AchievementChecks::CheckForCarsOwnedAchievements();
 }
 
-// False unless an objective sees to the delivery. It may save as it completes, so the order stands before it is asked.
+// False unless an objective sees to the delivery.
 bool ShowroomScreen::OrderFirstCar(const Purchase::Payment& payment) {
   PlayerProfile& player = Player();
   player.FirstCarOrderKey = mCar->Key;
@@ -172,11 +170,6 @@ bool ShowroomScreen::OrderFirstCar(const Purchase::Payment& payment) {
   if (ObjectiveManager::Instance()->ShowroomTutorialOverride(tutorialDeliveryCost)) return true;
   ForgetFirstCarOrder();
   return false;
-}
-
-void ShowroomScreen::GiveCar(const std::string& key, int colour, bool loved) {
-  Player().GiveCar(key, colour, 0, false, loved);
-  if (loved && key == mCar->Key) Player().GetCarFromID(key)->CurrentPPIndex = mUpgradeCarStats.UpgradedPP;
 }
 
 void ShowroomScreen::AmendRecord(Purchase::Record& record) {
@@ -241,7 +234,6 @@ void ShowroomScreen::OnDriveCar() {
   if (IsDestroyed()) return;
   Player().SetCurrentlySelectedCarDBKey(mCar->Key);
   Player().UpdateCurrentCarSetup();
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   UnloadFeatureDecoration();
   VexaScreenManager::Instance()->PopToScreen(ScreenID::Workshop);
 }
@@ -264,8 +256,7 @@ void ShowroomScreen::onDeliverNowTutorial() {
   const int colour = isOrdered ? player.FirstCarOrderColour : Handover::Dealer.LastColorIndex;
   const bool loved = player.FirstCarOrderLoved;
   ForgetFirstCarOrder();
-  GiveCar(key, colour, loved);
-  player.Save();
+  player.GiveCar(key, colour, 0, false, loved);
   UnloadFeatureDecoration();
   VexaScreenManager::Instance()->PopScreen();
 }

@@ -32,6 +32,7 @@ class CrewProgressionScreen : public VexaScreen {
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
   bool HasBackButton() const override { return false; }
+  bool IsShow() const override { return true; }
 
   // ---- The scripts: one for each activation. Crews, members and races count from 0.
   void SetupIntroduction();

@@ -24,6 +24,7 @@ class PopUpScreen : public VexaScreen {
   static void InitScreen(Content content) { sContent = std::move(content); }
 
   ScreenKey ID() const override { return ScreenID::PopUp; }
+  bool IsShow() const override { return true; }
   void OnActivate(bool alreadyOnStack) override;
   void OnBlueButton() { sContent.BlueButtonAction(); }
   void OnBlackButton() { sContent.BlackButtonAction(); }

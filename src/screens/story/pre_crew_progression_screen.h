@@ -11,6 +11,7 @@ class PreCrewProgressionScreen : public VexaScreen {
   static void OnRaceTeamIntro();  // over the live screen, to which it returns
 
   ScreenKey ID() const override { return ScreenID::PreCrewProgression; }
+  bool IsShow() const override { return true; }
 
   void C1() { sCrew = 0; }
   void C2() { sCrew = 1; }

@@ -26,6 +26,7 @@ class TierUnlockedScreen : public VexaScreen {
  public:
   ScreenKey ID() const override { return ScreenID::TierUnlocked; }
   bool HasBackButton() const override { return false; }
+  bool IsShow() const override { return true; }
 
   void OnActivate(bool alreadyOnStack) override {
     VexaScreen::OnActivate(alreadyOnStack);

@@ -9,19 +9,22 @@
 #include "engine/object/time.h"
 #include "social/screenshot_capture.h"
 #include "texts/localisation_manager.h"
+#include "ui/popups/attention.h"
 #include "ui/stack/screens/career_screens.h"
-#include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(AchievementsController)
 
 static constexpr const char *kEaseIn = "ACHPosTM EaseIn", *kEaseOut = "ACHPosTM EaseOut";
 
-// Not over a race or the story, and not in a photograph.
+// Not over what has the player's attention, and not in a photograph. It belongs to the results of a race, and stays
+// while the screen changes.
 static bool WouldDisturb() {
-  const Ref screens = VexaScreenManager::Instance();
-  const ScreenKey screen = screens ? screens->CurrentScreen() : ScreenID::Invalid;
-  return ScreenshotCapture::IsCapturing() || screen == ScreenID::Dummy || screen == ScreenID::CrewProgression;
+  using enum Attention::Holder;
+  const Attention::Holder holder = Attention::Now();
+  const bool isWithResults =
+      holder == Show && VexaScreenManager::Instance()->CurrentScreen() == ScreenID::RaceRewards;
+  return ScreenshotCapture::IsCapturing() || (holder != Nobody && holder != ChangeOfScreen && !isWithResults);
 }
 
 void AchievementsController::OnCreate() {

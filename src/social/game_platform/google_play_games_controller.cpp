@@ -3,7 +3,7 @@
 #include <cstdlib>
 
 #include "platform/base_platform.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/topics/player_sharing.h"
 #include "social/game_platform/achievements_controller.h"
 #include "social/game_platform/play_games_service.h"
@@ -104,7 +104,6 @@ void GooglePlayGamesController::ReportAchievement(Achievement achievement, bool 
   if (!record) return;
   const bool wasAnnounced =
       std::exchange(record->status, AchievementData::requested) == AchievementData::requested;
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   AuthenticatePlayer(+[](bool) {});  // it counts only when it is answered at once
   if (PlayerAuthenticated()) return Submit(achievement);
   if (!display || wasAnnounced) return;

@@ -2,7 +2,7 @@
 #include "career/social_database.h"
 #include "engine/base/at_start.h"
 #include "platform/ios_events.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/topics/player_sharing.h"
 #include "race/game_data_database.h"
 
@@ -12,7 +12,6 @@ static void Reward() {
   const bool isRewardKnown = GameDataDatabase::Instance().Ready();
   profile->AddGold(isRewardKnown ? SocialDatabase::SocialData().FacebookSSOReward : 1);
   profile->Sharing().FacebookSSORewardAllowed = false;
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
 
 AT_START {

@@ -88,7 +88,6 @@ void fbGotUserInfo(Text json) {
   PlayerProfile* profile = PlayerProfile::Active();
   if (!profile || std::exchange(profile->Sharing().HasSignedIntoFacebookBefore, true)) return;
   profile->PreferredAvatarType = eAvatarType::FACEBOOK_AVATAR;
-  profile->Save(true);
 }
 
 void fbGotTokenForBusiness(Text json) {

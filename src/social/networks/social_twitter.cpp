@@ -1,9 +1,9 @@
 // Tweets, and the cash that they earn.
 #include "career/social_database.h"
 #include "core/metrics_log.h"
-#include "core/vexa_date_time.h"
+#include "core/wait_clock.h"
 #include "platform/base_platform.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/topics/player_sharing.h"
 #include "social/networks/social_texts.h"
 #include "social/networks/twitter_listener.h"
@@ -84,7 +84,7 @@ void SocialController::TwitterRewardCash(bool success) {
 bool SocialController::HandleSocialCashReward() {
   const SocialData& rules = SocialDatabase::SocialData();
   PlayerProfile& player = Player();
-  const DateTime now = VexaDateTime::UtcNow();
+  const DateTime now = WaitClock::Now();
   if (player.Sharing().TwitterCashRewardsTime.AddHours(rules.TwitterCashRewardTimeHours) < now) {
     player.Sharing().TwitterCashRewardsTime = now;
     player.Sharing().TwitterCashRewardsCount = 0;
@@ -94,7 +94,6 @@ bool SocialController::HandleSocialCashReward() {
   ++player.Sharing().TwitterCashRewardsCount;
   player.AddCash(SocialDatabase::GetCashRewardForTwitter());
   OnGivenSocialReward();
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   return true;
 }
 

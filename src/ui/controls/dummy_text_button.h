@@ -35,7 +35,7 @@ class DummyTextButton : public BaseDummyControl {
   std::vector<Ref<SceneObject>> extraStuff;  // shown and hidden with the button
   TextId Text;
   float Width = 0.96f;  // -1: the text's, and the button ends here; 0: the screen's
-  Ref<Component> ScriptWithMethodToInvoke;
+  OptionalRef<Component> ScriptWithMethodToInvoke;
   MethodName MethodToInvoke;
   bool PressedByEnter = false;  // the way on of a screen without tiles
   bool DebugButton = false;     // Text is the text itself

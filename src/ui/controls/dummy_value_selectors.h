@@ -11,7 +11,7 @@ class RuntimeTextListButton;
 class DummyValueSelector : public BaseDummyControl {
  public:
   float Width = 1.28f;
-  Ref<Component> ScriptWithMethodToInvoke;
+  OptionalRef<Component> ScriptWithMethodToInvoke;
 
  protected:
   SceneObject* Build(const char* path);  // with arrows that can be heard

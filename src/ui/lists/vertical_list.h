@@ -15,7 +15,7 @@ class VerticalList final : public BaseList {
   float BlankSpaceBelow = 0;
   bool DisableButtonsOnDrag = false;
   bool AlwayShowScrollBar = true;
-  Ref<Sprite> BottomFade, TopFade;  // seen while there is more beyond that edge
+  OptionalRef<Sprite> BottomFade, TopFade;  // seen while there is more beyond that edge
 
   void SetXLimits(float leftX, float rightX) { mLeftX = leftX, mRightX = rightX; }  // after its activation
   float Offset() const { return mOffset; }  // 0 shows the first row at the top

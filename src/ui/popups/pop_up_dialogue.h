@@ -43,12 +43,17 @@ class PopUpDialogue : public Component {
   // Builds it, with this label; hidden without one.
   static void SetupButton(DummyTextButton* button, const TextId& text, bool isTranslated);
 
-  Ref<TextSprite> Title, BodyText, CaptionText, FacebookBonus, TwitterBonus;
-  Ref<DummyTextButton> CancelButton, ConfirmButton, SocialButton;
-  Ref<SceneObject> SocialButtonExtras, ButtonHolder;
-  Ref<Button> FacebookButton, TwitterButton, CloseButton;
+  Ref<TextSprite> Title, BodyText;
+  OptionalRef<TextSprite> CaptionText, FacebookBonus, TwitterBonus;
+  Ref<DummyTextButton> CancelButton, ConfirmButton;
+  OptionalRef<DummyTextButton> SocialButton;
+  Ref<SceneObject> ButtonHolder;
+  OptionalRef<SceneObject> SocialButtonExtras;
+  Ref<Button> CloseButton;
+  OptionalRef<Button> FacebookButton, TwitterButton;
   Ref<Button> StopOutsideClicksObject;  // takes all presses beside the window
-  Ref<Sprite> Image, BackgroundObject;
+  Ref<Sprite> BackgroundObject;
+  OptionalRef<Sprite> Image;
   Ref<WindowPaneBatched> WindowPane;
   bool ShouldCentreButtons = false;  // one button alone stands in the middle
   bool PositionsReactToNoSocial = false;

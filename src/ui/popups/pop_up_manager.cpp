@@ -100,6 +100,7 @@ bool PopUpManager::TryShowPopUp(const PopUp& popUp, ePriority priority) {
   const auto request = std::make_shared<PopUp>(popUp);  // it may be the current one
   while (mPopUp) {  // again when the action of the one that goes has asked for another
     if (mPriority >= priority) return false;
+    Displaced(*mPopUp);
     KillPopUpWorker(false);
   }
   StopRoutine("WaitToKillPopup");

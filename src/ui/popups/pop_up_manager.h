@@ -35,6 +35,7 @@ class PopUpManager : public Component {
   static Ref<PopUpManager> Instance();  // that of the scene, made when it is first asked for
 
   static inline Event<> PopUpClosed;
+  static inline Event<const PopUp&> Displaced;  // by something more urgent, before it closes
 
   // False when it was refused: nothing of it will ever run then.
   bool TryShowPopUp(const PopUp& popUp) { return TryShowPopUp(popUp, popUp.Priority); }

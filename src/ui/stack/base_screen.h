@@ -18,6 +18,7 @@ class BaseScreen : public Component {
 
   virtual void RequestBackup();  // the player wants to go back
   virtual bool HasBackButton() const { return true; }
+  virtual bool IsShow() const { return false; }  // a film or a celebration: what can wait does
   virtual void OnAndroidBackButton();
   void QuitAppPopup();   // asks before the game ends
   void OnAndroidQuit();  // ends it
@@ -37,7 +38,8 @@ class BaseScreen : public Component {
 
   bool mFirstUpdate = true;
   bool isAndroidBackButtonIgnored = false;
-  Ref<SceneObject> Center;  // what the screen places in its middle goes with it when it is deactivated
+  // What the screen places in its middle goes with it when it is deactivated.
+  OptionalRef<SceneObject> Center;
 
  private:
   std::string mName = "Screen Name";

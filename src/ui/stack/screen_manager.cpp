@@ -4,7 +4,6 @@
 #include "engine/base/log.h"
 #include "engine/object/frame.h"
 #include "engine/object/world.h"
-#include "profile/player_profile_manager.h"
 #include "ui/controls/base_dummy_control.h"
 #include "ui/controls/base_runtime_control.h"
 #include "ui/stack/base_screen.h"
@@ -168,7 +167,7 @@ void ScreenManager::UpdateImmediately() {
 }
 
 void ScreenManager::ShutDownActiveScreen(ScreenKey next) {
-  const ScreenKey old = mActiveScreen->ID();
+  const ScreenKey old = mPreviousScreen = mActiveScreen->ID();
   SceneObject* object = mActiveScreen->Owner();
   Tell(mActiveScreen.Get(), &BaseScreen::OnDeactivate);
   for (BaseRuntimeControl* control : object->GetAllBelow<BaseRuntimeControl>(true))
@@ -205,7 +204,5 @@ void ScreenManager::SetupCurrentScreen(bool alreadyOnStack) {
 void ScreenManager::Announce() {
   const ScreenKey id = CurrentScreen();
   ScreenActivated(id);
-  if (const Ref<PlayerProfileManager> profiles = PlayerProfileManager::Instance())
-    profiles->OnScreenChanged();
   ScreenChanged(id);
 }

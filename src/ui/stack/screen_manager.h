@@ -44,7 +44,8 @@ class ScreenManager : public Component {
   void ScreenStackHasChanged(bool isPop, bool fromSceneObject = false, BaseScreen* screen = nullptr);
 
   // ---- What is shown
-  ScreenKey CurrentScreen() const;  // Invalid before the first switch
+  ScreenKey CurrentScreen() const;                              // Invalid before the first switch
+  ScreenKey PreviousScreen() const { return mPreviousScreen; }  // that was shown before it
   BaseScreen* ActiveScreen() const { return mActiveScreen; }
   State CurrentState() const { return mCurrentState; }
   ScreenKey PeekScreen() const;  // throws on an empty stack, as popping does
@@ -71,6 +72,7 @@ class ScreenManager : public Component {
   int mRequests = 0;
   bool mLastInstructionWasPop = false, mLastInstructionUseSceneObject = false;
   Ref<BaseScreen> mInstructionScreen, mActiveScreen;
+  ScreenKey mPreviousScreen = ScreenID::Invalid;
   std::vector<ScreenKey> mStack;       // the last one is on top
   std::vector<ScreenKey> mShownStack;  // as it was at the last switch
 };

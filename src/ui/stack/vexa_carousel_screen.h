@@ -52,7 +52,7 @@ class VexaCarouselScreen : public VexaScreen {
 
   static constexpr float kTimeToWaitBeforeChangingSelection = 0.4f;
 
-  Ref<SceneObject> Carousels, CrosshairContainer, CarouselListParent;
+  OptionalRef<SceneObject> Carousels, CrosshairContainer, CarouselListParent;
   std::vector<Ref<BaseList>> CarouselLists;
   std::vector<Asset<Template>> ListItemTemplates;  // one for each list
   bool CarouselHiddenOnActivate = false;

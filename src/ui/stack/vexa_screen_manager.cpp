@@ -75,6 +75,10 @@ void VexaScreenManager::SetupCurrentScreen(bool alreadyOnStack) {
   ScreenManager::SetupCurrentScreen(alreadyOnStack);
 }
 
+void VexaScreenManager::LeaveForWorkshop() {
+  IsScreenOnStack(ScreenID::Workshop) ? PopToScreen(ScreenID::Workshop) : SwapScreen(ScreenID::Workshop);
+}
+
 void VexaScreenManager::PopToWorkshop() {
   PopToScreen(IsScreenOnStack(ScreenID::Workshop) ? ScreenID::Workshop : ScreenID::Home);
 }

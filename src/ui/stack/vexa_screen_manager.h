@@ -25,7 +25,8 @@ class VexaScreenManager : public ScreenManager {
   static bool IsPreview() { return Instance()->IsScreenOnStack(ScreenID::FancyDebug); }
 
   void PopToOrPushScreen(ScreenKey id) { IsScreenOnStack(id) ? PopToScreen(id) : PushScreen(id); }
-  void PopToWorkshop();  // or home, while he has none
+  void PopToWorkshop();     // or home, while he has none
+  void LeaveForWorkshop();  // which takes the place of this screen, unless it is on the stack already
 
   // On top of the workshop, when the player comes back from the next race.
   static inline ScreenKey ScreenToPushWhenInFrontend = ScreenID::Invalid;

@@ -1,6 +1,6 @@
 #include "visuals/reflections/car_reflection_map_manager.h"
 
-#include "engine/draw/warm_up.h"
+#include "engine/kit/warm_up.h"
 #include "platform/base_device.h"
 
 namespace {

@@ -47,7 +47,7 @@ void FeatureCarSnapshot::Generate() {
 }
 
 void FeatureCarSnapshot::CarSnapshotFinished(Asset<Texture>) {
-  AsyncSwitching::Instance()->ClearSlot(kCarSlot);
-  AsyncSwitching::Instance()->ClearSlot(kLiverySlot);
+  AsyncSwitching::Instance()->ClearIfFree(kCarSlot);
+  AsyncSwitching::Instance()->ClearIfFree(kLiverySlot);
   sGenerating = false;
 }

@@ -15,6 +15,7 @@
 #include "texts/localisation_manager.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/input/touch_manager.h"
+#include "ui/popups/attention.h"
 #include "ui/stack/screens/career_screens.h"
 #include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/screens/shop_screens.h"
@@ -38,6 +39,10 @@ int Fuel() {
 
 bool IsUnlimited() {
   return PlayerProfile::Active() && UnlimitedFuelManager::IsActive();
+}
+
+bool IsFull() {
+  return Fuel() >= FuelManager::Instance().CurrentMaxFuel() && !IsUnlimited();
 }
 
 bool IsInRace() {
@@ -140,7 +145,9 @@ void FuelNavBarUI::TriggerNextPip() {
 
 void FuelNavBarUI::UpdateMessage() {
   const bool isNotice = mMessage && mMessageLeft;
+  if (isNotice && Attention::Now() == Attention::Holder::PopUp) return;  // he can't read it
   if (RunsOut(mMessageLeft) || (isNotice && BubbleManager::Instance()->IsInTheWay(*mMessage))) ClearMessage();
+  if (mHasFilledUp && Attention::IsFree()) TellOfFullTank();
   if (!RunsOut(mUntilEmptyMessage) || BarPlaces::CurrentScreen() != ScreenID::CareerModeMap) return;
   ShowMessage("TEXT_NAVBAR_POPDOWN_FUEL_EMPTY", false);
   mMessage->AddTapCallback({this, &FuelNavBarUI::OnFuelTap});
@@ -208,12 +215,17 @@ void FuelNavBarUI::UpdateFuelAnimate() {
 void FuelNavBarUI::UpdateReplenished() {
   if (!Owner()->IsActive()) return;
   UpdateFuelAnimate();
+  mHasFilledUp = IsFull();
+}
+
+void FuelNavBarUI::TellOfFullTank() {
+  mHasFilledUp = false;
   if (BarPlaces::CurrentScreen() == ScreenID::Showroom) return;  // its buttons stand where the notice would
-  if (IsBarFullyShown() && Fuel() >= FuelManager::Instance().CurrentMaxFuel() && !IsUnlimited())
-    ShowMessage("TEXT_NAVBAR_POPDOWN_FUEL_REFILL", true);
+  if (IsBarFullyShown() && IsFull()) ShowMessage("TEXT_NAVBAR_POPDOWN_FUEL_REFILL", true);
 }
 
 void FuelNavBarUI::UpdateFuelInstant() {
+  ClearMessage();  // of a full tank
   mIsFilling = false;
   if (IsInRace()) {
     mLastKnownFuel = Fuel();

@@ -38,6 +38,7 @@ class FuelNavBarUI : public Component, public IPersistantUI {
   void UpdateFuelAnimate();
   void UpdateReplenished();
   void UpdateFuelInstant();
+  void TellOfFullTank();
   void UpdateFuelTimerUpdated();
   void UpgradeFuelTank();
   void RemoveFuelTankUpgrade();
@@ -66,7 +67,7 @@ class FuelNavBarUI : public Component, public IPersistantUI {
 
   int mLastKnownFuel = 0, mFillTo = 0;
   float mLastShown = 0, mFillFrom = 0, mFillTime = 0;
-  bool mIsShowing = false, mIsFilling = false, mWaitsForSpendGlow = false;
+  bool mIsShowing = false, mIsFilling = false, mWaitsForSpendGlow = false, mHasFilledUp = false;
   float mStickerTimer = 1, mSqueezeLeft = 0;
   std::optional<float> mUntilEmptyMessage, mMessageLeft;
   Ref<BubbleMessage> mMessage;

@@ -10,7 +10,13 @@ COMPONENT(OfferSticker)
 
 void OfferSticker::Show(Vector3 position, const std::string& text) {
   Owner()->SetLocalPosition(position);
+  // A sum of money stays on one line, however large it is.
+  constexpr float kUsualSize = 0.135f;
   Title->Text = text;
+  Title->CharacterSize = kUsualSize;
+  if (const float width = Title->WidthOf(text);
+      text.find_first_of(" \n") == text.npos && width > Title->MaxWidth)
+    Title->CharacterSize *= 0.98f * Title->MaxWidth / width;
   if (Owner()->ActiveFlag()) return;
   mBounce = 1;
   mTurn = 0;

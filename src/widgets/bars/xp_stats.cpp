@@ -8,13 +8,12 @@
 #include "engine/kit/text_sprite.h"
 #include "engine/object/scenes.h"
 #include "engine/object/time.h"
-#include "handover/frontend.h"
 #include "handover/level_up.h"
 #include "profile/xp_database.h"
 #include "race/game_data_database.h"
 #include "race/race_event_info.h"
 #include "texts/localisation_manager.h"
-#include "ui/popups/pop_up_manager.h"
+#include "ui/popups/attention.h"
 #include "ui/scene_object_helper.h"
 #include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -64,6 +63,8 @@ void XPStats::OnFrame() {
     mShownXP = mTargetXP = rules.XPTotalAtEndOfLevel(mLevel - 1);
     SetLevelText(mLevel);
   }
+  // A level that he has collected is his, whether or not the bar had counted up to it.
+  if (mCanUpdateXP && mLevel < rules.GetPlayerLevel()) SetToCurrentKnown();
   if (mCanUpdateXP) Count(rules.GetPlayerXP());
   if (Background->IsActive()) UpdateGlow();
   if (mCanUpdateXP) UpdateDisplay();
@@ -131,17 +132,14 @@ void XPStats::SetLevelText(int level) {
 // ---- A new level
 
 bool XPStats::DoLevelUpCheck() {
-  if (!mCanLevelUp || DetectedLevelUp || BarPlaces::CurrentScreen() == ScreenID::LevelUp) return false;
-  if (PopUpManager::Instance()->isShowingPopUp() || Ask::IsShowingLoadingPanel()) return false;
-  return DoForceUpdateAndCheck();
+  return mCanLevelUp && Attention::IsFree() && DoForceUpdateAndCheck();
 }
 
 bool XPStats::DoForceUpdateAndCheck() {
   const XPDatabase& rules = XPDatabase::Instance();
   if (rules.GetLevelForPlayerXP() <= rules.GetPlayerLevel()) return false;
   Handover::LevelUp = {rules.GetPlayerLevel(), rules.GetLevelForPlayerXP()};
-  VexaScreenManager::Instance()->PushScreen(ScreenID::LevelUp);
-  DetectedLevelUp = true;
+  VexaScreenManager::Instance()->PushSingletonScreen(ScreenID::LevelUp);
   return true;
 }
 

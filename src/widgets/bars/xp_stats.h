@@ -12,8 +12,6 @@ class XPStats : public Component, public IPersistantUI {
  public:
   CLASS_ENUM(GlowState, NONE, RISE, FALL, PULSE)
 
-  static inline bool DetectedLevelUp = false;  // the level-up screen clears it
-
   void Show(bool show) override;
   void OnScreenChanged(ScreenKey) override {}
 

@@ -3,10 +3,10 @@
 #include "cars/car_database.h"
 #include "cars/manufacturer_database.h"
 #include "core/string_utils.h"
-#include "core/vexa_date_time.h"
 #include "economy/arrival_manager.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
+#include "net/server_synchronised_time.h"
 #include "profile/player_profile.h"
 #include "texts/localisation_manager.h"
 
@@ -99,7 +99,7 @@ void RPBoostListItem::OnStart() {
 
 void RPBoostListItem::OnFrame() {
   if (!bonusWindow) return;
-  const DateTime now = VexaDateTime::UtcNow();
+  const DateTime now = ServerSynchronisedTime::Instance().GetDateTime();
   ItemCountText->Text =
       Countdown(std::max(bonusWindow->EndTime.value_or(now), now) - now, BonusType == CARD_BONUS);
 }

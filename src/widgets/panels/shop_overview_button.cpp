@@ -29,6 +29,7 @@ void ShopOverviewButton::OnFrame() {
 void ShopOverviewButton::SetCurrentState(State state) {
   mState = state;
   const float light = state == State::Pressed ? 0.7f : state == State::Disabled ? 0.4f : 1;
-  for (Sprite* piece : {BackgroundLeft, BackgroundCenter, BackgroundRight, CashIcon, Image})
+  for (Sprite* piece :
+       std::initializer_list<Sprite*>{BackgroundLeft, BackgroundCenter, BackgroundRight, CashIcon, Image})
     if (piece) piece->Tint = {light, light, light};
 }

@@ -23,7 +23,8 @@ class ShopOverviewButton : public Component {
   void OnFrame() override;
 
   Ref<DummyTextButton> Button;
-  Ref<Sprite> BackgroundLeft, BackgroundCenter, BackgroundRight, CashIcon, Image;
+  Ref<Sprite> BackgroundLeft, BackgroundCenter, BackgroundRight, Image;
+  OptionalRef<Sprite> CashIcon;
 
   State mState = State::Active;
 

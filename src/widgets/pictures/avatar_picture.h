@@ -47,7 +47,8 @@ class AvatarPicture : public Component {
   void TextureLoaded(const Asset<Texture>& texture);
   void ShowLoading(bool isLoading);
 
-  Ref<Sprite> Picture, LoadingAnimation;
+  Ref<Sprite> Picture;
+  OptionalRef<Sprite> LoadingAnimation;
   float AvatarSize = 0;  // the side of the square that it is fitted into; 0 for the sprite's own
 
   Asset<Texture> mAvatarTexture;

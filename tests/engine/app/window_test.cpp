@@ -69,6 +69,20 @@ TEST(Window, PlacesCountInTheGamesPixelsFromBelow) {
   EXPECT_EQ(Input::Touches()[1].Position, Vector2(640, 540));
 }
 
+TEST(Window, NarrowerThanFourToThreeHasBarsThatDoNotCount) {
+  TestGame game(TestGame::Drawing, 600, 1000);
+  EXPECT_EQ(Screen::Width(), 960);
+  EXPECT_EQ(Screen::WindowHeight(), 450);
+  Push(SDL_MOUSEBUTTONDOWN, [](SDL_Event& event) {
+    event.button.button = SDL_BUTTON_LEFT;
+    event.button.x = 299;
+    event.button.y = 275;  // the picture's first row
+  });
+  game.Step();
+  ASSERT_EQ(Input::Touches().size(), 1u);
+  EXPECT_NEAR(Input::Touches()[0].Position.y, 719.2f, 0.1f);
+}
+
 TEST(Window, RestsWhileItIsMinimisedAndSwitchesToFullScreenByKey) {
   TestGame game(TestGame::Drawing, 64, 36);
   const auto change = [](Uint8 what) {

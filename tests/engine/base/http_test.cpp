@@ -32,17 +32,4 @@ TEST(Http, OnlyReachesWebServers) {
   }
 }
 
-TEST(Background, WorksBesideAndHandsOverResultsAndErrors) {
-  std::vector<Background<int>> work;
-  for (int i = 0; i < 100; ++i) work.emplace_back([i] { return i * i; });
-  const Background<int> failing([]() -> int { throw std::runtime_error("lost"); });
-  for (int i = 0; i < 100; ++i) {
-    while (!work[static_cast<size_t>(i)].IsDone()) std::this_thread::yield();
-    EXPECT_EQ(work[static_cast<size_t>(i)].Result(), i * i);
-  }
-  while (!failing.IsDone()) std::this_thread::yield();
-  EXPECT_THROW(failing.Result(), std::runtime_error);
-  EXPECT_FALSE(Background<int>().IsDone());
-}
-
 }  // namespace

@@ -40,6 +40,14 @@ concept CanListen = requires(Event<> event, T* listener) { event.Add(listener, &
 static_assert(!std::is_constructible_v<Callback<>, NoObject*, decltype(&NoObject::OnLoaded)>);
 static_assert(!CanListen<NoObject>);
 
+// References rely on it.
+struct Parcel {
+  virtual ~Parcel() = default;
+};
+struct LoaderOfParcels : Loader, Parcel {};
+struct ParcelThatLoads : Parcel, Loader {};
+static_assert(kBeginsWith<LoaderOfParcels, Object> && !kBeginsWith<ParcelThatLoads, Object>);
+
 }  // namespace
 COMPONENT(Counter)
 

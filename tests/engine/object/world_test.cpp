@@ -214,6 +214,27 @@ TEST(World, HooksOfDestructionMayDestroyAgainAndSaveChildren) {
   EXPECT_EQ(Heard(), "tile.start tile.frame tile.late");
 }
 
+TEST(World, EveryCreationIsFollowedByOneDestruction) {
+  const auto switchAnew = [](Witness* witness) {
+    return Callback<>(witness->Owner(), [object = witness->Owner()] {
+      object->SetActive(false);
+      object->SetActive(true);
+    });
+  };
+  Witness* screen = MakeWitness("screen");
+  Witness* tile = MakeWitness("tile", screen->Owner());
+  Witness* guest = MakeWitness("guest");
+  Heard();
+  tile->WhenDestroyed = switchAnew(tile);
+  DestroyNow(tile);
+  EXPECT_EQ(Heard(), "tile.disable tile.destroy");
+
+  screen->WhenDisabled = screen->WhenDestroyed = switchAnew(screen);
+  screen->WhenDestroyed += Callback<>(guest->Owner(), [&] { guest->Owner()->SetParent(screen->Owner()); });
+  DestroyNow(screen->Owner());
+  EXPECT_EQ(Heard(), "screen.disable screen.destroy guest.disable guest.destroy");
+}
+
 TEST(World, TheWindowIsHeardInTheOrderOfCreation) {
   auto* parent = new SceneObject("parent");
   MakeWitness("a");

@@ -266,6 +266,23 @@ TEST_F(UnpreparedSoundTest, AWaveIsReadWhenItIsFirstPlayed) {
   EXPECT_GT(Loudest(Hear()), 6000);
 }
 
+TEST_F(RecordedSoundTest, WhatIsReleasedIsReadAgainUnlessItPlays) {
+  Post("Engines/Six", SoundAction::Play);
+  Hear();
+  const int level = Loudest(Hear());
+  WriteLevel("Tone", 16000, 1);
+  mEngine->Release("Engines/");
+  EXPECT_NEAR(Loudest(Hear()), level, 50);
+  Post("Engines/Six", SoundAction::Stop);
+  Hear(0.1f);
+  Hear(0.1f);
+  mEngine->Release("Engines/");
+  while (!mEngine->Prepare("Engines/")) std::this_thread::yield();
+  Post("Engines/Six", SoundAction::Play);
+  Hear();
+  EXPECT_NEAR(Loudest(Hear()), 2 * level, 100);
+}
+
 TEST_F(RecordedSoundTest, ALayerThatHasEndedStaysSilentAfterAPause) {
   std::map<std::string, SoundEvent> events;
   ReadAs(ReadJson(R"({ "Bang": { "Waves": ["Beep"], "Layers": [{ "Waves": ["Tone"], "Volume": 0 }] } })"),
@@ -277,4 +294,71 @@ TEST_F(RecordedSoundTest, ALayerThatHasEndedStaysSilentAfterAPause) {
   for (int frame = 0; frame < 3; ++frame) Hear();
   Post("Bang", SoundAction::Unpause);
   EXPECT_LE(Loudest(Hear()), kSilence);
+}
+
+// Two loops of one machine at different speeds, the second upside down: they cancel each other as long as
+// they are in step.
+TEST_F(RecordedSoundTest, LayersInStepStaySo) {
+  for (const auto& [name, turns] : {std::pair("Slow", 40), std::pair("Quick", -50)}) {
+    Wave wave;
+    for (int i = 0; i < 4000; ++i)
+      wave.Samples.push_back(static_cast<int16_t>(8000 * std::sin(2 * M_PI * i * turns / 4000.0)));
+    ASSERT_TRUE(WriteFile(mFolder + "/sounds/" + name + ".wav", WriteWave(wave)));
+  }
+  std::map<std::string, SoundEvent> events;
+  ReadAs(
+      ReadJson(
+          R"({ "Machine": { "Loop": true, "InStep": true, "Follow": [{ "Parameter": "rpm", "Tuned": 4000 }],
+    "Layers": [{ "Waves": ["Slow"], "Pitch": 5 }, { "Waves": ["Quick"], "Pitch": 4 }] } })"),
+      events);
+  mEngine->AddEvents(std::move(events));
+  while (!mEngine->Prepare("Machine")) std::this_thread::yield();
+  Post("Machine", SoundAction::Play);
+  for (const float rpm : {911.3f, 733.7f}) {
+    mEngine->SetParameter("Machine", "rpm", rpm, nullptr);
+    for (int i = 0; i < 200; ++i) Hear(0.1f);
+    EXPECT_LT(Loudest(Hear()), 400) << rpm;
+  }
+}
+
+TEST_F(RecordedSoundTest, AnEventCanBorrowTheSoundOfAnother) {
+  std::map<std::string, SoundEvent> events;
+  ReadAs(ReadJson(R"({ "Pass": { "Bus": "Audio_Pass", "Loop": true, "Borrows": true } })"), events);
+  mEngine->AddEvents(std::move(events));
+  Post("Pass", SoundAction::Play);
+  EXPECT_EQ(mEngine->CountPlaying(), 0) << "it has none of its own";
+  Post("Pass", SoundAction::SetSwitch, 0, "Engines/Six");
+  Post("Pass", SoundAction::Play);
+  Hear();
+  const int low = Loudest(Hear());
+  EXPECT_GT(low, 3000);
+  mEngine->SetParameter("Pass", "rpm", 2000, nullptr);
+  mEngine->Bus("Audio_SFX_Engines")->SetMuted(true);
+  Hear();
+  EXPECT_NEAR(Loudest(Hear()), low / 2, 50);
+}
+
+// Longer than what is kept in memory; the second half is twice as loud.
+TEST_F(RecordedSoundTest, LongMusicIsReadWhileItPlaysAndStartsFromAnotherPlaceEachTime) {
+  Wave wave;
+  wave.Samples.assign(static_cast<size_t>(24 * wave.Rate), 4000);
+  std::fill(wave.Samples.begin() + 12 * wave.Rate, wave.Samples.end(), 8000);
+  ASSERT_TRUE(WriteFile(mFolder + "/sounds/Long.wav", WriteWave(wave)));
+  std::map<std::string, SoundEvent> events;
+  ReadAs(ReadJson(R"({ "Long": { "Loop": true, "Waves": ["Long"], "Starts": [12, 0] } })"), events);
+  mEngine->AddEvents(std::move(events));
+  while (!mEngine->Prepare("Long")) std::this_thread::yield();
+  const auto hearAt = [&](int tenths) {
+    for (int i = 0; i < tenths; ++i) Hear(0.1f);
+    return Loudest(Hear(0.1f));
+  };
+  Post("Long", SoundAction::Play);
+  const int loud = hearAt(20);
+  EXPECT_NEAR(hearAt(110), loud / 2, 50) << "from its end to its beginning";
+  EXPECT_NEAR(hearAt(120), loud, 50);
+  Post("Long", SoundAction::Stop);
+  Hear(0.1f);
+  Hear(0.1f);
+  Post("Long", SoundAction::Play);
+  EXPECT_NEAR(hearAt(20), loud / 2, 50);
 }

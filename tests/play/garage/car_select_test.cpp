@@ -9,6 +9,7 @@
 #include "screens/garage/car_select/car_select_screen.h"
 #include "screens/garage/car_select/single_car_select_item.h"
 #include "screens/garage/car_select/single_car_select_item_gfx.h"
+#include "support/on_screen.h"
 #include "support/played_garage.h"
 #include "ui/lists/horizontal_list.h"
 #include "ui/stack/screens/garage_screens.h"
@@ -92,6 +93,36 @@ TEST_F(MyCars, LeafingThroughNeedsFewFramesAndStopsNoPictures) {
   EXPECT_LE(World::FindAll<SingleCarSelectItemGFX>(true).size(), 16u);
   mGame->Press("Escape");
   EXPECT_TRUE(mGame->Reach(ScreenID::Workshop, 60));
+}
+
+TEST_F(MyCars, ADeliveryIsCountedAndShownAndNothingElseTurnsThePage) {
+  Enter();
+  const std::string ordered = CarDatabase::Instance().GetAllCars()[1]->Key;
+  const auto page = [] { return Live<CarSelectScreen>().GetHorizontalList()->SelectedIndex(); };
+  const auto chosen = [] {
+    for (const SingleCarSelectItem* car : World::FindAll<SingleCarSelectItem>())
+      if (car->Mode() == CarSelectItemMode::Selected) return car->CarKey();
+    return std::string();
+  };
+  for (int pages = 0; pages < 3; ++pages) mGame->Press("RightArrow");
+  mGame->Wait(1);
+  const int farther = page();
+  ASSERT_GT(farther, 1);
+  mGame->Play("resize 1400x720");
+  mGame->Wait(1);
+  EXPECT_EQ(page(), farther);
+
+  const std::string count = TextOf(LiveScreen(), "CarsOwnedText");
+  ArrivalManager::Instance().AddArrival(
+      {.deliveryTimeSecs = 1, .arrivalType = ArrivalType::Car, .carId = ordered});
+  mGame->LeaveFor(2);
+  ASSERT_TRUE(mGame->ReachPopUp());
+  EXPECT_NE(TextOf(LiveScreen(), "CarsOwnedText"), count);
+  mGame->Confirm();
+  mGame->Wait(1);
+  EXPECT_EQ(chosen(), ordered);
+  EXPECT_TRUE(World::Find(ordered)->Get<SingleCarSelectItem>()->IsOnScreen());
+  EXPECT_NE(Player().CurrentlySelectedCarDBKey(), ordered) << "it is only shown to him";
 }
 
 TEST_F(MyCars, CanBeLeftAfterANewStartHasInterruptedAPicture) {

@@ -88,6 +88,8 @@ TEST_F(Customising, PaintIsFreeButFlipPaintNeedsTheBestBody) {
 
 TEST_F(Customising, FlipPaintIsExplainedOnce) {
   Enter(5, 0, 0);
+  EXPECT_TRUE(Car().HasNewPaint());
+  mGame->Picture("Customise-new-paint");
   Open(Tile::Paint, ScreenID::PaintCustomise);
   ASSERT_TRUE(mGame->ReachPopUp());
   mGame->Confirm();
@@ -182,9 +184,19 @@ TEST_F(Customising, OnlyAPlateThatIsPaidForIsStored) {
   ASSERT_TRUE(mGame->Reach(ScreenID::Customise));
   EXPECT_FALSE(mGame->ReachPopUp());
 
-  for (const bool pays : {false, true}) {
+  const auto clearPlate = [&] {
     Open(Tile::NumberPlate, ScreenID::NumberPlate);
     for (int i = 0; i < 7; ++i) mGame->Press("Backspace");
+  };
+  for (const char* nothing : {"", "  "}) {
+    clearPlate();
+    if (*nothing) Type(nothing);
+    mGame->Press("Return");
+    ASSERT_TRUE(mGame->Reach(ScreenID::Customise));
+    EXPECT_FALSE(mGame->ReachPopUp()) << "an empty plate isn't for sale";
+  }
+  for (const bool pays : {false, true}) {
+    clearPlate();
     Type("v8!-é fast");
     mGame->Picture("NumberPlate");
     mGame->Press("Return");

@@ -242,7 +242,7 @@ TEST_F(Dealer, WithoutCarsSendsHimBack) {
 }
 
 TEST(FirstCar, IsTheOneThatWasPaidForAlsoAfterARestart) {
-  constexpr const char* kChosen = "DodgeCoronetRT";
+  constexpr const char* kChosen = "FordMustangGT390";  // which he has driven in the lessons, and liked
   Computer computer(Guidance::Followed);
   computer.Run([](PlayedGame& game) {
     PlayedDealer dealer(game);

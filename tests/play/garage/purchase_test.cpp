@@ -55,9 +55,10 @@ TEST_F(Purchases, TakeOnlyTheCurrencyChosenOrSayWhichIsShort) {
   }
 }
 
-TEST_F(Purchases, AreStoredWithTheirThingBeforeAnythingElseHappens) {
+TEST_F(Purchases, AreStoredWithTheirThingInTheFrameInWhichTheyArePaid) {
   SetMoney(500, 0);
   mPurchase.Begin();
+  mGame.Step();
   PlayerProfile stored(Player().Name());
   ASSERT_TRUE(stored.Load());
   EXPECT_EQ(stored.GetCurrentCash(), 400);

@@ -118,6 +118,27 @@ TEST(Upgrades, AnImportForCashIsWaitedForAndThenFitted) {
   EXPECT_EQ(Live<TuningScreen>().SelectedStage(), 5);
 }
 
+TEST(Upgrades, TheCourierBringsAPartAndOnlyFittingItMakesTheCarFaster) {
+  Computer computer;
+  Store(computer, {3, 3});
+  PlayedGame game(computer);
+  Open(game);
+  const int index = Player().GetCurrentCar()->CurrentPPIndex;
+  game.Press("Return");
+  ASSERT_TRUE(game.ReachPopUp());
+  game.Wait(0.5f);
+  game.Confirm();
+  ASSERT_TRUE(game.ReachPopUp());
+  CurrentPopUp()->Buttons.front().Action();
+  game.Wait(1);
+  EXPECT_EQ(Engine(), (CarUpgradeStatus{4, 3}));
+  EXPECT_EQ(Player().GetCurrentCar()->CurrentPPIndex, index);
+  game.Press("Return");
+  game.Wait(1);
+  EXPECT_EQ(Engine(), (CarUpgradeStatus{4, 4}));
+  EXPECT_GT(Player().GetCurrentCar()->CurrentPPIndex, index);
+}
+
 TEST(Upgrades, GoldAndFreeUpgradesNeedNoDelivery) {
   Computer computer;
   Store(computer, {3, 3});

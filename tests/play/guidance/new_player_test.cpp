@@ -5,6 +5,7 @@
 #include "cars/car_database.h"
 #include "engine/base/file.h"
 #include "guidance/objectives/objective_chain.h"
+#include "screens/showroom/showroom_screen.h"
 #include "support/on_screen.h"
 #include "support/played_career.h"
 #include "support/played_dealer.h"
@@ -110,20 +111,16 @@ TEST(NewPlayer, IsLedFromTheFirstStartThroughAllIntroductions) {
   EXPECT_EQ(PlayedMap::Pane()->SelectedRaceEvent()->Kind, Kind::Ladder);
   ASSERT_LED(somebody.Sees("TEXT_TAP_TO_ACCESS_MECHANIC", "Lesson-map-mechanic"));
   ASSERT_LED(somebody.Hears("FirstUpgrade"));
-  ASSERT_LED(somebody.Hears("StartWithTheEngine"));
-  ASSERT_LED(somebody.Reaches(ScreenID::Tuning));
-  game.Picture("Lesson-upgrade");
+  ASSERT_LED(somebody.Sees("TEXT_FIRST_UPGRADE_TIP", "Lesson-upgrade"));
   ASSERT_LED(somebody.IsHeldBy("BuyAnUpgradeFirst"));
   ASSERT_LED(somebody.Hears("DailyBattles"));
   EXPECT_EQ(Player().GetUpgradeLevelFitted(eUpgradeType::ENGINE), 1);
   EXPECT_EQ(Pins(), "RegulationRace CrewBattle Ladder DailyBattle ");
 
-  ASSERT_LED(somebody.Hears("Restoration"));
   ASSERT_LED(somebody.Reaches(ScreenID::Tuning));
   ASSERT_LED(somebody.Sees("TEXT_FIRST_RESTORE_TIP", "Lesson-body"));
   ASSERT_LED(somebody.Sees("TEXT_TAP_CARDEALER", "Lesson-dealer"));
-  ASSERT_LED(somebody.Hears("BackToTheCrew"));
-  EXPECT_GE(Ask::CurrentObjective(), CrewRaceFirst);
+  ASSERT_LED(somebody.PlayTo(CrewRaceFirst, 30));
 }
 
 TEST(NewPlayer, DeclinesTheLiveryAndBeatsTheFirstOfTheCrewByMouseAlone) {
@@ -249,7 +246,8 @@ TEST(LaterTiers, TheSecondIsAnnouncedAndLeadsToTheDealer) {
   ASSERT_LED(somebody.Hears("NeedTier2Car"));
   EXPECT_EQ(CareerModeMapScreen::carTierSelected(), TIER_2);
   game.Confirm();
-  EXPECT_TRUE(game.Reach(ScreenID::Manufacturer));
+  ASSERT_TRUE(game.Reach(ScreenID::Showroom));
+  EXPECT_EQ(ShowroomScreen::Active()->SelectedCar()->BaseCarTier, TIER_2);
   EXPECT_EQ(Ask::CurrentObjective(), BuyTier2Car);
 }
 

@@ -289,6 +289,16 @@ TEST_F(League, GoldHasNoLeagueAboveAndCostsGoldToPlayAgain) {
   ASSERT_TRUE(See("RaceButton"));
   EXPECT_EQ(Player().GetCurrentGold(), 0);
   EXPECT_EQ(StreakManager::CurrentTripleStreak(), 6);
+
+  VexaScreenManager::Instance()->PopToScreen(ScreenID::Workshop);  // as after a new start of the game
+  StreakManager::BeginAnew();
+  StreakManager::SetCurrentLeague(kBronze);
+  ASSERT_TRUE(game.Reach(ScreenID::Workshop));
+  ASSERT_TRUE(online.EnterMap() && online.PressRace());
+  ASSERT_TRUE(See("RaceButton"));
+  EXPECT_EQ(StreakManager::CurrentLeague(), kSilver) << "he has paid for it";
+  Book(1);
+  EXPECT_EQ(Player().Online().KickedOutOfLeague, 0);
 }
 
 TEST_F(League, WhoStaysDownKeepsHisCards) {
@@ -330,7 +340,7 @@ TEST_F(League, ALeagueLostToTheNetworkIsGivenBackButNoRaceWithoutFuel) {
   ASSERT_TRUE(online.PressRace());
   ASSERT_TRUE(See("RaceButton"));
   EXPECT_EQ(StreakManager::CurrentLeague(), kSilver);
-  EXPECT_EQ(Player().Online().KickedOutOfLeague, 0);
+  EXPECT_EQ(Player().Online().KickedOutOfLeague, kSilver) << "until he has raced there";
 
   const Ref ladder = World::Find("ScrollTracker");
   const float rest = ladder->LocalPosition().y;

@@ -14,6 +14,7 @@
 #include "offers/bundle_offer_database.h"
 #include "profile/topics/player_offers.h"
 #include "profile/topics/player_sharing.h"
+#include "race/events/boss_events.h"
 #include "race/events/race_event_database.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
@@ -48,7 +49,7 @@ class Agent : public InWorkshop {
     Player().AddEventCompleted(
         BundleOfferDatabase::Instance().Configuration.EventCompletedStarterPacks[0].UnlockEventID);
     TestAdService& adverts = TestAdService::Install();
-    VexaScreenManager::Instance()->PushScreen(ScreenID::Manufacturer);
+    VexaScreenManager::Instance()->PushScreen(ScreenID::Customise);
     game.Wait(0.5f);
     VexaAdManager::Instance()->Precache(AdSpace::MOTD);
     game.Press("Escape");
@@ -75,6 +76,8 @@ TEST_F(Agent, TakesHimToACarThatHeCanPayForAndTheDealerChargesThatPrice) {
   AgentDealsManager::BlockNextAgentDeal();
   ComeBack();
   EXPECT_EQ(game.CurrentScreen(), ScreenID::Workshop);
+  ComeBackFrom(ScreenID::Manufacturer);
+  EXPECT_EQ(game.CurrentScreen(), ScreenID::Workshop) << "he has just left the dealer's";
   ComeBack();
   ASSERT_EQ(game.CurrentScreen(), ScreenID::Showroom);
   const CarInfo& car = *Handover::Dealer.AgentDealCar;
@@ -173,6 +176,13 @@ TEST_F(Agent, TellsOfAnUpgradeOnceAndNotOfOneThatHeHasSeen) {
   ASSERT_TRUE(game.Reach(ScreenID::Tuning));
   EXPECT_EQ(car.Upgrade(Handover::Garage.StartScreenOn, 2)->CostInCash(), next.back()->CostInCash());
   EXPECT_FALSE(AgentNagger::CheckUpgradeNowAffordable());
+
+  Own({2, 2, 2, 2, 2, 2, 2});
+  SetMoney(1'000'000, 0);
+  Player().EventsCompleted.push_back(BossEvents::FinalBossEvents.back());
+  EXPECT_FALSE(AgentNagger::CheckUpgradeNowAffordable()) << "nobody is left to beat";
+  Player().EventsCompleted.pop_back();
+  EXPECT_TRUE(AgentNagger::CheckUpgradeNowAffordable());
 }
 
 TEST_F(Agent, AdviceDealPackAndAdvertComeOneAtATime) {

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "core/vexa_date_time.h"
+#include "economy/arrival_manager.h"
 #include "engine/base/json_record.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/world.h"
@@ -138,6 +139,10 @@ TEST_F(EventOffers, EachListHasOneTryAndPacksComeBeforeCars) {
   EXPECT_EQ(Offered(), 7);
   Player().GetBundleOfferWithID(7)->HasBeenBoughtOrExpired = true;
   EXPECT_EQ(Offered(), kBundle);
+  const Arrival ordered{.deliveryTimeSecs = 60, .arrivalType = ArrivalType::Car, .carId = "Nissan370Z"};
+  ArrivalManager::Instance().AddArrival(ordered);
+  EXPECT_FALSE(rules.EventCompletedBundleOffers[0].IsEligible()) << "it is on its way to him";
+  ArrivalManager::Instance().RemoveCar(ordered.carId);
   Player().GiveCar("Nissan370Z", 0, 0, false, false);
   EXPECT_TRUE(IsClosed(kBundle));
   EXPECT_EQ(Offered(), 0);

@@ -6,15 +6,16 @@
 #include "profile/player_profile.h"
 #include "support/played_garage.h"
 #include "ui/popups/pop_up_manager.h"
-#include "ui/stack/screens/dealer_screens.h"
+#include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 class InWorkshop : public testing::Test {
  protected:
   void SetUp() override { ASSERT_TRUE(garage.Enter()); }
 
-  void ComeBack() {
-    VexaScreenManager::Instance()->PushScreen(ScreenID::Manufacturer);
+  void ComeBack() { ComeBackFrom(ScreenID::Customise); }
+  void ComeBackFrom(ScreenKey screen) {
+    VexaScreenManager::Instance()->PushScreen(screen);
     game.Wait(0.5f);
     game.Press("Escape");
     game.Wait(1);

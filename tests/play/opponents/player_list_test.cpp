@@ -154,9 +154,11 @@ TEST(PlayerList, SixUsableOpponentsAreEnoughForALeague) {
   EXPECT_EQ(PopUpTitle(), kError);
   EXPECT_TRUE(StreakManager::OpponentListIsEmpty());
 
+  Player().Online().KickedOutOfLeague = 2;
   SendOnly(player.online.Server, 6);
   player.game.Confirm();
   ASSERT_TRUE(player.opponents.ReachCards());
+  EXPECT_EQ(Player().Online().KickedOutOfLeague, 0) << "a second try went well, and he is in his league";
   EXPECT_FALSE(StreakManager::MysteryRacer);
   for (const int slot : {0, 0}) {
     player.Beat(slot);

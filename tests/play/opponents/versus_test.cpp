@@ -81,6 +81,7 @@ TEST(Versus, ARestartBringsBackTheSameRivalAndTheSameTeam) {
   ASSERT_TRUE(player.opponents.PressRace());
   ASSERT_TRUE(PlayedRace(player.game).DriveToResult());
   ASSERT_FALSE(RaceResultsTracker::You()->IsWinner);
+  player.game.Step();  // the race is booked
   EXPECT_FALSE(Player().IsConsumableActive(Tyre));
 
   Player().Online().MultiplayerConsumableUpsellCount = 3;

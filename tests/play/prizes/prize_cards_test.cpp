@@ -15,6 +15,7 @@
 #include "support/played_online.h"
 #include "support/played_race.h"
 #include "support/played_results.h"
+#include "support/purse.h"
 #include "ui/stack/screens/online_screens.h"
 #include "ui/stack/screens/prizes_screens.h"
 
@@ -42,15 +43,13 @@ class PrizeTable : public PlayedPrizes {
     player.Seen().MultiplayerTutorial_FirstPrizeCompleted =
         player.Seen().MultiplayerTutorial_CardsButNoCarPartCompleted = true;
   }
-  bool ReachChoice() {
-    return game->StepUntil([] { return Live<DerevADuradScreen>().State() == State::WaitingForTap; });
+  static bool MayChoose() { return Live<DerevADuradScreen>().State() == State::WaitingForTap; }
+  static bool SeesPrize() {
+    const auto* popUp = dynamic_cast<PopUpRewardCard*>(PopUpManager::Instance()->PopUpScreenInstance());
+    return popUp && popUp->State() == PopUpRewardCard::PopupState::Done;
   }
-  bool ReachPrize() {
-    return game->StepUntil([] {
-      const auto* popUp = dynamic_cast<PopUpRewardCard*>(PopUpManager::Instance()->PopUpScreenInstance());
-      return popUp && popUp->State() == PopUpRewardCard::PopupState::Done;
-    });
-  }
+  bool ReachChoice() { return game->StepUntil(&MayChoose); }
+  bool ReachPrize() { return game->StepUntil(&SeesPrize); }
   void TakeCard(int place) {
     ASSERT_TRUE(ReachChoice());
     TapBelow(Format("Card{0}", place), "button");
@@ -115,6 +114,40 @@ TEST_F(PrizeTable, CardsAreDealtAfterTheHelpAndTurnedOneAtATime) {
   game->Confirm();
   EXPECT_TRUE(Player().Seen().MultiplayerTutorial_CardsButNoCarPartCompleted);
   EXPECT_TRUE(game->Reach(ScreenID::RespectRanking));
+}
+
+// One is taken, one turned, one still covered.
+TEST_F(PrizeTable, CardsThatHeHasNotTakenLieThereWhenHeComesBack) {
+  PlayedGarage::StorePlayer(computer, [](PlayerProfile& player) {
+    SkipHelp(player);
+    SetMoney(0, 0, player);
+  });
+  computer.Run([](PlayedGame& before) {
+    ASSERT_TRUE(PlayedGarage(before).Enter());
+    VexaScreenManager::Instance()->PushScreen(ScreenID::DerevADurad);
+    ASSERT_TRUE(before.Reach(ScreenID::DerevADurad));
+    const DerevaduradPrize prizes[] = {{.type = Reward::Cash, .amount = 500},
+                                       {.type = Reward::Cash, .amount = 70},
+                                       {.type = Reward::Gold, .amount = 4}};
+    for (int place = 0; place < 3; ++place)
+      *DerevADuradRewardsManager::Instance().GetPrecachedReward(place) = prizes[place];
+    for (const bool takes : {true, false}) {
+      ASSERT_TRUE(before.StepUntil(&MayChoose));
+      before.Press("Return");
+      ASSERT_TRUE(before.StepUntil(&SeesPrize));
+      if (takes) before.Confirm();
+    }
+  });
+  game.emplace(computer);
+  ASSERT_TRUE(game->ReachHome());
+  EXPECT_EQ(Player().GetCurrentCash(), 500);
+  game->Press("Return");
+  ASSERT_TRUE(game->Reach(ScreenID::DerevADurad));
+  TakeCard(0);
+  TakeCard(1);
+  EXPECT_EQ(Player().GetCurrentCash(), 570);
+  EXPECT_EQ(Player().GetCurrentGold(), 4);
+  EXPECT_TRUE(PlayedGarage(*game).Enter());
 }
 
 TEST_F(PrizeTable, EveryOtherKindOfPrizeIsCreditedOnce) {

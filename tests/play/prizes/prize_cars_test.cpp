@@ -167,6 +167,11 @@ TEST_F(PrizePhotos, ThePinOnTheMapLeadsToThemAndACollectedCarToTheWorkshop) {
   PlayedOnline::StorePlayer(computer);
   PlayedOnline online(game.emplace(computer));
   ASSERT_TRUE(online.EnterMap());
+  ASSERT_TRUE(online.PressPin(PlayedOnline::CustomType::PrizeList));
+  ASSERT_TRUE(game->Reach(ScreenID::PrizeList)) << "the gallery, while there is nothing new";
+  game->CloseNotices();
+  game->Press("Escape");
+  ASSERT_TRUE(game->Reach(ScreenID::CareerModeMap));
   GivePieces(kGT, 9, 1);
   ASSERT_TRUE(online.PressPin(PlayedOnline::CustomType::PrizeList));
   ASSERT_TRUE(game->Reach(ScreenID::PrizePieceGive));
@@ -175,6 +180,8 @@ TEST_F(PrizePhotos, ThePinOnTheMapLeadsToThemAndACollectedCarToTheWorkshop) {
   game->Confirm();
   ASSERT_TRUE(game->Reach(ScreenID::Workshop));
   EXPECT_FALSE(VexaScreenManager::Instance()->IsScreenOnStack(ScreenID::CareerModeMap));
+  VexaScreenManager::Instance()->PopScreen();
+  EXPECT_NE(VexaScreenManager::Instance()->PeekScreen(), ScreenID::Workshop) << "there is one of it";
   EXPECT_EQ(Player().CurrentlySelectedCarDBKey(), kGT);
 }
 

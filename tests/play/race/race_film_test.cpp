@@ -20,6 +20,7 @@
 #include "race_scene/competitor_manager.h"
 #include "race_scene/pause_game.h"
 #include "race_scene/race_controller.h"
+#include "sound_picture/sound_picture.h"
 #include "support/on_screen.h"
 #include "support/played_race.h"
 
@@ -142,6 +143,16 @@ TEST_F(RaceFilm, BothCarsStayInSightWhoeverLeads) {
   EXPECT_FALSE(RaceCameraFinishLine::closeRace);
 }
 
+TEST_F(RaceFilm, WhatStandsBesideTheStripIsHeardAsThePlayerPassesIt) {
+  StartRace();
+  const SoundCapture sounds;
+  ASSERT_TRUE(race.DriveUntil([] { return PlayedRace::Car().DistanceTravelled > 60; }));
+  std::vector<std::string> passed;
+  for (const std::string& post : sounds.Posts())
+    if (post.starts_with("Play Swoosh/")) passed.push_back(post.substr(post.rfind('/') + 1));
+  EXPECT_EQ(passed, (std::vector<std::string>{"Passed25", "Passed50"}));
+}
+
 TEST_F(RaceFilm, ARunWithOneCarNamesOnlyThePlayer) {
   static RaceEventData alone = race.FirstLadderRace();
   race.TakeCarLike(alone);
@@ -229,15 +240,21 @@ TEST_F(RaceFilm, ACloseFinishIsSlowAndSmooth) {
 
 TEST_F(RaceFilm, SlowMotionGoesOnAfterAPauseAndEndsWithARestart) {
   DriveIntoSlowMotion();
+  const SoundBus& engines = *Sound::Bus("Audio_SFXAudio_Engines");
+  const float faded = engines.Fade();
+  EXPECT_LT(faded, 1);
   PauseGame::Pause(false);
   game.Step(5);
   EXPECT_EQ(Time::Scale(), 0);
   EXPECT_EQ(AudioManager::SFX().Pitch(), 1);
-  PauseGame::UnPause(false);
+  EXPECT_EQ(engines.HeardVolume(), 0);
+  PauseGame::UnPause();
   game.Step();
   EXPECT_LT(Time::Scale(), 0.2f);
+  EXPECT_LE(engines.Fade(), faded) << "the engines make room for the car at the line";
   RaceController::Instance()->ResetRace();
   game.Step(2);
+  EXPECT_EQ(Sound::CountPlaying(AudioEvent::CarEffects_EndRaceEngineZoom), 0);
   ExpectNormalSpeed();
 }
 
@@ -251,7 +268,7 @@ TEST_F(RaceFilm, NeitherSlowMotionNorTheStripsSoundOutlastsTheRace) {
   EXPECT_EQ(Sound::Bus("Audio_SFXAudio_Ambience")->HeardVolume(), 1) << "the garage's welder plays there";
 }
 
-// Stores all that is heard beside the pictures, to be looked at: sox Race.wav -n remix - rate 6k spectrogram
+// Stores all that is heard beside the pictures, and a picture of it.
 void RaceFilm::Record(const std::string& name, const std::function<void()>& start) {
   const char* folder = std::getenv("VEXA_PICTURES");
   Speakers* recorder = folder ? RecordGameSound() : nullptr;
@@ -271,11 +288,14 @@ void RaceFilm::Record(const std::string& name, const std::function<void()>& star
   Frame::Ended.Add(record);
   start();
   // Frames come faster here than waves are loaded.
-  while (!Sound::Prepare("Engines/") || !Sound::Prepare("Music/")) std::this_thread::yield();
+  for (const char* group :
+       {"Engines/", "Music/", "HUD/", "CarEffects/", "Ambience/", "Atmosphere/", "Swoosh/"})
+    while (!Sound::Prepare(group)) std::this_thread::yield();
   ASSERT_TRUE(race.DriveToResult());
   game.Wait(3);
   Frame::Ended.Remove(record);
   WriteFile(Format("{0}/{1}.wav", folder, name), WriteWave(wave));
+  WriteFile(Format("{0}/{1}-sound.png", folder, name), DrawSound(wave).ToPng());
   WriteFile(Format("{0}/{1}-revs.txt", folder, name), revs);
 }
 

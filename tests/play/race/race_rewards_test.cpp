@@ -218,6 +218,7 @@ TEST_F(Rewards, AreNotPaidWithoutARace) {
 
 TEST_F(Rewards, ShowOneCarWhenTheOtherHasNoTime) {
   Drive(Driving::Well);
+  game.Step();  // his time is the best so far
   for (const auto& them : {std::make_shared<RaceResultsData>(), RaceResultsTracker::Result()}) {
     RaceResultsTracker::Them = them;
     ShowAnother([](RaceResultsData& result) { result.RaceTime += 1; });
@@ -278,8 +279,6 @@ TEST_F(Rewards, IntroduceTheMechanicAndLiveriesOnceEach) {
   ASSERT_TRUE(results.Skip());
   Player().RacesWon = 14;
   Player().EventsCompleted.push_back(534);
-  Player().GetCurrentCar()->CustomCarNags = 1;  // once more, now that a part is at its third stage
-  Player().GetCurrentCar()->StatusOf(eUpgradeType::ENGINE).levelOwned = 3;
   RaceCameraFinishLine::closeRace = true;
   for (const char* expected : {"TEXT_POPUPS_TUNING_BODY", "TEXT_POPUPS_NAG_CUSTOMISECAR_BODY",
                                "TEXT_MECHANIC_POST_RACE_INTRO_BODY"}) {

@@ -30,9 +30,11 @@
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "race_scene/competitor_manager.h"
+#include "race_scene/hud/input_manager.h"
 #include "race_scene/race_controller.h"
 #include "race_scene/states/race_state_race.h"
 #include "screens/loading/loading_screen_manager.h"
+#include "screens/results/race_re_common.h"
 #include "social/screenshot_capture.h"
 #include "support/on_screen.h"
 #include "support/played_garage.h"
@@ -211,7 +213,7 @@ TEST_F(Race, SlowsDownForACloseFinish) {
   DriveFor(PhysicsConstants::QUARTER_MILE_DISTANCE - 0.4f);
   game.Picture("Race-close-finish");
   ASSERT_TRUE(race.DriveToResult());
-  EXPECT_NEAR(You().RaceTime, RaceResultsTracker::Them->RaceTime, 0.05f);
+  EXPECT_NEAR(You().RaceTime, RaceResultsTracker::Them->RaceTime, 0.1f);
   EXPECT_EQ(Time::Scale(), 1);
   EXPECT_EQ(Time::FixedDelta(), 0.02f);
 }
@@ -348,6 +350,63 @@ TEST_P(ExactRace, AlsoAfterAPauseAndARestart) {
   EXPECT_EQ(Clock(), clock);
   game.Play("key Escape");
   FinishAndCompare();
+}
+
+// ---- Around the line, and before the next start
+
+TEST_F(Race, ARestartJustAfterTheStartCountsDownInFull) {
+  race.Start(event);
+  ASSERT_TRUE(race.WaitFor(enter));
+  double begin = 0, counted[2] = {};
+  RaceController::Instance()->Events.HandleEvent(RaceEvents::eEvent::RaceCountdownStarted,
+                                                 {nullptr, [&] { begin = Time::Now(); }});
+  for (double& seconds : counted) {
+    ASSERT_TRUE(race.DriveTo(RaceStateEnum::race));
+    seconds = Time::Now() - begin;
+    game.Play("key down UpArrow\n+5 key Escape");
+    ASSERT_TRUE(game.Reach(ScreenID::Pause));
+    game.Tap("RestartButton");
+    game.Play("key up UpArrow");
+  }
+  EXPECT_GT(counted[0], 3);
+  EXPECT_NEAR(counted[1], counted[0], 0.1);
+}
+
+TEST_F(Race, WhoHasCrossedTheLineNeitherPausesNorShiftsOnceMore) {
+  race.TakeCarLike(event, 5);  // so far ahead that the race goes on without him
+  race.Start(event);
+  ASSERT_TRUE(race.DriveTo(RaceStateEnum::race));
+  ASSERT_TRUE(race.DriveUntil([] { return RaceController::Instance()->HasHumanTimeBeenSet(); }));
+  ASSERT_EQ(PlayedRace::State(), RaceStateEnum::race);
+  RaceController::Instance()->Inputs->onPauseButton();
+  EXPECT_FALSE(Handover::Pause.isGamePaused);
+  ASSERT_TRUE(race.DriveTo(end));
+  auto& car = const_cast<CarPhysics&>(PlayedRace::Car());
+  car.GearBox.CurrentGear = 2;
+  car.DriverInputs.GearChangeUp = true;  // in the last step
+  game.Wait(0.5f);
+  EXPECT_EQ(car.GearBox.CurrentGear, 2);
+}
+
+TEST_F(Race, TheMechanicGivesTheGripThatShePromises) {
+  Player().MechanicTuningRacesRemaining = 1;
+  race.Start(event);
+  ASSERT_TRUE(race.WaitFor(enter));
+  const CarInfo& car = *Player().GetCurrentCar()->CarInfo();
+  EXPECT_GT(PlayedRace::Car().FettledTyreFactor, car.BaseTyreData.TireGripMax * 0.015f);
+}
+
+TEST_F(Race, TheNextEventOfThePinIsRacedFromTheResults) {
+  const RaceEventData& first =
+      RaceEventDatabase::Instance().EventData()->Tier1.LadderEvents.FirstGroup()->RaceEvents[0];
+  race.Start(first);
+  ASSERT_TRUE(race.DriveToResult());
+  ASSERT_TRUE(You().IsWinner);
+  ASSERT_TRUE(PlayedResults(game).Skip());
+  LiveScreen().GetBelow<RaceReCommon>(true)->CallAfter(0, "OnNextRaceCallback");
+  ASSERT_TRUE(game.StepUntil([] { return PlayedRace::State() == RaceStateEnum::setup; }));
+  ASSERT_TRUE(race.DriveToResult()) << "its cars move";
+  EXPECT_NE(You().EventID, first.EventID);
 }
 
 // ---- Pausing

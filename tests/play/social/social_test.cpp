@@ -219,7 +219,8 @@ TEST_F(TheCamera, PutsOffABannerThatHasOnlyJustCome) {
   game.Step();
   EXPECT_EQ(Banner(), "");
   ASSERT_TRUE(game.StepUntil([] { return !ScreenshotCapture::IsCapturing(); }));
-  game.Step();
+  EXPECT_EQ(Banner(), "") << "he is told first where the picture went";
+  game.Confirm();
   EXPECT_EQ(Banner(), Achievement(ChangeColor).Name());
 }
 

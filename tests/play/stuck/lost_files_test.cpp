@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "engine/base/file.h"
+#include "engine/base/lists.h"
 #include "profile/player_profile.h"
 #include "profile/player_profile_manager.h"
 #include "support/played_garage.h"
@@ -27,7 +28,6 @@ TEST(OneStoredFile, IsDamagedAndTheCareerStays) {
   const std::string note = played.Folder() + "/career";
   played.Run([&](PlayedGame& game) {
     ASSERT_TRUE(PlayedGarage(game).Enter());
-    PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
     game.Wait(1);
     ASSERT_TRUE(WriteFile(note, Career()));
   });
@@ -35,7 +35,7 @@ TEST(OneStoredFile, IsDamagedAndTheCareerStays) {
 
   for (const fs::directory_entry& file : fs::recursive_directory_iterator(played.Folder())) {
     const std::string name = file.path().lexically_relative(played.Folder());
-    if (!file.is_regular_file() || name == "clock" || name == "career") continue;
+    if (!file.is_regular_file() || IsAmong(name, std::array{"clock", "career", "belongings"})) continue;
     const std::string whole = ReadFile(file.path()).value();
     for (const std::string& damaged :
          {whole.substr(0, whole.size() / 2), std::string(whole.size(), '\xF7')}) {

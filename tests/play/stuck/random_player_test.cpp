@@ -6,6 +6,7 @@
 
 #include "handover/game_systems.h"
 #include "profile/player_profile.h"
+#include "support/belongings.h"
 #include "support/on_screen.h"
 #include "support/played_garage.h"
 #include "support/played_map.h"
@@ -58,9 +59,9 @@ int Setting(const char* name, int otherwise) {
 
 using PressingAtRandom = testing::TestWithParam<Beginning>;
 
-// The game is closed and started again between his sittings.
+// Between his sittings he closes the window, or the game dies, and he finds everything as he left it.
 TEST_P(PressingAtRandom, BreaksNothingAndLeavesAWayOut) {
-  constexpr int kShortRun = 5'000, kLongRun = 200'000, kLongestSitting = 10'000;
+  constexpr int kShortRun = 5'000, kLongRun = 200'000, kLongestSitting = 2'500;
   const int seed = Setting("VEXA_SEED", 1);
   Computer computer(Guidance::Followed);
   GetParam().Store(computer);
@@ -68,14 +69,17 @@ TEST_P(PressingAtRandom, BreaksNothingAndLeavesAWayOut) {
   int frames = std::getenv("VEXA_LONG") ? kLongRun : kShortRun;
   for (int sitting = 1; frames > 0 && !HasFailure(); ++sitting, frames -= kLongestSitting) {
     SCOPED_TRACE(Format("VEXA_SEED={0}, sitting {1}", seed, sitting));
-    computer.Run([&, hands = seeds.Bits()](PlayedGame& game) {
-      std::optional<PlayedOnline> online;
-      if (GetParam().IsOnline) {  // later he begins wherever that leads him
-        const bool isInLeague = online.emplace(game).EnterMap() && online->PressRace();
-        ASSERT_TRUE(isInLeague || sitting > 1);
-      }
-      RandomPlayer(game, hands).Play(std::min(frames, kLongestSitting));
-    });
+    computer.Run(
+        [&, hands = seeds.Bits()](PlayedGame& game) {
+          if (sitting > 1) ExpectAllAsHeLeftIt(game);
+          std::optional<PlayedOnline> online;
+          if (GetParam().IsOnline) {  // later he begins wherever that leads him
+            const bool isInLeague = online.emplace(game).EnterMap() && online->PressRace();
+            ASSERT_TRUE(isInLeague || sitting > 1);
+          }
+          RandomPlayer(game, hands).Play(std::min(frames, kLongestSitting));
+        },
+        sitting % 2 ? Ending::Dies : Ending::ClosesWindow);
   }
 }
 

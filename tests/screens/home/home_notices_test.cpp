@@ -108,6 +108,7 @@ TEST_F(Notices, TheWelcomeComesAsOftenAsTheGameWants) {
   int shown = 0;
   for (int visit = 0; visit < 4; ++visit) {
     HomeNotices::Instance().CheckForWelcomeMessage();
+    mGame.Step();
     if (!Dialogue()) continue;
     ++shown;
     Dialogue()->OnConfirm();
@@ -115,6 +116,7 @@ TEST_F(Notices, TheWelcomeComesAsOftenAsTheGameWants) {
   EXPECT_EQ(shown, 2);
   data.WelcomeMessageId = 5;
   HomeNotices::Instance().CheckForWelcomeMessage();
+  mGame.Step();
   EXPECT_TRUE(PopUpManager::Instance()->CurrentPopUpMatchesID(PopUpID::WelcomeMessageFromData));
 }
 
@@ -140,6 +142,7 @@ TEST_F(Notices, TheServersMessageComesAsOftenAsItSays) {
     for (int visit = 0; visit < 4; ++visit) {
       if (!ServerIntroMessage::TryShowMessage()) continue;
       ++shown;
+      mGame.Step();
       EXPECT_EQ(Dialogue()->Record()->BodyText, "Hello");
       Dialogue()->OnConfirm();
     }
@@ -150,6 +153,7 @@ TEST_F(Notices, TheServersMessageComesAsOftenAsItSays) {
 TEST_F(Notices, TheServersMessageMayLeadToAPage) {
   mGame.PlayersAccount().IntroMessageJson = Message(R"(, "link": "https://example.com/news")");
   ASSERT_TRUE(ServerIntroMessage::TryShowMessage());
+  mGame.Step();
   EXPECT_TRUE(Dialogue()->HasCancelButton());
   Dialogue()->OnConfirm();
   EXPECT_EQ(Browser::Opened, "https://example.com/news");

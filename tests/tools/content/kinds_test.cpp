@@ -39,6 +39,14 @@ class Press : public Component {
 };
 COMPONENT(Press)
 
+class Row : public Component {
+ public:
+  Ref<SceneObject> Divider;
+  OptionalRef<SceneObject> Shadow;
+  FIELDS(Component, Divider, Shadow)
+};
+COMPONENT(Row)
+
 namespace {
 
 class KindsTest : public testing::Test {
@@ -68,18 +76,26 @@ TEST_F(KindsTest, WhatTemplatesNameMustExist) {
     )";
   Source("templates/Screens/Home.json", start + R"("Method": "OnPlay", "Text": "TEXT_OK",
     "Opens": "Screens/Home", "Choices": [ { "Label": "TEXT_OK" } ] } } ] } ] })");
+  Source("templates/Row.json",
+         R"({ "components": [ { "Row": {} } ], "children": [ { "name": "Divider" } ] })");
+  Source("templates/LastRow.json", R"({ "components": [ { "Row": { "Divider": null } } ] })");
   EXPECT_THAT(Build(), IsEmpty());
 
   Source("templates/Screens/Home.json", start + R"("Method": "OnPaly", "Text": "TEXT_KO",
     "Opens": "Screens/Hmoe",
     "Choices": [ { "Label": "TEXT_NO" } ], "Colour": "red" } } ] } ] })");
+  Source("templates/Row.json", R"({ "components": [ { "Row": {} } ], "children": [ { "name": "Line" } ] })");
   Source("scenes/Race.json", "{\n\"from\": \"Screens/Lost\" }");
-  EXPECT_THAT(Build(), ElementsAre("scenes/Race.json:2: there is no template Screens/Lost",
-                                   "templates/Screens/Home.json:3: /Home:Screen has no method OnPaly",
-                                   "templates/Screens/Home.json:3: there is no text \"TEXT_KO\"",
-                                   "templates/Screens/Home.json:4: there is no template \"Screens/Hmoe\"",
-                                   "templates/Screens/Home.json:5: Press has no field Colour",
-                                   "templates/Screens/Home.json:5: there is no text \"TEXT_NO\""));
+  EXPECT_THAT(
+      Build(),
+      ElementsAre("scenes/Race.json:2: there is no template Screens/Lost",
+                  "templates/Row.json:1: Row.Divider finds nothing of its name below /Row: name something, "
+                  "or null",
+                  "templates/Screens/Home.json:3: /Home:Screen has no method OnPaly",
+                  "templates/Screens/Home.json:3: there is no text \"TEXT_KO\"",
+                  "templates/Screens/Home.json:4: there is no template \"Screens/Hmoe\"",
+                  "templates/Screens/Home.json:5: Press has no field Colour",
+                  "templates/Screens/Home.json:5: there is no text \"TEXT_NO\""));
 }
 
 TEST_F(KindsTest, ClipsAreCheckedWhereTheyPlay) {

@@ -65,8 +65,9 @@ struct Garage {
   }
 };
 
-// Seconds that a good player loses to a machine.
-constexpr float kPlayersMistakes = 0.3f;
+// Seconds that players lose to a machine: good ones, and those who drive neither well nor badly. By the latter an event
+// is called easy or hard.
+constexpr float kGoodPlayersMistakes = 0.3f, kPlayersMistakes = 0.95f;
 
 // ---- The upgrades that make a car run a time
 
@@ -98,7 +99,7 @@ class Opponent {
 
   float Time() const { return mTime; }
   const CarUpgradeSetup& Setup() const { return mSetup; }
-  // Of a car in which a good player runs the same time. That of the opponent's car would make those look
+  // Of a car in which an ordinary player runs the same time. That of the opponent's car would make those look
   // unbeatable who don't get the best out of theirs.
   int PerformanceIndexToBeat(const CarPerformanceIndexData& data) {
     mStrip.SetUp(mSetup);
@@ -331,7 +332,7 @@ class TierMaker {
     const float best = mChallengers.BestTime(event);
     if (best == TestStrip::kNever)
       Mistake(from.ID, "no car of the tier may enter");
-    else if (best > opponent.Time() - kPlayersMistakes)
+    else if (best > opponent.Time() - kGoodPlayersMistakes)
       Mistake(from.ID, Format("it can't be won: the fastest car that may enter takes {0:0.00} s", best));
   }
 
@@ -365,8 +366,6 @@ class TierMaker {
     driver.AIDriverDBKey = who.Name + "/" + who.Style + "/" + car.Key;
     driver.Name = who.Name;
     driver.NumberPlateString = who.Plate;
-    driver.TargetLaunchRPM += style->second.LaunchRPM;
-    driver.LaunchRPMVariation += style->second.LaunchSwing;
     driver.RPMFromPeakPowerAtGearChange += style->second.EarlyGearChange;
     if (!FindBy(mMade.Drivers, &AIDriverData::AIDriverDBKey, driver.AIDriverDBKey))
       mMade.Drivers.push_back(driver);

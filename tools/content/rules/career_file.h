@@ -52,10 +52,8 @@ struct CareerTier {
 
 // How somebody drives, compared with a driver who knows the car and makes no mistakes that he could help.
 struct DrivingStyle {
-  float LaunchRPM = 0;        // higher on the line
-  float LaunchSwing = 0;      // revs that swing further
   float EarlyGearChange = 0;  // changes up so many RPM earlier
-  RECORD(LaunchRPM, LaunchSwing, EarlyGearChange)
+  RECORD(EarlyGearChange)
 };
 
 struct CareerDriver {

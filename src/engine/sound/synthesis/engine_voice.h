@@ -37,23 +37,28 @@ struct EngineRecipe {
          Knock, Turbo, Blower, BlowerRatio, Volume, Seed)
 };
 
+// How an engine runs: under load, revving freely, cut off and on again at the red line, and banging in the
+// exhaust as the clutch bites.
+ENUM(EngineRunning, Load, Free, Limit, Bang)
+
 struct EngineLoop {
-  std::string Name;  // "Load3200", "Free3200"
+  std::string Name;  // "Load3200"
+  EngineRunning Running;
   float Rpm;
-  bool Loaded;
+  int Part;  // its revs are the whole voice's unit of them, divided by this
   Wave Sound;
 };
 
 class EngineVoice {
  public:
-  // The sound events count revs on a scale of their own, whose end is each engine's red line.
-  static constexpr float kTopRevs = 7000;
+  // The sound events count revs on a scale of their own, on which this is each engine's red line.
+  static constexpr float kRedline = 6000;
 
   explicit EngineVoice(const EngineRecipe& recipe);
 
-  // Loops over the range of revs, under load and revving freely.
+  // Over the range of revs. Where one turns in step with another, they fire together.
   const std::vector<EngineLoop>& Loops() const { return mLoops; }
-  // The event that plays them in step: "rpm" from 0 to kTopRevs, "load" from 0 to 1.
+  // The event that plays them in step: "rpm" as above, "load" from 0 to 1 as the clutch closes.
   SoundEvent Event(const std::string& folder) const;
 
  private:

@@ -31,6 +31,7 @@ void AddEffect(MadeSound& made, const std::string& name, const SoundRecipe& reci
 
 void AddMusic(MadeSound& made, const std::string& name, const Score& score) {
   made.Event.Waves = {name};
+  made.Event.Starts = StartsOf(score);
   made.Waves.emplace_back(name, PlayScore(score, score.Loop, made.Event.Loop));
   for (const auto& [value, sections] : score.LeadIns) {
     made.Event.LeadIns[value] = name + "/" + value;

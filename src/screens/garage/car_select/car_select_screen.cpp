@@ -11,7 +11,7 @@
 #include "handover/dealer.h"
 #include "handover/garage.h"
 #include "online/seasons/season_utilities.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "race_scene/clean_down_manager.h"
 #include "screens/garage/car_select/car_page_list_item.h"
 #include "screens/garage/car_select/single_car_select_item.h"
@@ -20,7 +20,7 @@
 #include "ui/cameras/gui_camera.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/lists/horizontal_list.h"
-#include "ui/popups/pop_up_manager.h"
+#include "ui/popups/attention.h"
 #include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
@@ -31,14 +31,17 @@
 COMPONENT(CarSelectScreen)
 
 void CarSelectScreen::OnActivate(bool alreadyOnStack) {
-  if (!alreadyOnStack) CurrentCar = std::exchange(Handover::Garage.OnLoadCar, "");
+  const std::string wanted = std::exchange(Handover::Garage.OnLoadCar, "");
+  if (!alreadyOnStack || !wanted.empty()) CurrentCar = wanted;
   if (CurrentCar.empty()) CurrentCar = Player().CurrentlySelectedCarDBKey();
+  mKeepsPage = alreadyOnStack && wanted.empty();
   VexaCarouselScreen::OnActivate(alreadyOnStack);
   UpdateSortButtons();
   SetCarsOwnedText();
   if (const Ref wall = VexaScreenManager::Instance()->GetTiledBackground())
     GetHorizontalList()->OnItemMoveEvent.Add(wall, &TiledBackground::SetTextureOffset);
   Screen::Resized.Add(this, &CarSelectScreen::OnScreenResize);
+  PlayerProfile::PlayerGivenCar.Add(this, &CarSelectScreen::OnPlayerGivenCar);
 }
 
 void CarSelectScreen::OnDeactivate() {
@@ -51,7 +54,7 @@ void CarSelectScreen::OnFrame() {
   if (!PlayerProfile::Active() || CarouselList()->NumItems() == 0) return;  // it isn't activated yet
   mItemPool.Update();
   if (mWantsToLeave) RequestBackup();
-  if (!PopUpManager::Instance()->isShowingPopUp() && !std::exchange(mHaveCheckedForLevelUp, true))
+  if (Attention::IsFree() && !std::exchange(mHaveCheckedForLevelUp, true))
     CommonUI::Instance()->GetXPStats()->DoLevelUpCheck();
 }
 
@@ -92,6 +95,7 @@ std::vector<const CarInfo*> CarSelectScreen::SortedCars(GarageSortOrder order) {
 
 void CarSelectScreen::PopulateItemLists() {
   constexpr size_t kOnPage = CarPageListItem::NUM_CARS_ON_PAGE;
+  const int page = Page;
   VexaCarouselScreen::PopulateItemLists();
   mItemPool.InitPool(1, CarDisplayTemplate, 12, Center);
   HorizontalList& list = *GetHorizontalList();
@@ -104,16 +108,28 @@ void CarSelectScreen::PopulateItemLists() {
     AddListItem(0, page);
   }
   const auto current = std::ranges::find(cars, CurrentCar, &CarInfo::Key);
+  const auto place = current == cars.end() ? 0 : static_cast<size_t>(current - cars.begin());
   Pips->SetNumPips(list.NumItems());
-  list.SetSelectedIndex(
-      current == cars.end() ? 0 : static_cast<int>(static_cast<size_t>(current - cars.begin()) / kOnPage));
+  list.SetSelectedIndex(std::exchange(mKeepsPage, false) ? page : static_cast<int>(place / kOnPage));
   MarkAllItemsAddedToCarousels();
   HighlightTheCorrectCar();
   CarInfoUI::Instance()->SetCurrentCarIDKey(CurrentCar, true);
 }
 
 void CarSelectScreen::SelectedItemChanged(ListItem*) {
-  Pips->SetActivePip(GetHorizontalList()->SelectedIndex());
+  Page = GetHorizontalList()->SelectedIndex();
+  Pips->SetActivePip(Page);
+}
+
+void CarSelectScreen::OnPlayerGivenCar(const PlayerGivenCarEventArgs&) {
+  mKeepsPage = true;
+  PopulateItemLists();
+  SetCarsOwnedText();
+}
+
+void CarSelectScreen::ShowCar(const std::string& carKey) {
+  CurrentCar = carKey;
+  PopulateItemLists();
 }
 
 // The pages are as wide as the window.
@@ -146,7 +162,6 @@ void CarSelectScreen::ChooseCar(const std::string& carKey) {
   const bool wasCurrent = carKey == Player().CurrentlySelectedCarDBKey();
   AudioManager::PlaySound(AudioEvent::Frontend_Forward);
   Player().SetCurrentlySelectedCarDBKey(CurrentCar = carKey);
-  PlayerProfileManager::Instance()->RequestConvenientSaveActiveProfile();
   CarInfoUI::Instance()->SetCurrentCarIDKey(carKey);
   HighlightTheCorrectCar();
   if (wasCurrent && !ObjectiveManager::Instance()->OnCarSelectCarTapOverride()) mWantsToLeave = true;
@@ -165,7 +180,6 @@ void CarSelectScreen::GoToDealer(const std::string& carKey) {
 
 void CarSelectScreen::SetSortOrder(GarageSortOrder order) {
   if (std::exchange(Player().OptionGarageSortOrder, order) == order) return;
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   PopulateItemLists();
   UpdateSortButtons();
   CleanDownManager::Instance()->OnCarSort();

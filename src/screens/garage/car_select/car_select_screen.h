@@ -2,7 +2,7 @@
 // those that the dealer has for him.
 #pragma once
 
-#include "profile/player_profile_data.h"
+#include "profile/player_profile.h"
 #include "screens/garage/car_select/on_screen_item_pool.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/vexa_carousel_screen.h"
@@ -22,6 +22,7 @@ class CarSelectScreen : public VexaCarouselScreen {
 
   Ref<SceneObject> FirstCarTransform() const;  // for a bubble to point at
   Routine PopBackInABit();
+  void ShowCar(const std::string& carKey);  // as the chosen one
   static std::vector<const CarInfo*> SortedCars(GarageSortOrder order);
 
   void SetSortNameAscending() { SetSortOrder(GarageSortOrder::NameAscending); }
@@ -36,6 +37,7 @@ class CarSelectScreen : public VexaCarouselScreen {
   void SelectedItemChanged(ListItem* item) override;
 
   void OnScreenResize();
+  void OnPlayerGivenCar(const PlayerGivenCarEventArgs&);
   void SetSortOrder(GarageSortOrder order);
   void UpdateSortButtons();
   void SetCarsOwnedText();
@@ -43,7 +45,9 @@ class CarSelectScreen : public VexaCarouselScreen {
   static void GoToDealer(const std::string& carKey);
   void HighlightTheCorrectCar();
 
-  static inline std::string CurrentCar;  // stays while the dealer is above this screen; a fresh visit sets it
+  // Both stay while the dealer is above this screen, or the window changes; a fresh visit sets them.
+  static inline std::string CurrentCar;
+  static inline int Page = 0;
 
   Ref<TextSprite> CarsOwnedText;
   Ref<PipsElement> Pips;
@@ -52,6 +56,7 @@ class CarSelectScreen : public VexaCarouselScreen {
       SortTierDecendingButton;
 
   OnScreenItemPool mItemPool;
+  bool mKeepsPage = false;  // when the pages are made next
   bool mHaveCheckedForLevelUp = false;
   bool mWantsToLeave = false;  // as soon as the picture that is being taken is there
 

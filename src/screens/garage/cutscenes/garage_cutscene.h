@@ -13,6 +13,7 @@ class GarageCutscene : public VexaScreen, public GarageCameraDirections {
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
   bool HasBackButton() const override { return false; }
+  bool IsShow() const override { return true; }
 
  protected:
   static constexpr float kFocusSpeed = 2;  // a change of view takes half a second

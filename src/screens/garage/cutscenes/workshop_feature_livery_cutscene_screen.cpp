@@ -4,7 +4,7 @@
 #include "cars/car_database.h"
 #include "engine/object/time.h"
 #include "handover/garage.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "race_scene/cameras/sequence_manager.h"
 #include "screens/garage/camera/garage_camera_manager.h"
 #include "screens/garage/scene_manager_garage.h"
@@ -52,7 +52,6 @@ Routine WorkshopFeatureLiveryCutsceneScreen::Award(std::string car) {
     SceneManagerGarage::Instance()->UnloadFeatureCarTemplate();
   }
   SequenceManager::Instance()->PlaySequence("Swipe_Sequence", true);
-  PlayerProfileManager::Instance()->RequestConvenientSaveActiveProfile();
   co_await NextFrame();
   co_await NextFrame();
   FeatureCarConfig* feature = FeatureCarController::GetFeatureCarConfig(car);

@@ -10,7 +10,7 @@
 #include "guidance/objective_manager.h"
 #include "handover/garage.h"
 #include "offers/agent/agent_nagger.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "race/race_results_tracker.h"
 #include "screens/garage/camera/garage_camera_manager.h"
 #include "screens/garage/scene_manager_garage.h"
@@ -120,7 +120,6 @@ Routine TuningScreen::Leave() {
   CarStatsCalculator::Instance().ApplyUpgradeSetup();
   Player().UpdateCurrentPhysicsSetup();
   AgentNagger::ResetLastUpgradeNags();
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   Handover::Garage.ExpressMode = false;
   VexaCarouselScreen::RequestBackup();
 }
@@ -197,6 +196,10 @@ bool TuningScreen::CanSelect(int stage) const {
 Vector3 TuningScreen::GetBodyUpgradeToolTipPos() const {
   return CarouselList()->GetItem(static_cast<int>(eUpgradeType::BODY))->Owner()->Position() +
          Vector3(0, 0.4f, 0);
+}
+
+SceneObject* TuningScreen::PriceBox() const {
+  return CostPlaceholder->Owner();
 }
 
 TuningScreen::BlueButtonPressMode TuningScreen::ActionMode() const {

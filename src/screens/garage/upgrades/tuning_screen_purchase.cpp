@@ -11,7 +11,7 @@
 #include "offers/agent/agent_nagger.h"
 #include "offers/deliver_now.h"
 #include "online/difficulty_manager.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
 #include "profile/xp_database.h"
 #include "screens/garage/garage_car_visuals_settings.h"
@@ -63,7 +63,6 @@ void TuningScreen::Buy(bool withGold) {
                                                                                : CostType::CASH;
   purchase.NotEnoughCashText = "TEXT_POPUPS_INSUFFICIENT_CASH_BODY_UPGRADE";
   purchase.NotEnoughGoldText = "TEXT_POPUPS_INSUFFICIENT_GOLD_BODY_UPGRADE";
-  purchase.MayUseGoldInstead = true;
   purchase.Question = [](const Purchase::Payment& due) {
     PopUp popUp = PopUp::Named("Upgrades/ConfirmBuy");
     popUp.FillBody(CurrencyUtils::GetCostStringBrief(due.CashCost, due.GoldCost));
@@ -186,7 +185,6 @@ void TuningScreen::UpdateCarRestoration() {
     visuals->CurrentlyAppliedLivery = nullptr;
     visuals->MakeBakeDirty();
     mCar->AppliedLiveryName.clear();
-    PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   }
   visuals->SetupRestorationStages(mCar->UpgradeStatus);
   visuals->ApplyLivery(visuals->CurrentlyAppliedLivery, false);

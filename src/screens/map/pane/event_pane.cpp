@@ -2,11 +2,9 @@
 
 #include "audio/audio_manager.h"
 #include "career/features/feature_car_controller.h"
-#include "career/race_event_query.h"
 #include "data/currency_database.h"
 #include "economy/currency_utils.h"
 #include "economy/fuel_manager.h"
-#include "economy/special_offers/special_offers_controller.h"
 #include "engine/draw/particles.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
@@ -50,17 +48,15 @@ void ShowAtHeight(Sprite& sprite, const std::string& path, float height) {
   if (picture) sprite.Show(picture, height * kPixelsPerUnit / static_cast<float>(picture->Height()));
 }
 
-// Of the prize, what a special offer has added; empty without one.
+// What a special offer has added stands beside the prize, and not in it as well.
+void ShowPrizeWithoutBonus(const RaceEventData& event, TextSprite& cash, TextSprite& gold) {
+  const EventSummary::Prize whole = EventSummary::PrizeOf(event), bonus = EventSummary::BonusOf(event);
+  EventSummary::ShowPrize({whole.Cash - bonus.Cash, whole.Gold - bonus.Gold}, cash, gold);
+}
 std::string BonusText(const RaceEventData& event) {
-  using Offer = SpecialOffer::OfferType;
-  if (!event.IsRegulationRace() && !event.IsDailyBattle()) return {};
-  if (const int gold = SpecialOffersController::GetOffer(Offer::DailyBattleGold);
-      gold != 0 && event.IsDailyBattle())
-    return "+" + CurrencyUtils::GetColouredGoldString(gold);
-  const int usual = RoundToInt(static_cast<float>(event.RaceReward.GetCashReward()) *
-                               RaceEventQuery::GetRewardMultiplier(event));
-  const int bonus = EventSummary::PrizeOf(event).Cash - usual;
-  return bonus == 0 ? "" : "+" + CurrencyUtils::GetCashString(bonus, false);
+  const EventSummary::Prize bonus = EventSummary::BonusOf(event);
+  if (bonus.Gold > 0) return "+" + CurrencyUtils::GetColouredGoldString(bonus.Gold);
+  return bonus.Cash > 0 ? "+" + CurrencyUtils::GetCashString(bonus.Cash, false) : "";
 }
 
 }  // namespace
@@ -157,7 +153,7 @@ void EventPane::ShowEvent() {
   ShowTexts(EventSummary::Title(*mEvent), EventSummary::Description(*mEvent, mObstacles.empty()));
   DifficultySpriteT->Owner()->SetActive(!mEvent->IsOnlineEvent());
   if (!mEvent->IsOnlineEvent()) EventSummary::ShowDifficulty(*mEvent, *DifficultySpriteT, *DifficultyGraphic);
-  EventSummary::ShowPrize(EventSummary::PrizeOf(*mEvent), *CashValueSpriteT, *GoldValueSpriteT);
+  ShowPrizeWithoutBonus(*mEvent, *CashValueSpriteT, *GoldValueSpriteT);
   LayOutEvent();
   ShowOfferSticker();
   ShowObstacles();

@@ -77,14 +77,14 @@ void LeagueScreen::FitToScreen() {
   Owner()->SetLocalScale({scale, scale, 1});
 }
 
-// Who has lost his league to a failure of the network begins in it again.
+// Who has lost his league to a failure of the network, or has paid for it and closed the game, begins in it again.
 void LeagueScreen::ReadStreak() {
   mWins = StreakManager::CurrentStreak();
   mWonRace = StreakManager::HasBanked() || RaceResultsTracker::HasWon();
   if (Mode == STARTING_NEW_LEAGUE && StreakManager::CurrentTripleStreak() == 0 &&
       Player().Online().KickedOutOfLeague > 0)
     StreakManager::SetCurrentLeague(
-        std::min(std::exchange(Player().Online().KickedOutOfLeague, 0), static_cast<int>(LeagueType::GOLD)));
+        std::min(Player().Online().KickedOutOfLeague, static_cast<int>(LeagueType::GOLD)));
   mLeague = static_cast<LeagueType>(
       std::clamp(StreakManager::CurrentLeague(), 0, static_cast<int>(LeagueType::GOLD)));
 }

@@ -70,7 +70,6 @@ Routine LeagueScreen::DoBankSequence(bool waitForTransitionOut) {
   replays.EndStreakAndSendToServer();
   if (mWonRace && !StreakManager::HasBanked()) StreakManager::BankIt();
   if (!replays.rankIsUpToDate()) replays.FakeServerResponseSetRP();
-  Player().Save();
 
   AudioManager::PlaySound(AudioEvent::Multiplayer_SwooshGleam);
   co_await CurrentHeader().RemoveBarsForBank();
@@ -112,6 +111,7 @@ Routine LeagueScreen::OfferNextLeague() {
   if (!NextPopup->StartNextLeague()) co_return;
   StreakManager::RemoveCardsFromBank(kEntryCards);
   Player().AddCash(CurrencyDatabase::LeagueStartBonus(next));
+  Player().Online().KickedOutOfLeague = static_cast<int>(next);  // until he has raced there
   Mode = STARTING_NEW_LEAGUE;
 }
 
@@ -170,6 +170,7 @@ void LeagueScreen::BuyRestart(LeagueType league) {
 void LeagueScreen::Restart(LeagueType league) {
   StreakManager::BeginAnew();
   StreakManager::SetCurrentLeague(static_cast<int>(league));
+  Player().Online().KickedOutOfLeague = static_cast<int>(league);
   OpponentCardManager::ClearCardSlots();
   mLeague = league;
   mWins = 0;

@@ -11,6 +11,7 @@ class MultiplayerUnlockScreen : public VexaScreen {
   ScreenKey ID() const override { return ScreenID::MultiplayerUnlock; }
   void OnActivate(bool alreadyOnStack) override;
   bool HasBackButton() const override { return false; }
+  bool IsShow() const override { return true; }
 
   void OnContinue();
 

@@ -8,7 +8,7 @@
 #include "online/seasons/season_flow_manager.h"
 #include "online/seasons/season_server_database.h"
 #include "online/streak_manager.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/topics/online_record.h"
 #include "race/race_event_info.h"
 #include "screens/online/opponents/opponent_search.h"
@@ -38,7 +38,6 @@ void PlayerListScreen::FetchOpponentsFromServer() {
     return;
   }
   Player().UpdateConsumablesFromNetworkTime();
-  PlayerProfileManager::Instance()->RequestConvenientSaveActiveProfile();
   if (!PolledNetworkState::IsNetworkConnected()) return DisplayNetworkErrorDialog();
   Log::AnEvent(Events::RequestMatches);
   Await(Phase::RequestingMatches);
@@ -75,6 +74,7 @@ void PlayerListScreen::TakeOpponents(std::vector<Opponent> opponents) {
   if (event && event->IsOnlineQuickRaceEvent() && !opponents.empty())
     return MultiplayerUtils::ZaduVadOvuza(*opponents.front()->PlayerReplay);
   if (opponents.size() < StreakManager::RacesPerLeague) return DisplayNetworkErrorDialog();
+  Player().Online().KickedOutOfLeague = 0;  // the league goes on, after a second try perhaps
   for (Opponent& opponent : opponents) StreakManager::AddOpponent(std::move(opponent));
   OpponentSearch::UpdateMysteryRacer();
   CreateOpponentCards();
@@ -86,7 +86,6 @@ void PlayerListScreen::DisplayNetworkErrorDialog() {
   ShowStatus({});
   CommonUI::Instance()->NavBar()->EnableAllButtonOperability();
   Player().Online().KickedOutOfLeague = StreakManager::CurrentLeague();
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 
   PopUp popUp = PopUp::Named("Opponents/NetworkError");
   if (MultiplayerUtils::IsServerUnavailable()) popUp.BodyText = "TEXT_MULTIPLAYER_UNAVAILABLE";

@@ -21,13 +21,13 @@ class LeaderboardEntry : public ListItem {
   void ShowPlayersPicture();
 
   Ref<TextSprite> RankPosText, RPText, NameText;
-  Ref<::RankChangeArrow> RankChangeArrow;
+  OptionalRef<::RankChangeArrow> RankChangeArrow;  // the player's own
 
  private:
   void ShowMedal(int rank);
 
   Ref<Sprite> Background, Divider, Medal;
-  Ref<AvatarPicture> Avatar;
+  OptionalRef<AvatarPicture> Avatar;  // the player's own
 
   float mShift = 0;
 

@@ -13,7 +13,7 @@
 #include "online/seasons/season_server_database.h"
 #include "online/streak_manager.h"
 #include "platform/base_device.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "profile/topics/online_record.h"
 #include "profile/topics/player_seen.h"
 #include "screens/online/league/league_screen.h"
@@ -162,7 +162,6 @@ void RespectRankingScreen::OnRequestOver() {
 
 void RespectRankingScreen::OnNetworkRequestFinished() {
   Player().Seen().MultiplayerTutorial_HasSeenRespectScreen = true;
-  PlayerProfileManager::Instance()->RequestConvenientSaveActiveProfile();
   if (SeasonFlowManager::EndOfRaceSeasonChangeTriggered) return ShowPopUpThatGoesOn("Ranking/SeasonEnded");
   if (!GetLeaderboardData()) return ShowUnavailablePopUp();
   PopulateEntries();

@@ -181,7 +181,6 @@ void ConsumableItemBox::OnTimeBought() {
 // The first hire is the end of the lesson, and leads back to the race that he was wanted for.
 void ConsumableItemBox::OnConsumablePurchased() {
   if (std::exchange(Player().Seen().MultiplayerTutorial_VersusRaceTeamCompleted, true)) return;
-  Player().Save();
   MultiplayerVersusScreen::ShouldDisplayDifficultyDecreasedBubble = true;
   Log::AnEvent(Events::HireMember);
   VexaScreenManager::Instance()->PopScreen();

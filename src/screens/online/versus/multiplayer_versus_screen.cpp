@@ -120,7 +120,7 @@ void Versus::OnFrame() {
     SetBackgroundColours();
     SwitchState(ScreenState::Animating);
   } else if (mState == ScreenState::PlayerInteraction) {
-    mConditional->OfferNextPopUpUntilShown();
+    mConditional->OfferNextPopUp();
   } else if (mState == ScreenState::PreparingToLoad) {
     degreesPerSecond = std::max(degreesPerSecond - kSlowingInAFrame, 0.0f);
     if (degreesPerSecond == 0) SwitchState(ScreenState::Loading);

@@ -1,7 +1,7 @@
 #include "screens/prizes/cards/card_pictures.h"
 
-#include "economy/derevadurad_prize.h"
 #include "engine/base/text.h"
+#include "profile/records/derevadurad_prize.h"
 
 static std::string FaceName(const DerevaduradPrize& prize, int league) {
   constexpr float kWholeTank = 10;

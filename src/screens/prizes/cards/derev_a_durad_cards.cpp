@@ -9,7 +9,6 @@
 #include "engine/kit/button.h"
 #include "engine/object/time.h"
 #include "profile/player_profile.h"
-#include "profile/player_profile_manager.h"
 #include "screens/prizes/cards/card_pictures.h"
 #include "ui/timelines/tween.h"
 
@@ -154,7 +153,7 @@ void DerevADuradCards::AwardPrize() {
   const DerevaduradPrizePtr prize = std::exchange(mPrize, nullptr);
   const std::string name = prize ? Credit(*prize) : "";
   if (name.empty()) return;
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
+  prize->IsTaken = true;
   const int pips = prize->type == Reward::Fuel ? TruncateToInt(prize->amount) : 0;
   Log::AnEvent(Events::PrizeCardWon,
                {{Parameters::CardType, name},

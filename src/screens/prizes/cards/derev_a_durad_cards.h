@@ -2,8 +2,8 @@
 // over to its prize. Template: "Multiplayer/Derevadurad/DerevaduradGenericCard".
 #pragma once
 
-#include "economy/derevadurad_prize.h"
 #include "engine/draw/pictures/texture.h"
+#include "profile/records/derevadurad_prize.h"
 #include "screens/prizes/cards/projected_card.h"
 
 class Button;

@@ -2,8 +2,8 @@
 // its face. Template: "Multiplayer/Derevadurad/DerevaduradPopupCard".
 #pragma once
 
-#include "economy/derevadurad_prize.h"
 #include "engine/draw/pictures/texture.h"
+#include "profile/records/derevadurad_prize.h"
 #include "screens/prizes/cards/projected_card.h"
 #include "ui/cameras/own_camera_shake.h"
 

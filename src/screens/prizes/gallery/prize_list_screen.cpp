@@ -11,7 +11,6 @@
 #include "handover/prizes.h"
 #include "offers/pop_up_database.h"
 #include "profile/player_profile.h"
-#include "profile/player_profile_manager.h"
 #include "profile/topics/player_seen.h"
 #include "screens/prizes/gallery/prize_page_list_item.h"
 #include "ui/bubbles/bubble_manager.h"
@@ -48,7 +47,7 @@ void PrizeListScreen::OnDeactivate() {
 
 void PrizeListScreen::RequestBackup() {
   if (!ObjectiveManager::Instance()->GarageCanLeaveScreen()) return;
-  if (mIsOnScreenDueToTutorial) return VexaScreenManager::Instance()->SwapScreen(ScreenID::Workshop);
+  if (mIsOnScreenDueToTutorial) return VexaScreenManager::Instance()->LeaveForWorkshop();
   VexaCarouselScreen::RequestBackup();
 }
 
@@ -145,7 +144,6 @@ void PrizeListScreen::ExplainGallery() {
                                                ? "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_PRIZE_LIST_BODY"
                                                : "TEXT_PRIZE_GALLERY_EMPTY",
                                            {this, &PrizeListScreen::OnTutorialPopupDismissed});
-  if (mIsOnScreenDueToTutorial) PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
 
 void PrizeListScreen::OnTutorialPopupDismissed() {

@@ -27,7 +27,8 @@ class PrizeLocal : public Component {
   void OnChanged() override;
 
   Ref<Sprite> LeftBarEnd, RightBarEnd, MidBar, Glow;
-  Ref<ParticleSystem> Particles, BankParticles;
+  Ref<ParticleSystem> Particles;
+  OptionalRef<ParticleSystem> BankParticles;
   Ref<TextSprite> PrizeText;
   Ref<FlareManager> PrizeFlare;
   float AdditionalWidth = 0, LensFlareStartX = -1, LensFlareEndX = 1;

@@ -29,6 +29,11 @@ void RaceRewards_BonusLine::Set(const std::string& label, int amount) {
     piece->Tint = {Dim.R, Dim.G, Dim.B, piece->Tint.A};
 }
 
+void RaceRewards_BonusLine::SetThing(const std::string& label, const std::string& thing) {
+  Name->Text = label;
+  Prize->Text = thing;
+}
+
 void RaceRewards_BonusLine::Warmup() {
   PlayFirstFrame(Slide);
   PlayFirstFrame(PrizeHolder);
@@ -53,6 +58,27 @@ void RaceRewards_BonusLine::Cooldown() {
 
 void RaceRewards_BonusBlockDefault::Setup(const RaceSummary& race) {
   const RaceReward& reward = race.Reward;
+  mCarWon = race.CarWon;
+  ShowLines(race);
+  mTotalCash = reward.TotalCash();
+  mTotalGold = reward.Gold;
+  TotalXPText->Text = reward.XP > 0 ? LocalisationManager::Format("TEXT_REWARDS_XP", reward.XP) : "";
+  SetTotalCash(mTotalCash);
+  LocalisationManager::AdjustText(*TotalAddedText, TotalWidth);  // for the longest that it will show
+  SetTotalCash(0);
+  SetBonusGold(mTotalGold);
+}
+
+// A boss's rematch is for his car, or for gold: no bonus of it is paid in cash.
+void RaceRewards_BonusBlockDefault::ShowLines(const RaceSummary& race) {
+  const RaceReward& reward = race.Reward;
+  if (reward.TotalCash() == 0) {
+    for (RaceRewards_BonusLine* line : Lines) line->Owner()->SetActive(false);
+    if (mCarWon.empty() || Lines.empty()) return;
+    Lines.front()->Owner()->SetActive(true);
+    SceneObjectHelper::SetLocalY(Lines.front()->Owner(), 0);
+    return Lines.front()->SetThing(LocalisationManager::Translate("TEXT_REWARDS_RACE_PRIZE"), mCarWon);
+  }
   const struct {
     const char* Label;
     int Amount, Count;
@@ -67,23 +93,16 @@ void RaceRewards_BonusBlockDefault::Setup(const RaceSummary& race) {
   for (const auto& [label, amount, count] : lines)
     if (RaceRewards_BonusLine* line = Line(++number))
       line->Set(LocalisationManager::Translate(label) + (count > 0 ? Format("  ×{0}", count) : ""), amount);
-  mTotalCash = reward.TotalCash();
-  mTotalGold = reward.Gold;
-  TotalXPText->Text = LocalisationManager::Format("TEXT_REWARDS_XP", reward.XP);
-  SetTotalCash(mTotalCash);
-  LocalisationManager::AdjustText(*TotalAddedText, TotalWidth);  // for the longest that it will show
-  SetTotalCash(0);
-  SetBonusGold(mTotalGold);
 }
 
 RaceRewards_BonusLine* RaceRewards_BonusBlockDefault::Line(int number) const {
   const auto place = static_cast<size_t>(number - 1);
-  return place < Lines.size() ? Lines[place].Get() : nullptr;
+  return place < Lines.size() && Lines[place]->Owner()->ActiveFlag() ? Lines[place].Get() : nullptr;
 }
 
 // The glow stays behind the middle of the total, which ends at its object.
 void RaceRewards_BonusBlockDefault::SetTotalCash(int total) {
-  TotalAddedText->Text = CurrencyUtils::GetCashString(total, false);
+  TotalAddedText->Text = mCarWon.empty() ? CurrencyUtils::GetCashString(total, false) : mCarWon;
   SceneObjectHelper::SetLocalX(TotalAddedGlowPos, -TotalAddedText->Width() / 2);
 }
 

@@ -13,6 +13,7 @@ class TextSprite;
 class RaceRewards_BonusLine : public Component {
  public:
   void Set(const std::string& label, int amount);
+  void SetThing(const std::string& label, const std::string& thing);  // worth more than cash
   int Amount() const { return mAmount; }
 
   void Warmup();
@@ -46,7 +47,8 @@ class RaceRewards_BonusBlockDefault : public RaceRewards_BonusBlock {
   void Anim_Totals_Final() override;
 
  private:
-  RaceRewards_BonusLine* Line(int number) const;  // null when the template has fewer
+  RaceRewards_BonusLine* Line(int number) const;  // null when fewer are shown
+  void ShowLines(const RaceSummary& race);
   void SetTotalCash(int total);
   void SetBonusGold(int total);
   void PlayTotalsEnd();
@@ -60,6 +62,7 @@ class RaceRewards_BonusBlockDefault : public RaceRewards_BonusBlock {
   float TotalWidth = 1.08f;
   bool SkipAllZeroBonuses = true;
 
+  std::string mCarWon;  // its name stands where the cash would; empty without one
   int mTotalCash = 0, mTotalGold = 0;
   int mCurrentTotalValue = 0;  // as far as the lines have been added
 

@@ -3,6 +3,7 @@
 #include "assets/async_switching.h"
 #include "cars/car_database.h"
 #include "engine/base/lists.h"
+#include "handover/frontend.h"
 #include "offers/bundle_offer_database.h"
 #include "visuals/snapshots/car_snapshot_manager.h"
 #include "visuals/snapshots/feature_car_snapshot.h"
@@ -47,8 +48,14 @@ bool BundleOfferSnapshotGenerator::IsWaitingFor(const BundleOfferCarSnapshot& sn
   return IsAmong(snapshot, mQueue);
 }
 
+// In a race the slot is the rival's, and at the dealer's that of the car on show.
+static bool IsSlotFree() {
+  return Ask::IsInFrontend() && AsyncSwitching::Instance()->IsFree(kCarSlot);
+}
+
 void BundleOfferSnapshotGenerator::OnFrame() {
-  if (mQueue.empty() || mIsGenerating || FeatureCarSnapshot::Generating() || !CarDatabase::Instance().Ready())
+  if (mQueue.empty() || mIsGenerating || FeatureCarSnapshot::Generating() ||
+      !CarDatabase::Instance().Ready() || !IsSlotFree())
     return;
   const BundleOfferCarSnapshot next = mQueue.front();
   if (next.Exists()) return mQueue.pop_front();
@@ -58,8 +65,8 @@ void BundleOfferSnapshotGenerator::OnFrame() {
 }
 
 void BundleOfferSnapshotGenerator::CarSnapshotFinished() {
-  AsyncSwitching::Instance()->ClearSlot(kCarSlot);
-  AsyncSwitching::Instance()->ClearSlot(kLiverySlot);
+  AsyncSwitching::Instance()->ClearIfFree(kCarSlot);
+  AsyncSwitching::Instance()->ClearIfFree(kLiverySlot);
   mQueue.pop_front();
   mIsGenerating = false;
 }

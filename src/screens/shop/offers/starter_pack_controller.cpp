@@ -1,6 +1,6 @@
 #include "screens/shop/offers/starter_pack_controller.h"
 
-#include "core/vexa_date_time.h"
+#include "core/wait_clock.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "offers/bundle_offer_database.h"
@@ -51,13 +51,13 @@ void StarterPackController::OnFrame() {
   if (!mOfferActive || !PlayerProfile::Active()) return;
   UpdateBubbleMessage();
   BundleOfferProfileData* record = Player().GetBundleOfferWithID(mOfferID);
-  if (record && TimerHasExpired() && !std::exchange(record->IsInLastChance, true)) Player().Save();
+  if (record && TimerHasExpired()) record->IsInLastChance = true;
 }
 
 // ---- The countdown
 
 TimeSpan StarterPackController::AvailabilityTimer() const {
-  return mExpireTime - VexaDateTime::UtcNow();
+  return mExpireTime - WaitClock::Now();
 }
 
 std::string StarterPackController::CountdownText(TimeSpan left, bool isShort) {

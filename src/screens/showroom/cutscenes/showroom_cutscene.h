@@ -14,6 +14,7 @@ class ShowroomCutscene : public VexaScreen {
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
   bool HasBackButton() const override { return false; }
+  bool IsShow() const override { return true; }
 
  protected:
   virtual Routine Controller() = 0;

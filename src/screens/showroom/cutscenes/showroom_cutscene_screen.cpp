@@ -3,7 +3,7 @@
 #include "core/metrics_log.h"
 #include "economy/currency_utils.h"
 #include "net/accounts/user_manager.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "race/game_data_database.h"
 #include "screens/showroom/cutscenes/showroom_cutscene.h"
 #include "screens/showroom/room/scene_manager_showroom.h"
@@ -64,7 +64,6 @@ Routine ShowroomCutsceneScreen::ShowBothSides() {
 Routine ShowroomCutsceneScreen::GiveCash() {
   const int missing = UserManager::CurrentAccount()->Cash + kCash - Player().GetCurrentCash();
   if (missing > 0) Player().AddCash(missing);
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
   PopUp popUp = PopUp::Named("Dealer/HeresSomeCash");
   popUp.FillBody(CurrencyUtils::GetColouredCashString(kCash));
   co_await PopUpManager::Instance()->TryShowPopUpRoutine(popUp, PopUpFeatures::Confirm,

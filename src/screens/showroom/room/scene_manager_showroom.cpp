@@ -6,7 +6,6 @@
 #include "cars/upgrades/car_upgrade_status.h"
 #include "engine/draw/mesh_renderer.h"
 #include "engine/object/template.h"
-#include "profile/player_profile_manager.h"
 #include "screens/room_view.h"
 #include "screens/showroom/room/showroom_camera_manager.h"
 #include "screens/showroom/room/showroom_car_visuals.h"
@@ -59,7 +58,6 @@ void SceneManagerShowroom::OnEnable() {
   Rig().ResetToBack();
   FadeQuad::Instance()->SetColor(0, 0, 0, 1);
   FadeQuad::Instance()->FadeTo(0, 0, 0, 0, 0.3f);
-  if (const Ref profiles = PlayerProfileManager::Instance()) profiles->OnSceneChanged();
 }
 
 void SceneManagerShowroom::OnDisable() {

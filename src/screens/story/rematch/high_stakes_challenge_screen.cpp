@@ -5,7 +5,7 @@
 #include "handover/shop.h"
 #include "handover/story.h"
 #include "offers/product_manager.h"
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "screens/scene_manager_frontend.h"
 #include "screens/story/pop_up_screen.h"
@@ -28,7 +28,6 @@ static void AgentAsks(PopUpScreen::Content question) {
 
 static void SetChallengeState(eCarTier tier, BossChallengeStateEnum state) {
   Player().SetBossChallengeState(tier, state);
-  PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
 }
 
 // With whatever lies over it.

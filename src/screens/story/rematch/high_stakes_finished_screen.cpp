@@ -1,5 +1,5 @@
 // After the race for a boss's car: he hands it over, or takes the gold.
-#include "profile/player_profile_manager.h"
+#include "profile/player_profile.h"
 #include "race/race_results_tracker.h"
 #include "screens/story/rematch/high_stakes_screen.h"
 #include "ui/stack/screens/career_screens.h"
@@ -17,7 +17,7 @@ class HighStakesFinishedScreen : public HighStakesScreen {
       ShowBoss("TEXT_HIGHSTAKES_PLAYERLOST_TITLE", 7);
     EnableFuelButton(false);
     CommonUI::Instance()->GetCashStats()->GoldLockedState(true);  // it falls when he has read why
-    if (result && sSettled.lock() != result) Settle(result);
+    Player().RacesDoneForPostSuperNitrousDeal = 0;
   }
 
   void OnDeactivate() override {
@@ -31,17 +31,6 @@ class HighStakesFinishedScreen : public HighStakesScreen {
     VexaScreenManager::Instance()->PopScreen();
     RollCreditsAfterLastTier();
   }
-
- private:
-  static void Settle(const RaceResultsTracker::Result& result) {
-    sSettled = result;
-    PlayerProfile& player = *PlayerProfile::Active();
-    if (!result->IsWinner) player.SpendGold(std::min(Stake(), player.GetCurrentGold()));
-    player.RacesDoneForPostSuperNitrousDeal = 0;
-    PlayerProfileManager::Instance()->RequestImmediateSaveActiveProfile();
-  }
-
-  static inline std::weak_ptr<RaceResultsData> sSettled;  // he may come back here from the shop
 
   METHODS(HighStakesScreen, OnBlueButton)
 };

@@ -13,6 +13,7 @@ class HighStakesScreen : public VexaScreen {
  public:
   ScreenKey ID() const override { return ScreenID::HighStakesChallenge; }
   bool HasBackButton() const override { return false; }
+  bool IsShow() const override { return true; }
 
  protected:
   static eCarTier Tier();

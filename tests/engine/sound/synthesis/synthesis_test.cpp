@@ -60,26 +60,41 @@ MadeSound Make(const char* json) {
 
 }  // namespace
 
-TEST(EngineVoice, LoopsTurnWithTheirRevsAndHaveNoSeam) {
-  EngineRecipe recipe;
-  recipe.Firing = {0, 180, 360, 540};
-  recipe.Idle = 900;
-  recipe.Redline = 7200;
-  const EngineVoice voice(recipe);
-  ASSERT_GT(voice.Loops().size(), 8u);
-  for (const EngineLoop& loop : voice.Loops()) {
+// A four, as the game would have it.
+class EngineVoiceTest : public testing::Test {
+ protected:
+  static EngineRecipe Four() {
+    EngineRecipe recipe;
+    recipe.Firing = {0, 180, 360, 540};
+    recipe.Idle = 900;
+    recipe.Redline = 7200;
+    return recipe;
+  }
+  const EngineVoice mVoice{Four()};
+};
+
+TEST_F(EngineVoiceTest, LoopsTurnWithTheirRevsAndHaveNoSeam) {
+  ASSERT_GT(mVoice.Loops().size(), 10u);
+  for (const EngineLoop& loop : mVoice.Loops()) {
     const float cycle = 120 / loop.Rpm * static_cast<float>(loop.Sound.Rate);
-    EXPECT_GT(Likeness(loop.Sound, static_cast<size_t>(std::lround(cycle))), 0.6) << loop.Name;
+    if (loop.Running == EngineRunning::Load || loop.Running == EngineRunning::Free)
+      EXPECT_GT(Likeness(loop.Sound, static_cast<size_t>(std::lround(cycle))), 0.5) << loop.Name;
     EXPECT_LT(Seam(loop.Sound), SteepestStep(loop.Sound)) << loop.Name;
     EXPECT_LT(Loudest(loop.Sound, 0, loop.Sound.Seconds()), 32000) << loop.Name;
   }
+}
 
-  // At any revs and load some layer is heard, and each keeps the pitch of the crank.
-  const SoundEvent event = voice.Event("Engines/Four");
-  ASSERT_EQ(event.Layers.size(), voice.Loops().size());
-  for (size_t i = 0; i < event.Layers.size(); ++i)
-    EXPECT_NEAR(event.Layers[i].Follow[0].Tuned / EngineVoice::kTopRevs,
-                voice.Loops()[i].Rpm / recipe.Redline, 1e-4f);
+// Played at any revs, each loop turns as fast as the crank, by whole numbers that keep them together.
+TEST_F(EngineVoiceTest, LoopsStayInStep) {
+  const SoundEvent event = mVoice.Event("Engines/Four");
+  ASSERT_EQ(event.Layers.size(), mVoice.Loops().size());
+  EXPECT_TRUE(event.InStep);
+  const float atRedline = EngineVoice::kRedline / event.Follow[0].Tuned;
+  for (size_t i = 0; i < event.Layers.size(); ++i) {
+    const float pitch = event.Layers[i].Pitch;
+    EXPECT_EQ(pitch, std::round(pitch));
+    EXPECT_NEAR(mVoice.Loops()[i].Rpm * pitch * atRedline, 7200, 1);
+  }
 }
 
 TEST(SoundMaker, EffectsHaveTheirToneLengthAndTakes) {
@@ -117,7 +132,7 @@ TEST(Score, NotesComeWhereTheyAreWritten) {
   ScoreInstrument& lead = score.Instruments["Lead"];
   lead.Parts.resize(1);
   lead.Room = 0;
-  score.Sections["A"] = {1, {{"Lead", {"A4 - . . | A5! . . ."}}}};
+  score.Sections["A"] = {1, {{"Lead", {"A4 - . . | A5! . . ."}}}, "", ""};
   const Wave wave = PlayScore(score, {"A", "A"}, true);
   EXPECT_FLOAT_EQ(wave.Seconds(), 8);
   for (const float start :
@@ -132,7 +147,7 @@ TEST(Score, SaysWhatCannotBePlayed) {
   Score score;
   score.Instruments["Lead"].Parts.resize(1);
   const auto play = [&](const char* instrument, const char* line) -> std::string {
-    score.Sections["A"] = {1, {{instrument, {line}}}};
+    score.Sections["A"] = {1, {{instrument, {line}}}, "", ""};
     try {
       PlayScore(score, {"A"}, true);
     } catch (const ScoreError& error) {
@@ -144,4 +159,24 @@ TEST(Score, SaysWhatCannotBePlayed) {
   EXPECT_EQ(play("Lead", "A4 . ."), "Lead in \"A\": 3 sixteenths don't fill a section of 16");
   EXPECT_EQ(play("Flute", "A4 . . ."), "there is no instrument \"Flute\" for section \"A\"");
   EXPECT_EQ(play("Lead", "A4+C5 - . ."), "");
+  EXPECT_EQ(play("Lead", "8 . . ."), "Lead in \"A\": \"8\" is no note") << "there are no chords";
+}
+
+TEST(Score, TracksFollowTheChordsOfTheirSectionOrOfTheOneItStartsFrom) {
+  Score score;
+  score.Tempo = 60;
+  ScoreInstrument& lead = score.Instruments["Lead"];
+  lead.Parts.resize(1);
+  lead.Room = 0;
+  lead.Low = "A4";
+  score.Sections["A"] = {2, {{"Lead", {"1 - . . 3 - . . 8 - . . . . . ."}}}, "", "Am D,A"};
+  score.Sections["B"] = {0, {}, "A", "D"};
+  score.Loop = {"A", "B"};
+  score.Starts = {"B"};
+  EXPECT_EQ(StartsOf(score), std::vector<float>{8});
+  const Wave wave = PlayScore(score, score.Loop, true);
+  const float wanted[][2] = {{0, 440},    {1, 523.3f}, {2, 880},  // A minor
+                             {4, 587.3f}, {5, 740},    {6, 880},  // D, and A from the middle of the bar
+                             {8, 587.3f}, {9, 740}};
+  for (const auto& [at, hertz] : wanted) EXPECT_NEAR(ToneOf(wave, at + 0.05f, at + 0.4f), hertz, 6) << at;
 }

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "cars/e_car_consumables.h"
+#include "engine/base/reflect.h"
 
 ENUM(Reward, Fuel, Cash, Gold, CarPart, Consumable, FreeUpgrade, RPBoost)
 
@@ -16,6 +17,12 @@ struct DerevaduradPrize {
   int duration = 0;  // minutes, of hired help and respect points
   eCarConsumables consumablesType = eCarConsumables::EngineTune;
   std::string carDBKey;  // whose piece it is
+  bool IsTaken = false;
+
+  void VisitFields(FieldVisitor& fields) {
+    fields("type", type)("amou", amount)("dura", duration)("team", consumablesType)("cdbk", carDBKey);
+    fields("take", IsTaken);
+  }
 };
 
 using DerevaduradPrizePtr = std::shared_ptr<DerevaduradPrize>;

@@ -1,4 +1,4 @@
-#include "engine/draw/warm_up.h"
+#include "engine/kit/warm_up.h"
 
 #include <set>
 

@@ -1,0 +1,34 @@
+#include "engine/draw/screen_size.h"
+
+#include <algorithm>
+
+#include "engine/base/maths.h"
+
+constinit Event<> Screen::Resized;
+
+static int gWindowWidth = 1280, gWindowHeight = 720, gBarHeight = 0;
+
+int Screen::Width() {
+  return RoundToInt(static_cast<float>(Height() * WindowWidth()) / static_cast<float>(WindowHeight()));
+}
+int Screen::Height() {
+  return 720;
+}
+float Screen::Scale() {
+  return static_cast<float>(WindowHeight()) / static_cast<float>(Height());
+}
+
+int Screen::WindowWidth() {
+  return gWindowWidth;
+}
+int Screen::WindowHeight() {
+  return gWindowHeight;
+}
+int Screen::BarHeight() {
+  return gBarHeight;
+}
+void Screen::TakeWindowSize(int width, int height) {
+  gBarHeight = std::max(0, height - width * 3 / 4) / 2;
+  gWindowWidth = width;
+  gWindowHeight = height - 2 * gBarHeight;
+}
