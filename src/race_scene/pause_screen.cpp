@@ -88,8 +88,7 @@ void PauseScreen::LayOutFuelIcon() {
 
 void PauseScreen::OnFrame() {
   const Ref keys = KeyMappings::Instance();
-  const bool hasKeys = !mFirstUpdate && keys && !PopUpManager::Instance()->isShowingPopUp();
-  if (hasKeys && keys->GetKeyDown(KeyMappings::Action::PAUSE)) PauseGame::UnPause(false);
+  if (!mFirstUpdate && keys && keys->GetKeyDown(KeyMappings::Action::PAUSE)) PauseGame::UnPause(false);
   if (Handover::Pause.isGamePaused) {
     RaceCarAudio::QuietForPause();
     if (StateOfRace() >= RaceStateEnum::end) OnResumeButton();
