@@ -54,6 +54,7 @@ PopUp DeliverNow::GetPopup(const Arrival& arrival, const PopUpButtonAction& onDe
   const std::string price = CurrencyUtils::GetCostStringBrief(0, cost);
   PopUp popUp = PopUp::Named(IsCar(arrival) ? "Deliveries/CarNow" : "Deliveries/UpgradeNow");
   popUp.FillBody(arrival.GetRemainingMinutes(), price, CurrencyUtils::GetColouredCurrentGoldString());
+  popUp.SpendsGold = cost > 0;
   popUp.BodyTextSizeOverride = {{ISO6391::IT, 0.13f}, {ISO6391::ES, 0.13f}};
 
   // Actions of nobody in particular: the deliveries' manager stays as long as the game.
@@ -67,6 +68,7 @@ PopUp DeliverNow::GetPopup(const Arrival& arrival, const PopUpButtonAction& onDe
   popUp.Buttons.push_back({.Label = LocalisationManager::Translate("TEXT_BUTTON_ILLWAIT"),
                            .Type = VexaButtonType::Black,
                            .Action = +[] { PopUpManager::Instance()->KillPopUp(); },
+                           .SaysNo = true,
                            .Width = kButtonWidth});
   if (cost > 0) AddVideoButton(popUp, arrival, {owner, [arrival] { doWatchToSkip(arrival); }});
   return popUp;

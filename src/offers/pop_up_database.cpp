@@ -83,6 +83,7 @@ void PopUpDatabaseUpgrades::ShowConfirmBuyUpgradePopUp(float upgradePriceCash, f
   PopUp popUp = PopUp::Named("Upgrades/ConfirmBuy");
   popUp.FillBody(CurrencyUtils::GetCostStringBrief(static_cast<int>(upgradePriceCash),
                                                    static_cast<int>(upgradePriceGold)));
+  popUp.SpendsGold = upgradePriceGold > 0;
   Show(popUp, action);
 }
 
@@ -101,6 +102,7 @@ void PopUpDatabaseUpgrades::ShowDeliverNowPopUp(const Arrival& arrival, const Po
   popUp.FillBody(arrival.GetRemainingMinutes(),
                  CurrencyUtils::GetCostStringBrief(0, arrival.GetGoldCostForSkip()),
                  CurrencyUtils::GetColouredCurrentGoldString());
+  popUp.SpendsGold = arrival.GetGoldCostForSkip() > 0;
   if (userSelected) popUp.CancelText = "TEXT_BUTTON_CANCEL";
   Show(popUp, action);
 }

@@ -30,6 +30,7 @@ void Purchase::Begin() const {
   if (!Question) return buy();
   PopUp popUp = Question(Due());
   popUp.ConfirmAction = buy;
+  popUp.SpendsGold = Due().GoldCost > 0;
   popUp.CancelAction += OnGivenUp;
   popUp.KillAction += OnGivenUp;
   if (!PopUpManager::Instance()->TryShowPopUp(popUp)) OnGivenUp();

@@ -87,8 +87,7 @@ void PauseScreen::LayOutFuelIcon() {
 
 void PauseScreen::OnFrame() {
   const Ref keys = KeyMappings::Instance();
-  const bool hasKeys = !mFirstUpdate && keys && !PopUpManager::Instance()->isShowingPopUp();
-  if (hasKeys && keys->GetKeyDown(KeyMappings::Action::PAUSE)) PauseGame::UnPause();
+  if (!mFirstUpdate && keys && keys->GetKeyDown(KeyMappings::Action::PAUSE)) PauseGame::UnPause();
   if (Handover::Pause.isGamePaused && StateOfRace() >= RaceStateEnum::end) OnResumeButton();
   VexaScreen::OnFrame();
 }

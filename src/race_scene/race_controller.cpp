@@ -19,7 +19,7 @@
 #include "race_scene/pause_game.h"
 #include "race_scene/states/race_state_race.h"
 #include "social/vexa_video_capture.h"
-#include "ui/input/desk_keys.h"
+#include "ui/input/input_owner.h"
 #include "ui/stack/scene_load_manager.h"
 #include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -84,7 +84,8 @@ void RaceController::OnFixedStep() {
 
 void RaceController::OnFrame() {
   PollInputs();
-  DeskKeys::SetSuspended(this, mMachine.StateBefore(RaceStateEnum::end) && !Handover::Pause.isGamePaused);
+  const bool isDriving = mMachine.StateBefore(RaceStateEnum::end) && !Handover::Pause.isGamePaused;
+  TakeInput(this, isDriving ? InputOwner::Driving : InputOwner::Screen);
 }
 
 void RaceController::PollInputs() {

@@ -20,6 +20,7 @@
 #include "support/played_map.h"
 #include "support/played_race.h"
 #include "ui/bubbles/bubble_message.h"
+#include "ui/cameras/gui_camera.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/scene_object_helper.h"
 #include "ui/stack/scene_load_manager.h"
@@ -90,6 +91,24 @@ FeatureCarConfig& StartFeature(const std::string& car) {
   feature.GetProfileData().StartDateElapsed = feature.GetProfileData().SeenTutorial = true;
   FeatureCarController::InvalidateFeatureCarCache();
   return feature;
+}
+
+// Both arrive in one frame, whichever way he presses the button.
+TEST(Map, WhoLeavesWhileHePressesRaceEitherRacesOrKeepsHisFuel) {
+  Computer computer;
+  PlayedMap::StorePlayer(computer, TIER_2);
+  for (const char* race : {"press {0}\n+2 release\nkey Escape", "press {0}\n+2 release\n+1 key Escape",
+                           "key Return\nkey Escape", "key Escape\nkey Return"})
+    computer.Run([=](PlayedGame& game) {
+      PlayedMap map(game);
+      ASSERT_TRUE(map.Enter() && map.Pick(Kind::RegulationRace));
+      const Vector2 place =
+          GUICamera::Instance()->WorldToScreenSpace(PlayedMap::Pane()->RaceButton->Owner()->Position());
+      const int fuel = Fuel();
+      game.Play(Format(race, Format("{0},{1}", RoundToInt(place.x), RoundToInt(place.y))));
+      game.Wait(4);
+      EXPECT_EQ(game.CurrentScreen() == ScreenID::Workshop, Fuel() == fuel) << race;
+    });
 }
 
 }  // namespace

@@ -109,10 +109,13 @@ TEST(PopUpScreen, EnterAnswersAndTheBackKeyDoesNot) {
                            .BlueButtonAction = {nullptr, [&] { answers += "yes"; }},
                            .BlueButtonText = "TEXT_BUTTON_YES",
                            .BlackButtonAction = {nullptr, [&] { answers += "no"; }},
-                           .BlackButtonText = "TEXT_BUTTON_NO"});
+                           .BlackButtonText = "TEXT_BUTTON_NO",
+                           .IsBlueHarmless = true});
   VexaScreenManager::Instance()->PushScreen(ScreenID::PopUp);
   game.Wait(0.5f);
   game.Picture("PopUp");
+  game.Press("Return");
+  EXPECT_EQ(answers, "") << "it has only shown where it stands";
   game.Press("Return");
   game.Press("Escape");
   EXPECT_EQ(answers, "yes");

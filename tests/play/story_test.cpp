@@ -181,6 +181,15 @@ TEST_F(Story, ABeatenBossLeadsToTheNextTierAndToHisRematch) {
   game->Tap("ContinueButton");
   ASSERT_TRUE(game->Reach(ScreenID::HighStakesChallenge));
   game->Picture("HighStakesChallenge");
+  for (int presses = 0; presses < 12; ++presses) game->Press("Return");
+  EXPECT_FALSE(BoostNitrous::TierBossChallengeFinished(eCarTier::TIER_1))
+      << "Enter alone neither stakes gold nor declines";
+  while (game->CurrentScreen() == ScreenID::PopUp) game->Press("Escape");
+  game->Press("Escape");
+  EXPECT_EQ(TextOf(LiveScreen(), "Body"),
+            LocalisationManager::Translate("TEXT_HIGHSTAKES_CHALLENGE_DECLINE"));
+  game->Press("Escape");
+  ASSERT_TRUE(game->Reach(ScreenID::HighStakesChallenge));
   game->Tap("BlueButton");
   EXPECT_EQ(TextOf(LiveScreen(), "Body"),
             LocalisationManager::Translate("TEXT_HIGHSTAKES_CHALLENGE_ACCEPTED_NONITRO"))

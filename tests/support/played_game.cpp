@@ -163,12 +163,14 @@ void PlayedGame::LeaveFor(double seconds) {
 }
 
 void PlayedGame::Tap(std::string_view object) {
+  if (LooksAround) LooksAround();
   Play(Format("tap {0}", object));
   Wait(kBetweenPresses);
 }
 
 void PlayedGame::Press(std::string_view key) {
   EXPECT_TRUE(HasKeyboard) << key << " on " << EnumName(CurrentScreen());
+  if (LooksAround) LooksAround();
   Play(Format("key {0}", key));
   Wait(kBetweenPresses);
 }

@@ -69,7 +69,8 @@ class PlayedGame : public TestGame {
   void Cancel() { Tap("CancelButton"); }
   void CloseNotices();  // confirms whatever is said, until nothing more comes
   void CloseWindow();
-  bool HasKeyboard = true;  // without one, a key fails the test
+  bool HasKeyboard = true;            // without one, a key fails the test
+  std::function<void()> LooksAround;  // called before each tap and key, when the screen is at rest
 
   // A place worth seeing: ./check --pictures DIR stores the next frame as DIR/name.png.
   void Picture(const std::string& name);

@@ -27,11 +27,3 @@ TEST_F(AtTheDesk, KeysThatNoControlTakesAreGestures) {
   mGestures->Pinch.Add(mGestures, [this](float notches) { mHeard += Format("pinch {0}", notches); });
   EXPECT_EQ(After("wheel -1"), "pinch -1");
 }
-
-TEST_F(AtTheDesk, NothingOfItHoldsWhileSomebodyNeedsTheKeys) {
-  auto* driver = new SceneObject("Driver");
-  DeskKeys::SetSuspended(driver, true);
-  EXPECT_EQ(After("key Return\nkey RightArrow\nwheel 1"), "");
-  DestroyNow(driver);
-  EXPECT_EQ(After("key Return"), "tap ");
-}

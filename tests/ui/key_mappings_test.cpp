@@ -6,7 +6,7 @@
 #include "engine/base/file.h"
 #include "support/test_game.h"
 #include "texts/localisation_manager.h"
-#include "ui/input/back_button.h"
+#include "ui/input/desk_keys.h"
 
 namespace {
 
@@ -33,8 +33,8 @@ class Driver : public Component {
     Down += keys.GetKeyDown(Action::GEAR_UP);
     Held += keys.GetKey(Action::GEAR_UP);
     Up += keys.GetKeyUp(Action::GEAR_UP);
-    Back += BackButtonPressed();
-    Back += BackButtonPressed();  // the first one who asks takes it
+    Back += DeskKeys::BackButtonPressed();
+    Back += DeskKeys::BackButtonPressed();  // the first one who asks takes it
   }
 };
 

@@ -1,3 +1,5 @@
+#include "engine/base/file.h"
+#include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/object/content.h"
 #include "engine/object/template.h"
@@ -54,14 +56,12 @@ TEST_F(PopUps, OnlyWhatIsMoreUrgentTakesThePlaceOfAPopup) {
   EXPECT_TRUE(Manager().TryShowPopUp(Question("a "), Priority::Default));
   EXPECT_FALSE(Manager().TryShowPopUp(Question("b "), Priority::Default));
   EXPECT_EQ(mHeard, "");
-  EXPECT_FALSE(Touches()->GesturesEnabled());
   EXPECT_TRUE(Manager().TryShowPopUp(Question("c "), Priority::System));
   EXPECT_EQ(mHeard, "a killed ");
   EXPECT_FALSE(Manager().TryShowPopUp(Question("d "), Priority::Objective));
   Manager().KillPopUp();
   EXPECT_EQ(mHeard, "a killed c killed ");
   EXPECT_FALSE(Manager().isShowingPopUp());
-  EXPECT_TRUE(Touches()->GesturesEnabled());
   mGame.Step(2);
   EXPECT_EQ(World::FindFirst<PopUpDialogue>(true), nullptr);
 }
@@ -166,26 +166,27 @@ TEST_F(PopUps, ARoutineHearsHowItEnded) {
   EXPECT_EQ(mHeard, "");
 }
 
-TEST_F(PopUps, TheBackKeyAnswersWhatCanBeAnswered) {
+// A popup may have neither a no nor an action for it.
+TEST_F(PopUps, TheBackKeySaysNoWhereverThereIsANo) {
   struct Case {
     const char* Heard;
-    bool Confirm, Cancel, CancelAction, Close, AllowBack;
+    bool Confirm = true, Cancel = true, Close = false, AllowBack = true, SpendsGold = false;
   };
   for (const Case& each : {
-           Case{"yes ", true, false, false, false, true},
-           Case{"", false, true, false, false, true},
-           Case{"no ", true, true, true, false, true},
-           Case{"", true, true, false, false, true},
-           Case{"", true, false, false, false, false},
-           Case{"closed ", true, true, true, true, false},
+           Case{.Heard = "no "},
+           Case{.Heard = "no ", .Confirm = false},
+           Case{.Heard = "yes ", .Cancel = false},
+           Case{.Heard = "", .Cancel = false, .SpendsGold = true},
+           Case{.Heard = "", .AllowBack = false},
+           Case{.Heard = "closed ", .Close = true, .AllowBack = false},
        }) {
     PopUp popUp = Question();
     if (!each.Confirm) popUp.ConfirmText = "";
     if (!each.Cancel) popUp.CancelText = "";
-    if (!each.CancelAction) popUp.CancelAction = {};
     popUp.hasCloseButton = each.Close;
     popUp.CloseAction = Say("closed");
     popUp.AllowBackButton = each.AllowBack;
+    popUp.SpendsGold = each.SpendsGold;
     popUp.KillAction = {};
     mHeard = "";
     Manager().TryShowPopUp(popUp);
@@ -195,6 +196,60 @@ TEST_F(PopUps, TheBackKeyAnswersWhatCanBeAnswered) {
     EXPECT_EQ(Manager().isShowingPopUp(), mHeard.empty());
     Manager().KillPopUp();
   }
+}
+
+// As the game ships them, with no other action than to note the yes.
+TEST_F(PopUps, EveryOneWithANoIsClosedByTheBackKey) {
+  int questions = 0;
+  for (const std::string& file : ListFiles(Content::Folder() + "/popups")) {
+    const JsonDictPtr records = Content::ReadObject("popups/" + file);
+    for (const auto& [name, record] : records->Keys()) {
+      SCOPED_TRACE(name);
+      PopUp popUp = PopUp::Named(file.substr(0, file.find('.')) + "/" + name);
+      if (popUp.CancelText.empty() || !popUp.AllowBackButton || !popUp.profiles.empty()) continue;
+      popUp.ConfirmAction = Say("yes");
+      popUp.CloseAction = Say("closed");
+      ASSERT_TRUE(Manager().TryShowPopUp(popUp)) << name;
+      mGame.Play("key Escape");
+      mGame.Step(2);
+      EXPECT_FALSE(Manager().isShowingPopUp()) << name;
+      EXPECT_EQ(mHeard.find("yes"), mHeard.npos) << name;
+      Manager().KillPopUp();
+      ++questions;
+    }
+  }
+  EXPECT_GT(questions, 30);
+}
+
+TEST_F(PopUps, EnterSpendsGoldOnlyOnceThatButtonWasChosen) {
+  const std::pair<std::vector<const char*>, const char*> cases[] = {
+      {{"Return"}, ""},  // it shows where it stands
+      {{"Return", "Return"}, "no "},
+      {{"RightArrow", "Return"}, "yes "},
+      {{"Return", "RightArrow", "Return"}, "yes "},
+      {{"RightArrow", "LeftArrow", "Return"}, "no "},
+  };
+  for (const bool isChoice : {false, true})
+    for (const auto& [keys, heard] : cases) {
+      PopUp popUp = Question();
+      popUp.KillAction = {};
+      popUp.SpendsGold = true;
+      if (isChoice) {
+        popUp.ConfirmText = popUp.CancelText = "";
+        popUp.Graphic = Texture::Load("CharacterCards/advisors_postman");
+        popUp.Buttons = {{.Label = "PAY", .Action = Say("yes")},
+                         {.Label = "WAIT", .Action = Say("no"), .SaysNo = true}};
+      }
+      mHeard = "";
+      Manager().TryShowPopUp(popUp);
+      mGame.Step(30);
+      for (const char* key : keys) {
+        mGame.Play(Format("key {0}", key));
+        mGame.Step(30);
+      }
+      EXPECT_EQ(mHeard, heard) << keys.size() << " keys, " << isChoice;
+      Manager().KillPopUp();
+    }
 }
 
 TEST_F(PopUps, OneButtonAloneStandsInTheMiddle) {
@@ -218,5 +273,4 @@ TEST_F(PopUps, APopupWithoutATemplateIsRefused) {
   Content::SetFolder("nowhere");
   EXPECT_FALSE(Manager().TryShowPopUp(popUp));
   EXPECT_FALSE(Manager().isShowingPopUp());
-  EXPECT_TRUE(Touches()->GesturesEnabled());
 }

@@ -1,5 +1,7 @@
 #include "engine/kit/button.h"
 
+#include <algorithm>
+
 #include "engine/base/log.h"
 #include "engine/draw/camera.h"
 #include "engine/input/input.h"
@@ -27,7 +29,7 @@ struct Buttons {
   std::vector<Button*> Active;  // later ones lie over earlier ones in the same place
   std::vector<Press> Presses;
   Ref<Button> Over;
-  bool Blocked = false;
+  bool (*IsBlocked)() = [] { return false; };
 };
 
 Buttons& The() {
@@ -47,8 +49,18 @@ std::optional<float> Hit(const Button& button, const Ray& ray) {
   return distance;
 }
 
+bool IsWithin(const Button& button, Vector2 place) {
+  return std::ranges::any_of(Camera::All(), [&](const Camera* camera) {
+    return !camera->Target && camera->SeesLayer(button.Owner()->Layer()) &&
+           Hit(button, camera->ScreenRay(place));
+  });
+}
+
+}  // namespace
+
 // What the camera that draws last sees there counts first.
-Button* FindAt(Vector2 place) {
+Button* Button::FindAt(Vector2 place) {
+  if (The().IsBlocked()) return nullptr;
   constexpr float kSame = 1e-4f;
   const std::vector<Camera*> cameras = Camera::All();
   for (size_t i = cameras.size(); i-- > 0;) {
@@ -69,8 +81,6 @@ Button* FindAt(Vector2 place) {
   return nullptr;
 }
 
-}  // namespace
-
 // Turns touches into clicks, once in each frame.
 class ButtonTouches {
  public:
@@ -90,7 +100,7 @@ class ButtonTouches {
 
  private:
   static void Begin(const Touch& touch) {
-    Button* button = The().Blocked ? nullptr : FindAt(touch.Position);
+    Button* button = Button::FindAt(touch.Position);
     if (!button) return;
     The().Presses.push_back({touch.Finger, button, touch.Position, Time::RealNow() + kFirstRepeat});
     button->SetState(ButtonState::Held);
@@ -106,9 +116,12 @@ class ButtonTouches {
       presses.erase(found);
       return;
     }
-    found->HasMovedAway |= glm::distance(touch.Position, found->Start) > kFarthest;
+    const Button* under = Button::FindAt(touch.Position);
+    const bool isOver = under == found->Target.Get();
+    // What has come up over it since, such as a popup, ends the press for good.
+    const bool isCovered = !isOver && under && IsWithin(*found->Target, touch.Position);
+    found->HasMovedAway |= isCovered || glm::distance(touch.Position, found->Start) > kFarthest;
     Press press = *found;
-    const bool isOver = !The().Blocked && FindAt(touch.Position) == press.Target.Get();
     if (touch.Phase == TouchPhase::Ended || touch.Phase == TouchPhase::Canceled) {
       presses.erase(found);
       press.Target->SetState(ButtonState::Normal);
@@ -124,7 +137,7 @@ class ButtonTouches {
 
   // The mouse rests on it.
   static void ShowOver() {
-    Button* over = The().Blocked || !Input::Touches().empty() ? nullptr : FindAt(Input::MousePosition());
+    Button* over = Input::Touches().empty() ? Button::FindAt(Input::MousePosition()) : nullptr;
     Button* former = The().Over;
     if (former && former != over && former->mState == ButtonState::Over)
       former->SetState(ButtonState::Normal);
@@ -138,8 +151,8 @@ static const bool kSubscribed = [] {
   return true;
 }();
 
-void Button::SetBlocked(bool blocked) {
-  The().Blocked = blocked;
+void Button::BlockWhile(bool (*condition)()) {
+  The().IsBlocked = condition;
 }
 
 Rect Button::Area() const {

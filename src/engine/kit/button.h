@@ -37,7 +37,8 @@ class Button : public Component {
   Rect Area() const;  // in its object's space
   AnchorPoint Anchor = AnchorPoint::MiddleCentre;
 
-  static void SetBlocked(bool blocked);  // no button takes anything
+  static Button* FindAt(Vector2 pixels);        // the one that a press there would hit; null without one
+  static void BlockWhile(bool (*condition)());  // no button takes anything
 
  private:
   friend class ButtonTouches;

@@ -5,6 +5,7 @@
 #include "engine/object/time.h"
 #include "handover/race.h"
 #include "social/vexa_video_capture.h"
+#include "ui/input/input_owner.h"
 #include "ui/input/key_mappings.h"
 #include "ui/stack/scene_load_manager.h"
 
@@ -28,7 +29,8 @@ bool IsHeld(Action action) {
 
 void InputManager::PollInputs() {
   const ::InputState buttons = std::exchange(mButtons, {});
-  if (Handover::Pause.isGamePaused && Handover::Pause.hasPopup) return;
+  const bool isPauseScreenUp = Handover::Pause.isGamePaused && Handover::Pause.hasPopup;
+  if (isPauseScreenUp || WhoHasInput() == InputOwner::PopUp) return Reset();
 
   const bool throttle = buttons.Throttle || IsHeld(Action::THROTTLE);
   mInputState.GearChangeUp |= buttons.GearChangeUp || WentDown(Action::GEAR_UP);

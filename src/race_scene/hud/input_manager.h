@@ -19,7 +19,7 @@ class InputManager : public Component {
  public:
   ::InputState& InputState() { return mInputState; }
   void Reset() { mInputState = {}; }
-  void PollInputs();  // only ever adds to the state
+  void PollInputs();  // adds to the state; under a pause or a popup nothing is kept for later
   void ClearUIInput() { mButtons = {}; }
 
   // ---- For the HUD's buttons. The throttle calls in every frame in which it is held.

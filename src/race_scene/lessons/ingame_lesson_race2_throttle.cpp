@@ -39,10 +39,8 @@ bool IngameLessonRace2Throttle::StateUpdate() {
 
 void IngameLessonRace2Throttle::Explain() {
   if (!mPopUp.Offer("Lessons/GoodStart", {this, &IngameLessonRace2Throttle::OnExplained})) return;
-  if (PopUpDialogue* dialogue = PopUpManager::Instance()->PopUpScreenInstance()) {
-    dialogue->DisableOutsideClickArea();
+  if (PopUpDialogue* dialogue = PopUpManager::Instance()->PopUpScreenInstance())
     dialogue->DisableBackground();
-  }
   PauseGame::Pause(false);
   Dim(true);
   CurrentState = MiniStates::ShowingPopUp;

@@ -28,7 +28,6 @@
 #include "race_scene/strip/race_crowds_manager.h"
 #include "race_scene/strip/race_environment_settings.h"
 #include "social/screenshot_capture.h"
-#include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"
 #include "visuals/car/car_visuals.h"
 
@@ -142,7 +141,7 @@ void RaceStateEnter::FixedUpdate() {
   CompetitorManager::Instance()->UpdateEnterStateFixedUpdate();
   const RaceEventInfo& race = RaceEventInfo::Instance();
   if (mDoneChatter) {
-    if (!PopUpManager::Instance()->isShowingPopUp() && Controller().AnyPress()) mSwitchToPreCountdown = true;
+    if (Controller().AnyPress()) mSwitchToPreCountdown = true;
   } else if (!race.IsTestRun) {
     mDoneChatter = true;
     Chatter::PreRace({&Controller(), &RaceController::OnTauntDismiss}, race.CurrentEvent);

@@ -56,6 +56,7 @@ void ShowNumberPlatePopUp(const std::string& text, int price, int discount) {
   const Callback<> hideSticker(nullptr, [] { CommonUI::Instance()->HideSpecialOfferSticker(); });
   PopUp popUp = PopUp::Named("Customise/ChangePlate");
   popUp.FillBody(CurrencyUtils::GetColouredGoldString(price), text);
+  popUp.SpendsGold = price > 0;
   popUp.ConfirmAction = popUp.CancelAction = popUp.KillAction = hideSticker;
   popUp.ConfirmAction += {nullptr, [text, price] { BuyNumberPlate(text, price); }};
   if (PopUpManager::Instance()->TryShowPopUp(popUp) && discount != 0)

@@ -17,6 +17,7 @@
 #include "screens/map/pins/map_pin_selected.h"
 #include "screens/scene_manager_frontend.h"
 #include "screens/story/crew_progression_setup.h"
+#include "ui/input/input_owner.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -47,7 +48,8 @@ void Map::OnConfirmedEventStart(const RaceEventData& event) {
     return VexaScreenManager::Instance()->SwapScreen(ScreenID::GetMoreFuel);
   AssetBackgroundDownloader::Instance().Pause();
   CleanDownManager::Instance()->OnConfirmedEventStart();
-  isAndroidBackButtonIgnored = mGoToRaceAnimating = true;
+  mGoToRaceAnimating = true;
+  TakeInput(this, InputOwner::Nobody);
   StopUserInput->SetActive(true);
   mDiveFrom = GUIPerspectiveCamera->Owner()->Position();
   mPaneFrom = mEventPane->Owner()->LocalPosition();

@@ -71,7 +71,10 @@ void PrizePieceGiveScreen::OnDeactivate() {
   CommonUI::Instance()->NavBar()->EnableAllButtonOperability();
 }
 
+// Pieces that he leaves before they have landed come again. A car that they complete would not: he collects it first.
 void PrizePieceGiveScreen::OnAndroidBackButton() {
+  const Blockeriser* photo = SelectedPhoto();
+  if (!mIsBrowsing && photo && photo->IsLoaded && photo->PiecesRemainingForUnlock() == 0) return;
   AudioManager::PlaySound(AudioEvent::Frontend_Back);
   RequestBackup();
 }
@@ -243,7 +246,6 @@ void PrizePieceGiveScreen::OnBuyCar() {
     popUp.FillBody(CurrencyUtils::GetCostStringBrief(due.CashCost, due.GoldCost));
     return popUp;
   };
-  purchase.OnGivenUp = {this, [] {}};  // so that the back key says no, too
   // The profile takes the money, gives the car and tells the metrics.
   purchase.Charge = {this, [car](const Purchase::Payment& due) {
                        Player().BuyDerevaduradCar(car, due.GoldCost, due.CashCost);

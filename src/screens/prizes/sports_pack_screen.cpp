@@ -163,7 +163,6 @@ void SportsPackScreen::OnNextButton() {
 void SportsPackScreen::OnPlainButton() {
   PopUp popUp = Question("Prizes/TakeUnloved", mOffer.Cost);
   popUp.ConfirmAction = {this, &SportsPackScreen::ConfirmGetUnlovedVersion};
-  popUp.CancelAction = {this, [] {}};  // so that the back key says no, too
   PopUpManager::Instance()->TryShowPopUp(popUp);
 }
 

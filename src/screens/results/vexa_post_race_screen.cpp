@@ -173,6 +173,7 @@ bool VexaPostRaceScreen::ShowWinSharePopup() {
         IsVideoShareAvailable());
   offer("TEXT_POPUP_RACEWINSHARE_BUTTON_NORMAL", &VexaPostRaceScreen::TriggerStandardSocialFlow, true);
   offer("TEXT_BUTTON_CANCEL", &VexaPostRaceScreen::DismissPopup, true);
+  popUp.Buttons.back().SaysNo = true;
   return PopUpManager::Instance()->TryShowPopUp(popUp);
 }
 

@@ -13,12 +13,12 @@ void ChoiceByKeys::Add(Sprite* highlight, const Callback<>& take) {
 
 void ChoiceByKeys::Follow() {
   if (mChoices.empty()) return;
-  if (const int step = DeskKeys::TakeAcrossForPopUp()) {
+  if (const int step = DeskKeys::TakeAcross(InputOwner::PopUp)) {
     const int last = static_cast<int>(mChoices.size()) - 1;
     mChosen = mChosen ? std::clamp(*mChosen + step, 0, last) : step < 0 ? 0 : last;
     for (int place = 0; const Choice& choice : mChoices) choice.Highlight->SetShown(place++ == mChosen);
   }
-  if (!mChosen || !DeskKeys::TakeEnterForPopUp()) return;
+  if (!mChosen || !DeskKeys::TakeEnter(InputOwner::PopUp)) return;
   AudioManager::PlaySound(AudioEvent::Frontend_Forward);
   mChoices[static_cast<size_t>(*mChosen)].Take();
 }

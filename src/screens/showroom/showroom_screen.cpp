@@ -18,7 +18,6 @@
 #include "screens/showroom/room/showroom_camera_manager.h"
 #include "screens/showroom/showroom_stock.h"
 #include "ui/bubbles/bubble_manager.h"
-#include "ui/cameras/gui_camera.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/input/desk_keys.h"
 #include "ui/lists/buckle.h"
@@ -39,8 +38,6 @@ COMPONENT(ShowroomScreen)
 namespace {
 
 using State = BaseRuntimeControl::State;
-
-constexpr float kLeftPanel = 1.45f, kRightPanels = 2.1f;  // widths, where a click isn't meant for the car
 
 SceneManagerShowroom& Room() {
   return *SceneManagerShowroom::Instance();
@@ -398,8 +395,6 @@ void ShowroomScreen::ShowSideButtons(Sides sides) {
 
 void ShowroomScreen::OnFrame() {
   VexaCarouselScreen::OnFrame();
-  const float width = GUICamera::ScreenWorldWidth();
-  TappableRegion = {kLeftPanel / width, 0, 1 - (kLeftPanel + kRightPanels) / width, 1};
   if (!mCar) return;
   UpdateArrivalTicker();
   UpdateIdleMenuTimer();

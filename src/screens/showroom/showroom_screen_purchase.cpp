@@ -109,6 +109,7 @@ void ShowroomScreen::SnapshotCarAndConfirmPurchase(const Purchase::Payment& due,
   PopUp popUp = PopUp::Named("Dealer/ConfirmBuy");
   popUp.FillBody(LocalisationManager::Translate(mCar->MediumName()),
                  CurrencyUtils::GetCostStringBrief(due.CashCost, due.GoldCost));
+  popUp.SpendsGold = due.GoldCost > 0;
   if (RaceEventQuery::HighestUnlockedClass() < mCar->BaseCarTier)
     popUp.BodyText =
         LocalisationManager::Translate("TEXT_POPUPS_HIGHERTIERCARBUY_WARNING") + "\n" + popUp.BodyText;

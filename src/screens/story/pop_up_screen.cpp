@@ -2,6 +2,7 @@
 
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
+#include "ui/controls/button_chooser.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/popups/pop_up_manager.h"
 
@@ -26,4 +27,5 @@ void PopUpScreen::OnActivate(bool alreadyOnStack) {
   if (!sContent.Graphic.empty()) Character->Picture = PopUpManager::GetAdvisorTexture(sContent.Graphic);
   SetUp(*BlueButton, sContent.BlueButtonAction, sContent.BlueButtonText);
   SetUp(*BlackButton, sContent.BlackButtonAction, sContent.BlackButtonText);
+  Chooser->Offer({BlackButton, BlueButton}, sContent.IsBlueHarmless ? 1 : 0, true);
 }

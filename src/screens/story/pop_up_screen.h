@@ -5,6 +5,7 @@
 #include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen.h"
 
+class ButtonChooser;
 class DummyTextButton;
 class Sprite;
 class TextSprite;
@@ -20,6 +21,7 @@ class PopUpScreen : public VexaScreen {
     Callback<> BlackButtonAction;
     std::string BlackButtonText;
     bool TitleTranslated = false, BodyTranslated = false;  // the other texts are always ids
+    bool IsBlueHarmless = false;  // Enter then presses it; else the black one. The first only shows which.
   };
   static void InitScreen(Content content) { sContent = std::move(content); }
 
@@ -35,7 +37,8 @@ class PopUpScreen : public VexaScreen {
   Ref<TextSprite> Title, Body, Caption;
   Ref<Sprite> Character;
   Ref<DummyTextButton> BlackButton, BlueButton;
+  Ref<ButtonChooser> Chooser;
 
-  FIELDS(VexaScreen, Title, Body, Caption, Character, BlackButton, BlueButton)
+  FIELDS(VexaScreen, Title, Body, Caption, Character, BlackButton, BlueButton, Chooser)
   METHODS(VexaScreen, OnBlueButton, OnBlackButton)
 };

@@ -51,6 +51,11 @@ void WindowPaneBatched::Hide(bool hide) {
   if (MiddleCenter) MiddleCenter->SetShown(!hide);
 }
 
+bool WindowPaneBatched::IsSeenAt(Vector3 place) const {
+  return MiddleCenter && MiddleCenter->IsShown() && Opacity > 0 &&
+         Rect{0, -Height, Width, Height}.Contains(Vector2(Owner()->ToLocal(place)));
+}
+
 // The frame's line may run at different distances from its outer edges. The frame is moved so that it looks
 // centred, and the centre reaches a pixel below the line on every side.
 void WindowPaneBatched::MeasureFrame() {

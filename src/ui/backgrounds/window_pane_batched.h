@@ -16,7 +16,8 @@ class WindowPaneBatched : public Component {
   void Init();
   void Show() { Hide(false); }
   void Hide(bool hide = true);
-  void ForceGeometryUpdate();  // takes its middle afresh, and lays it out
+  bool IsSeenAt(Vector3 place) const;  // in the world
+  void ForceGeometryUpdate();          // takes its middle afresh, and lays it out
 
   float Width = 1, Height = 1;  // in UI units
   float Opacity = 1;

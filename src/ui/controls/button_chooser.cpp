@@ -12,10 +12,11 @@ static bool CanBePressed(const Ref<DummyTextButton>& button) {
   return button && button->Runtime() && button->Runtime()->UIButton()->IsActive();
 }
 
-void ButtonChooser::Offer(std::vector<Ref<DummyTextButton>> buttons, size_t chosen) {
+void ButtonChooser::Offer(std::vector<Ref<DummyTextButton>> buttons, size_t chosen, bool asksFirst) {
   for (DummyTextButton* button : mButtons) button->PressedByEnter = false;
   mButtons = std::move(buttons);
   mChosen = chosen;
+  mAsksFirst = asksFirst;
 }
 
 // While the chosen one is away, the first that is there takes its place.
@@ -23,10 +24,13 @@ void ButtonChooser::OnFrame() {
   Get<Sprite>()->Tint.A = 0;
   const auto first = std::ranges::find_if(mButtons, CanBePressed);
   if (first == mButtons.end()) return;
-  const int across = DeskKeys::TakeAcross();
-  if (const int by = across != 0 ? across : -DeskKeys::TakeUpwards()) Step(by);
+  const InputOwner owner = WhoHasInput(*this);
+  const int across = DeskKeys::TakeAcross(owner);
+  if (const int by = across != 0 ? across : -DeskKeys::TakeUpwards(owner)) Step(by);
+  const bool takesEnter = mIsSeen || !mAsksFirst;
+  if (!takesEnter && DeskKeys::TakeEnter(owner)) mIsSeen = true;
   DummyTextButton* chosen = CanBePressed(mButtons[mChosen]) ? mButtons[mChosen] : *first;
-  for (DummyTextButton* button : mButtons) button->PressedByEnter = button == chosen;
+  for (DummyTextButton* button : mButtons) button->PressedByEnter = takesEnter && button == chosen;
   if (mIsSeen) Frame(*chosen);
 }
 

@@ -9,7 +9,8 @@ class DummyTextButton;
 class ButtonChooser : public Component {
  public:
   // From left to right, or from top to bottom. Those that are hidden or disabled are passed over.
-  void Offer(std::vector<Ref<DummyTextButton>> buttons, size_t chosen = 0);
+  // With `asksFirst`, the first Enter only shows which one is chosen.
+  void Offer(std::vector<Ref<DummyTextButton>> buttons, size_t chosen = 0, bool asksFirst = false);
 
  private:
   void OnFrame() override;
@@ -18,5 +19,5 @@ class ButtonChooser : public Component {
 
   std::vector<Ref<DummyTextButton>> mButtons;
   size_t mChosen = 0;
-  bool mIsSeen = false;
+  bool mIsSeen = false, mAsksFirst = false;
 };

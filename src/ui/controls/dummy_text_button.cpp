@@ -26,7 +26,8 @@ void DummyTextButton::ForceAwake() {
 }
 
 void DummyTextButton::OnFrame() {
-  if (!PressedByEnter || !mRuntime || !mRuntime->UIButton()->IsActive() || !DeskKeys::TakeEnter()) return;
+  if (!PressedByEnter || !mRuntime || !mRuntime->UIButton()->IsActive()) return;
+  if (!DeskKeys::TakeEnter(WhoHasInput(*this))) return;
   PlayClick();
   mRuntime->OnPress();
 }

@@ -1,10 +1,7 @@
 #include "ui/input/desk_keys.h"
 
-#include <algorithm>
-
 #include "engine/input/input.h"
 #include "engine/object/time.h"
-#include "ui/popups/pop_up_manager.h"
 
 namespace {
 
@@ -32,7 +29,8 @@ struct Axis {
 
 struct Presses {
   uint64_t Frame = 0;
-  bool Enter = false;
+  InputOwner Owner = InputOwner::Screen;
+  bool Enter = false, Escape = false;
   float Wheel = 0;
   Axis Across{Key::LeftArrow, Key::RightArrow}, Upwards{Key::DownArrow, Key::UpArrow};
 };
@@ -41,51 +39,38 @@ Presses& OfThisFrame() {
   static Presses presses;
   if (std::exchange(presses.Frame, Time::FrameCount()) == Time::FrameCount()) return presses;
   presses.Enter = Input::IsPressed(Key::Return) || Input::IsPressed(Key::KeypadEnter);
+  presses.Escape = Input::IsPressed(Key::Escape);
   presses.Wheel = Input::Wheel();
+  // An arrow that was held for driving doesn't go on to leaf through a list.
+  const InputOwner owner = WhoHasInput();
+  if (std::exchange(presses.Owner, owner) != owner) presses.Across.Held = presses.Upwards.Held = 0;
   presses.Across.Read();
   presses.Upwards.Read();
   return presses;
 }
 
-std::vector<Ref<Object>> gSuspenders;
-
 template <class T>
-T Take(T& press) {
-  if (!press || DeskKeys::IsSuspended() || PopUpManager::Instance()->isShowingPopUp()) return {};
-  return std::exchange(press, {});
+T Take(T& press, InputOwner by) {
+  return press && IsHeardBy(by) ? std::exchange(press, {}) : T();
 }
 
 }  // namespace
 
-bool DeskKeys::TakeEnter() {
-  return Take(OfThisFrame().Enter);
+bool DeskKeys::TakeEnter(InputOwner by) {
+  return Take(OfThisFrame().Enter, by);
 }
-bool DeskKeys::TakeEnterForPopUp() {
-  return std::exchange(OfThisFrame().Enter, false);
+bool DeskKeys::BackButtonPressed(InputOwner by) {
+  return Take(OfThisFrame().Escape, by);
 }
-int DeskKeys::TakeAcross() {
-  return Take(OfThisFrame().Across.Step);
+int DeskKeys::TakeAcross(InputOwner by) {
+  return Take(OfThisFrame().Across.Step, by);
 }
-int DeskKeys::TakeAcrossForPopUp() {
-  return std::exchange(OfThisFrame().Across.Step, 0);
+int DeskKeys::TakeUpwards(InputOwner by) {
+  return Take(OfThisFrame().Upwards.Step, by);
 }
 bool DeskKeys::IsHeldAcross() {
   return OfThisFrame().Across.Held != 0;
 }
-int DeskKeys::TakeUpwards() {
-  return Take(OfThisFrame().Upwards.Step);
-}
 float DeskKeys::TakeWheel() {
-  return Take(OfThisFrame().Wheel);
-}
-
-// An arrow that was held for driving doesn't go on to leaf through a list.
-void DeskKeys::SetSuspended(Object* by, bool suspended) {
-  std::erase_if(gSuspenders, [by](const Ref<Object>& other) { return !other || other == by; });
-  if (suspended) gSuspenders.emplace_back(by);
-  OfThisFrame().Across.Held = OfThisFrame().Upwards.Held = 0;
-}
-
-bool DeskKeys::IsSuspended() {
-  return std::ranges::any_of(gSuspenders, [](const Ref<Object>& by) { return by != nullptr; });
+  return Take(OfThisFrame().Wheel, InputOwner::Screen);
 }

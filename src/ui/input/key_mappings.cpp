@@ -6,7 +6,7 @@
 #include "engine/base/lists.h"
 #include "engine/input/input.h"
 #include "texts/localisation_manager.h"
-#include "ui/input/desk_keys.h"
+#include "ui/input/input_owner.h"
 
 COMPONENT(KeyMappings)
 
@@ -51,6 +51,13 @@ char CharacterOf(Key key) {
   return key > Key::Space && key < Key::Delete && !isLetter ? static_cast<char>(code) : '\0';
 }
 
+bool IsInRace(InputOwner owner) {
+  return owner == InputOwner::Driving || owner == InputOwner::Screen;
+}
+bool IsForRace(Key key) {
+  return IsInRace(WhoHasInput()) && IsInRace(OwnerOfPress(key));
+}
+
 Ref<KeyMappings> gInstance;
 
 }  // namespace
@@ -66,20 +73,20 @@ void KeyMappings::OnCreate() {
 }
 
 void KeyMappings::OnEnable() {
-  DeskKeys::SetSuspended(this, true);
+  TakeInput(this, InputOwner::KeyChoice);
 }
 void KeyMappings::OnDisable() {
-  DeskKeys::SetSuspended(this, false);
+  TakeInput(this, InputOwner::Screen);
 }
 
 bool KeyMappings::GetKeyDown(Action action) const {
-  return Input::IsPressed(GetMapping(action));
+  return Input::IsPressed(GetMapping(action)) && IsForRace(GetMapping(action));
 }
 bool KeyMappings::GetKey(Action action) const {
-  return Input::IsHeld(GetMapping(action));
+  return Input::IsHeld(GetMapping(action)) && IsForRace(GetMapping(action));
 }
 bool KeyMappings::GetKeyUp(Action action) const {
-  return Input::IsReleased(GetMapping(action));
+  return Input::IsReleased(GetMapping(action)) && IsForRace(GetMapping(action));
 }
 
 std::string KeyMappings::GetMappingString(Action action) const {
@@ -106,6 +113,7 @@ void KeyMappings::WriteMappings() const {
 // ---- A new key
 
 void KeyMappings::OnFrame() {
+  if (!IsHeardBy(InputOwner::KeyChoice)) return;
   for (Key key : Input::PressedKeys())
     if (!IsAmong(key, kDisallowed) && !IsAmong(key, kModifiers)) mLastKeyDown = key;
   if (mLastKeyDown != Key::None) return;

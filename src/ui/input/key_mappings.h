@@ -15,9 +15,11 @@ class KeyMappings : public Component {
 
   static Ref<KeyMappings> Instance();  // null before the UI is built
 
+  // ---- As a driver, and the screens of a race, hear them: nothing that was pressed for a popup
   bool GetKeyDown(Action action) const;  // in this frame
   bool GetKey(Action action) const;      // held
   bool GetKeyUp(Action action) const;
+
   Key GetMapping(Action action) const { return mMappings[static_cast<size_t>(action)]; }
   void SetMapping(Action action, Key key) { mMappings[static_cast<size_t>(action)] = key; }
   std::string GetMappingString(Action action) const;  // as the player reads it

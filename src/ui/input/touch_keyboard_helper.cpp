@@ -1,7 +1,7 @@
 #include "ui/input/touch_keyboard_helper.h"
 
 #include "engine/input/input.h"
-#include "ui/input/desk_keys.h"
+#include "ui/input/input_owner.h"
 
 COMPONENT(TouchKeyboardHelper)
 
@@ -18,21 +18,18 @@ void EraseLastCharacter(std::string& text) {
 void TouchKeyboardHelper::ShowKeyboard(std::string text) {
   Text = std::move(text);
   mIsActive = true;
-  DeskKeys::SetSuspended(this, true);
+  TakeInput(this, InputOwner::Typing);
 }
 
 void TouchKeyboardHelper::HideKeyboard() {
   mIsActive = false;
-  DeskKeys::SetSuspended(this, false);
+  TakeInput(this, InputOwner::Screen);
 }
 
 void TouchKeyboardHelper::OnFrame() {
-  if (!mIsActive) return;
+  if (!mIsActive || !IsHeardBy(InputOwner::Typing)) return;
   for (const char typed : Input::Text()) {
-    if (typed == '\n') {
-      DeskKeys::TakeEnterForPopUp();  // it has ended the entry, and doesn't answer what follows
-      return HideKeyboard();
-    }
+    if (typed == '\n') return HideKeyboard();
     if (typed == '\b')
       EraseLastCharacter(Text);
     else

@@ -1,5 +1,4 @@
-// Takes a line of text from the keyboard, for the screen that it stands on. While it does, arrows and Enter don't
-// act on lists and buttons.
+// Takes a line of text from the keyboard, for the screen that it stands on, and has the input meanwhile.
 #pragma once
 
 #include "engine/object/component.h"

@@ -15,7 +15,7 @@ class TouchManager : public Component {
   GenericTouch GetTouchFromIndex(int index) const;  // an invalid one when there is none
   GenericTouch GetTouchFromTouchID(int id) const;
 
-  // While they are off, nothing is recognised; a drag that was under way ends.
+  // While they are off, or the screen hasn't the input, nothing is recognised; a drag that was under way ends.
   bool GesturesEnabled() const { return mGesturesEnabled; }
   void SetGesturesEnabled(bool enabled);
 
@@ -30,10 +30,12 @@ class TouchManager : public Component {
  private:
   void OnCreate() override;
   void FollowTouches();
+  static bool IsControlAt(Vector2 pixels);
   void Recognise();
   void RecogniseKeys();
   void ContinueDrag();
   void EndDrag(const GenericTouch& touch);
+  void BreakOffDrag();
 
   bool mGesturesEnabled = true;
   std::vector<GenericTouch> mTouches, mLastTouches;

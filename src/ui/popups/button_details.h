@@ -13,5 +13,6 @@ struct ButtonDetails {
   Vector2 BubbleOffset{0};
   float BubbleNipplePos = 0.5f;
   bool Disabled = false;
+  bool SaysNo = false;  // as the back key does
   float Width = 0.96f;
 };

@@ -50,9 +50,9 @@ struct PopUp {
   float ImageWidth = 0, ImageHeight = 0;  // 0 for the template's
   float BodyTextSize = -1;                // of the legal popups; -1 for the template's
   bool hasCloseButton = false;            // the back key then closes, too
-  bool AllowBackButton = true;            // the back key may answer
-  bool CloseOnButtonPress = true;         // before the button's action runs
-  int DelayKillPopupByFrames = 0;         // closes only after so many frames were drawn
+  bool AllowBackButton = true;     // the back key may answer: no, or what there is where nothing says no
+  bool CloseOnButtonPress = true;  // before the button's action runs
+  int DelayKillPopupByFrames = 0;  // closes only after so many frames were drawn
 
   // Its look: the first of them that is set, without a picture...
   bool IsSocial = false, IsBig = false, IsWide = false, IsCard = false, IsMultiplayerBillboard = false,
@@ -67,6 +67,7 @@ struct PopUp {
   PopUpButtonAction SocialAction;  // without one there is no share button, and it never closes the popup
   PopUpButtonAction CloseAction;   // without one the close button does nothing
   PopUpButtonAction CloseActionHACKFORBILLBOARDMAP;  // before the popup closes
+  bool SpendsGold = false;       // to confirm it: Enter does so only once the player has chosen that button
   PopUpButtonAction KillAction;  // when anything but its own buttons removes it, even before it is shown
 
   // Puts a finished text in the place of the body's, with values for its {0}, {1}...

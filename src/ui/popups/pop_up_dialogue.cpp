@@ -1,5 +1,7 @@
 #include "ui/popups/pop_up_dialogue.h"
 
+#include <algorithm>
+
 #include "audio/audio_manager.h"
 #include "engine/app/screen.h"
 #include "engine/kit/button.h"
@@ -10,10 +12,11 @@
 #include "texts/localisation_manager.h"
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/cameras/gui_camera.h"
+#include "ui/controls/button_chooser.h"
 #include "ui/controls/dummy_text_button.h"
-#include "ui/input/back_button.h"
 #include "ui/input/desk_keys.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/popups/pop_up_multiple_choice.h"
 #include "ui/resolution_manager.h"
 #include "ui/scene_object_helper.h"
 
@@ -41,6 +44,7 @@ void PopUpDialogue::Setup(std::shared_ptr<const PopUp> popUp) {
   SetActive(CloseButton, popup->hasCloseButton);
   SetupPicture();
   WindowPane->Init();
+  if (Chooser) OfferButtonsToKeys();
 }
 
 void PopUpDialogue::SetupTexts() {
@@ -160,39 +164,59 @@ void PopUpDialogue::OnCloseButton() {
   DoButtonAction(popup->CloseAction, popup->CloseOnButtonPress);
 }
 
+// ---- The keys
+
+// Enter confirms, unless that costs gold: then it first shows where it stands, which is on the no.
+void PopUpDialogue::OfferButtonsToKeys() {
+  std::vector<Ref<DummyTextButton>> buttons = {CancelButton, ConfirmButton};
+  Ref<DummyTextButton> chosen = HasConfirmButton() && !popup->SpendsGold ? ConfirmButton : CancelButton;
+  if (const Ref choice = Get<PopUpMultipleChoice>(); choice && !popup->Buttons.empty()) {
+    buttons = choice->Offered();
+    const ButtonDetails* no = popup->SpendsGold ? ChoiceThatSaysNo() : nullptr;
+    chosen = buttons[no ? static_cast<size_t>(no - popup->Buttons.data()) : 0];
+  }
+  std::erase(buttons, nullptr);
+  std::ranges::sort(buttons, {}, [](const Ref<DummyTextButton>& button) {  // rows from the top
+    const Vector3 place = button->Owner()->Position();
+    return std::pair(-place.y, place.x);
+  });
+  Chooser->Offer(buttons, static_cast<size_t>(std::ranges::find(buttons, chosen) - buttons.begin()),
+                 popup->SpendsGold);
+}
+
+const ButtonDetails* PopUpDialogue::ChoiceThatSaysNo() const {
+  const auto no = std::ranges::find_if(popup->Buttons, &ButtonDetails::SaysNo);
+  return no == popup->Buttons.end() ? nullptr : &*no;
+}
+
 void PopUpDialogue::OnFrame() {
   if (IsOnScreen()) FollowEnter();
   if (IsOnScreen()) FollowBackKey();
 }
 
-// Where nothing confirms, the only button that there is. A press that was meant for what came before the popup
-// answers nothing.
+// A press that was meant for what came before the popup answers nothing. The other buttons hear it themselves.
 void PopUpDialogue::FollowEnter() {
   constexpr double kSecondsToNotice = 0.2;
-  if (!DeskKeys::TakeEnterForPopUp() || Time::RealNow() < mShownAt + kSecondsToNotice) return;
-  const bool hasChoice = !popup->Buttons.empty() && !popup->Buttons[0].Disabled;
-  if (!HasConfirmButton() && !hasChoice && !HasCancelButton() && !popup->hasCloseButton) return;
+  const bool isTooSoon = Time::RealNow() < mShownAt + kSecondsToNotice;
+  const bool onlyCloses =
+      popup->hasCloseButton && !HasConfirmButton() && !HasCancelButton() && popup->Buttons.empty();
+  if ((!isTooSoon && !onlyCloses) || !DeskKeys::TakeEnter(InputOwner::PopUp) || isTooSoon) return;
   AudioManager::PlaySound(AudioEvent::Frontend_Forward);
-  if (HasConfirmButton())
-    OnConfirm();
-  else if (hasChoice)
-    DoButtonAction(PopUpButtonAction(popup->Buttons[0].Action), false);
-  else if (HasCancelButton())
-    OnCancel();
-  else
-    OnCloseButton();
+  OnCloseButton();
 }
 
 void PopUpDialogue::FollowBackKey() {
+  const ButtonDetails* no = ChoiceThatSaysNo();
   const bool closes = popup->hasCloseButton;
-  const bool answers = popup->AllowBackButton && HasConfirmButton();
-  const bool cancels = answers && HasCancelAction();
-  const bool confirms = answers && !HasCancelAction() && !HasCancelButton();
-  if (!(closes || cancels || confirms) || !BackButtonPressed()) return;
-  AudioManager::PlaySound(closes || cancels ? AudioEvent::Frontend_Back : AudioEvent::Frontend_Forward);
+  const bool answers = closes || (popup->AllowBackButton && (no || HasCancelButton() || HasConfirmButton()));
+  const bool confirms = !closes && !no && !HasCancelButton();
+  if (!answers || (confirms && popup->SpendsGold) || !DeskKeys::BackButtonPressed(InputOwner::PopUp)) return;
+  AudioManager::PlaySound(confirms ? AudioEvent::Frontend_Forward : AudioEvent::Frontend_Back);
   if (closes)
     OnCloseButton();
-  else if (cancels)
+  else if (no)
+    DoButtonAction(PopUpButtonAction(no->Action), false);
+  else if (HasCancelButton())
     OnCancel();
   else
     OnConfirm();

@@ -9,6 +9,7 @@
 #include "ui/popups/pop_up.h"
 
 class Button;
+class ButtonChooser;
 class DummyTextButton;
 class Sprite;
 class TextSprite;
@@ -23,7 +24,6 @@ class PopUpDialogue : public Component {
   PopUpID GetPopUpID() const { return popup ? popup->ID : PopUpID::Invalid; }
   bool HasConfirmButton() const { return !popup->ConfirmText.empty(); }
   bool HasCancelButton() const { return !popup->CancelText.empty(); }
-  bool HasCancelAction() const { return static_cast<bool>(popup->CancelAction); }
 
   // For what explains the screen behind it.
   void DisableOutsideClickArea();  // presses beside the window reach the screen
@@ -71,8 +71,12 @@ class PopUpDialogue : public Component {
   void SetupButtons();
   void SetupSocial();
   void SetupPicture();
+  void OfferButtonsToKeys();
   void FollowEnter();
   void FollowBackKey();
+  const ButtonDetails* ChoiceThatSaysNo() const;  // null without one
+
+  Ref<ButtonChooser> Chooser;
 
   double mShownAt = 0;
 
@@ -80,7 +84,7 @@ class PopUpDialogue : public Component {
          SocialButton, SocialButtonExtras, ButtonHolder, FacebookButton, TwitterButton, CloseButton,
          StopOutsideClicksObject, Image, BackgroundObject, WindowPane, ShouldCentreButtons,
          PositionsReactToNoSocial, NoSocialButtonPos, NoSocialBodyPos, ForceTitleUppercase, TitleWidth,
-         BodyHeight, ShrinksToBody)
+         BodyHeight, ShrinksToBody, Chooser)
   METHODS(Component, OnConfirm, OnCancel, OnShareButton, OnCloseButton)
 };
 

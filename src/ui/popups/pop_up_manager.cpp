@@ -4,7 +4,6 @@
 #include "engine/base/log.h"
 #include "handover/frontend.h"
 #include "ui/backgrounds/window_pane_batched.h"
-#include "ui/input/touch_manager.h"
 #include "ui/popups/pop_up_dialogue.h"
 #include "ui/scene_object_helper.h"
 #include "ui/stack/vexa_carousel_screen.h"
@@ -84,6 +83,10 @@ Ref<PopUpManager> PopUpManager::Instance() {
   return gInstance;
 }
 
+bool PopUpManager::HasPopUp() {
+  return gInstance && gInstance->isShowingPopUp();
+}
+
 void PopUpManager::OnCreate() {
   gInstance = this;
 }
@@ -159,10 +162,6 @@ bool PopUpManager::Show() {
   mDialogue = Build(mPopUp, Owner());
   if (!mDialogue) return false;
   SetCarousels(BaseRuntimeControl::State::Disabled);
-  if (const Ref<TouchManager> touches = TouchManager::Instance()) {
-    mOldGestures = touches->GesturesEnabled();
-    touches->SetGesturesEnabled(false);
-  }
   return mIsShowing = true;
 }
 
@@ -186,7 +185,6 @@ void PopUpManager::KillPopUpWorker(bool wasAnswered) {
   mDialogue = nullptr;
   mPopUp = nullptr;
   mIsShowing = false;
-  if (const Ref<TouchManager> touches = TouchManager::Instance()) touches->SetGesturesEnabled(mOldGestures);
   PopUpClosed();
 }
 

@@ -33,6 +33,7 @@ class PopUpManager : public Component {
   using ePriority = PopUpPriority;
 
   static Ref<PopUpManager> Instance();  // that of the scene, made when it is first asked for
+  static bool HasPopUp();               // as isShowingPopUp, and doesn't make one
 
   static inline Event<> PopUpClosed;
   static inline Event<const PopUp&> Displaced;  // by something more urgent, before it closes
@@ -92,5 +93,4 @@ class PopUpManager : public Component {
   ePriority mPriority = ePriority::Default;
   Ref<PopUpDialogue> mDialogue;
   bool mIsShowing = false, mIsWaiting = false;
-  bool mOldGestures = true;
 };

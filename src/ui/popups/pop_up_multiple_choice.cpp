@@ -28,6 +28,10 @@ void PopUpMultipleChoice::Setup(const PopUp& popUp) {
   }
 }
 
+std::vector<Ref<DummyTextButton>> PopUpMultipleChoice::Offered() const {
+  return {Buttons.begin(), Buttons.begin() + std::ssize(mButtonSpecs)};
+}
+
 void PopUpMultipleChoice::KeepBubble(BubbleMessage* bubble) {
   mBubbles.emplace_back(bubble);
 }

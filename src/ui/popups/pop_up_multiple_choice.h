@@ -9,6 +9,7 @@ class BubbleMessage;
 class PopUpMultipleChoice : public PopUpPart {
  public:
   void Setup(const PopUp& popUp) override;
+  std::vector<Ref<DummyTextButton>> Offered() const;  // in the order of the record's
 
  private:
   void OnDestroy() override;

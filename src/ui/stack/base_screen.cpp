@@ -5,7 +5,7 @@
 #include "handover/frontend.h"
 #include "platform/android_specific.h"
 #include "platform/ios_events.h"
-#include "ui/input/back_button.h"
+#include "ui/input/desk_keys.h"
 #include "ui/input/touch_manager.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/home_screens.h"
@@ -30,8 +30,9 @@ void BaseScreen::RequestBackup() {
 void BaseScreen::OnFrame() {
   mFirstUpdate = false;
   if (TouchManager::IsPressUnderWay()) return;  // its button must find this screen, and its popup, too
-  if (!PopUpManager::Instance()->isShowingPopUp() && BackButtonPressed() && !isAndroidBackButtonIgnored &&
-      ID() != ScreenID::Splash)
+  const InputOwner owner = WhoHasInput();       // who types or chooses a key is on this screen, too
+  if (owner != InputOwner::PopUp && !isAndroidBackButtonIgnored && ID() != ScreenID::Splash &&
+      DeskKeys::BackButtonPressed(owner))
     OnAndroidBackButton();
 }
 
@@ -48,7 +49,6 @@ void BaseScreen::OnAndroidBackButton() {
 void BaseScreen::QuitAppPopup() {
   PopUp popUp = PopUp::Named("Home/QuitApp");
   popUp.ConfirmAction = {this, &BaseScreen::OnAndroidQuit};
-  popUp.CancelAction = {this, [] {}};  // so that the back key says no, too
   PopUpManager::Instance()->TryShowPopUp(popUp);
 }
 

@@ -16,7 +16,6 @@ class VexaScreen : public BaseScreen {
   bool ShowCarStats = false, ShowCashStats = false, ScreenShowsAds = false;
   bool HasLowerCarousel = false, HasUpperCarousel = false;  // strips of the menu background
   bool ShowCarName = false;
-  Rect TappableRegion{0, 0, 1, 1};  // taps on a car count only there; parts of the screen from 0 to 1
 
   virtual void StartAnimIn() {}
   virtual void StartAnimOut() {}
@@ -33,5 +32,5 @@ class VexaScreen : public BaseScreen {
   Vector3 mOriginalPosition{0};
 
   FIELDS(BaseScreen, ShowCarStats, ShowCashStats, ScreenShowsAds, HasLowerCarousel, HasUpperCarousel,
-         ShowCarName, TappableRegion)
+         ShowCarName)
 };

@@ -42,6 +42,6 @@ void PopUpMultiplayerBillboard::OnCloseButton() {
 }
 
 void PopUpMultiplayerBillboard::OnFrame() {
-  if (DeskKeys::TakeEnterForPopUp()) OnCloseButton();
+  if (DeskKeys::TakeEnter(InputOwner::PopUp)) OnCloseButton();
   PopUpDialogue::OnFrame();
 }

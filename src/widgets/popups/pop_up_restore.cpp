@@ -8,7 +8,6 @@
 #include "profile/player_profile_manager.h"
 #include "profile/xp_database.h"
 #include "ui/controls/dummy_text_button.h"
-#include "ui/input/back_button.h"
 #include "ui/input/desk_keys.h"
 
 COMPONENT(ProfileDescription)
@@ -97,14 +96,15 @@ void PopUpRestore::SelectedSide(ProfileDescription& selected, ProfileDescription
 }
 
 void PopUpRestore::OnFrame() {
-  if (const int side = DeskKeys::TakeAcrossForPopUp()) {
+  if (const int side = DeskKeys::TakeAcross(InputOwner::PopUp)) {
     mChosenSide = side;
     descriptionLeft->SetHighlighted(side < 0);
     descriptionRight->SetHighlighted(side > 0);
   }
-  if (BackButtonPressed()) {
+  if (DeskKeys::BackButtonPressed(InputOwner::PopUp)) {
     if (descriptionLeft->IsAsking()) SelectedLeft();
     if (descriptionRight->IsAsking()) SelectedRight();
   }
-  if (DeskKeys::TakeEnterForPopUp() && mChosenSide != 0) mChosenSide < 0 ? SelectedLeft() : SelectedRight();
+  if (DeskKeys::TakeEnter(InputOwner::PopUp) && mChosenSide != 0)
+    mChosenSide < 0 ? SelectedLeft() : SelectedRight();
 }

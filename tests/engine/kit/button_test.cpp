@@ -94,9 +94,9 @@ TEST_F(Buttons, TheNearestEnabledOneTakesTheFinger) {
   EXPECT_EQ(Tap({0, 0}), "Far");
   AddButton("Later", {0, 0, 1});
   EXPECT_EQ(Tap({0, 0}), "Later") << "it lies over the one in the same place";
-  Button::SetBlocked(true);
+  Button::BlockWhile([] { return true; });
   EXPECT_EQ(Tap({0, 0}), "");
-  Button::SetBlocked(false);
+  Button::BlockWhile([] { return false; });
 }
 
 TEST_F(Buttons, CamerasThatDrawLaterCountFirst) {

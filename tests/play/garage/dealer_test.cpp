@@ -97,7 +97,9 @@ TEST_F(Dealer, ShowsACarFromBothSidesAndWithoutMenus) {
   game.Tap("728,200");  // the second paint
   game.Wait(0.5f);
   EXPECT_EQ(Room().CurrentCarVisuals()->CurrentColorIndex(), 1);
-  game.Tap("640,400");
+  game.Tap("150,400");
+  EXPECT_EQ(game.CurrentScreen(), ScreenID::Showroom) << "the figures are no part of the room";
+  game.Play("press 640,400\n+0.5s move 642,401\nrelease");
   ASSERT_TRUE(game.Reach(ScreenID::ShowroomFreeCam, 30));
   game.Wait(1.2f);
   game.Picture("ShowroomFreeCam");

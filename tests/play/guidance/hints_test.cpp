@@ -85,7 +85,7 @@ TEST_F(Hints, ThePedalIsPointedAtOnceWhenNothingHappens) {
 }
 
 TEST_F(Hints, AnEarlyShiftPausesTheRaceUntilTheSecondCrewMemberIsBeaten) {
-  StartRace(&RaceHints::GearTooEarly);
+  StartRace(&RaceHints::GearTooEarly, 1);
   const auto shiftEarly = [&] {
     EXPECT_TRUE(race.DriveTo(RaceStateEnum::race));
     EXPECT_TRUE(race.DriveUntil([] { return PlayedRace::Car().GearBox.CurrentGear == 2; }));
@@ -95,7 +95,10 @@ TEST_F(Hints, AnEarlyShiftPausesTheRaceUntilTheSecondCrewMemberIsBeaten) {
   shiftEarly();
   ASSERT_TRUE(HasPopUp());
   game.Picture("Hint-early-shift");
+  ASSERT_FALSE(PlayedRace::Car().HasUsedNitrous);
+  game.Press("DownArrow");
   game.Confirm();
+  EXPECT_FALSE(PlayedRace::Car().HasUsedNitrous) << "it was pressed under the hint";
   EXPECT_FALSE(Handover::Pause.isGamePaused);
   EXPECT_EQ(PlayedRace::State(), RaceStateEnum::race);
 

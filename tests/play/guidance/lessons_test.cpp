@@ -155,7 +155,11 @@ TEST(Lessons, TheSecondIsRepeatedUntilItIsWonAndItsPopUpsWaitForTheirTurn) {
   ShowUrgentPopUp();
   game.Confirm();
   EXPECT_EQ(PopUpTitle(), "TEXT_POPUPS_TUTORIAL_THROTTLE2_TITLE") << "it comes back";
+  game.Press("UpArrow");
+  game.Tap("throttleButton");
   game.Confirm();
+  game.Wait(0.5f);
+  EXPECT_EQ(PlayedRace::State(), RaceStateEnum::precountdown) << "nobody has a foot on the pedal";
   ASSERT_TRUE(ReachBubble(game));
   game.Picture("Lesson-lights");
 

@@ -97,6 +97,8 @@ TEST_F(PrizePhotos, TheTenthPieceCompletesACarAndEachCarGetsItsSportsPack) {
   ASSERT_TRUE(game->StepUntil([] { return IsShown("CarRevealedButtons"); }));
   game->Wait(1.6f);
   game->Picture("PrizePieceGive-complete");
+  game->Press("Escape");
+  EXPECT_EQ(game->CurrentScreen(), ScreenID::PrizePieceGive) << "the car would never be offered again";
   CollectCar();
   game->Press("Escape");
   game->Picture("SportsPack");

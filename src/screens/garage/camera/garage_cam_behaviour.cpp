@@ -6,8 +6,8 @@
 #include "screens/garage/camera/garage_camera_manager.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "screens/room_view.h"
+#include "ui/input/input_owner.h"
 #include "ui/input/touch_manager.h"
-#include "ui/popups/pop_up_manager.h"
 #include "ui/stack/base_screen.h"
 #include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -97,7 +97,7 @@ Vector2 GarageCamBehaviour::FollowDirections(const GarageCameraDirections& direc
 
 Vector2 GarageCamBehaviour::ReadDrag() const {
   Vector2 pixels{0};
-  if (PopUpManager::Instance()->isShowingPopUp() ||
+  if (WhoHasInput() != InputOwner::Screen ||
       VexaScreenManager::Instance()->CurrentScreen() == ScreenID::Credits)
     return pixels;
   for (const GenericTouch& touch : TouchManager::Instance()->Touches())

@@ -1,7 +1,6 @@
 #include "screens/garage/camera/garage_camera_manager.h"
 
 #include "cars/car_info.h"
-#include "engine/app/screen.h"
 #include "engine/draw/camera.h"
 #include "engine/object/time.h"
 #include "handover/garage.h"
@@ -11,8 +10,8 @@
 #include "screens/room_view.h"
 #include "ui/bubbles/bubble_manager.h"
 #include "ui/input/gesture_event_system.h"
+#include "ui/input/input_owner.h"
 #include "ui/input/touch_manager.h"
-#include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen.h"
@@ -30,17 +29,6 @@ constexpr const char* kOrbit = "Swipe_Sequence";
 constexpr const char* kFilm = "Garage_Sequence";
 
 Ref<GarageCameraManager> gInstance;
-
-// Where the workshop has its buttons for a picture and for going online.
-bool IsInCorner(Vector2 pixels) {
-  return Rect{0, 0, 120, 120}.Contains(pixels) ||
-         Rect{0, static_cast<float>(Screen::Height()) - 200, 260, 200}.Contains(pixels);
-}
-
-bool IsOnTopBar(Vector2 pixels) {
-  constexpr float kBarHeight = 66;
-  return pixels.y > static_cast<float>(Screen::Height()) - kBarHeight;
-}
 
 bool IsScreenDirecting() {
   const ScreenKey screen = VexaScreenManager::Instance()->CurrentScreen();
@@ -79,12 +67,13 @@ void GarageCameraManager::OnCreate() {
 void GarageCameraManager::OnStart() {
   VexaScreenManager::Instance()->ScreenChanged.Add(this, &GarageCameraManager::ScreenChanged);
   GestureEventSystem::Instance()->Tap.Add(this, &GarageCameraManager::OnTap);
+  GestureEventSystem::Instance()->Drag.Add(this, &GarageCameraManager::OnDrag);
 }
 
 void GarageCameraManager::OnEnable() {
   UpdateCameraRect();
   mNextState = mCurrentState;
-  mDeskInput = InputType::None;
+  mTouches.Forget();
 }
 
 void GarageCameraManager::OnDisable() {
@@ -97,9 +86,10 @@ void GarageCameraManager::OnDisable() {
 void GarageCameraManager::OnFrame() {
   UpdateCameraRect();
   ListenToWheel(!SuppressZoomView);
+  const InputType input = mTouches.Read(GarageTouches::Fingers(), Time::Delta());
   if (!SceneManagerGarage::Instance()->CarIsLoaded() || IsScreenDirecting()) return;
-  if (!PopUpManager::Instance()->isShowingPopUp()) {
-    UpdateStateBasedOnInput(CheckForInput());
+  if (WhoHasInput() == InputOwner::Screen) {
+    UpdateStateBasedOnInput(input);
     CountIdleTime();
   }
   if (!SuppressZoomView) CompleteDip();  // also behind a popup, which would stand in the dark otherwise
@@ -123,33 +113,26 @@ void GarageCameraManager::ListenToWheel(bool listen) {
 }
 
 void GarageCameraManager::OnTap(GenericTouch touch) {
-  if (touch.IsFromKeys && IsZoomedIn() && !IsScreenDirecting()) mDeskInput = InputType::Tap;
+  const bool isMeant = touch.IsFromKeys ? IsZoomedIn() && !IsScreenDirecting()
+                                        : GarageTouches::IsTap(touch) && IsOnGarage(touch.StartPosition);
+  if (isMeant && !SuppressZoomView) mTouches.Note(InputType::Tap);
+}
+
+void GarageCameraManager::OnDrag(GenericTouch touch) {
+  if (IsOnGarage(touch.StartPosition)) mTouches.Note(InputType::Dragged);
 }
 
 bool GarageCameraManager::IsOnGarage(Vector2 pixels) const {
   return mHitRect.Contains(RoomView::PartOfScreen(pixels));
 }
 
-bool GarageCameraManager::CanBeTapped(Vector2 pixels) const {
-  if (SuppressZoomView || !IsOnGarage(pixels) || IsInCorner(pixels)) return false;
-  if (!IsZoomedIn() && IsOnTopBar(pixels)) return false;  // the shop's button is there
-  const VexaScreen* screen = VexaScreenManager::Instance()->ActiveVexaScreen();
-  return IsZoomedIn() || (screen && screen->TappableRegion.Contains(RoomView::PartOfScreen(pixels)));
-}
-
-GarageTouches::InputType GarageCameraManager::CheckForInput() {
-  const std::vector<Vector2> fingers = GarageTouches::Fingers();
-  const InputType input = mTouches.Read(fingers, !fingers.empty() && CanBeTapped(fingers[0]), Time::Delta());
-  return mDeskInput == InputType::None ? input : std::exchange(mDeskInput, InputType::None);
-}
-
 void GarageCameraManager::UpdateStateBasedOnInput(InputType input) {
   if (input == InputType::None) return;
   IdleTimer = 0;
-  if (input != InputType::Touched) TouchManager::DisableButtonsFor(DisableButtonTime);
+  if (input != InputType::Dragged) TouchManager::DisableButtonsFor(DisableButtonTime);
   if (input == InputType::Pinch || (input == InputType::Tap && IsZoomedIn()))
     SwitchToUnZoomed();
-  else if (!SuppressZoomView && (input != InputType::Touched || !IsCurrentlySwiping()))
+  else if (!SuppressZoomView && (input != InputType::Dragged || !IsCurrentlySwiping()))
     SwitchToZoomed();
 }
 

@@ -52,10 +52,9 @@ class GarageCameraManager : public Component {
   void UpdateCameraRect();
 
   void ListenToWheel(bool listen);
-  void OnWheel(float notches) { mDeskInput = notches > 0 ? InputType::Split : InputType::Pinch; }
+  void OnWheel(float notches) { mTouches.Note(notches > 0 ? InputType::Split : InputType::Pinch); }
   void OnTap(GenericTouch touch);
-  InputType CheckForInput();
-  bool CanBeTapped(Vector2 pixels) const;
+  void OnDrag(GenericTouch touch);
   void UpdateStateBasedOnInput(InputType input);
   void CountIdleTime();
 
@@ -70,8 +69,7 @@ class GarageCameraManager : public Component {
   Curve swipeCamSwitchCurve = Curve::EaseInOut(0, 0, 1, 1);
 
   GarageCameraState mCurrentState = GarageCameraState::UnZoomed, mNextState = GarageCameraState::UnZoomed;
-  GarageTouches mTouches{{.PinchPixels = 25, .TapPixels = 7, .PauseAfterPinch = 2}};
-  InputType mDeskInput = InputType::None;  // of the wheel or a key, for the next frame
+  GarageTouches mTouches{{.PinchPixels = 25, .PauseAfterPinch = 2}};
   bool mListensToWheel = false;
   Rect mHitRect{0, 0, 1, 1};  // in parts of the screen
 

@@ -2,14 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/input/input.h"
-
-namespace {
-
-constexpr float kLongestTap = 0.2f, kPauseAfterTap = 0.6f;
-
-}  // namespace
-
 std::vector<Vector2> GarageTouches::Fingers() {
   std::vector<Vector2> fingers;
   for (const Touch& touch : Input::Touches())
@@ -18,12 +10,20 @@ std::vector<Vector2> GarageTouches::Fingers() {
   return fingers;
 }
 
-GarageTouches::InputType GarageTouches::Read(std::span<const Vector2> fingers, bool isFirstUsable,
-                                             float seconds) {
+bool GarageTouches::IsTap(const GenericTouch& touch) {
+  constexpr float kUnsteadyHand = 15;  // pixels
+  return !touch.IsOnControl && touch.TotalDisplacement() <= kUnsteadyHand;
+}
+
+GarageTouches::InputType GarageTouches::Read(std::span<const Vector2> fingers, float seconds) {
+  constexpr float kPauseAfterTap = 0.6f;  // a double click is one
   mPause = std::max(mPause - seconds, 0.0f);
+  const InputType noted = std::exchange(mNoted, InputType::None);
   if (const InputType pinch = CheckForPinch(fingers); pinch != InputType::None) return pinch;
-  if (mPause > 0 || mPinchStartDistance) return InputType::None;
-  return CheckForTap(!fingers.empty() && isFirstUsable ? std::optional(fingers[0]) : std::nullopt, seconds);
+  if (noted != InputType::Tap) return noted;
+  if (mPause > 0) return InputType::None;
+  mPause = kPauseAfterTap;
+  return noted;
 }
 
 GarageTouches::InputType GarageTouches::CheckForPinch(std::span<const Vector2> fingers) {
@@ -31,7 +31,6 @@ GarageTouches::InputType GarageTouches::CheckForPinch(std::span<const Vector2> f
     mPinchStartDistance.reset();
     return InputType::None;
   }
-  mPress.reset();  // the first of the two was no tap
   const float distance = glm::distance(fingers[0], fingers[1]);
   if (!mPinchStartDistance) mPinchStartDistance = distance;
   const float opened = distance - *mPinchStartDistance;
@@ -39,17 +38,4 @@ GarageTouches::InputType GarageTouches::CheckForPinch(std::span<const Vector2> f
   mPinchStartDistance.reset();
   mPause = mLimits.PauseAfterPinch;
   return opened < 0 ? InputType::Pinch : InputType::Split;
-}
-
-GarageTouches::InputType GarageTouches::CheckForTap(std::optional<Vector2> finger, float seconds) {
-  if (finger)
-    mPress = mPress ? Press{mPress->Start, *finger, mPress->Seconds + seconds} : Press{*finger, *finger};
-  if (!mPress) return InputType::None;
-  const bool mayBeTap =
-      glm::distance(mPress->Start, mPress->Last) < mLimits.TapPixels && mPress->Seconds < kLongestTap;
-  if (!finger) mPress.reset();
-  if (!mayBeTap) return InputType::Touched;
-  if (finger) return InputType::None;
-  mPause = kPauseAfterTap;
-  return InputType::Tap;
 }

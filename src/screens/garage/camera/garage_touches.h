@@ -1,37 +1,35 @@
-// Tells what fingers on the garage or the showroom mean: a tap, a drag, or two that close or open.
+// Tells what the player wants of the camera in the garage or the showroom: fingers that close or open, the wheel, a drag,
+// and a tap that is for no control.
 #pragma once
 
 #include <optional>
 #include <span>
-#include <vector>
 
-#include "engine/base/maths.h"
+#include "ui/input/generic_touch.h"
 
 class GarageTouches {
  public:
-  enum class InputType { None, Pinch, Split, Tap, Touched };  // the last is a drag, or a long press
+  enum class InputType { None, Pinch, Split, Tap, Dragged };
 
   struct Limits {
-    float PinchPixels, TapPixels, PauseAfterPinch;
+    float PinchPixels, PauseAfterPinch;
   };
 
   explicit GarageTouches(Limits limits) : mLimits(limits) {}
   static std::vector<Vector2> Fingers();  // where those are that are down
   void Forget() { *this = GarageTouches(mLimits); }
 
-  // Once a frame, with the places of all fingers. One at a place that can't be used counts as lifted.
-  InputType Read(std::span<const Vector2> fingers, bool isFirstUsable, float seconds);
+  // Held however long, and moved no further than a hand does by itself.
+  static bool IsTap(const GenericTouch& touch);
+  void Note(InputType input) { mNoted = input; }  // what a gesture has told, for the next Read
+
+  InputType Read(std::span<const Vector2> fingers, float seconds);  // once a frame
 
  private:
-  struct Press {
-    Vector2 Start, Last;
-    float Seconds = 0;
-  };
   InputType CheckForPinch(std::span<const Vector2> fingers);
-  InputType CheckForTap(std::optional<Vector2> finger, float seconds);
 
   Limits mLimits;
-  std::optional<Press> mPress;
+  InputType mNoted = InputType::None;
   std::optional<float> mPinchStartDistance;
-  float mPause = 0;  // seconds until a finger counts again
+  float mPause = 0;  // seconds until a tap counts again
 };

@@ -253,7 +253,6 @@ void PlayerListScreen::RequestBackup() {
 void PlayerListScreen::DontLeaveMe() {
   PopUp popUp = PopUp::Named("Opponents/Leave");
   if (StreakManager::NoStreak()) popUp.BodyText = "TEXT_PLAYERLIST_BACKOUT_NO_STREAK_BODY";
-  popUp.CancelAction = {this, [] {}};  // so that the back key says no, too
   popUp.ConfirmAction = {this, &PlayerListScreen::Bankit};
   PopUpManager::Instance()->TryShowPopUp(popUp);
 }

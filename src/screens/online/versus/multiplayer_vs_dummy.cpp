@@ -4,7 +4,6 @@
 #include "data/currency_database.h"
 #include "economy/fuel_manager.h"
 #include "engine/base/log.h"
-#include "engine/kit/button.h"
 #include "online/multiplayer_utils.h"
 #include "online/replays/player_replay.h"
 #include "online/streak_manager.h"
@@ -14,7 +13,7 @@
 #include "screens/online/league/league_screen.h"
 #include "screens/online/opponents/opponent_card_manager.h"
 #include "screens/online/versus/multiplayer_versus_screen.h"
-#include "ui/input/desk_keys.h"
+#include "ui/input/input_owner.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/online_screens.h"
 #include "ui/stack/screens/shop_screens.h"
@@ -26,8 +25,7 @@
 class MultiplayerVSLauncher : public Component {
   void OnCreate() override {
     MultiplayerVSDummy::LaunchingRace = true;
-    Button::SetBlocked(true);
-    DeskKeys::SetSuspended(this, true);
+    TakeInput(this, InputOwner::Nobody);
     CommonUI::Instance()->NavBar()->HideBackButton();
     CallAfter(FuelNavBarUI::SpendAnimationTime, {this, &MultiplayerVSLauncher::Launch});
   }
@@ -35,10 +33,7 @@ class MultiplayerVSLauncher : public Component {
     MultiplayerVSDummy::StartRace();
     DestroyNow(Owner());
   }
-  void OnDestroy() override {
-    MultiplayerVSDummy::LaunchingRace = false;
-    Button::SetBlocked(false);
-  }
+  void OnDestroy() override { MultiplayerVSDummy::LaunchingRace = false; }
 
   FIELDS(Component)
 };

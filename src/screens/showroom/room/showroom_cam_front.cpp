@@ -5,8 +5,8 @@
 #include "screens/showroom/cutscenes/showroom_cutscene.h"
 #include "screens/showroom/room/scene_manager_showroom.h"
 #include "screens/showroom/room/showroom_camera_manager.h"
+#include "ui/input/input_owner.h"
 #include "ui/input/touch_manager.h"
-#include "ui/popups/pop_up_manager.h"
 
 COMPONENT(ShowroomCamFront)
 
@@ -46,7 +46,7 @@ void ShowroomCamFront::OnFrame() {
 
 Vector2 ShowroomCamFront::ReadDrag() const {
   const auto& touches = TouchManager::Instance()->Touches();
-  if (touches.size() != 1 || PopUpManager::Instance()->isShowingPopUp() || ShowroomCutscene::IsRunning() ||
+  if (touches.size() != 1 || WhoHasInput() != InputOwner::Screen || ShowroomCutscene::IsRunning() ||
       !RoomView::AboveTiles(false).Contains(RoomView::PartOfScreen(touches[0].Position)))
     return Vector2(0);
   return touches[0].DeltaPosition * fingerSensitivity;

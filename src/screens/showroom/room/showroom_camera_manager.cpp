@@ -11,8 +11,7 @@
 #include "screens/showroom/room/showroom_cam_front.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/input/gesture_event_system.h"
-#include "ui/input/touch_manager.h"
-#include "ui/popups/pop_up_manager.h"
+#include "ui/input/input_owner.h"
 #include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/car/car_visuals.h"
@@ -176,32 +175,20 @@ void ShowroomCameraManager::SwitchToUnZoomed() {
 }
 
 void ShowroomCameraManager::OnWheel(float notches) {
-  mDeskInput = notches > 0 ? InputType::Split : InputType::Pinch;
+  mTouches.Note(notches > 0 ? InputType::Split : InputType::Pinch);
 }
 
 void ShowroomCameraManager::OnTap(GenericTouch touch) {
-  if (touch.IsFromKeys && IsZoomedIn) mDeskInput = InputType::Tap;
-}
-
-InputType ShowroomCameraManager::ReadFingers() {
-  const std::vector<Vector2> fingers = GarageTouches::Fingers();
-  const VexaScreen* screen = VexaScreenManager::Instance()->ActiveVexaScreen();
-  const Vector2 first = fingers.empty() ? Vector2(-1) : RoomView::PartOfScreen(fingers[0]);
-  const bool isOnCar =
-      RoomView::AboveTiles(false).Contains(first) && screen && screen->TappableRegion.Contains(first);
-  return mTouches.Read(fingers, isOnCar, Time::Delta());
+  const bool isOnCar = RoomView::AboveTiles(false).Contains(RoomView::PartOfScreen(touch.StartPosition));
+  if (touch.IsFromKeys ? IsZoomedIn : isOnCar && GarageTouches::IsTap(touch)) mTouches.Note(InputType::Tap);
 }
 
 void ShowroomCameraManager::CheckForZoom() {
-  const InputType desk = std::exchange(mDeskInput, InputType::None);
+  const InputType input = mTouches.Read(GarageTouches::Fingers(), Time::Delta());
   if (Ask::CurrentObjective() == ObjectiveEnum::DeliverFirstCar || ShowroomCutscene::IsRunning() ||
       (IsBackCamEnabled() && !mIsChangingSides))
     return SwitchToUnZoomed();
-  if (PopUpManager::Instance()->isShowingPopUp() ||
-      VexaScreenManager::Instance()->CurrentState() != ScreenManager::State::IDLE)
-    return mTouches.Forget();
-  const InputType fingers = ReadFingers();
-  const InputType input = desk == InputType::None ? fingers : desk;
+  if (WhoHasInput() != InputOwner::Screen) return;
   if (input == InputType::Pinch || (input == InputType::Tap && IsZoomedIn))
     SwitchToUnZoomed();
   else if (input == InputType::Split || input == InputType::Tap)

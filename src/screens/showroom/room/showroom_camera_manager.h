@@ -61,7 +61,6 @@ class ShowroomCameraManager : public Component {
   void OnWheel(float notches);
   void OnTap(GenericTouch touch);
   void CheckForZoom();
-  GarageTouches::InputType ReadFingers();
 
   Ref<Camera> ShowroomCamera, cameraFrontPose, cameraBackPose;
   Ref<SceneObject> cameraPivot;
@@ -71,8 +70,7 @@ class ShowroomCameraManager : public Component {
   View mView = View::Back;
   Flight mFlight;
   bool mIsChangingSides = false;
-  GarageTouches mTouches{{.PinchPixels = 30, .TapPixels = 15, .PauseAfterPinch = 0.6f}};
-  GarageTouches::InputType mDeskInput = GarageTouches::InputType::None;  // of the wheel or a key
+  GarageTouches mTouches{{.PinchPixels = 30, .PauseAfterPinch = 0.6f}};
 
   FIELDS(Component, ShowroomCamera, cameraFrontPose, cameraBackPose, cameraPivot, frontCam, easeToFront,
          easeToBack)

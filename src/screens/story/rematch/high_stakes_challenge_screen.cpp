@@ -9,6 +9,8 @@
 #include "race/race_event_info.h"
 #include "screens/scene_manager_frontend.h"
 #include "screens/story/pop_up_screen.h"
+#include "ui/controls/button_chooser.h"
+#include "ui/controls/dummy_text_button.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/career_screens.h"
 #include "ui/stack/screens/shop_screens.h"
@@ -42,6 +44,7 @@ void HighStakesChallengeScreen::OnActivate(bool alreadyOnStack) {
   ShowBoss("TEXT_HIGHSTAKES_CHALLENGE_TITLE", 1);
   BoostNitrousText->Text = LocalisationManager::Translate("TEXT_HIGHSTAKES_HAVE_NITROUS");
   EnableFuelButton(false);
+  Chooser->Offer({BlackButton, BlueButton}, 0, true);
 }
 
 void HighStakesChallengeScreen::OnFrame() {
@@ -111,7 +114,8 @@ void HighStakesChallengeScreen::OnBlackButton() {
              .BlueButtonAction = {this, &Self::OnDeclineNotSure},
              .BlueButtonText = "TEXT_BUTTON_RACE",
              .BlackButtonAction = {this, &Self::OnDeclineAreSure},
-             .BlackButtonText = "TEXT_BUTTON_MISS_OUT"});
+             .BlackButtonText = "TEXT_BUTTON_MISS_OUT",
+             .IsBlueHarmless = true});
 }
 
 void HighStakesChallengeScreen::OnDeclineNotSure() {

@@ -3,9 +3,13 @@
 
 #include "screens/story/rematch/high_stakes_screen.h"
 
+class ButtonChooser;
+class DummyTextButton;
+
 class HighStakesChallengeScreen : public HighStakesScreen {
  public:
   void OnActivate(bool alreadyOnStack) override;
+  void OnAndroidBackButton() override { OnBlackButton(); }
   void OnBlueButton();   // race
   void OnBlackButton();  // decline
 
@@ -23,7 +27,9 @@ class HighStakesChallengeScreen : public HighStakesScreen {
   void GoToRace();
 
   Ref<TextSprite> BoostNitrousText;
+  Ref<DummyTextButton> BlackButton, BlueButton;
+  Ref<ButtonChooser> Chooser;
 
-  FIELDS(HighStakesScreen, BoostNitrousText)
+  FIELDS(HighStakesScreen, BoostNitrousText, BlackButton, BlueButton, Chooser)
   METHODS(HighStakesScreen, OnBlueButton, OnBlackButton)
 };

@@ -1,0 +1,26 @@
+// Every control that he comes by does what it promises when he clicks it, once, and nothing else takes the click.
+#include <gtest/gtest.h>
+
+#include "support/curious_player.h"
+#include "support/played_career.h"
+#include "support/played_road.h"
+
+namespace {
+
+TEST(Clicks, DoWhatIsPromisedOnTheWholeRoad) {
+  Computer computer;
+  PlayedRoad::StorePlayer(computer);
+  PlayedGame game(computer);
+  const CuriousPlayer somebody(game);
+  EXPECT_TRUE(PlayedRoad(game).Walk()) << PlayedCareer::Where();
+  EXPECT_GT(somebody.Clicked, 50);
+}
+
+TEST(Clicks, DoWhatIsPromisedInTheLessons) {
+  PlayedGame game(Guidance::Followed);
+  const CuriousPlayer somebody(game);
+  EXPECT_TRUE(PlayedCareer(game).PlayTo(ObjectiveEnum::FirstCrewRaceResult, 60)) << PlayedCareer::Where();
+  EXPECT_GT(somebody.Clicked, 50);
+}
+
+}  // namespace
