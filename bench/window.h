@@ -3,10 +3,11 @@
 
 #include "engine/app/window.h"
 #include "engine/draw/draw.h"
+#include "engine/draw/screen_size.h"
 
 inline void OpenWindow() {
-  static const Window* window = new Window(Window::Kind::Hidden, 320, 180);
-  if (!Draw::IsRunning()) Draw::Start(window->Width(), window->Height());
+  [[maybe_unused]] static const Window* window = new Window(Window::Kind::Hidden, 320, 180);
+  if (!Draw::IsRunning()) Draw::Start(Screen::WindowWidth(), Screen::WindowHeight());
 }
 
 // Waits until all is drawn.
