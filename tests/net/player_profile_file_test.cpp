@@ -132,7 +132,7 @@ TEST_F(ProfileFile, IsWrittenWithoutThePicturesOfThePlates) {
     return "{}";
   });
   const long holders = picture.Shared().use_count();
-  player.Save(false);
+  player.Save();
   EXPECT_EQ(picture.Shared().use_count(), holders);
   isBusy = false;
   PlayerProfileFile::FinishWriting();
