@@ -95,7 +95,7 @@ void PlayedCareer::TakeStep() {
     InWorkshop();
   else if (screen == ScreenID::Showroom)
     AtDealers();
-  else if (screen == ScreenID::CarSelect)
+  else if (screen == ScreenID::CarSelect && Ask::CurrentObjective() < OfferFreeLivery)
     mGame.Tap(Player().CurrentlySelectedCarDBKey());
   else if (screen == ScreenID::Tuning)
     AtUpgrades();
@@ -103,7 +103,7 @@ void PlayedCareer::TakeStep() {
     OnMap();
   else if (screen == ScreenID::Customise || screen == ScreenID::LiveryCustomise)
     AtPainters();
-  else if (screen == ScreenID::Mechanic || screen == ScreenID::Manufacturer)
+  else if (screen == ScreenID::CarSelect || screen == ScreenID::Mechanic || screen == ScreenID::Manufacturer)
     mGame.Press("Escape");
   else
     GoOn();

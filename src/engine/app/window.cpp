@@ -174,14 +174,14 @@ void Window::ReadEvents() {
 }
 
 // In the pixels that the game sees, from shares of the whole window.
-static Vector2 PlaceOf(float fromLeft, float fromTop) {
+static Vector2 PlaceOf(Vector2 fromBelow, Vector2 windowSize) {
   const float bar = static_cast<float>(Screen::BarHeight()) / Screen::Scale();
-  const auto height = static_cast<float>(Screen::Height());
-  return {fromLeft * static_cast<float>(Screen::Width()), (1 - fromTop) * (height + 2 * bar) - bar};
+  const Vector2 drawn(Screen::Width(), static_cast<float>(Screen::Height()) + 2 * bar);
+  return fromBelow * (drawn / windowSize) - Vector2(0, bar);
 }
 
 static void ReportFinger(Happened what, const SDL_TouchFingerEvent& finger) {
-  Input::Report({what, finger.fingerId, PlaceOf(finger.x, finger.y)});
+  Input::Report({what, finger.fingerId, PlaceOf({finger.x, 1 - finger.y}, Vector2(1))});
 }
 
 void Window::Handle(const SDL_Event& event) {
@@ -218,8 +218,8 @@ void Window::HandleMouse(const SDL_Event& event) {
   const auto place = [&](int x, int y) {
     int width, height;
     SDL_GetWindowSize(mWindow, &width, &height);
-    return PlaceOf((static_cast<float>(x) + 0.5f) / static_cast<float>(std::max(width, 1)),
-                   (static_cast<float>(y) + 0.5f) / static_cast<float>(std::max(height, 1)));
+    return PlaceOf({static_cast<float>(x) + 0.5f, static_cast<float>(height - y) - 0.5f},
+                   {std::max(width, 1), std::max(height, 1)});
   };
   if (event.type == SDL_MOUSEMOTION)
     Input::Report({Happened::MouseMove, place(event.motion.x, event.motion.y)});

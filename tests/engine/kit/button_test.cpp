@@ -187,9 +187,9 @@ TEST(ScreenAnchor, FollowsTheWindow) {
   screen->SetActive(true);
   EXPECT_EQ(corner->Owner()->LocalPosition(), Vector3(2.7f, 1.55f, 0.3f));
   screen->SetPosition({0, -4, 0});  // slid out of view
-  window.SetSize(900, 900);
+  window.SetSize(1200, 900);
   window.ReadEvents();
-  EXPECT_EQ(corner->Owner()->LocalPosition(), Vector3(1.8f - 0.5f, 1.8f - 0.25f, 0.3f));
+  EXPECT_EQ(corner->Owner()->LocalPosition(), Vector3(2.4f - 0.5f, 1.8f - 0.25f, 0.3f));
 }
 
 }  // namespace

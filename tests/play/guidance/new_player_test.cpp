@@ -155,20 +155,20 @@ void ExpectOneCarPaidOnce(const std::string& car) {
 // its second, and so on until it is done.
 TEST(NewPlayer, GoesOnAfterARestartAtEveryStep) {
   Computer computer(Guidance::Followed);
-  const std::string belongings = computer.Folder() + "/belongings", place = computer.Folder() + "/place";
+  const std::string owned = computer.Folder() + "/owned", place = computer.Folder() + "/place";
   int steps = 0, objective = 0;
   while (objective < static_cast<int>(FirstLadderRace) && !HasFailure()) {
     ASSERT_LT(++steps, 20) << "he is stuck at " << EnumName(static_cast<ObjectiveEnum>(objective));
     computer.Run([&](PlayedGame& game) {
       ASSERT_TRUE(game.Reach(ScreenID::Home));
-      EXPECT_EQ(Belongings(), ReadFile(belongings).value_or(Belongings()));
+      EXPECT_EQ(Belongings(), ReadFile(owned).value_or(Belongings()));
       EXPECT_GE(static_cast<int>(Ask::CurrentObjective()), objective);
       Watched somebody(game);
       somebody.FirstCar =
           "DodgeCoronetRT";  // neither the one that he is lent, nor the one that the dealer opens on
       somebody.PlayTo(static_cast<ObjectiveEnum>(objective + 1), steps);
       ExpectOneCarPaidOnce(somebody.FirstCar);
-      WriteFile(belongings, Belongings());
+      WriteFile(owned, Belongings());
       WriteFile(place, std::to_string(static_cast<int>(Ask::CurrentObjective())));
     });
     const int reached = std::stoi(ReadFile(place).value_or("0"));
