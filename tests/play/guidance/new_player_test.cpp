@@ -155,7 +155,7 @@ void ExpectOneCarPaidOnce(const std::string& car) {
 // its second, and so on until it is done.
 TEST(NewPlayer, GoesOnAfterARestartAtEveryStep) {
   Computer computer(Guidance::Followed);
-  const std::string belongings = computer.Folder() + "/belongings", place = computer.Folder() + "/place";
+  const std::string belongings = computer.Folder() + "/owned", place = computer.Folder() + "/place";
   int steps = 0, objective = 0;
   while (objective < static_cast<int>(FirstLadderRace) && !HasFailure()) {
     ASSERT_LT(++steps, 20) << "he is stuck at " << EnumName(static_cast<ObjectiveEnum>(objective));
