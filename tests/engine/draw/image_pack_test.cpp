@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "engine/draw/pictures/image.h"
+#include "engine/draw/pictures/texture.h"
+#include "engine/object/content.h"
 
 namespace {
 
@@ -28,6 +29,16 @@ TEST(ImagePack, DamageIsNoticed) {
   tooLong[12] = 127;  // the first stretch would reach beyond the picture
   EXPECT_FALSE(Image::Unpack(tooLong));
   EXPECT_FALSE(Image::Unpack(image.ToPng()));
+}
+
+TEST(ImagePack, WithoutAWindowAPictureIsReadOnceSomebodyWantsItsPixels) {
+  const Image image(9, 5, Colours::Green);
+  const auto files = std::make_shared<Content::Files>(Content::Files{{"textures/Tile.pixels", image.Pack()}});
+  Content::LayOver(files);
+  const Asset<Texture> tile = Texture::Load("Tile");
+  EXPECT_EQ(tile->Width(), 9);
+  EXPECT_EQ(tile->PixelHeight(), 5);
+  EXPECT_EQ(tile->Read().Pixels, image.Pixels);
 }
 
 }  // namespace

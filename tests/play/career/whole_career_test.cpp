@@ -14,6 +14,7 @@
 #include "handover/game_systems.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
+#include "support/belongings.h"
 #include "support/played_career.h"
 #include "support/played_objectives.h"
 #include "ui/stack/screens/career_screens.h"
@@ -65,22 +66,15 @@ const std::vector<Place> kPlaces[] = {
 
 // ---- What the runs of the game tell each other
 
-struct Belongings {
-  int Cash = 0, Gold = 0, Cars = 0, Parts = 0, EventsWon = 0;
-
-  static Belongings Now() {
-    Belongings now{
-        Player().GetCurrentCash(), Player().GetCurrentGold(), static_cast<int>(Player().CarsOwned.size()),
-        static_cast<int>(Player().ArrivalQueue.size()), static_cast<int>(Player().EventsCompleted.size())};
-    for (const CarGaragePtr& car : Player().CarsOwned)
-      for (const CarUpgradeStatus& part : car->UpgradeStatus) now.Parts += part.levelOwned;
-    return now;
-  }
-  std::string ToString() const {
-    return Format("{0} cash, {1} gold, {2} cars, {3} parts and orders, {4} events", Cash, Gold, Cars, Parts,
-                  EventsWon);
-  }
-};
+// What changes while he gets on.
+std::string Progress() {
+  int parts = static_cast<int>(Player().ArrivalQueue.size());
+  for (const CarGaragePtr& car : Player().CarsOwned)
+    for (const CarUpgradeStatus& part : car->UpgradeStatus) parts += part.levelOwned;
+  return Format("{0} cash, {1} gold, {2} cars, {3} parts and orders, {4} events", Player().GetCurrentCash(),
+                Player().GetCurrentGold(), static_cast<int>(Player().CarsOwned.size()), parts,
+                static_cast<int>(Player().EventsCompleted.size()));
+}
 
 struct Diary {
   struct Tier {
@@ -90,7 +84,6 @@ struct Diary {
   };
   std::array<Tier, 5> Tiers;
   double Played = 0, FirstEmptyTank = 0;
-  std::optional<Belongings> AtClosing;
 };
 
 class WholeCareer : public testing::Test {
@@ -114,14 +107,14 @@ class WholeCareer : public testing::Test {
 void WholeCareer::StoreAtBeginningOf(eCarTier tier) {
   using enum ObjectiveEnum;
   constexpr ObjectiveEnum kFirstObjectives[] = {NewPlayer, EnterTier2, EnterTier3, EnterTier4, EnterTier5};
-  constexpr double kSecondsOfATier = 25 * 60;
+  constexpr double kSecondsOfATier = 13 * 60;
   if (tier == TIER_1) return;
   mComputer.StoreCareerUntil([=, this](PlayerProfile& player) {
     if (!RaceEventQuery::IsTierUnlocked(tier)) return false;
     for (int beaten = 0; beaten + 1 < static_cast<int>(tier); ++beaten)
       player.SetBossChallengeState(static_cast<eCarTier>(beaten), BossChallengeStateEnum::FINISHED);
     PlayedObjectives::StartAt(player, kFirstObjectives[static_cast<size_t>(tier)]);
-    mDiary.AtClosing = Belongings::Now();
+    NoteBelongings();
     mDiary.Played = static_cast<int>(tier) * kSecondsOfATier;
     return true;
   });
@@ -137,8 +130,8 @@ void WholeCareer::Play(eCarTier tier) {
 
 void WholeCareer::PlayTo(const Place& place, PlayedGame& game) {
   constexpr int kMostIdleSteps = 100, kMostRacesOfATier = 70;
+  if (FileExists(DataFolder() + "/belongings")) ExpectAllAsHeLeftIt(game);
   ASSERT_TRUE(game.StepUntil([] { return GameSystems::SystemsReady; }, 1500));
-  if (mDiary.AtClosing) EXPECT_EQ(Belongings::Now().ToString(), mDiary.AtClosing->ToString());
 
   PlayedCareer somebody(game);
   somebody.StopsDrivingWhen = place.IsReached;
@@ -146,14 +139,13 @@ void WholeCareer::PlayTo(const Place& place, PlayedGame& game) {
   std::string progress;
   for (int idle = 0; !somebody.StopsDrivingWhen() && !HasFailure(); ++idle) {
     TakeStep(somebody);
-    const std::string now = Belongings::Now().ToString();
+    const std::string now = Progress();
     if (std::exchange(progress, now) != now) idle = 0;
     const auto tier = static_cast<size_t>(RaceEventQuery::HighestUnlockedClass());
     if (idle < kMostIdleSteps && mDiary.Tiers[tier].Races < kMostRacesOfATier) continue;
     game.Picture("Stuck");
     FAIL() << "he gets no further: " << PlayedCareer::Where() << ", with " << now;
   }
-  mDiary.AtClosing = Belongings::Now();
 }
 
 void WholeCareer::TakeStep(PlayedCareer& somebody) {
