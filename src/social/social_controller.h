@@ -81,7 +81,6 @@ class SocialController : public Singleton<SocialController> {
   static void CancelFacebookAppRequest();
   static void InitiateFacebookStreamPost();
   static void CancelFacebookStreamPost();
-  static bool IsWaitingForLoginResponse();
 
   static void GetFacebookUserInfo();
   static void GetFacebookUserPermissions();

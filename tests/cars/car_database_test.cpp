@@ -6,12 +6,12 @@
 #include <set>
 
 #include "assets/asset_database_client.h"
-#include "cars/car_data_defaults.h"
 #include "cars/car_loved_prices_database.h"
 #include "cars/car_rules.h"
 #include "cars/car_stats_calculator.h"
 #include "cars/manufacturer_database.h"
 #include "cars/player_cars.h"
+#include "cars/spare/car_data_defaults.h"
 #include "cars/trials/test_strip.h"
 #include "engine/base/log.h"
 #include "engine/object/frame.h"

@@ -1,12 +1,12 @@
 // Runs that measure a car rather than grade it.
 #include <gtest/gtest.h>
 
-#include "cars/physics/editable_curves.h"
+#include "cars/spare/editable_curves.h"
+#include "cars/spare/optimal_nitrous_calculator.h"
+#include "cars/spare/tight_loop_run.h"
 #include "cars/trials/base_run_car_physics_in_tight_loop.h"
 #include "cars/trials/optimal_gear_change_speed_calculator.h"
-#include "cars/trials/optimal_nitrous_calculator.h"
 #include "cars/trials/test_strip.h"
-#include "cars/trials/tight_loop_run.h"
 #include "test_cars.h"
 
 TEST(OffLineRuns, MeasureACarWithItsHelp) {

@@ -1,12 +1,12 @@
 #include <gmock/gmock.h>
 
 #include "core/color_utils.h"
-#include "core/enum_helper.h"
 #include "core/hasher.h"
-#include "core/heap.h"
 #include "core/path.h"
 #include "core/profiler.h"
-#include "core/rate_calculator.h"
+#include "core/spare/enum_helper.h"
+#include "core/spare/heap.h"
+#include "core/spare/rate_calculator.h"
 #include "core/string_utils.h"
 #include "core/vexa_debug.h"
 #include "engine/base/file.h"

@@ -5,11 +5,11 @@
 
 #include "data/currency_configuration_database.h"
 #include "data/multiplayer_database.h"
-#include "economy/award_prize.h"
 #include "economy/consumables_manager.h"
 #include "economy/derev_a_durad_rewards_manager.h"
 #include "economy/derevadurad_car_piece_chooser.h"
 #include "economy/rp_bonus_manager.h"
+#include "economy/spare/award_prize.h"
 #include "profile/topics/prize_pools.h"
 #include "support/test_player.h"
 

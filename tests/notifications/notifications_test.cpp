@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/object/world.h"
-#include "notifications/editor_notification_manager.h"
+#include "notifications/spare/editor_notification_manager.h"
 #include "platform/desktop_activity.h"
 #include "platform/notification_list.h"
 #include "profile/player_profile.h"

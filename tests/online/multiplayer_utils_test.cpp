@@ -5,7 +5,7 @@
 #include "data/multiplayer_database.h"
 #include "engine/object/template.h"
 #include "net/web_request_queue_ziz.h"
-#include "online/rank_name_manager.h"
+#include "online/spare/rank_name_manager.h"
 #include "support/test_player.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/online_screens.h"

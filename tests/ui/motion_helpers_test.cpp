@@ -1,6 +1,6 @@
 #include "ui/spare/motion_helpers.h"
 
-#include "ui/input/touch_to_motion.h"
+#include "ui/spare/touch_to_motion.h"
 #include "ui/template_placeholder.h"
 #include "ui/ui_fixture.h"
 

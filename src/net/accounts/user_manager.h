@@ -24,7 +24,6 @@ class UserManager : public Singleton<UserManager> {
   RequestState requestState = RequestState::OK;
   std::string error;  // a text id, or what the server said
 
-  Accounts& DeviceAccounts() { return *mDeviceAccounts; }
   void StartConnect();
   bool ChangeUser(const AccountPtr& account);  // whether anybody was told of a new user
   bool SaveCurrentAccount();

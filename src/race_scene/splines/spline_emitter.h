@@ -12,8 +12,6 @@ class SplineEmitter : public Component {
  public:
   using LifeColours = std::array<Colour, 5>;  // of a particle, from its birth to its end
 
-  const LifeColours& CurrentTunnelColour() const { return mColours; }
-
   Asset<Template> emitter;  // its first child has the particles
   float distance = 20;      // within which samples have one
   LifeColours activeColors{}, inactiveColors{};

@@ -20,7 +20,6 @@ class WorkshopScreen : public VexaCarouselScreen {
   void OnDeactivate() override;
 
   static void ShowCarNow(const std::string& carKey);
-  void DisallowOtherPopups() { mPrompts.DisallowAgent(); }
   Event<bool> ModeSwitchToMultiplayer;  // after each change of the garage's look
 
   // ---- Where the objectives point

@@ -26,7 +26,7 @@ struct Story {
 };
 
 Story gStory;
-bool gAppRequestWaits = false, gStoryWaits = false, gIsWaitingForLogin = false;
+bool gAppRequestWaits = false, gStoryWaits = false;
 fbFriendInfo gUser;
 std::string gTokenForBusiness;
 FacebookPermissions gPermissions;
@@ -54,7 +54,6 @@ void Tell(PopUp popUp, PopUpPriority priority) {
 void fbDidLogin() {
   if (UserManager::CurrentAccount()) UserManager::Instance().SaveCurrentAccount();
   SocialController::SetLoggedIntoFacebook(true);
-  gIsWaitingForLogin = false;
   if (std::exchange(gAppRequestWaits, false))
     Platform().SendFacebookAppRequest(
         SocialTexts::Compose("TEXT_FACEBOOK_APP_INVITE", SocialTexts::Device()));
@@ -72,13 +71,11 @@ void fbDidLogout() {
     UserManager::Instance().SaveCurrentAccount();
   }
   SocialController::SetLoggedIntoFacebook(false);
-  gIsWaitingForLogin = false;
 }
 
 void fbDidNotLogin(int errorCode) {
   if (errorCode == kNotAllowedOnDevice)
     Tell(PopUp::Named("Social/FacebookDisabled"), PopUpPriority::SystemUrgent);
-  gIsWaitingForLogin = false;
 }
 
 void fbGotUserInfo(Text json) {
@@ -156,7 +153,7 @@ void SocialController::SetLoggedIntoFacebook(bool loggedIn) {
 // The platform may answer the sign-in before it returns.
 void SocialController::PostToFacebookStream(Text name, Text caption, Text description, bool useBossIcon) {
   gStory = {name, caption, description, useBossIcon ? GetBossImageURL() : SocialSettings::Get("GameImage")};
-  gIsWaitingForLogin = gStoryWaits = true;
+  gStoryWaits = true;
   Platform().PerformFacebookSSO(GetFacebookPermissions());
   if (LoggedIntoFacebook && gStoryWaits) PostStory();
 }
@@ -179,9 +176,6 @@ void SocialController::InitiateFacebookStreamPost() {
 }
 void SocialController::CancelFacebookStreamPost() {
   gStoryWaits = false;
-}
-bool SocialController::IsWaitingForLoginResponse() {
-  return gIsWaitingForLogin;
 }
 
 // ---- The player

@@ -1,4 +1,4 @@
-#include "visuals/environment/shader_complexity.h"
+#include "visuals/spare/shader_complexity.h"
 
 #include "engine/draw/mesh_renderer.h"
 

@@ -1,4 +1,4 @@
-#include "cars/trials/tight_loop_run.h"
+#include "cars/spare/tight_loop_run.h"
 
 #include "cars/trials/test_strip.h"
 

@@ -1,4 +1,4 @@
-#include "online/rank_name_manager.h"
+#include "online/spare/rank_name_manager.h"
 
 #include <algorithm>
 #include <iterator>

@@ -1,4 +1,4 @@
-#include "economy/award_prize.h"
+#include "economy/spare/award_prize.h"
 
 #include "core/metrics_log.h"
 #include "economy/rp_bonus_manager.h"

@@ -1,4 +1,4 @@
-#include "core/rate_calculator.h"
+#include "core/spare/rate_calculator.h"
 
 float RateCalculator::AddReading(float time, float amount) {
   const float rate = AddDelta(time - mPreviousTime, amount - mPreviousAmount);

@@ -1,4 +1,4 @@
-#include "cars/trials/optimal_nitrous_calculator.h"
+#include "cars/spare/optimal_nitrous_calculator.h"
 
 #include <cmath>
 

@@ -1,4 +1,4 @@
-#include "ui/input/touch_to_motion.h"
+#include "ui/spare/touch_to_motion.h"
 
 #include <algorithm>
 #include <cmath>

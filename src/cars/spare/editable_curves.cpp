@@ -1,4 +1,4 @@
-#include "cars/physics/editable_curves.h"
+#include "cars/spare/editable_curves.h"
 
 #include <utility>
 

@@ -1,4 +1,4 @@
-#include "cars/car_listing.h"
+#include "cars/spare/car_listing.h"
 
 #include "cars/physics/driver_inputs.h"
 #include "cars/physics/physics_constants.h"
