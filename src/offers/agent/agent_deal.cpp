@@ -127,8 +127,20 @@ void LogDealShown(const CarInfo& car) {
 void AgentDeal::Offer() const {
   const std::optional<Terms> terms = ChooseTerms(Candidates());
   if (!terms) return;
-  Player().Offers().AgentDealCarsAlreadySeenKeys.push_back(terms->Car->Key);
+  PlayerOffers& offers = Player().Offers();
+  offers.AgentDealCarsAlreadySeenKeys.push_back(terms->Car->Key);
+  offers.AgentDealUnanswered = terms->Car->Key;
+  offers.AgentDealUnansweredDiscount = terms->Discount;
   InitiateOffer(*terms);
+}
+
+bool AgentDeal::OfferUnanswered() {
+  const PlayerOffers& offers = Player().Offers();
+  const CarInfo* car = CarDatabase::Instance().GetCar(offers.AgentDealUnanswered, true);
+  if (!car || IsNoCarForADeal(*car)) return false;
+  const float discount = offers.AgentDealUnansweredDiscount;
+  InitiateOffer({car, discount, !ProductManager::SellsGold() && !CanPay(*car, true, discount)});
+  return true;
 }
 
 AgentDeal::Cars AgentDeal::Candidates() const {

@@ -21,6 +21,7 @@ class AgentDeal {
   virtual ~AgentDeal() = default;
   virtual bool CanOffer() = 0;
   void Offer() const;
+  static bool OfferUnanswered();  // again, if the game was closed over it
 
   Cars Candidates() const;  // those that he hasn't been offered
   std::optional<Terms> ChooseTerms(const Cars& cars) const;

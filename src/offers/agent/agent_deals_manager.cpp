@@ -4,6 +4,7 @@
 
 bool AgentDealsManager::DoAgentCarDeal() {
   if (std::exchange(sBlockNextAgentDeal, false)) return false;
+  if (AgentDeal::OfferUnanswered()) return true;
   const std::unique_ptr<AgentDeal> deal = AgentDealOffered();
   if (!deal) return false;
   deal->Offer();

@@ -10,6 +10,8 @@
   FIELD(float, CurrentAgentDealAdditionalChance, "acad") \
   FIELD(bool, PostSuperNitrousDealShownThisTier, "psad") \
   FIELD(std::vector<std::string>, AgentDealCarsAlreadySeenKeys, "csad") \
+  FIELD(std::string, AgentDealUnanswered, "auad") /* the car, until he leaves the dealer */ \
+  FIELD(float, AgentDealUnansweredDiscount, "adad") \
   FIELD(bool, IsOfferWallEnabled, "iowe") \
   FIELD(int, NumIAPCash1, "ic01") \
   FIELD(int, NumIAPCash2, "ic02") \

@@ -9,6 +9,7 @@
 #include "engine/object/time.h"
 #include "guidance/objective_manager.h"
 #include "handover/dealer.h"
+#include "profile/topics/player_offers.h"
 #include "profile/topics/player_seen.h"
 #include "race/game_data_database.h"
 #include "race_scene/clean_down_manager.h"
@@ -168,8 +169,11 @@ void ShowroomScreen::OnDeactivate() {
   if (mHoldsLevelUp) CommonUI::Instance()->GetXPStats()->LevelUpLockedState(false);
   KillHint(mSideHint);
   KillHint(mSwipeHint);
-  if (!VexaScreenManager::Instance()->IsScreenOnStack(ID())) Handover::Dealer.FeatureCarOverride = nullptr;
-  if (!PlayerProfile::Active() || !Player().PlayerOwnsCurrentCar()) return;
+  const bool isLeaving = !VexaScreenManager::Instance()->IsScreenOnStack(ID());
+  if (isLeaving) Handover::Dealer.FeatureCarOverride = nullptr;
+  if (!PlayerProfile::Active()) return;
+  if (isLeaving) Player().Offers().AgentDealUnanswered.clear();
+  if (!Player().PlayerOwnsCurrentCar()) return;
   Player().UpdateCurrentPhysicsSetup();
   CarInfoUI::Instance()->SetCurrentCarIDKey(Player().CurrentlySelectedCarDBKey());
 }

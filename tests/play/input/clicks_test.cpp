@@ -3,7 +3,9 @@
 
 #include "support/curious_player.h"
 #include "support/played_career.h"
+#include "support/played_race.h"
 #include "support/played_road.h"
+#include "ui/stack/screens/system_screens.h"
 
 namespace {
 
@@ -21,6 +23,18 @@ TEST(Clicks, DoWhatIsPromisedInTheLessons) {
   const CuriousPlayer somebody(game);
   EXPECT_TRUE(PlayedCareer(game).PlayTo(ObjectiveEnum::FirstCrewRaceResult, 60)) << PlayedCareer::Where();
   EXPECT_GT(somebody.Clicked, 50);
+}
+
+TEST(Clicks, DoWhatIsPromisedInAPause) {
+  PlayedGame game;
+  PlayedRace race(game);
+  race.Start(race.FirstLadderRace());
+  CuriousPlayer somebody(game);
+  ASSERT_TRUE(race.DriveTo(RaceStateEnum::race));
+  game.Press("Escape");
+  ASSERT_TRUE(game.Reach(ScreenID::Pause));
+  somebody.LookAround();
+  EXPECT_GE(somebody.Clicked, 3);
 }
 
 }  // namespace

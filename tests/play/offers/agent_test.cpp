@@ -93,6 +93,36 @@ TEST_F(Agent, TakesHimToACarThatHeCanPayForAndTheDealerChargesThatPrice) {
   EXPECT_TRUE(Player().IsCarOwned(car.Key));
 }
 
+TEST(AgentsDeal, IsRepeatedWhenTheGameWasClosedOverItUntilHeLeavesTheDealer) {
+  Computer computer;
+  PlayedGarage::StorePlayer(computer, [](PlayerProfile& player) {
+    player.AddGold(500);
+    player.Offers().AgentDealUnanswered = "DodgeChargerRT";
+    player.Offers().AgentDealUnansweredDiscount = 0.4f;
+  });
+  for (int start = 0; start < 2; ++start)
+    computer.Run([](PlayedGame& game) {
+      ASSERT_TRUE(game.ReachHome());
+      game.Press("Return");
+      ASSERT_TRUE(game.Reach(ScreenID::Showroom)) << "it isn't offered";
+      EXPECT_EQ(Handover::Dealer.AgentDealCar->Key, "DodgeChargerRT");
+      EXPECT_EQ(Handover::Dealer.AgentDealDiscountLoved, 0.4f);
+      game.Wait(3);  // and he closes the window
+    });
+  computer.Run([](PlayedGame& game) {
+    ASSERT_TRUE(game.ReachHome());
+    game.Press("Return");
+    ASSERT_TRUE(game.Reach(ScreenID::Showroom));
+    game.CloseNotices();
+    for (int presses = 0; game.CurrentScreen() == ScreenID::Showroom && presses < 5; ++presses) {
+      game.Press("Escape");
+      if (game.ReachPopUp()) game.Confirm();  // "Leave this deal?"
+    }
+    ASSERT_TRUE(game.Reach(ScreenID::Workshop));
+    EXPECT_EQ(Player().Offers().AgentDealUnanswered, "");
+  });
+}
+
 TEST_F(Agent, RollsAfterEnoughWinsAndEachFailureRaisesTheChance) {
   Rules().BaseAgentDealChance = -0.5f;
   Rules().AgentDealChanceIncrease = 0.4f;
