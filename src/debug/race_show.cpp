@@ -1,5 +1,5 @@
-// ./play --show Race: the real game, which goes to a race whenever it is in the frontend. Where nobody can watch,
-// it also drives.
+// ./play --show Race, or RaceMultiHigh for the other strip: the real game, which goes to a race whenever it is in the
+// frontend. Where nobody can watch, it also drives.
 #include "career/race_event_query.h"
 #include "core/scene/create_component.h"
 #include "debug/rev_counter_driver.h"
@@ -60,7 +60,8 @@ class RaceShow : public Component {
 COMPONENT(RaceShow)
 
 SHOWN_IN_SHOWCASE(Race, [](const std::string& path) {
-  if (path != "Race") return false;
+  if (!path.starts_with("Race") || !Scenes::Exists(path)) return false;
+  SceneLoadManager::RaceToShow = path;
   CreateComponent<RaceShow>()->Owner()->KeepAcrossScenes();
   Scenes::Open("Frontend");
   return true;

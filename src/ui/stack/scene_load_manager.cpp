@@ -64,6 +64,7 @@ void SceneLoadManager::CompleteLoadingScene(bool doEffects) {
 // A layout may have simpler scenes for weaker devices; where it has none, its shaders do the saving.
 std::string SceneLoadManager::GetSceneName() const {
   if (mSceneToLoad != Scene::Race) return EnumName(mSceneToLoad);
+  if (!RaceToShow.empty()) return RaceToShow;
   const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
   const bool otherLayout = event && (event->IsOnlineEvent() ||
                                      (event->IsRegulationRace() && GameRandom().Range(0.0f, 1.0f) > 0.5f));

@@ -20,6 +20,8 @@ class SceneLoadManager : public Singleton<SceneLoadManager> {
   void CompleteLoadingScene(bool doEffects);
 
   Scene CurrentScene() const { return mState == LoaderState::Inactive ? mCurrentScene : Scene::Loading; }
+  static inline std::string
+      RaceToShow;  // a scene that all races are run in, while somebody looks at one strip
   static bool IsIn(Scene scene) { return Instantiated() && Instance().CurrentScene() == scene; }
   Scene SceneToLoad() const { return mSceneToLoad; }
   Scene LastScene() const { return mLastScene; }  // of the request before
