@@ -11,6 +11,9 @@ vec3 Sunlit(vec3 normal) {
   return kSun * max(dot(normal, kToSun), 0.0) + mix(vec3(0.30, 0.21, 0.17), kSky, above);
 }
 
+// What the ground gets. It is rough enough to catch more of a low sun than a flat surface would. In a shadow sunny is 0.
+vec3 GroundLight(float sunny) { return kSky * 0.62 + kSun * (0.36 * sunny); }
+
 // The haze at the end of a look, which is golden towards the sun.
 vec3 Haze(vec3 direction) {
   float near = dot(direction, kToSun) * 0.5 + 0.5;

@@ -2,8 +2,7 @@
 // finish, and the night sky. z runs along the strip. Colours are as they are seen, and all but the pools under the
 // lamps is worked out at the corners, which is what lets a computer without a graphics card keep up.
 @include Common/Fog
-@vector _StripEnds 2.55 404.875 0 0   // z of the start line and of the finish line
-@vector _RoadFlow 1 0 0 0             // see RoadBlur
+@include Common/Strip
 const float kLampStep = 25.0, kLampHeight = 8.4;
 const vec2 kLampRows = vec2(-2.2, 12.0);   // x of the far one and the near one
 const vec3 kLamp = vec3(1.0, 0.76, 0.48), kFlood = vec3(0.80, 0.88, 1.0), kNight = vec3(0.25, 0.29, 0.46);

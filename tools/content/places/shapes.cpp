@@ -5,9 +5,13 @@
 //     { "box": [2, 0.1, 0.3], "at": [0.9, 9, 0], "material": 1 },        // its middle stands at `at`
 //     { "profile": [[0, 0], [0, 1]], "from": 0, "to": 900 },             // [x, y] drawn out along z, seen
 //                                                                        // from its left; "closed": a ring
+//     { "hull": [[0, 0, 1, 1], [6, 0.2, 0.1, 0.2]], "segments": 10 },    // [z, y, width, height] of ovals
 //     { "quad": [3, 1], "uv": [0, 0.5, 1, 0.5] },                        // seen from -z; "uv": which part
 //     { "shape": "Race/Post", "count": 30, "step": [0, 0, 30], "both": true } ] }   // another file, also
 //                                                                                   // mirrored in x
+//
+// A part with "sun", the way to it, is the shadow that its shape throws on the ground; "within" are the least and the
+// greatest x that it reaches.
 //
 // "turn" (degrees) and "size" place every part. "orbit" turns each copy so many degrees further around y.
 // "vary" moves, stretches and shades each copy at random. In a
@@ -34,12 +38,15 @@ struct Variation {
 struct Part {
   Vector3 box{0};
   std::vector<Vector2> lathe, profile;
+  std::vector<Vector4> hull;
   int segments = 12;
   float from = 0, to = 0;
   int pieces = 1;  // along a profile
   bool closed = false;
   Vector2 quad{0};
   std::string shape;
+  Vector3 sun{0};
+  Vector2 within{-1e6f, 1e6f};
   Vector3 at{0}, turn{0}, size{1, 1, 1}, step{0};
   int count = 1;
   float orbit = 0;
@@ -48,8 +55,8 @@ struct Part {
   Vector4 uv{0};
   Colour colour{-1, 0, 0, 0};
   int material = 0;
-  RECORD(box, lathe, profile, segments, from, to, pieces, closed, quad, shape, at, turn, size, step, count,
-         orbit, both, vary, uv, colour, material)
+  RECORD(box, lathe, profile, hull, segments, from, to, pieces, closed, quad, shape, sun, within, at, turn,
+         size, step, count, orbit, both, vary, uv, colour, material)
 };
 
 struct Shape {
@@ -57,6 +64,54 @@ struct Shape {
   int seed = 1;
   RECORD(parts, seed)
 };
+
+MeshData MakeHull(const Part& part) {
+  std::vector<std::vector<Vector3>> ovals;
+  for (const Vector4& oval : part.hull) {
+    std::vector<Vector3>& points = ovals.emplace_back();
+    for (int i = 0; i < part.segments; ++i) {
+      const float angle = (static_cast<float>(i) + 0.5f) / static_cast<float>(part.segments) * 2 * kPi;
+      points.emplace_back(std::cos(angle) * oval.z / 2, oval.y + std::sin(angle) * oval.w / 2, oval.x);
+    }
+  }
+  return MakeLoft(ovals, true);
+}
+
+// What is left of a flat face on one side of a plane across x.
+std::vector<Vector3> CutOff(const std::vector<Vector3>& face, float x, float side) {
+  std::vector<Vector3> left;
+  for (size_t i = 0; i < face.size(); ++i) {
+    const Vector3 a = face[i], b = face[(i + 1) % face.size()];
+    const float inA = (a.x - x) * side, inB = (b.x - x) * side;
+    if (inA >= 0) left.push_back(a);
+    if (inA * inB < 0) left.push_back(glm::mix(a, b, inA / (inA - inB)));
+  }
+  return left;
+}
+
+// It lies a little above the ground, so that it hides the sunny ground below.
+MeshData ShadowOf(const MeshData& mesh, Vector3 sun, Vector2 within) {
+  constexpr float height = 0.003f, leastArea = 0.002f;
+  const auto onGround = [&](uint32_t corner) {
+    const Vector3 at = mesh.Positions[corner];
+    const Vector3 ground = at - sun * (std::max(at.y, 0.0f) / sun.y);
+    return Vector3(ground.x, height, ground.z);
+  };
+  MeshData shadow;
+  for (const std::vector<uint32_t>& part : mesh.Parts)
+    for (size_t i = 0; i + 2 < part.size(); i += 3) {
+      std::vector<Vector3> face{onGround(part[i]), onGround(part[i + 1]), onGround(part[i + 2])};
+      const float facing = glm::cross(face[1] - face[0], face[2] - face[0]).y;
+      if (std::abs(facing) < leastArea) continue;
+      if (facing < 0) std::swap(face[1], face[2]);
+      face = CutOff(CutOff(face, within.x, 1), within.y, -1);
+      if (face.size() < 3) continue;
+      for (const Vector3& corner : face)
+        AddCorner(shadow, corner, Vector3(0, 1, 0), Vector2(corner.x, corner.z));
+      CloseFace(shadow, face.size());
+    }
+  return shadow;
+}
 
 // Flat faces with corners of their own.
 class Faces {
@@ -190,6 +245,10 @@ class ShapeKind : public Kind {
   static MeshData MakePart(Item& item, const Part& part, const Strings& users) {
     if (!part.shape.empty()) {
       MeshData other = MakeMesh(item, "shapes/" + part.shape + ".json", users);
+      if (part.sun.y > 0) {
+        other = ShadowOf(other, part.sun, part.within);
+        other.Colours.assign(other.Positions.size(), Colour(0, 0, 0, 0));
+      }
       if (part.colour.R >= 0) other.Colours.assign(other.Positions.size(), part.colour);
       return other;
     }
@@ -197,6 +256,7 @@ class ShapeKind : public Kind {
     if (part.box != Vector3(0)) faces.AddBox(part.box, part.uv);
     if (!part.lathe.empty()) faces.AddLathe(part);
     if (!part.profile.empty()) faces.AddProfile(part);
+    if (!part.hull.empty()) faces.Mesh.Add(MakeHull(part));
     if (part.quad != Vector2(0)) {
       const Vector2 half = part.quad * 0.5f;
       faces.AddQuad(

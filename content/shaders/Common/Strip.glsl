@@ -1,0 +1,3 @@
+// What a strip tells all its shaders. z runs along it.
+@vector _StripEnds 2.55 404.875 0 0   // z of the start line and of the finish line
+@vector _RoadFlow 1 0 0 0             // see RoadBlur
