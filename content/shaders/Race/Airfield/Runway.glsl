@@ -80,9 +80,9 @@ void main() {
   grain.g = mix(grain.g, texture(_Plain, uv * vec2(0.37, 0.21) + 0.4).g, 0.5);
 #endif
   float rubber = Rubber(grain.g), paint = Paint() * clamp(grain.g * 1.6 - 0.1, 0.0, 1.0);
-  float base = 0.44 + grain.r * 0.16 + grain.g * 0.22;
+  float base = 0.56 + grain.r * 0.14 + grain.g * 0.2;
   vec3 surface = mix(mix(vec3(1.0, 0.96, 0.90) * base, vec3(0.95, 0.93, 0.88), paint), vec3(0.10, 0.10, 0.115), rubber);
-  surface = mix(surface, vec3(0.15, 0.13, 0.09), grain.b);
+  surface = mix(surface, vec3(0.24, 0.21, 0.16), grain.b);
 
   // It gleams where it lies between the eye and the sun, most where it is seen flat.
   vec2 way = Ground - CameraPlace.xz;
