@@ -1,4 +1,4 @@
-// Frames of the running game in the middle of a race, at 1280 x 720, beside a bare frame.
+// Frames of the running game in the middle of a race on either strip, at 1280 x 720, beside a bare frame.
 #include <benchmark/benchmark.h>
 
 #include "bare_frame.h"
@@ -8,6 +8,7 @@
 #include "platform/device_quality_database.h"
 #include "race_scene/race_controller.h"
 #include "race_scene/strip/players_car.h"
+#include "ui/stack/scene_load_manager.h"
 #include "window.h"
 
 namespace {
@@ -18,8 +19,9 @@ constexpr float kMidRace = 150;  // metres
 // A race that drives itself, for as long as this lives. It has come to its middle, and has been drawn.
 class MidRace {
  public:
-  explicit MidRace(const char* profile) {
+  MidRace(const char* scene, const char* profile) {
     Game();
+    SceneLoadManager::RaceToShow = scene;
     DeviceQualityDatabase::Instance().SetDeviceQualityFromProfileName(profile);
     mShow = new SceneObject("RaceShow");
     mShow->KeepAcrossScenes();
@@ -46,8 +48,8 @@ class MidRace {
   Ref<SceneObject> mShow;
 };
 
-void RunRace(benchmark::State& state, const char* profile, bool drawn, double bound) {
-  const MidRace race(profile);
+void RunRace(benchmark::State& state, const char* scene, const char* profile, bool drawn, double bound) {
+  const MidRace race(scene, profile);
   Draw::SetWatched(drawn);
   CompareWithBareFrame(state, bound, [] { Frame::Run(1.0 / 60); });
 }
@@ -59,19 +61,33 @@ void RaceFrameBare(benchmark::State& state) {
   for (auto _ : state) bare.Draw();
 }
 
-void RaceFrame(benchmark::State& state) {
-  RunRace(state, "low", true, 1.6);
+void RaceFrame(benchmark::State& state, const char* scene) {
+  RunRace(state, scene, "low", true, 1.6);
 }
-void RaceFrameHigh(benchmark::State& state) {
-  RunRace(state, "high", true, 5);
+void RaceFrameHigh(benchmark::State& state, const char* scene) {
+  RunRace(state, scene, "high", true, 5);
 }
 void RaceFrameLogic(benchmark::State& state) {
-  RunRace(state, "low", false, 0.05);
+  RunRace(state, "Race", "low", false, 0.05);
 }
 
 BENCHMARK(RaceFrameBare)->UseRealTime()->Unit(benchmark::kMillisecond)->Iterations(kFrames);
-BENCHMARK(RaceFrame)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(kFrames);
-BENCHMARK(RaceFrameHigh)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(kFrames / 6);
+BENCHMARK_CAPTURE(RaceFrame, Bay, "Race")
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(kFrames);
+BENCHMARK_CAPTURE(RaceFrame, Airfield, "RaceMultiHigh")
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(kFrames);
+BENCHMARK_CAPTURE(RaceFrameHigh, Bay, "Race")
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(kFrames / 6);
+BENCHMARK_CAPTURE(RaceFrameHigh, Airfield, "RaceMultiHigh")
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(kFrames / 6);
 BENCHMARK(RaceFrameLogic)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(kFrames);
 
 }  // namespace

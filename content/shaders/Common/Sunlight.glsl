@@ -12,12 +12,11 @@ vec3 Sunlit(vec3 normal) {
 }
 
 // What the ground gets. It is rough enough to catch more of a low sun than a flat surface would. In a shadow sunny is 0.
-vec3 GroundLight(float sunny) { return kSky * 0.62 + kSun * (0.36 * sunny); }
+vec3 GroundLight(float sunny) { return kSky * 0.64 + kSun * (0.4 * sunny); }
 
 // The haze at the end of a look, which is golden towards the sun.
 vec3 Haze(vec3 direction) {
   float near = dot(direction, kToSun) * 0.5 + 0.5;
-  near *= near;
   return mix(kHazeAway, kHazeAtSun, near * near);
 }
 

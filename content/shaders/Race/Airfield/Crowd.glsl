@@ -1,4 +1,4 @@
-// People, sixteen to the width of their picture, who stand against the light. Each moves by himself.
+// People, sixteen to the width of their picture, as they are seen against the light. Each moves by himself.
 @queue Cutout
 @texture _MainTex white
 @include Common/Sunlight
@@ -11,7 +11,7 @@ passed vec2 Uv;
 @vertex
 void main() {
   vec3 place = ToWorld(VertexPosition);
-  Tint = VertexColour.rgb * 1.05;
+  Tint = VertexColour.rgb * (1.05 + kSun * (0.4 * max(dot(TurnToWorld(VertexNormal), kToSun), 0.0)));
   Fog = HazeBefore(place);
   Uv = VertexUv + vec2(floor(WorldMatrix[3].z * 0.14) / 16.0, 0.0);   // other people in each section
   gl_Position = ToScreen(place);

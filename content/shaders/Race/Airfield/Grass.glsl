@@ -16,7 +16,7 @@ void main() {
   float through = max(dot(look.xz, kToSun.xz), 0.0);
   Ground = place.xz;
   Fog = HazeBefore(place);
-  vec3 light = GroundLight(VertexColour.a);
+  vec3 light = GroundLight(VertexColour.a * 1.5);   // blades stand up, and catch it
   Dull = VertexColour.rgb * light * 0.72;
   Bright = VertexColour.rgb * (light * 1.25 + kSun * (VertexColour.a * through * through * 0.3));
   gl_Position = ToScreen(place);

@@ -54,8 +54,7 @@ float Rubber(float patches) {
   return rubber;
 }
 
-float Paint() {
-  vec2 pixel = fwidth(Ground) + 1e-4;
+float Paint(vec2 pixel) {
   float side = abs(Ground.x);
   float paint = Line(min(abs(side - kEdge), side), 0.07, pixel.x) + Line(Ground.x - 14.6, 0.3, pixel.x) * 0.6;
 #if START
@@ -74,22 +73,24 @@ float Paint() {
 }
 
 void main() {
-  vec2 uv = vec2(Ground.x, Ground.y * _RoadFlow.x + _RoadFlow.y) / 8.0;
+  vec2 uv = vec2(Ground.x, Ground.y * _RoadFlow.x + _RoadFlow.y) / 8.0, pixel = fwidth(Ground) + 1e-4;
   vec3 grain = Concrete(uv);
 #if DETAIL >= 600
   grain.g = mix(grain.g, texture(_Plain, uv * vec2(0.37, 0.21) + 0.4).g, 0.5);
 #endif
-  float rubber = Rubber(grain.g), paint = Paint() * clamp(grain.g * 1.6 - 0.1, 0.0, 1.0);
+  float rubber = Rubber(grain.g), paint = Paint(pixel) * clamp(grain.g * 1.6 - 0.1, 0.0, 1.0);
   float base = 0.56 + grain.r * 0.14 + grain.g * 0.2;
   vec3 surface = mix(mix(vec3(1.0, 0.96, 0.90) * base, vec3(0.95, 0.93, 0.88), paint), vec3(0.10, 0.10, 0.115), rubber);
-  surface = mix(surface, vec3(0.24, 0.21, 0.16), grain.b);
+  float joint = Line(abs(fract(Ground.y / 4.0) - 0.5) * 4.0, 0.025, pixel.y + _RoadFlow.z);
+  float gap = max(grain.b * _RoadFlow.x, joint * 0.85);   // cracks would be drawn out into smears
+  surface = mix(surface, vec3(0.24, 0.21, 0.16), gap);
 
   // It gleams where it lies between the eye and the sun, most where it is seen flat.
   vec2 way = Ground - CameraPlace.xz;
   float far = dot(way, way), flat_ = far / (far + CameraPlace.y * CameraPlace.y * 12.0);
   float towards = max(dot(way, kToSun.xz) * inversesqrt(far + 0.01), 0.0);
   towards *= towards;
-  float gleam = Sunny.a * towards * towards * flat_ * (0.35 + grain.r * 0.5 + rubber * 0.5) * (1.0 - grain.b);
+  float gleam = Sunny.a * towards * towards * flat_ * (0.35 + grain.r * 0.5 + rubber * 0.5) * (1.0 - gap);
   vec3 colour = Sunny.rgb * surface + vec3(1.0, 0.62, 0.30) * (gleam * 0.75);
   Output = vec4(mix(colour, Fog.rgb, Fog.a), 1.0);
 }

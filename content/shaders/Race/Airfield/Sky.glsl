@@ -19,10 +19,10 @@ void main() {
   vec3 direction = normalize(Direction);
   float height = max(direction.y, 0.0), low = 1.0 / (1.0 + height * 4.5);
   float sunward = max(dot(direction, kToSun) * 0.5 + 0.5, 0.0), near = sunward * sunward;
-  near *= near;
   vec3 horizon = mix(kHazeAway, kHazeAtSun, near);
+  near *= near;
   vec3 colour = mix(vec3(0.24, 0.37, 0.60), vec3(0.58, 0.62, 0.74), min(low * 1.5 - 0.15, 1.0));
-  colour = mix(colour, horizon, low * low * low * (0.75 + 0.25 * near));
+  colour = mix(colour, horizon, low * low * (0.9 + 0.1 * near));
 
   float halo = near * near;
   halo *= halo;
@@ -34,7 +34,7 @@ void main() {
   vec3 shaded = mix(vec3(0.44, 0.44, 0.58), vec3(0.70, 0.50, 0.48), near);
   colour = mix(colour, mix(shaded, mix(vec3(0.92, 0.76, 0.74), vec3(1.0, 0.86, 0.62), near), lit), cover * 0.85);
 
-  float disc = clamp((sunward - 0.99965) * 12000.0, 0.0, 1.0);
+  float disc = clamp((sunward - 0.99985) * 16000.0, 0.0, 1.0);
   colour += vec3(1.0, 0.62, 0.28) * (halo * halo * 0.55 + halo * 0.18) + disc;
   colour += (fract(dot(gl_FragCoord.xy, vec2(0.7549, 0.5698))) - 0.5) / 200.0;   // against bands
   Output = vec4(colour, 1.0);
