@@ -79,8 +79,11 @@ void main() {
   grain.g = mix(grain.g, texture(_Plain, uv * vec2(0.37, 0.21) + 0.4).g, 0.5);
 #endif
   float rubber = Rubber(grain.g), paint = Paint(pixel) * clamp(grain.g * 1.6 - 0.1, 0.0, 1.0);
-  float base = 0.56 + grain.r * 0.14 + grain.g * 0.2;
+  float base = 0.62 + grain.r * 0.16 + grain.g * 0.2;
   vec3 surface = mix(mix(vec3(1.0, 0.96, 0.90) * base, vec3(0.95, 0.93, 0.88), paint), vec3(0.10, 0.10, 0.115), rubber);
+#if FINISH
+  surface = mix(vec3(0.14, 0.14, 0.16), vec3(0.95, 0.93, 0.88), Paint(pixel)) * (0.8 + 0.25 * grain.g);
+#endif
   float joint = Line(abs(fract(Ground.y / 4.0) - 0.5) * 4.0, 0.025, pixel.y + _RoadFlow.z);
   float gap = max(grain.b * _RoadFlow.x, joint * 0.85);   // cracks would be drawn out into smears
   surface = mix(surface, vec3(0.24, 0.21, 0.16), gap);

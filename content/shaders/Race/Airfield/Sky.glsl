@@ -21,21 +21,24 @@ void main() {
   float sunward = max(dot(direction, kToSun) * 0.5 + 0.5, 0.0), near = sunward * sunward;
   vec3 horizon = mix(kHazeAway, kHazeAtSun, near);
   near *= near;
-  vec3 colour = mix(vec3(0.24, 0.37, 0.60), vec3(0.58, 0.62, 0.74), min(low * 1.5 - 0.15, 1.0));
+  vec3 colour = mix(vec3(0.26, 0.41, 0.66), vec3(0.62, 0.68, 0.80), min(low * 1.5 - 0.15, 1.0));
   colour = mix(colour, horizon, low * low * (0.9 + 0.1 * near));
 
   float halo = near * near;
   halo *= halo;
+  colour = mix(colour, vec3(1.0, 0.76, 0.56), halo * 0.6);
+  halo *= halo;
+  colour = mix(colour, vec3(1.0, 0.96, 0.78), halo * 0.9);
   vec2 overhead = direction.xz / (height + 0.10);
-  float thick = texture(_Clouds, overhead * vec2(0.045, 0.03) + Clock.x * 0.0006).r - 0.47;
-  float cover = clamp(thick * 6.0, 0.0, 1.0) * min(height * 12.0, 1.0);
+  float thick = texture(_Clouds, overhead * vec2(0.045, 0.03) + Clock.x * 0.0006).r - 0.54;
+  float cover = clamp(thick * 5.0, 0.0, 1.0) * min(height * 12.0, 1.0);
   // The sun shines through where they are thin.
-  float lit = clamp(1.1 - thick * 4.0, 0.0, 1.0);
-  vec3 shaded = mix(vec3(0.44, 0.44, 0.58), vec3(0.70, 0.50, 0.48), near);
+  float lit = clamp(1.05 - thick * 2.6, 0.0, 1.0);
+  vec3 shaded = mix(vec3(0.56, 0.55, 0.68), vec3(0.78, 0.56, 0.52), near);
   colour = mix(colour, mix(shaded, mix(vec3(0.92, 0.76, 0.74), vec3(1.0, 0.86, 0.62), near), lit), cover * 0.85);
 
   float disc = clamp((sunward - 0.99985) * 16000.0, 0.0, 1.0);
-  colour += vec3(1.0, 0.62, 0.28) * (halo * halo * 0.55 + halo * 0.18) + disc;
+  colour = mix(colour, vec3(1.0, 0.99, 0.92), disc);
   colour += (fract(dot(gl_FragCoord.xy, vec2(0.7549, 0.5698))) - 0.5) / 200.0;   // against bands
   Output = vec4(colour, 1.0);
 }
