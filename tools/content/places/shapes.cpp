@@ -10,8 +10,8 @@
 //     { "shape": "Race/Post", "count": 30, "step": [0, 0, 30], "both": true } ] }   // another file, also
 //                                                                                   // mirrored in x
 //
-// A part with "sun", the way to it, is the shadow that its shape throws on the ground; "within" are the least and the
-// greatest x that it reaches.
+// A part with "sun", the way to it, is the shadow that its shape throws on the ground, by the faces that see the sun;
+// "within" are the least and the greatest x that it reaches.
 //
 // "turn" (degrees) and "size" place every part. "orbit" turns each copy so many degrees further around y.
 // "vary" moves, stretches and shades each copy at random. In a
@@ -101,9 +101,7 @@ MeshData ShadowOf(const MeshData& mesh, Vector3 sun, Vector2 within) {
   for (const std::vector<uint32_t>& part : mesh.Parts)
     for (size_t i = 0; i + 2 < part.size(); i += 3) {
       std::vector<Vector3> face{onGround(part[i]), onGround(part[i + 1]), onGround(part[i + 2])};
-      const float facing = glm::cross(face[1] - face[0], face[2] - face[0]).y;
-      if (std::abs(facing) < leastArea) continue;
-      if (facing < 0) std::swap(face[1], face[2]);
+      if (glm::cross(face[1] - face[0], face[2] - face[0]).y < leastArea) continue;  // seen from the sun
       face = CutOff(CutOff(face, within.x, 1), within.y, -1);
       if (face.size() < 3) continue;
       for (const Vector3& corner : face)
@@ -218,6 +216,10 @@ class ShapeKind : public Kind {
       if (part.material < 0 || part.material >= kMaterials)
         throw Mistake{path, 0, Format("there is no material {0}: they count from 0", part.material)};
       const MeshData one = MakePart(item, part, users);
+      // Another shape has materials of its own, but its shadow has not.
+      const std::optional material = part.shape.empty() || part.sun.y > 0
+                                         ? std::optional(static_cast<size_t>(part.material))
+                                         : std::nullopt;
       for (int i = 0; i < part.count; ++i) {
         const auto vary = [&](float most) { return random.Range(-most, most); };
         const auto varyAll = [&](Vector3 most) { return Vector3(vary(most.x), vary(most.y), vary(most.z)); };
@@ -227,11 +229,9 @@ class ShapeKind : public Kind {
             MatrixOf(Vector3(0), FromEuler({0, part.orbit * static_cast<float>(i), 0}), Vector3(1)) *
             MatrixOf(at, FromEuler(part.turn + Vector3(0, vary(part.vary.turn), 0)), size);
         const size_t first = mesh.Positions.size();
-        mesh.Add(one, place,
-                 part.shape.empty() ? std::optional(static_cast<size_t>(part.material)) : std::nullopt);
+        mesh.Add(one, place, material);
         if (part.both)
-          mesh.Add(one, MatrixOf(Vector3(0), Quaternion(1, 0, 0, 0), {-1, 1, 1}) * place,
-                   part.shape.empty() ? std::optional(static_cast<size_t>(part.material)) : std::nullopt);
+          mesh.Add(one, MatrixOf(Vector3(0), Quaternion(1, 0, 0, 0), {-1, 1, 1}) * place, material);
         const float shade = 1 + vary(part.vary.shade);
         for (size_t k = first; k < mesh.Colours.size(); ++k) {
           const Colour colour = mesh.Colours[k];
