@@ -11,6 +11,7 @@ class Collider;
 class Light;
 class MeshRenderer;
 class RaceCarLightingCrossFade;
+class Texture;
 
 class RaceEnvironmentSettings : public Component {
  public:
@@ -20,6 +21,7 @@ class RaceEnvironmentSettings : public Component {
     return ParaboloidReflectionsEnabled && !ParaboloidReflectionMeshes.empty();
   }
 
+  Asset<Texture> Painting;  // of the strip: it stands behind a race's results
   Ref<SceneObject> HumanStartPosition, AiStartPosition;
   Ref<Light> CarAmbientLight, CarMidLight, CarDirectionalLight, CarSpecLight;  // for both cars
   Ref<RaceCarLightingCrossFade> HumanLightingManager, AiLightingManager;       // may be missing
@@ -35,7 +37,7 @@ class RaceEnvironmentSettings : public Component {
  private:
   void OnCreate() override;
 
-  FIELDS(Component, HumanStartPosition, AiStartPosition, CarAmbientLight, CarMidLight, CarDirectionalLight,
-         CarSpecLight, HumanLightingManager, AiLightingManager, Crowds, ReflectionTextureType,
-         ParaboloidReflectionsEnabled, ParaboloidReflectionMeshes, EnvFlareColliders)
+  FIELDS(Component, Painting, HumanStartPosition, AiStartPosition, CarAmbientLight, CarMidLight,
+         CarDirectionalLight, CarSpecLight, HumanLightingManager, AiLightingManager, Crowds,
+         ReflectionTextureType, ParaboloidReflectionsEnabled, ParaboloidReflectionMeshes, EnvFlareColliders)
 };

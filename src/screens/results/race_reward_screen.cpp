@@ -7,6 +7,7 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/clips/animation.h"
 #include "engine/kit/screen_anchor.h"
+#include "engine/kit/sprite.h"
 #include "engine/sound/sound.h"
 #include "online/multiplayer_utils.h"
 #include "online/seasons/season_flow_manager.h"
@@ -16,6 +17,7 @@
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "race_scene/cameras/quibs_flag.h"
+#include "race_scene/strip/race_environment_settings.h"
 #include "screens/results/blocks/race_rewards_bonus_block.h"
 #include "screens/results/blocks/race_rewards_stats.h"
 #include "screens/results/blocks/race_rewards_win_lose.h"
@@ -78,6 +80,7 @@ Ref<RaceRewardScreen> RaceRewardScreen::Instance() {
 void RaceRewardScreen::OnCreate() {
   gInstance = this;
   LoadingInfo->SetActive(false);
+  if (const Ref strip = RaceEnvironmentSettings::Instance()) Backdrop->Picture = strip->Painting;
   BuildBlocks();
   Sound::Prepare("Reward/");
 }

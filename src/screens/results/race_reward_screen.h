@@ -12,6 +12,7 @@ class BubbleMessage;
 class RaceRewards_BonusBlock;
 class RaceRewards_Stats;
 class RaceRewards_WinLose;
+class Sprite;
 
 class RaceRewardScreen : public VexaPostRaceScreen {
  public:
@@ -71,6 +72,7 @@ class RaceRewardScreen : public VexaPostRaceScreen {
   void SetFlowSpeed(float speed);
 
   Ref<Animation> Flow;
+  Ref<Sprite> Backdrop;      // shows the strip of the race
   Ref<SceneObject> Content;  // shrinks in a narrow window
   float ContentWidth = 6;
   Ref<SceneObject> BonusBlockHolder, WinLoseHolder, StatsOffset, LoadingInfo;
@@ -84,9 +86,9 @@ class RaceRewardScreen : public VexaPostRaceScreen {
   bool mScreenFinished = false, mBonusBlockSetup = false, mAnimationsArePaused = false;
   std::optional<std::vector<std::string>> mLayersOfRace;  // what the main camera saw
 
-  FIELDS(VexaPostRaceScreen, Flow, Content, ContentWidth, BonusBlockHolder, WinLoseHolder, StatsOffset,
-         LoadingInfo, BonusBlockTemplate_Default, BonusBlockTemplate_RaceWorld, WinLoseTemplate_Default,
-         WinLoseTemplate_Multiplayer, Stats_Container)
+  FIELDS(VexaPostRaceScreen, Flow, Backdrop, Content, ContentWidth, BonusBlockHolder, WinLoseHolder,
+         StatsOffset, LoadingInfo, BonusBlockTemplate_Default, BonusBlockTemplate_RaceWorld,
+         WinLoseTemplate_Default, WinLoseTemplate_Multiplayer, Stats_Container)
   METHODS(VexaPostRaceScreen, Anim_WinLoseBlock_In, Anim_WinloseBlock_WinnerCarIn,
           Anim_WinloseBlock_LoserCarIn, Anim_WinloseBlock_BarFill, Anim_WinloseBlock_WinnerArrowIn,
           Anim_WinloseBlock_LoserArrowIn, Anim_StampNewBest, Anim_WinLoseBlock_Slide, Anim_OnFinishPreSpyAnim,
