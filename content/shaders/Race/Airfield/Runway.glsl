@@ -46,10 +46,10 @@ float Line(float from, float half_, float pixel) {
 float Rubber(float patches) {
   float fromWheel = abs(abs(abs(Ground.x) - kLane) - kTrack);
   float laid = clamp(1.0 - Ground.y / 420.0, 0.45, 1.0);
-  float rubber = clamp(1.2 - fromWheel * 3.2 + (patches - 0.5) * 0.9, 0.0, 1.0) * 0.6 * laid;
+  float rubber = clamp(1.1 - fromWheel * 4.0 + (patches - 0.5) * 0.9, 0.0, 1.0) * 0.5 * laid;
 #if START
   float tail = smoothstep(60.0, 4.0, Ground.y) * smoothstep(-30.0, -12.0, Ground.y);
-  rubber = max(rubber, tail * clamp(1.7 - fromWheel * 4.5 + (patches - 0.5) * 1.4, 0.0, 1.0) * 0.92);
+  rubber = max(rubber, tail * clamp(1.5 - fromWheel * 7.0 + (patches - 0.5) * 1.3, 0.0, 1.0) * 0.8);
 #endif
   return rubber;
 }
