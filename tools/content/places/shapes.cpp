@@ -216,10 +216,8 @@ class ShapeKind : public Kind {
       if (part.material < 0 || part.material >= kMaterials)
         throw Mistake{path, 0, Format("there is no material {0}: they count from 0", part.material)};
       const MeshData one = MakePart(item, part, users);
-      // Another shape has materials of its own, but its shadow has not.
-      const std::optional material = part.shape.empty() || part.sun.y > 0
-                                         ? std::optional(static_cast<size_t>(part.material))
-                                         : std::nullopt;
+      const std::optional material =
+          part.shape.empty() ? std::optional(static_cast<size_t>(part.material)) : std::nullopt;
       for (int i = 0; i < part.count; ++i) {
         const auto vary = [&](float most) { return random.Range(-most, most); };
         const auto varyAll = [&](Vector3 most) { return Vector3(vary(most.x), vary(most.y), vary(most.z)); };
