@@ -12,6 +12,7 @@
 #include "support/played_map.h"
 #include "support/played_race.h"
 #include "support/played_results.h"
+#include "ui/stack/scene_load_manager.h"
 #include "ui/stack/screens/career_screens.h"
 #include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/screens/garage_screens.h"
@@ -34,7 +35,28 @@ class ReferencePictures : public testing::Test {
     GameRandom().Seed(1);  // cars that come next turn their wheels by chance
   }
 
+  void StartRace() {
+    static RaceEventData event = race.FirstLadderRace();
+    event.BodyUpgradeLevel = event.TyreUpgradeLevel = CarUpgradeData::NUM_UPGRADE_LEVELS;
+    race.TakeCarLike(event);
+    GameRandom().Seed(1);
+    race.Start(event);
+  }
+  // Both cars run by the clock, so that the pictures stay when somebody makes one a little faster.
+  bool DriveFor(float seconds) {
+    CompetitorManager& cars = *CompetitorManager::Instance();
+    CarPhysics &his = *cars.LocalCompetitor()->CarPhysics, &rivals = *cars.OtherCompetitor()->CarPhysics;
+    return race.DriveUntil([&, seconds] {
+      const float time = his.SpeedMileStoneTimer.CurrentTime(), metres = 1.7f * time * time;
+      his.DebugAddToPosition(metres - his.DistanceTravelled);
+      rivals.DebugAddToPosition(metres * 0.98f - rivals.DistanceTravelled);
+      his.NitrousAvailable = time < 2 || time > 5.3f;  // not while a shift shakes the view
+      return time >= seconds;
+    });
+  }
+
   PlayedGame game{Options()};
+  PlayedRace race{game};
 };
 
 TEST_F(ReferencePictures, OfTheScreens) {
@@ -65,25 +87,8 @@ TEST_F(ReferencePictures, OfTheScreens) {
   take(ScreenID::CareerModeMap);
 }
 
-TEST_F(ReferencePictures, OfARace) {
-  PlayedRace race(game);
-  static RaceEventData event = race.FirstLadderRace();
-  event.BodyUpgradeLevel = event.TyreUpgradeLevel = CarUpgradeData::NUM_UPGRADE_LEVELS;
-  race.TakeCarLike(event);
-  GameRandom().Seed(1);
-  race.Start(event);
-  // Both cars run by the clock, so that the pictures stay when somebody makes one a little faster.
-  const auto driveFor = [&](float seconds) {
-    CompetitorManager& cars = *CompetitorManager::Instance();
-    CarPhysics &his = *cars.LocalCompetitor()->CarPhysics, &rivals = *cars.OtherCompetitor()->CarPhysics;
-    return race.DriveUntil([&, seconds] {
-      const float time = his.SpeedMileStoneTimer.CurrentTime(), metres = 1.7f * time * time;
-      his.DebugAddToPosition(metres - his.DistanceTravelled);
-      rivals.DebugAddToPosition(metres * 0.98f - rivals.DistanceTravelled);
-      his.NitrousAvailable = time < 2 || time > 5.3f;  // not while a shift shakes the view
-      return time >= seconds;
-    });
-  };
+TEST_F(ReferencePictures, OfARaceByTheBay) {
+  StartRace();
   ASSERT_TRUE(race.WaitFor(RaceStateEnum::enter));
   game.Wait(1.5f);
   Take("Race-intro");
@@ -91,17 +96,27 @@ TEST_F(ReferencePictures, OfARace) {
   const double goesOnAt = Time::Now() + 1.5;
   ASSERT_TRUE(race.DriveUntil([=] { return Time::Now() > goesOnAt; }));
   Take("Race-line");
-  ASSERT_TRUE(driveFor(1.8f));
+  ASSERT_TRUE(DriveFor(1.8f));
   Take("Race-launch");
-  ASSERT_TRUE(driveFor(5.8f));
+  ASSERT_TRUE(DriveFor(5.8f));
   EXPECT_TRUE(PlayedRace::Car().IsUsingNitrous);
   Take("Race-nitrous");
-  ASSERT_TRUE(driveFor(15.2f));
+  ASSERT_TRUE(DriveFor(15.2f));
   Take("Race-finish");
   ASSERT_TRUE(race.DriveToResult());
   ASSERT_TRUE(PlayedResults(game).Skip());
   game.Wait(2);
   Take("RaceRewards");
+}
+
+TEST_F(ReferencePictures, OfARaceOnTheAirfield) {
+  SceneLoadManager::RaceToShow = "RaceMultiHigh";
+  StartRace();
+  ASSERT_TRUE(race.DriveTo(RaceStateEnum::race));
+  ASSERT_TRUE(DriveFor(1.8f));
+  Take("Race-airfield-launch");
+  ASSERT_TRUE(DriveFor(9));
+  Take("Race-airfield");
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "assets/asset_database_data.h"
 #include "content/builder.h"
 #include "engine/base/file.h"
+#include "engine/draw/mesh.h"
 #include "engine/draw/pictures/image.h"
 #include "engine/draw/pictures/picture_info.h"
 #include "engine/object/asset_bundle.h"
@@ -229,6 +230,21 @@ TEST_F(KindsTest, PartsOfALargeDrawingEndWithIt) {
   EXPECT_THAT(Build(), IsEmpty());
   const std::optional<Image> corner = Image::Unpack(*Content::Read("textures/WallCorner.pixels"));
   for (int x = 0; x < corner->Width; ++x) EXPECT_EQ(corner->At(x, 0), Colour(0, 0, 1)) << x;
+}
+
+TEST_F(KindsTest, AShadowFallsAwayFromTheSunAndIsCutOffWhereItsGroundEnds) {
+  Source("shapes/Post.json", R"({ "parts": [ { "box": [1, 4, 1], "at": [0, 2, 0] } ] })");
+  Source("shapes/Shadow.json",
+         R"({ "parts": [ { "shape": "Post", "sun": [-0.5, 0.5, 0.25], "within": [0, 3] } ] })");
+  EXPECT_THAT(Build(), IsEmpty());
+  const std::optional<MeshData> shadow = MeshData::FromBytes(*Content::Read("meshes/Shadow.mesh"));
+  const Bounds ground = shadow->GetBounds();  // all of it would reach from -0.5 to 4.5
+  EXPECT_FLOAT_EQ(ground.Min.x, 0);
+  EXPECT_FLOAT_EQ(ground.Max.x, 3);
+  EXPECT_NEAR(ground.Min.z, -0.5f - 1.75f, 0.01f);
+  EXPECT_FLOAT_EQ(ground.Max.z, 0.5f);
+  EXPECT_EQ(ground.Min.y, ground.Max.y);
+  for (const Colour& colour : shadow->Colours) EXPECT_EQ(colour.A, 0);
 }
 
 TEST_F(KindsTest, WhatCannotBeMadeIsAMistake) {
