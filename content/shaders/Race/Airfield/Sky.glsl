@@ -1,6 +1,7 @@
 // The evening sky: violet above, gold around the sun, and clouds that are lit from below. For a dome around the camera;
 // it comes last, so that only what is left of the picture pays for it.
 @queue Cutout+50
+@detail 600 400
 @texture _Clouds black
 @include Common/Sunlight
 passed vec3 Direction;
@@ -30,7 +31,11 @@ void main() {
   halo *= halo;
   colour = mix(colour, vec3(1.0, 0.96, 0.78), halo * 0.9);
   vec2 overhead = direction.xz / (height + 0.10);
-  float thick = texture(_Clouds, overhead * vec2(0.045, 0.03) + Clock.x * 0.0006).r - 0.54;
+  vec2 place = overhead * vec2(0.06, 0.04) + Clock.x * 0.0006;
+  float thick = texture(_Clouds, place).r - 0.54;
+#if DETAIL >= 600
+  thick += (texture(_Clouds, place * vec2(3.7, 4.3)).r - 0.5) * 0.16;
+#endif
   float cover = clamp(thick * 5.0, 0.0, 1.0) * min(height * 12.0, 1.0);
   // The sun shines through where they are thin.
   float lit = clamp(1.05 - thick * 2.6, 0.0, 1.0);
