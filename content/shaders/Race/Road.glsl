@@ -21,33 +21,16 @@ void main() {
   gl_Position = ToScreen(place);
 }
 @fragment
-const float kLane = 2.1, kEdge = 4.35, kTrack = 0.8;   // from the middle; a wheel from the middle of its lane
-
-vec3 PlainAsphalt(vec2 uv) {
-  float pixel = fwidth(uv.x) + fwidth(uv.y);   // what is finer than that would flicker
-  return mix(texture(_Plain, uv).rgb, vec3(0.5), clamp(pixel * vec3(170.0, 30.0, 12.0) - 0.3, 0.0, 1.0));
-}
-
-vec3 Asphalt(vec2 uv) {
-#if DETAIL >= 600
-  return texture(_MainTex, uv).rgb;
-#else
-  return PlainAsphalt(uv);
-#endif
-}
-
-// How much of a pixel a painted line covers.
-float Line(float from, float half_, float pixel) {
-  return clamp((half_ - abs(from)) / pixel + 0.5, 0.0, min(half_ * 2.0 / pixel, 1.0));
-}
+const vec3 kFromAfar = vec3(0.5), kFineness = vec3(170.0, 30.0, 12.0);
+@include Common/RoadSurface
 
 // Tyres have laid it down: thick where cars launch, thin towards the end.
 float Rubber(float patches) {
-  float fromWheel = abs(abs(abs(Ground.x) - kLane) - kTrack);
+  float fromWheel = FromWheel();
   float laid = clamp(1.0 - Ground.y / 420.0, 0.5, 1.0);
   float rubber = clamp(1.35 - fromWheel * 3.6 + (patches - 0.5) * 0.7, 0.0, 1.0) * 0.7 * laid;
 #if START
-  vec3 streaks = Asphalt(Ground * vec2(0.42, 0.004));
+  vec3 streaks = Grain(Ground * vec2(0.42, 0.004));
   float wander = abs(fromWheel + (streaks.b - 0.8) * 0.2);
   float fresh = smoothstep(0.5, 0.1, wander) * smoothstep(0.25, 0.6, streaks.g);
   float tail = smoothstep(45.0, 4.0, Ground.y);
@@ -63,22 +46,19 @@ float Paint() {
   float dashed = Line(Ground.x - 10.4, 0.07, pixel.x) * step(fract(Ground.y * 0.16), 0.4);
   float paint = Line(min(abs(side - kEdge), abs(side - 0.11)), 0.055, pixel.x) + dashed;
 #if START
-  float across = Ground.y - _StripEnds.x;
-  paint += step(side, kEdge) * (Line(across - 0.14, 0.14, pixel.y) + Line(across + 0.4, 0.03, pixel.y));
+  paint += StartLine(pixel);
 #endif
 #if FINISH
-  vec2 wave = abs(fract(vec2(Ground.x, Ground.y - _StripEnds.y) / 1.1 + 0.25) - 0.5) - 0.25;
-  vec2 square = clamp(wave * 2.2 / pixel, -1.0, 1.0);
-  paint = 0.5 + 0.5 * square.x * square.y;
+  paint = Chequers(pixel);
 #endif
   return min(paint, 1.0);
 }
 
 void main() {
   vec2 uv = vec2(Ground.x, Ground.y * _RoadFlow.x + _RoadFlow.y) / 8.0;
-  vec3 grain = Asphalt(uv);
+  vec3 grain = Grain(uv);
 #if DETAIL >= 600
-  grain.r = mix(grain.r, PlainAsphalt(uv * 3.0).r, 0.5);
+  grain.r = mix(grain.r, PlainGrain(uv * 3.0).r, 0.5);
   grain.gb = mix(grain.gb, texture(_Plain, uv * vec2(0.31, 0.125) + 0.4).gb, 0.45);
 #endif
   float rubber = Rubber(grain.g), paint = Paint() * (0.55 + 0.5 * grain.g);

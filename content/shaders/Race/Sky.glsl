@@ -7,18 +7,9 @@
 @colour _Middle 0.09 0.11 0.28 1
 @colour _Horizon 0.56 0.27 0.33 1
 @include Common/Noise
-passed vec3 Direction;
 
 @pass Main
-@depth test
-@cull off
-@vertex
-void main() {
-  Direction = VertexPosition;
-  vec4 place = ProjectionMatrix * vec4(mat3(ViewMatrix) * VertexPosition, 1.0);
-  gl_Position = vec4(place.xy, place.w * 0.999999, place.w);
-}
-@fragment
+@include Common/SkyPass
 void main() {
   vec3 direction = normalize(Direction);
   float height = abs(direction.y), low = 1.0 / (1.0 + height * 7.0), lowest = low * low * low;

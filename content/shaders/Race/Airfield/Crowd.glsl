@@ -17,10 +17,9 @@ void main() {
   gl_Position = ToScreen(place);
 }
 @fragment
+@include Common/Person
+
 void main() {
-  float who = fract(floor(Uv.x * 16.0) * 0.618 + floor(Uv.y * 4.0) * 0.31);
-  float swing = abs(fract(Clock.x * (0.7 + who * 1.3) + who * 7.0) * 2.0 - 1.0);
-  vec4 person = texture(_MainTex, Uv + vec2(0.0, swing * swing * (3.0 - 2.0 * swing) * who * who * 0.007));
-  if (person.a < 0.5) discard;
+  vec4 person = Person(Uv);
   Output = vec4(mix(person.rgb * Tint, Fog.rgb, Fog.a), 1.0);
 }

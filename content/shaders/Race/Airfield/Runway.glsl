@@ -4,7 +4,7 @@
 @detail 600 400
 @feature START FINISH
 
-@texture _MainTex grey   // red: grain; green: stains; blue: joints, cracks and what grows in them. eight metres
+@texture _MainTex grey   // red: grain; green: stains; blue: joints, and cracks. Eight metres of it
 @texture _Plain grey     // the same without mipmaps, which are dear in software
 @include Common/Strip
 @include Common/Sunlight
@@ -22,29 +22,12 @@ void main() {
   gl_Position = ToScreen(place);
 }
 @fragment
-const float kLane = 2.1, kEdge = 4.35, kTrack = 0.8;   // from the middle; a wheel from the middle of its lane
-
-vec3 PlainConcrete(vec2 uv) {
-  float pixel = fwidth(uv.x) + fwidth(uv.y);   // what is finer than that would flicker
-  return mix(texture(_Plain, uv).rgb, vec3(0.5, 0.5, 0.06), clamp(pixel * vec3(170.0, 30.0, 60.0) - 0.3, 0.0, 1.0));
-}
-
-vec3 Concrete(vec2 uv) {
-#if DETAIL >= 600
-  return texture(_MainTex, uv).rgb;
-#else
-  return PlainConcrete(uv);
-#endif
-}
-
-// How much of a pixel a painted line covers.
-float Line(float from, float half_, float pixel) {
-  return clamp((half_ - abs(from)) / pixel + 0.5, 0.0, min(half_ * 2.0 / pixel, 1.0));
-}
+const vec3 kFromAfar = vec3(0.5, 0.5, 0.06), kFineness = vec3(170.0, 30.0, 60.0);
+@include Common/RoadSurface
 
 // Tyres have laid it down: thick where cars launch, thin towards the end.
 float Rubber(float patches) {
-  float fromWheel = abs(abs(abs(Ground.x) - kLane) - kTrack);
+  float fromWheel = FromWheel();
   float laid = clamp(1.0 - Ground.y / 420.0, 0.45, 1.0);
   float rubber = clamp(1.1 - fromWheel * 4.0 + (patches - 0.5) * 0.9, 0.0, 1.0) * 0.5 * laid;
 #if START
@@ -58,23 +41,17 @@ float Paint(vec2 pixel) {
   float side = abs(Ground.x);
   float paint = Line(min(abs(side - kEdge), side), 0.07, pixel.x) + Line(Ground.x - 14.6, 0.3, pixel.x) * 0.6;
 #if START
-  float across = Ground.y - _StripEnds.x;
-  paint += step(side, kEdge) * (Line(across - 0.14, 0.14, pixel.y) + Line(across + 0.4, 0.03, pixel.y));
+  paint += StartLine(pixel);
   // the bars at the runway's old threshold
   float bar = Line(abs(fract(Ground.x / 2.2) - 0.5) * 2.2, 0.6, pixel.x);
   paint = max(paint, bar * Line(Ground.y - 29.0, 9.0, pixel.y) * 0.5);
-#endif
-#if FINISH
-  vec2 wave = abs(fract(vec2(Ground.x, Ground.y - _StripEnds.y) / 1.1 + 0.25) - 0.5) - 0.25;
-  vec2 square = clamp(wave * 2.2 / pixel, -1.0, 1.0);
-  paint = 0.5 + 0.5 * square.x * square.y;
 #endif
   return min(paint, 1.0);
 }
 
 void main() {
   vec2 uv = vec2(Ground.x, Ground.y * _RoadFlow.x + _RoadFlow.y) / 8.0, pixel = fwidth(Ground) + 1e-4;
-  vec3 grain = Concrete(uv);
+  vec3 grain = Grain(uv);
 #if DETAIL >= 600
   grain.g = mix(grain.g, texture(_Plain, uv * vec2(0.37, 0.21) + 0.4).g, 0.5);
 #endif
@@ -82,7 +59,7 @@ void main() {
   float base = 0.62 + grain.r * 0.16 + grain.g * 0.2;
   vec3 surface = mix(mix(vec3(1.0, 0.96, 0.90) * base, vec3(0.95, 0.93, 0.88), paint), vec3(0.10, 0.10, 0.115), rubber);
 #if FINISH
-  surface = mix(vec3(0.14, 0.14, 0.16), vec3(0.95, 0.93, 0.88), Paint(pixel)) * (0.8 + 0.25 * grain.g);
+  surface = mix(vec3(0.14, 0.14, 0.16), vec3(0.95, 0.93, 0.88), Chequers(pixel)) * (0.8 + 0.25 * grain.g);
 #endif
   float joint = Line(abs(fract(Ground.y / 4.0) - 0.5) * 4.0, 0.025, pixel.y + _RoadFlow.z);
   float gap = max(grain.b * _RoadFlow.x, joint * 0.85);   // cracks would be drawn out into smears
@@ -94,6 +71,6 @@ void main() {
   float towards = max(dot(way, kToSun.xz) * inversesqrt(far + 0.01), 0.0);
   towards *= towards;
   float gleam = Sunny.a * towards * towards * flat_ * (0.35 + grain.r * 0.5 + rubber * 0.5) * (1.0 - gap);
-  vec3 colour = Sunny.rgb * surface + vec3(1.0, 0.62, 0.30) * (gleam * 0.75);
+  vec3 colour = Sunny.rgb * surface + vec3(1.0, 0.62, 0.30) * (gleam * 0.95);
   Output = vec4(mix(colour, Fog.rgb, Fog.a), 1.0);
 }

@@ -4,18 +4,9 @@
 @detail 600 400
 @texture _Clouds black
 @include Common/Sunlight
-passed vec3 Direction;
 
 @pass Main
-@depth test
-@cull off
-@vertex
-void main() {
-  Direction = VertexPosition;
-  vec4 place = ProjectionMatrix * vec4(mat3(ViewMatrix) * VertexPosition, 1.0);
-  gl_Position = vec4(place.xy, place.w * 0.999999, place.w);
-}
-@fragment
+@include Common/SkyPass
 void main() {
   vec3 direction = normalize(Direction);
   float height = max(direction.y, 0.0), low = 1.0 / (1.0 + height * 4.5);
