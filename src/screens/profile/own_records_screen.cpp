@@ -16,6 +16,7 @@ class OwnRecordsScreen : public CardPageScreen {
 
  private:
   void AddCards() override;
+  Ref<SceneObject> AddRecord(Leaderboard board, const char* name, const char* sign, const Colour& colour);
 
   Asset<Template> Card;
 
@@ -23,29 +24,38 @@ class OwnRecordsScreen : public CardPageScreen {
 };
 COMPONENT(OwnRecordsScreen)
 
-static std::string Best(Leaderboard board) {
-  const auto& scores = DesktopGames::Kept().Scores;
-  const auto found = scores.find(board.EntryName());
-  if (found == scores.end()) return LocalisationManager::Translate("TEXT_NOT_APPLICABLE_ABBREVIATION");
-  return board.HigherIsBetter() ? NumberFormat::Thousands(found->second)
-                                : SecondsText(static_cast<float>(found->second) / 1000);
-}
-
 void OwnRecordsScreen::AddCards() {
   using enum Leaderboards::Entries;
   const Colour blue = UIColours::GetProfileTierColour(eCarTier::TIER_3);
-  const auto add = [this](Leaderboard board, const char* name, const char* icon, const Colour& colour) {
-    return AddCard(Card)->Get<StatBox>()->Show(LocalisationManager::Translate(name), Best(board), icon,
-                                               colour);
-  };
-  add(OverallEarnings, "TEXT_STATS_SCREEN_TOTAL_CASH", "CashIcon", blue);
-  add(OverallTime, "TEXT_RECORDS_ALL_TIERS", "TotalTimeIcon", blue);
+  AddRecord(OverallEarnings, "TEXT_STATS_SCREEN_TOTAL_CASH", "CashIcon", blue);
+  AddRecord(OverallTime, "TEXT_RECORDS_OVERALL_TIME", "TotalTimeIcon", blue);
   for (int i = 0; i < static_cast<int>(eCarTier::MAX_CAR_TIERS); ++i)
     for (const bool isHalfMile : {false, true}) {
       const auto tier = static_cast<eCarTier>(i);
-      const Ref sign = add(Leaderboards::GetLeaderboardForRace(tier, isHalfMile),
-                           isHalfMile ? "TEXT_HALF_MILE_BEST" : "TEXT_QUARTER_MILE_BEST", "TierIcon",
-                           UIColours::GetProfileTierColour(tier));
+      const Ref sign = AddRecord(Leaderboards::GetLeaderboardForRace(tier, isHalfMile),
+                                 isHalfMile ? "TEXT_HALF_MILE_BEST" : "TEXT_QUARTER_MILE_BEST", "TierIcon",
+                                 UIColours::GetProfileTierColour(tier));
       sign->Get<TextSprite>()->Text = CarInfo::TierStringShort(tier, true);
     }
+}
+
+static std::string ScoreText(Leaderboard board, int score) {
+  return board.HigherIsBetter() ? NumberFormat::Thousands(score)
+                                : SecondsText(static_cast<float>(score) / 1000);
+}
+
+// What he has never driven stays in the dark.
+Ref<SceneObject> OwnRecordsScreen::AddRecord(Leaderboard board, const char* name, const char* sign,
+                                             const Colour& colour) {
+  constexpr float kDark = 0.4f;
+  const auto& scores = DesktopGames::Kept().Scores;
+  const auto kept = scores.find(board.EntryName());
+  const std::string score = kept == scores.end()
+                                ? LocalisationManager::Translate("TEXT_NOT_APPLICABLE_ABBREVIATION")
+                                : ScoreText(board, kept->second);
+  SceneObject* card = AddCard(Card);
+  const Ref built = card->Get<StatBox>()->Show(LocalisationManager::Translate(name), score, sign, colour);
+  if (kept == scores.end())
+    for (UiPiece* piece : card->GetAllBelow<UiPiece>()) piece->Tint.A *= kDark;
+  return built;
 }

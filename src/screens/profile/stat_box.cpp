@@ -30,12 +30,12 @@ std::string PlayTimeText(Card card) {
                                      card.TotalPlayTime % 60);
 }
 // Whoever has never finished has no time.
-template <float PlayerInfo::* kField>
+template <float PlayerInfo::*kField>
 std::string BestTimeText(Card card) {
   return card.*kField > 0 ? SecondsText(card.*kField)
                           : LocalisationManager::Translate("TEXT_NOT_APPLICABLE_ABBREVIATION");
 }
-template <int PlayerInfo::* kField>
+template <int PlayerInfo::*kField>
 std::string CountText(Card card) {
   return NumberFormat::Thousands(card.*kField);
 }
