@@ -40,7 +40,7 @@ class OwnAchievementsScreen : public CardPageScreen {
 COMPONENT(OwnAchievementsScreen)
 
 void AchievementCard::Show(Achievement achievement) {
-  constexpr float kRoom = 1.54f;
+  constexpr float kRoom = 1.52f;
   Medal->Picture = Texture::Load(achievement.IconPath());
   NameText->Text = achievement.Name();
   DeedText->Text = achievement.Description();

@@ -56,6 +56,7 @@ Ref<SceneObject> OwnRecordsScreen::AddRecord(Leaderboard board, const char* name
   SceneObject* card = AddCard(Card);
   const Ref built = card->Get<StatBox>()->Show(LocalisationManager::Translate(name), score, sign, colour);
   if (kept == scores.end())
-    for (UiPiece* piece : card->GetAllBelow<UiPiece>()) piece->Tint.A *= kDark;
+    for (UiPiece* piece : card->GetAllBelow<UiPiece>())
+      if (piece->Owner() != card) piece->Tint.A *= kDark;
   return built;
 }

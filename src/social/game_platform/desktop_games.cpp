@@ -65,8 +65,8 @@ bool Keep(Achievement achievement, DateTime won) {
 }
 
 void Keep(Leaderboard board, int score) {
-  const bool isScore = board.HigherIsBetter() ? score > 0 : score < ScoreData::baseTimeScore;
-  if (!isScore) return;
+  const bool isDriven = board.HigherIsBetter() || score < ScoreData::baseTimeScore;
+  if (score <= 0 || !isDriven) return;
   const auto [kept, isFirst] = TheRecord().Scores.emplace(board.EntryName(), score);
   const bool isBetter = board.HigherIsBetter() ? score > kept->second : score < kept->second;
   if (isBetter) kept->second = score;

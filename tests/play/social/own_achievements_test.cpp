@@ -95,14 +95,14 @@ TEST(OwnRecords, ShowWhatHeHasDrivenAndEarned) {
     SocialGamePlatformSelector::Instance().ReportScore(score, board);
   };
   report(15'000, Board::Tier1Quarter);  // worse
-  report(13'077, Board::Tier1Half);
+  report(22'077, Board::Tier1Half);
   report(60'000, Board::OverallEarnings);
   Open(game, kLeaderboards, ScreenID::OwnRecords);
   game.Picture("Leaderboards-own");
   Texts values = All("ValueText");
   ASSERT_EQ(values.size(), 12u);
   values.resize(6);
-  EXPECT_THAT(values, ElementsAre("60,000", "-", "14.482 s", "13.077 s", "-", "18.205 s"));
+  EXPECT_THAT(values, ElementsAre("60,000", "-", "14.482 s", "22.077 s", "-", "18.205 s"));
   game.Press("Escape");
   for (const Board tier :
        {Board::Tier2Quarter, Board::Tier3Quarter, Board::Tier4Quarter, Board::Tier5Quarter})
