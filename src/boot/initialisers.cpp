@@ -19,6 +19,7 @@
 #include "platform/file_utils.h"
 #include "race_scene/clean_down_manager.h"
 #include "race_scene/competitor_manager.h"
+#include "social/game_platform/desktop_games.h"
 #include "social/social_game_platform_selector.h"
 #include "social/video/skarn_replay_kit.h"
 #include "ui/ui_cache_manager.h"
@@ -83,7 +84,8 @@ std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
       {"MakeGameCenterController", kQuick,
        [] {
          Make("SocialGamePlatformControllers", {"Kettleby_GameCenterController"}, kOff)();
-         SocialGamePlatformSelector::Instance().SetGamePlatformDisabled(true);  // a desktop has none
+         DesktopGames::Install();
+         SocialGamePlatformSelector::Instance();  // it signs him in when the systems have started
        }},
       {"MakeGameCenterEventListener", kQuick,
        Make("GameCenterEventListener", {"Kettleby_GameCenterEventListener"})},

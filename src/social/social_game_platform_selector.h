@@ -16,7 +16,8 @@ class SocialGamePlatformSelector {
   // ---- The player
   void AuthenticatePlayer();
   bool IsPlayerLoggedIn() const;
-  bool IsPlayerLoggedInAndSocialGamePlatformPicsAvailable() const { return IsPlayerLoggedIn(); }
+  // Pictures are known by their players' IDs.
+  bool IsPlayerLoggedInAndSocialGamePlatformPicsAvailable() const { return !GetPlayerID().empty(); }
   std::string GetPlayerID() const;
   std::string GetCurrentAlias() const;
   bool CanDisplayCurrentAlias() const;

@@ -217,10 +217,11 @@ TEST_F(Shop, SuperNitrousCountsForItsTierAlthoughHeHasntWaited) {
 
 TEST_F(Shop, TheMiniStoreOffersWhatCoversTheShortage) {
   TestStore store;
+  ScriptedPlayGames& platform = ScriptedPlayGames::Install();
   TryToBuy({.GoldCost = 50});
   EXPECT_EQ(PopUpTitle(), "TEXT_POPUPS_INSUFFICIENT_GOLD_TITLE") << "he isn't signed in";
   mGame.Cancel();
-  ScriptedPlayGames::Install().IsSignedIn = true;
+  platform.IsSignedIn = true;
 
   const std::pair<ItemCost, std::vector<std::string>> cases[] = {
       {{.GoldCost = 65}, {"gold2", "gold3", "gold4"}},

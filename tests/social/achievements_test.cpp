@@ -52,7 +52,7 @@ Names Earned() {
 
 class GamePlatform : public testing::Test {
  protected:
-  GamePlatform() { EXPECT_TRUE(game.ReachHome()); }
+  GamePlatform() { EXPECT_TRUE(game.ReachHome()); }  // signed out, as nobody answers
 
   bool ShowsBanner() {
     const bool shows = AchievementsController::Instance().IsDisplaying();
@@ -67,6 +67,7 @@ class GamePlatform : public testing::Test {
     RaceEventInfo::Instance().CurrentEvent = nullptr;
   }
 
+  ScriptedPlayGames& service = ScriptedPlayGames::Install();
   PlayedGame game;
   Selector& selector = Selector::Instance();
 };
@@ -89,7 +90,6 @@ TEST_F(GamePlatform, FindsItsEntriesWhateverTheirPrefix) {
 }
 
 TEST_F(GamePlatform, AnnouncesOnceWhileSignedOutAndPassesItOnAtTheSignIn) {
-  ScriptedPlayGames& service = ScriptedPlayGames::Install();
   selector.ReportAchievement(Reach130);
   EXPECT_TRUE(ShowsBanner());
   selector.ReportAchievement(Reach130);
@@ -124,7 +124,6 @@ TEST_F(GamePlatform, SaysSoWhenItsViewsCantBeReached) {
 }
 
 TEST_F(GamePlatform, PostsOnlyBetterScoresAndTheOverallTimeThatFollows) {
-  ScriptedPlayGames& service = ScriptedPlayGames::Install();
   selector.ReportScore(12500, Board::Tier1Quarter);
   service.AnswerSignIns(true);
   for (const auto& [score, board] : {std::pair{12500, Board::Tier1Quarter},
@@ -258,12 +257,17 @@ TEST_F(GamePlatform, MeasurementsCallOnlyTheBestTimeABest) {
   RaceEventInfo::Instance().CurrentEvent = nullptr;
 }
 
-TEST_F(GamePlatform, IsNotOfferedAtHome) {
-  const Ref tiles = VexaScreenManager::Instance()->ActiveScreen()->Owner()->GetBelow<StaticList>();
-  EXPECT_TRUE(tiles->GetItem(1)->IsThisGreyedOut() && tiles->GetItem(2)->IsThisGreyedOut());
-  const Ref signIn =
-      VexaScreenManager::Instance()->ActiveScreen()->Owner()->FindBelow("GooglePlayGamesLoginButton");
-  EXPECT_FALSE(signIn->Get<DummyTextButton>()->Runtime()->IsActive());
+TEST_F(GamePlatform, IsOfferedAtHomeUnlessItIsSwitchedOff) {
+  for (const bool isOff : {false, true}) {
+    selector.SetGamePlatformDisabled(isOff);
+    VexaScreenManager::Instance()->RefreshTopScreen();
+    game.Step(2);
+    const Ref home = VexaScreenManager::Instance()->ActiveScreen()->Owner();
+    const Ref tiles = home->GetBelow<StaticList>();
+    for (const int tile : {1, 2}) EXPECT_EQ(tiles->GetItem(tile)->IsThisGreyedOut(), isOff);
+    const Ref signIn = home->FindBelow("GooglePlayGamesLoginButton");
+    EXPECT_EQ(signIn->Get<DummyTextButton>()->Runtime()->IsActive(), !isOff);
+  }
 }
 
 // The rules name makers, cars and races of the content.

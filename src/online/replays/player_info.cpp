@@ -15,13 +15,14 @@
 #include "social/social_controller.h"
 #include "social/social_game_platform_selector.h"
 
-// A picture from a service to which he isn't signed in gives way to the next best.
+// A picture from a service that has none of him gives way to the next best.
 static eAvatarType UsableAvatarType(eAvatarType type) {
   if (type == eAvatarType::FACEBOOK_AVATAR && !SocialController::LoggedIntoFacebook)
     type = eAvatarType::GAME_CENTER_AVATAR;
   const bool isOfPlatform =
       type == eAvatarType::GAME_CENTER_AVATAR || type == eAvatarType::GOOGLE_PLAY_GAMES_AVATAR;
-  if (isOfPlatform && !SocialGamePlatformSelector::Instance().IsPlayerLoggedIn())
+  if (isOfPlatform &&
+      !SocialGamePlatformSelector::Instance().IsPlayerLoggedInAndSocialGamePlatformPicsAvailable())
     return eAvatarType::VEXA_AVATAR;
   return type;
 }

@@ -30,12 +30,12 @@ std::string PlayTimeText(Card card) {
                                      card.TotalPlayTime % 60);
 }
 // Whoever has never finished has no time.
-template <float PlayerInfo::* kField>
+template <float PlayerInfo::*kField>
 std::string BestTimeText(Card card) {
   return card.*kField > 0 ? SecondsText(card.*kField)
                           : LocalisationManager::Translate("TEXT_NOT_APPLICABLE_ABBREVIATION");
 }
-template <int PlayerInfo::* kField>
+template <int PlayerInfo::*kField>
 std::string CountText(Card card) {
   return NumberFormat::Thousands(card.*kField);
 }
@@ -84,15 +84,22 @@ void StatBox::SetStat(StatType type, const PlayerInfo& card, const Colour& colou
   Owner()->SetActive(type != StatType::Empty);
   if (type == StatType::Empty) return;
   const auto& figure = kFigures[static_cast<size_t>(type)];
-  for (Sprite* background : StatBoxBgComponents) background->Tint = colour;
-  HeaderText->Text = ToUpper(LocalisationManager::Translate(figure.Header));
-  LocalisationManager::AdjustText(*HeaderText, kRoomForText);
-  SetValue(figure.Value(card));
-  for (SceneObject* earlier : Icon->Children()) DestroyNow(earlier);
-  SceneObject* icon = BuildTemplate(std::string("Multiplayer/") + figure.Icon, Icon);
-  icon->SetLayerOfAll(Icon->Layer());
-  if (const Ref dial = icon->Get<WinLoseDial>())
+  const Ref sign =
+      Show(LocalisationManager::Translate(figure.Header), figure.Value(card), figure.Icon, colour);
+  if (const Ref dial = sign->Get<WinLoseDial>())
     dial->Show(card.TotalOnlineRacesWon, card.TotalOnlineRacesLost);
+}
+
+Ref<SceneObject> StatBox::Show(const std::string& name, const std::string& value, const char* sign,
+                               const Colour& colour) {
+  for (Sprite* background : StatBoxBgComponents) background->Tint = colour;
+  HeaderText->Text = ToUpper(name);
+  LocalisationManager::AdjustText(*HeaderText, kRoomForText);
+  SetValue(value);
+  for (SceneObject* earlier : Icon->Children()) DestroyNow(earlier);
+  const Ref icon = BuildTemplate(std::string("Multiplayer/") + sign, Icon);
+  icon->SetLayerOfAll(Icon->Layer());
+  return icon;
 }
 
 void StatBox::SetValue(const std::string& text) {

@@ -1,4 +1,4 @@
-// A tile of a racer's card: one of his figures, with its name and its sign.
+// A tile with a figure, its name and its sign, as a racer's card has them.
 #pragma once
 
 #include "engine/base/colour.h"
@@ -18,6 +18,9 @@ class StatBox : public Component {
   static bool MayShow(StatType type, const PlayerInfo& card);
   void SetStat(StatType type, const PlayerInfo& card, const Colour& colour);
   void SetValue(const std::string& text);  // in other words than its own
+  // Any other figure. The sign is a template's name, and answered as it was built.
+  Ref<SceneObject> Show(const std::string& name, const std::string& value, const char* sign,
+                        const Colour& colour);
 
   StatType Stat = StatType::Empty;
 

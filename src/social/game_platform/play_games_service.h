@@ -1,4 +1,4 @@
-// The game platform's own service. The answers here are a desktop's: nobody is there, and every request fails.
+// The game platform's own service. Until one is set nobody is there, and every request fails.
 #pragma once
 
 #include <memory>
@@ -12,12 +12,16 @@ class PlayGamesService {
   using Answer = Callback<bool>;  // whether it worked; at once, or later on the game's thread
 
   virtual ~PlayGamesService() = default;
-  static PlayGamesService& Active() { return *Slot(); }
+  static PlayGamesService& Active() {
+    static PlayGamesService nobody;
+    return IsThere() ? *Slot() : nobody;
+  }
+  static bool IsThere() { return Slot() != nullptr; }
   static void SetActive(std::unique_ptr<PlayGamesService> service) { Slot() = std::move(service); }
 
   virtual void Authenticate(const Answer& answer) { answer(false); }
   virtual bool IsAuthenticated() const { return false; }
-  virtual std::string UserID() const { return ""; }
+  virtual std::string UserID() const { return ""; }  // none where players have no pictures
   virtual std::string UserName() const { return ""; }
 
   virtual void AddIdMapping(Text name, Text serviceID) {}  // the calls below take the name
@@ -28,7 +32,7 @@ class PlayGamesService {
 
  private:
   static std::unique_ptr<PlayGamesService>& Slot() {
-    static auto service = std::make_unique<PlayGamesService>();
+    static std::unique_ptr<PlayGamesService> service;
     return service;
   }
 };

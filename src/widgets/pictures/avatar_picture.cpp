@@ -19,14 +19,15 @@ bool CanFetchFrom(eAvatarType source) {
   if (source == FACEBOOK_AVATAR) return SocialController::LoggedIntoFacebook;
   if (source == GAME_CENTER_AVATAR)
     return Kettleby_GameCenterController::PlayerLoggedInAndGameCenterPicsAvailable();
-  return source == GOOGLE_PLAY_GAMES_AVATAR && GooglePlayGamesController::PlayerAuthenticated();
+  return source == GOOGLE_PLAY_GAMES_AVATAR &&
+         SocialGamePlatformSelector::Instance().IsPlayerLoggedInAndSocialGamePlatformPicsAvailable();
 }
 
 // What the player here can get, whatever the other would like.
 eAvatarType TypeForStranger(const PlayerInfo& card) {
   if (SocialController::LoggedIntoFacebook && !card.FacebookID.empty()) return FACEBOOK_AVATAR;
-  const bool hasPlatform = SocialGamePlatformSelector::Instance().IsPlayerLoggedIn();
-  return hasPlatform && !card.GameCenterID.empty() ? GOOGLE_PLAY_GAMES_AVATAR : VEXA_AVATAR;
+  return CanFetchFrom(GOOGLE_PLAY_GAMES_AVATAR) && !card.GameCenterID.empty() ? GOOGLE_PLAY_GAMES_AVATAR
+                                                                              : VEXA_AVATAR;
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-// A racer's card, and the home screen's tiles around the one that leads to it.
+// A racer's card.
 #include <gmock/gmock.h>
 
 #include "cars/car_database.h"
@@ -14,8 +14,6 @@
 #include "social/social_controller.h"
 #include "support/on_screen.h"
 #include "support/played_game.h"
-#include "ui/lists/base_list.h"
-#include "ui/lists/list_item.h"
 #include "ui/stack/screens/home_screens.h"
 #include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -49,10 +47,6 @@ TEST(ProfileCard, ThePlayersOwnOpensFromTheHomeScreen) {
   PlayedGame game(computer);
   ASSERT_TRUE(game.ReachHome());
   game.Picture("Home-career");
-  const BaseList& tiles = *Live<VexaCarouselScreen>().CarouselList();
-  EXPECT_TRUE(tiles.GetItem(1)->IsThisGreyedOut() && tiles.GetItem(2)->IsThisGreyedOut())
-      << "leaderboards and achievements have no platform";
-
   for (int tile = 0; tile < 4; ++tile) game.Press("LeftArrow");
   game.Press("Return");
   ASSERT_TRUE(game.Reach(ScreenID::MultiplayerProfile, 10));
@@ -145,6 +139,9 @@ TEST(ProfileCard, AStrangersPictureIsFetchedOnceAndAHelmetStandsForOneThatFails)
   };
   const auto helmet = [](int number) { return Texture::Load(Format("VexaAvatars/avatar_v{0}", number)); };
   EXPECT_EQ(show(stranger("77"))->AvatarTexture(), helmet(6)) << "nobody is signed in";
+  const auto ofPlatform = stranger("");
+  ofPlatform->GameCenterID = "g100";
+  EXPECT_EQ(show(ofPlatform)->AvatarTexture(), helmet(6)) << "a desktop's players have no pictures";
 
   SocialController::LoggedIntoFacebook = true;
   EXPECT_EQ(show(stranger("../../key"))->AvatarTexture(), helmet(6));

@@ -13,7 +13,9 @@
   SCREEN(LevelUp, 25) \
   SCREEN(Home, 27) \
   SCREEN(SocialInvite, 30) \
-  SCREEN(KeyRemapping, 70)
+  SCREEN(KeyRemapping, 70) \
+  SCREEN(OwnAchievements, 83) \
+  SCREEN(OwnRecords, 84)
 // clang-format on
 
 SCREEN_NAMES(HOME_SCREENS)
