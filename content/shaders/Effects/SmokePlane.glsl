@@ -6,8 +6,10 @@
 @float _BlendMultiplier 0
 @colour _Lit 0.86 0.82 0.78 1
 @colour _Shade 0.4 0.41 0.5 1
+@include Common/SunInAir
 passed vec2 Uv;
 passed float Facing;
+passed vec3 Light;
 
 @pass Main
 @blend alpha
@@ -16,6 +18,7 @@ passed float Facing;
 void main() {
   vec3 place = ToWorld(VertexPosition);
   Uv = VertexUv;
+  Light = InSun(vec3(1.0), place);
   Facing = smoothstep(0.1, 0.5, abs(normalize(CameraPlace.xyz - place).x));   // seen on edge it would be a line
   gl_Position = _BlendMultiplier > 0.0 ? ToScreen(place) : vec4(0.0);
 }
@@ -25,5 +28,5 @@ void main() {
   float coarse = texture(_Billows, drift).r, fine = texture(_Billows, drift * 0.8 + vec2(_XOffset * 0.4, 0.3)).g;
   float mask = texture(_MainTex, Uv).r;
   float thick = clamp(mask * (0.35 + coarse + fine * 0.5) - 0.14, 0.0, 1.0);
-  Output = vec4(mix(_Shade.rgb, _Lit.rgb, clamp(Uv.y * 0.7 + fine * 0.7, 0.0, 1.0)), thick * _BlendMultiplier * Facing);
+  Output = vec4(mix(_Shade.rgb, _Lit.rgb, clamp(Uv.y * 0.7 + fine * 0.7, 0.0, 1.0)) * Light, thick * _BlendMultiplier * Facing);
 }

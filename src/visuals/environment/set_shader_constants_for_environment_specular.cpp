@@ -11,3 +11,7 @@ void SetShaderConstantsForEnvironmentSpecular::OnFrame() {
   Draw::SetGlobalColour("_DirectionalEnvLightColor", light->Tint * light->Intensity);
   Draw::SetGlobalVector("_DirectionalEnvLightDir", Vector4(-light->Direction(), 0));
 }
+
+void SetShaderConstantsForEnvironmentSpecular::OnDisable() {
+  Draw::SetGlobalColour("_DirectionalEnvLightColor", Colours::Black);
+}
