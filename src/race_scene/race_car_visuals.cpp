@@ -19,8 +19,13 @@
 
 COMPONENT(RaceCarVisuals)
 
-static void MirrorStrip(CarVisuals& car, bool mirrors) {
-  for (const Asset<Material>& material : car.LitMaterials) material->SetFloat("_OnStrip", mirrors ? 1 : 0);
+static void MirrorStrip(CarVisuals& car, const RaceEnvironmentSettings& strip) {
+  for (const Asset<Material>& material : car.LitMaterials) {
+    material->SetFloat("_OnStrip", 1);
+    material->SetColour("_StripLights", strip.LightsInPaint);
+    material->SetColour("_StripRoad", strip.RoadInPaint);
+    material->SetColour("_StripPools", strip.PoolsInPaint);
+  }
 }
 
 void RaceCarVisuals::Setup(CarVisuals* visuals, RaceCar* car, bool isHuman) {
@@ -78,7 +83,7 @@ void RaceCarVisuals::SetUpFlares(const RaceEnvironmentSettings& strip) {
 // The cubemap serves every technique: it is what the paraboloids leave out.
 void RaceCarVisuals::ApplyReflections(const RaceEnvironmentSettings& strip) {
   mVisuals->ClearReflectionTextures();
-  MirrorStrip(*mVisuals, true);
+  MirrorStrip(*mVisuals, strip);
   mVisuals->SetReflectionCubemap(CarReflectionMapManager::GetLoadedCubemap(strip.ReflectionTextureType));
   const CarReflectionTechnique technique = CarVisuals::ReflectionTechnique();
   if (technique == CarReflectionTechnique::Paraboloid) return UseParaboloids(strip);
@@ -125,7 +130,7 @@ void RaceCarVisuals::OnDestroy() {
   // The player's car goes on to the garage, where it stands still.
   mVisuals->RaceVisuals = nullptr;
   mVisuals->ClearReflectionTextures();
-  MirrorStrip(*mVisuals, false);
+  for (const Asset<Material>& material : mVisuals->LitMaterials) material->SetFloat("_OnStrip", 0);
   mVisuals->UpdateWheelBlurMaterials(0);
   mVisuals->UpdateEnvMapScrollMaterials(0, 0);
   mVisuals->MakeBakeDirty();

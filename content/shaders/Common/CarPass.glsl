@@ -69,8 +69,8 @@ vec3 Strip(vec3 direction) {
   vec2 road = WorldPlace.xz + direction.xz * (WorldPlace.y / max(-direction.y, 0.02));
   float line = max(1.0 - abs(abs(road.x) - 4.35) * 4.0, 0.0), pool = abs(fract(road.y * 0.04) * 2.0 - 1.0);
   float below = clamp(direction.y * -12.0, 0.0, 1.0) * clamp(abs(road.x - WorldPlace.x) - 0.4, 0.0, 1.0);
-  return vec3(1.3, 1.55, 2.1) * above + _DirectionalLightColor2.rgb * (lamp * lamp * 4.0) +
-         (vec3(0.14, 0.16, 0.26) + vec3(0.8, 0.55, 0.3) * (pool * pool * pool)) * ((0.3 + line * 2.2) * below);
+  return _StripLights.rgb * above + _DirectionalLightColor2.rgb * (lamp * lamp * 4.0) +
+         (_StripRoad.rgb + _StripPools.rgb * (pool * pool * pool)) * ((0.3 + line * 2.2) * below);
 }
 
 #if DETAIL == 400

@@ -29,7 +29,5 @@ void main() {
 #else
   float dark = Covered(Uv);
 #endif
-  const vec3 up = vec3(0.0, 1.0, 0.0);
-  vec3 left = (Sunlit(up) - kSun * kToSun.y) / Sunlit(up);
-  Output = vec4(mix(vec3(1.0), left, dark * _Sun * (1.0 - FogAt(WorldPlace))), 1.0);
+  Output = vec4(mix(vec3(1.0), GroundLight(0.0) / GroundLight(1.0), dark * _Sun * (1.0 - FogAt(WorldPlace))), 1.0);
 }

@@ -30,6 +30,8 @@ class RaceEnvironmentSettings : public Component {
   bool ParaboloidReflectionsEnabled = false;
   std::vector<Ref<MeshRenderer>> ParaboloidReflectionMeshes;
   std::vector<Ref<Collider>> EnvFlareColliders;  // what hides the glare of headlamps
+  // What else their paint mirrors: a long light above either side, the road, and the lamps' light on it.
+  Colour LightsInPaint{1.3f, 1.55f, 2.1f}, RoadInPaint{0.14f, 0.16f, 0.26f}, PoolsInPaint{0.8f, 0.55f, 0.3f};
 
   // Each car's own, made here and moved by RaceLightsManager.
   Ref<Light> CarDirectionalLight_Human2, CarDirectionalLight_AI2, CarSpecLight_Human, CarSpecLight_AI;
@@ -39,5 +41,6 @@ class RaceEnvironmentSettings : public Component {
 
   FIELDS(Component, Painting, HumanStartPosition, AiStartPosition, CarAmbientLight, CarMidLight,
          CarDirectionalLight, CarSpecLight, HumanLightingManager, AiLightingManager, Crowds,
-         ReflectionTextureType, ParaboloidReflectionsEnabled, ParaboloidReflectionMeshes, EnvFlareColliders)
+         ReflectionTextureType, ParaboloidReflectionsEnabled, ParaboloidReflectionMeshes, EnvFlareColliders,
+         LightsInPaint, RoadInPaint, PoolsInPaint)
 };
