@@ -25,6 +25,7 @@ static void MirrorStrip(CarVisuals& car, const RaceEnvironmentSettings& strip) {
     material->SetColour("_StripLights", strip.LightsInPaint);
     material->SetColour("_StripRoad", strip.RoadInPaint);
     material->SetColour("_StripPools", strip.PoolsInPaint);
+    material->SetFloat("_StripSun", strip.SunInPaint);
   }
 }
 

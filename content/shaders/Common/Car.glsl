@@ -21,7 +21,8 @@
 @float _OnStrip 0                              // 1 in a race, where the paint also mirrors
 @colour _StripLights 1.3 1.55 2.1 1            // the long light above either side,
 @colour _StripRoad 0.14 0.16 0.26 1            // the road,
-@colour _StripPools 0.8 0.55 0.3 1             // and the lamps' light on it
+@colour _StripPools 0.8 0.55 0.3 1             // the lamps' light on it,
+@float _StripSun 0                             // and a low sun
 @cubemap _Cube black
 @texture _ScrollTex black                      // lamps that pass overhead, and how far the car has come
 @float _ScrollTexOffset 0

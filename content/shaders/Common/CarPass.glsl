@@ -61,15 +61,18 @@ vec3 Gleam(vec3 direction) {
 }
 
 // What draws a car's shape on the strip: a long light above either side, the lamp that it passes, and in its flanks
-// the road with its line and its pools of light.
-vec3 Strip(vec3 direction) {
+// the road with its line and its pools of light. A low sun gleams along the roof, and draws a golden edge.
+vec3 Strip(vec3 normal, vec3 direction, float facing) {
   float height = direction.y * inversesqrt(dot(direction.xy, direction.xy) + 0.01);
   float above = clamp(2.4 - abs(height - 0.62) * 14.0, 0.0, 1.0) * (1.0 - direction.z * direction.z);
   float lamp = Power8(max(dot(direction, _DirectionalLightDir2.xyz), 0.0));
   vec2 road = WorldPlace.xz + direction.xz * (WorldPlace.y / max(-direction.y, 0.02));
   float line = max(1.0 - abs(abs(road.x) - 4.35) * 4.0, 0.0), pool = abs(fract(road.y * 0.04) * 2.0 - 1.0);
   float below = clamp(direction.y * -12.0, 0.0, 1.0) * clamp(abs(road.x - WorldPlace.x) - 0.4, 0.0, 1.0);
-  return _StripLights.rgb * above + _DirectionalLightColor2.rgb * (lamp * lamp * 4.0) +
+  float gleam = Power8(max(dot(direction, _DirectionalLightDir.xyz), 0.0)), away = 1.0 - facing;
+  float edge = max(dot(normal, _DirectionalLightDir.xyz), 0.0) * away * away;
+  vec3 sun = _DirectionalLightColor.rgb * (_StripSun * (gleam + 3.0 * Power8(gleam) + 2.0 * edge));
+  return sun + _StripLights.rgb * above + _DirectionalLightColor2.rgb * (lamp * lamp * 4.0) +
          (_StripRoad.rgb + _StripPools.rgb * (pool * pool * pool)) * ((0.3 + line * 2.2) * below);
 }
 

@@ -49,7 +49,7 @@ vec4 Surface(vec3 normal, vec3 mirrored, float facing) {
   sum *= 1.0 - Fresnel(facing) * coat * 0.6;
   sum += (around * (Fresnel(facing) * 0.75 + 0.016) + Glints(normal, mirrored)) * coat;
 #if DETAIL < 500
-  vec3 strip = Strip(mirrored) * (base * 0.3 + Fresnel(facing) * 0.4 + 0.075) * sqrt(coat);
+  vec3 strip = Strip(normal, mirrored, facing) * (base * 0.3 + Fresnel(facing) * 0.4 + 0.075) * sqrt(coat);
   sum = mix(sum, sum * (0.6 + 0.45 * facing) + strip, _OnStrip);
 #endif
   sum += _RimLightColor.rgb * _MidLightColor.rgb * (away * away * away * 0.3 * (normal.y * 0.5 + 0.5));

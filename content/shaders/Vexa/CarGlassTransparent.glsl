@@ -16,7 +16,7 @@ vec4 Surface(vec3 normal, vec3 mirrored, float facing) {
   float fresnel = Fresnel(facing), dirt = Wear(Grain * 0.6) * kDirt;
   vec3 around = Mirrored(mirrored);
 #if DETAIL < 500
-  around += Strip(mirrored) * (0.8 * _OnStrip);
+  around += Strip(normal, mirrored, facing) * (0.8 * _OnStrip);
 #endif
   vec3 coat = (around * (fresnel * 0.5) + Glints(normal, mirrored) * 0.12) * (0.3 + 0.7 * Tint.a);
   vec3 glass = coat * (_ReflectionIntensity * (1.0 - dirt)) + (_Tint.rgb * Tint.a * 0.3 + kDust * dirt) * CarLight(normal);

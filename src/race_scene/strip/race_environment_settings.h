@@ -30,8 +30,9 @@ class RaceEnvironmentSettings : public Component {
   bool ParaboloidReflectionsEnabled = false;
   std::vector<Ref<MeshRenderer>> ParaboloidReflectionMeshes;
   std::vector<Ref<Collider>> EnvFlareColliders;  // what hides the glare of headlamps
-  // What else their paint mirrors: a long light above either side, the road, and the lamps' light on it.
+  // What else their paint mirrors: a long light above either side, the road, the lamps' light on it, and a low sun.
   Colour LightsInPaint{1.3f, 1.55f, 2.1f}, RoadInPaint{0.14f, 0.16f, 0.26f}, PoolsInPaint{0.8f, 0.55f, 0.3f};
+  float SunInPaint = 0;
 
   // Each car's own, made here and moved by RaceLightsManager.
   Ref<Light> CarDirectionalLight_Human2, CarDirectionalLight_AI2, CarSpecLight_Human, CarSpecLight_AI;
@@ -42,5 +43,5 @@ class RaceEnvironmentSettings : public Component {
   FIELDS(Component, Painting, HumanStartPosition, AiStartPosition, CarAmbientLight, CarMidLight,
          CarDirectionalLight, CarSpecLight, HumanLightingManager, AiLightingManager, Crowds,
          ReflectionTextureType, ParaboloidReflectionsEnabled, ParaboloidReflectionMeshes, EnvFlareColliders,
-         LightsInPaint, RoadInPaint, PoolsInPaint)
+         LightsInPaint, RoadInPaint, PoolsInPaint, SunInPaint)
 };
