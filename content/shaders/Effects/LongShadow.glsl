@@ -3,31 +3,34 @@
 @queue Transparent-52
 @detail 600 400
 @texture _MainTex black
-@float _Sun 1                  // how much of the sun there is to take
-@vector _Softness 0 0 0 0      // from which height of the picture on, and how much of the picture for each height
-@vector _Taken 0 0 -1 -1       // the place of another shadow in this one, which has drawn what lies there
+@vector _Softness 0 0 0 0        // from which height of the outline on, and how much of it for each height; w: the sun
+@texture _Other black            // the outline of a car whose shadow has been drawn, and its place on this one
+@vector _OtherPlace 1 1 0 0
+@vector _OtherSoftness 0 0 0 0
 @include Common/Sunlight
 
 @pass Main
 @blend multiply
 @depth test
-@offset -1
 @include Common/PlainPass
-float Covered(vec2 place) { return textureLod(_MainTex, place, 0.0).r; }
-
-void main() {
-  vec2 taken = abs(Uv * _Taken.xy + _Taken.zw - 0.5);
-  if (max(taken.x, taken.y) < 0.5) discard;
+float Dark(sampler2D outline, vec2 place, vec4 softness) {
 #if DETAIL >= 600
-  vec2 soft = _Softness.yz * max(Uv.y - _Softness.x, 0.0) + 0.002;
+  vec2 soft = softness.yz * max(place.y - softness.x, 0.0) + 0.002;
   float dark = 0.0;
   for (int i = 0; i < 8; ++i) {
     float turn = float(i) * 2.4;
-    dark += Covered(Uv + soft * sqrt((float(i) + 0.5) / 8.0) * vec2(cos(turn), sin(turn)));
+    dark += textureLod(outline, place + soft * sqrt((float(i) + 0.5) / 8.0) * vec2(cos(turn), sin(turn)), 0.0).r;
   }
-  dark /= 8.0;
+  return dark / 8.0 * softness.w;
 #else
-  float dark = Covered(Uv);
+  return textureLod(outline, place, 0.0).r * softness.w;
 #endif
-  Output = vec4(mix(vec3(1.0), GroundLight(0.0) / GroundLight(1.0), dark * _Sun * (1.0 - FogAt(WorldPlace))), 1.0);
+}
+
+void main() {
+  vec3 left = GroundLight(0.0) / GroundLight(1.0), all = vec3(1.0);
+  float thin = 1.0 - FogAt(WorldPlace);
+  float dark = Dark(_MainTex, Uv, _Softness) * thin;
+  float other = Dark(_Other, Uv * _OtherPlace.xy + _OtherPlace.zw, _OtherSoftness) * thin;
+  Output = vec4(mix(all, left, max(dark, other)) / mix(all, left, other), 1.0);
 }
