@@ -23,6 +23,7 @@
 #include "sound_picture/sound_picture.h"
 #include "support/on_screen.h"
 #include "support/played_race.h"
+#include "ui/stack/scene_load_manager.h"
 
 namespace {
 
@@ -151,6 +152,18 @@ TEST_F(RaceFilm, WhatStandsBesideTheStripIsHeardAsThePlayerPassesIt) {
   for (const std::string& post : sounds.Posts())
     if (post.starts_with("Play Swoosh/")) passed.push_back(post.substr(post.rfind('/') + 1));
   EXPECT_EQ(passed, (std::vector<std::string>{"Passed25", "Passed50"}));
+}
+
+TEST_F(RaceFilm, TheAirfieldIsHeardFromWhatMovesThere) {
+  SceneLoadManager::RaceToShow = "RaceMultiHigh";
+  const SoundCapture sounds;
+  StartRace();
+  ASSERT_TRUE(race.DriveUntil([] { return PlayedRace::Car().DistanceTravelled > 60; }));
+  std::set<std::string> heard;
+  for (const std::string& post : sounds.Posts())
+    if (post.starts_with("Play Airfield/")) heard.insert(post.substr(post.rfind('/') + 1));
+  EXPECT_EQ(heard,
+            (std::set<std::string>{"Bunting", "GullsAtFinish", "GullsAtStart", "OldPlanes", "Surf", "Wind"}));
 }
 
 TEST_F(RaceFilm, ARunWithOneCarNamesOnlyThePlayer) {
@@ -289,7 +302,7 @@ void RaceFilm::Record(const std::string& name, const std::function<void()>& star
   start();
   // Frames come faster here than waves are loaded.
   for (const char* group :
-       {"Engines/", "Music/", "HUD/", "CarEffects/", "Ambience/", "Atmosphere/", "Swoosh/"})
+       {"Engines/", "Music/", "HUD/", "CarEffects/", "Ambience/", "Atmosphere/", "Swoosh/", "Airfield/"})
     while (!Sound::Prepare(group)) std::this_thread::yield();
   ASSERT_TRUE(race.DriveToResult());
   game.Wait(3);
@@ -305,6 +318,11 @@ TEST_F(RaceFilm, RecordingOfASlowRace) {
 
 TEST_F(RaceFilm, RecordingOfAFastRace) {
   Record("Race-fast", [&] { StartRace(LastLadderRace()); });
+}
+
+TEST_F(RaceFilm, RecordingOfTheAirfield) {
+  SceneLoadManager::RaceToShow = "RaceMultiHigh";
+  Record("Race-airfield", [&] { StartRace(); });
 }
 
 }  // namespace
