@@ -4,7 +4,7 @@
 #include "profile/topics/player_seen.h"
 #include "race_scene/cameras/camera_behaviours.h"
 #include "race_scene/cameras/sequence_manager.h"
-#include "race_scene/splines/spline_travellers.h"
+#include "race_scene/spare/spline_travellers.h"
 #include "support/test_player.h"
 
 using testing::ElementsAre;

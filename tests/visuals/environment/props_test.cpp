@@ -1,9 +1,9 @@
 #include "engine/draw/mesh_renderer.h"
 #include "support/test_game.h"
 #include "visuals/environment/a_to_b.h"
-#include "visuals/environment/environment_scroll.h"
-#include "visuals/environment/lightmap_switcher.h"
-#include "visuals/environment/scale_bounce.h"
+#include "visuals/spare/environment_scroll.h"
+#include "visuals/spare/lightmap_switcher.h"
+#include "visuals/spare/scale_bounce.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "race_scene/strip/auto_combiner.h"
+#include "race_scene/spare/auto_combiner.h"
 
 #include "engine/draw/mesh_renderer.h"
 

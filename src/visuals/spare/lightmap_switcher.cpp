@@ -1,4 +1,4 @@
-#include "visuals/environment/lightmap_switcher.h"
+#include "visuals/spare/lightmap_switcher.h"
 
 #include <algorithm>
 

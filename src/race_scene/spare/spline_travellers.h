@@ -1,4 +1,4 @@
-// What moves along a spline, or keeps to one.
+// More that moves along a spline, or keeps to one, for content to come: no template uses them yet.
 #pragma once
 
 #include "race_scene/cameras/base_behaviour.h"
@@ -21,18 +21,6 @@ class FollowSpline : public BaseBehaviour {
   Vector3 mLastDirection{0};
 
   FIELDS(BaseBehaviour, spline, speed, rotation, rotationLookAhead, PercentageToStartAlongSpline)
-};
-
-// Takes its object along, round and round.
-class SplineFollower : public Component {
- public:
-  Ref<Spline> spline;
-  float speed = 0.5f, lookAhead = 1, t = 0;
-
- private:
-  void OnFrame() override;
-
-  FIELDS(Component, spline, speed, lookAhead, t)
 };
 
 // Knows how far along the spline its object is.

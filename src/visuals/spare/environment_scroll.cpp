@@ -1,4 +1,4 @@
-#include "visuals/environment/environment_scroll.h"
+#include "visuals/spare/environment_scroll.h"
 
 COMPONENT(EnvironmentScroll)
 

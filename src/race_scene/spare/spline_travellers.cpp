@@ -1,11 +1,10 @@
-#include "race_scene/splines/spline_travellers.h"
+#include "race_scene/spare/spline_travellers.h"
 
 #include "engine/draw/camera.h"
 #include "engine/object/time.h"
 #include "race_scene/splines/spline_renderer.h"
 
 COMPONENT(FollowSpline)
-COMPONENT(SplineFollower)
 COMPONENT(SplineTracker)
 COMPONENT(DragTowardsSpline)
 
@@ -25,17 +24,6 @@ void FollowSpline::OnUpdate(CameraState& state) {
   if (const Vector3 direction = path.GetPoint(ahead).pos - at.pos; ahead <= 1 && direction != Vector3(0))
     mLastDirection = direction;
   state.LookAt(at.pos + mLastDirection);
-}
-
-// ---- SplineFollower
-
-void SplineFollower::OnFrame() {
-  const BakedSpline& path = spline->Baked();
-  t = Repeat(t + path.DistanceToT(speed) * Time::Delta(), 1);
-  const SplineSample at = path.GetPoint(t);
-  Owner()->SetPosition(at.pos);
-  const Vector3 target = lookAhead > 0 ? path.GetPointAhead(t, lookAhead).pos : at.pos + at.tangent;
-  if (target != at.pos) Owner()->LookAt(target);
 }
 
 // ---- SplineTracker

@@ -1,4 +1,4 @@
-#include "visuals/environment/scale_bounce.h"
+#include "visuals/spare/scale_bounce.h"
 
 #include "engine/object/time.h"
 

@@ -1,4 +1,4 @@
-#include "visuals/environment/set_shader_constants_for_environment_rim.h"
+#include "visuals/spare/set_shader_constants_for_environment_rim.h"
 
 #include "engine/draw/draw.h"
 #include "engine/draw/shading/light.h"

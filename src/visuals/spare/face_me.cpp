@@ -1,4 +1,4 @@
-#include "visuals/environment/face_me.h"
+#include "visuals/spare/face_me.h"
 
 #include "engine/draw/camera.h"
 #include "engine/draw/mesh_renderer.h"

@@ -1,4 +1,4 @@
-#include "visuals/environment/earth_scroll.h"
+#include "visuals/spare/earth_scroll.h"
 
 #include "engine/draw/renderer.h"
 #include "engine/object/time.h"

@@ -1,8 +1,8 @@
-#include "race_scene/splines/spline_emitter.h"
+#include "race_scene/spare/spline_emitter.h"
 
 #include "engine/draw/particles.h"
 #include "engine/object/time.h"
-#include "race_scene/splines/spline_travellers.h"
+#include "race_scene/spare/spline_travellers.h"
 
 COMPONENT(SplineEmitter)
 

@@ -1,3 +1,0 @@
-#include "visuals/environment/scene_bake_camera_zone.h"
-
-COMPONENT(SceneBakeCameraZone)

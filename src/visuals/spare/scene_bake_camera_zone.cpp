@@ -1,0 +1,3 @@
+#include "visuals/spare/scene_bake_camera_zone.h"
+
+COMPONENT(SceneBakeCameraZone)
