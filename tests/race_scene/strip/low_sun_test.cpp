@@ -26,7 +26,7 @@ CarVisuals* MakeCar(eRaceCompetitorType type) {
   return car;
 }
 
-TEST(LowSun, GoesOutOnACarWhereAPoplarStandsBeforeIt) {
+TEST(LowSun, GoesOutOnACarWhereTreesAndTowersStandBeforeIt) {
   TestGame game;
   BuildTemplate("Race/Airfield");
   const RaceEnvironmentSettings& strip = *RaceEnvironmentSettings::Instance();
@@ -43,17 +43,23 @@ TEST(LowSun, GoesOutOnACarWhereAPoplarStandsBeforeIt) {
   EXPECT_GT(full, 2);
   EXPECT_GT(glm::dot(-car->DirectionalLight->Direction(), kToSun), 0.99f);
 
-  const Ref rows = World::Find("Poplars");
-  ASSERT_GE(rows->Children().size(), 2u);
-  for (const SceneObject* row : rows->Children()) {
-    constexpr float kFromRunway = 26, kApart = 12;
-    const float first = row->Position().z + kFromRunway * kToSun.z / kToSun.x;
-    for (int tree = 0; tree < 4; ++tree) {
-      const float z = first + kApart * static_cast<float>(tree);
+  // Where the shadow of something beside the runway lies between the lanes.
+  const auto shadowOf = [](const SceneObject& object, float besideIt, float furtherOn) {
+    return object.Position().z + furtherOn + besideIt * kToSun.z / kToSun.x;
+  };
+  int things = 0;
+  for (const SceneObject* row : World::Find("Poplars")->Children())
+    for (const float tree : {0.0f, 12.0f, 24.0f, 36.0f}) {
+      const float z = shadowOf(*row, 26, tree);
       EXPECT_LT(sunAt(z), full * 0.5f) << z;
-      EXPECT_NEAR(sunAt(z + kApart / 2), full, 0.01f) << z;
+      EXPECT_NEAR(sunAt(z + 6), full, 0.01f) << z;
+      ++things;
     }
+  for (const char* section : {"At50", "At450"}) {
+    const float z = shadowOf(*World::Find(section), 29, 12);
+    EXPECT_LT(sunAt(z), full * 0.2f) << "behind the control tower, at " << z;
   }
+  EXPECT_EQ(things, 12);
 }
 
 TEST(LowSun, DrawsAShadowThatKeepsToItsCarAndIsNeverTwiceAsDark) {

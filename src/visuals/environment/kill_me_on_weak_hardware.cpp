@@ -1,4 +1,4 @@
-#include "visuals/spare/kill_me_on_weak_hardware.h"
+#include "visuals/environment/kill_me_on_weak_hardware.h"
 
 #include "platform/detail_allowed.h"
 
