@@ -57,6 +57,7 @@ void LongShadows::OnCreate() {
     shadow.OnGround->SetShown(false);
     shadow.Outline =
         std::make_shared<RenderTarget>(fine ? 384 : 192, fine ? 128 : 64, TargetFormat{}, "long shadow");
+    if (fine) shadow.Outline->SetFilter(TextureFilter::Mipmaps);  // for soft edges
     shadow.OnGround->SharedMaterial()->SetMainTexture(shadow.Outline);
   }
 }
@@ -99,9 +100,9 @@ void LongShadows::LieBeside(const RaceCompetitor& competitor, Shadow& shadow) co
   SceneObject* ground = shadow.OnGround->Owner();
   ground->SetPosition(mAside * centre.x + mAway * (centre.y * mLength) + Vector3(0, kHeight, 0));
   ground->SetLocalScale({shadow.Size.x, 1, shadow.Size.y * mLength});
-  const float soft = kSoftness * mLength, standsAt = (middle.y - shadow.From.y) / shadow.Size.y;
-  shadow.OnGround->SharedMaterial()->SetVector(
-      "_Softness", {standsAt, soft * shadow.Size.y / shadow.Size.x, soft, SunOn(competitor)});
+  const float standsAt = (middle.y - shadow.From.y) / shadow.Size.y;
+  const float soft = kSoftness * mLength * static_cast<float>(shadow.Outline->PixelHeight());
+  shadow.OnGround->SharedMaterial()->SetVector("_Softness", {standsAt, soft, SunOn(competitor), 0});
   shadow.OnGround->SetShown(true);
 }
 
