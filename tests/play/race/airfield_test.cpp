@@ -1,10 +1,12 @@
 // The strip on the old airfield, as it is filmed.
 #include <optional>
+#include <set>
 
 #include "cars/physics/car_physics.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/mesh_renderer.h"
 #include "engine/object/world.h"
+#include "engine/sound/sound.h"
 #include "platform/device_quality_database.h"
 #include "race/events/race_event_database.h"
 #include "race_scene/competitor_manager.h"
@@ -104,6 +106,17 @@ TEST_F(Airfield, ItIsLongEnoughForHalfAMile) {
   game.Picture("Race-airfield-high");
   LookAt(790);
   game.Picture("Race-airfield-half-mile");
+}
+
+TEST_F(Airfield, IsHeardFromWhatMovesThere) {
+  const SoundCapture sounds;
+  Start(race.FirstLadderRace());
+  ASSERT_TRUE(race.DriveUntil([] { return PlayedRace::Car().DistanceTravelled > 60; }));
+  std::set<std::string> heard;
+  for (const std::string& post : sounds.Posts())
+    if (post.starts_with("Play Airfield/")) heard.insert(post.substr(post.rfind('/') + 1));
+  EXPECT_EQ(heard,
+            (std::set<std::string>{"Bunting", "GullsAtFinish", "GullsAtStart", "OldPlanes", "Surf", "Wind"}));
 }
 
 }  // namespace

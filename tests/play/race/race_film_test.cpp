@@ -154,18 +154,6 @@ TEST_F(RaceFilm, WhatStandsBesideTheStripIsHeardAsThePlayerPassesIt) {
   EXPECT_EQ(passed, (std::vector<std::string>{"Passed25", "Passed50"}));
 }
 
-TEST_F(RaceFilm, TheAirfieldIsHeardFromWhatMovesThere) {
-  SceneLoadManager::RaceToShow = "RaceMultiHigh";
-  const SoundCapture sounds;
-  StartRace();
-  ASSERT_TRUE(race.DriveUntil([] { return PlayedRace::Car().DistanceTravelled > 60; }));
-  std::set<std::string> heard;
-  for (const std::string& post : sounds.Posts())
-    if (post.starts_with("Play Airfield/")) heard.insert(post.substr(post.rfind('/') + 1));
-  EXPECT_EQ(heard,
-            (std::set<std::string>{"Bunting", "GullsAtFinish", "GullsAtStart", "OldPlanes", "Surf", "Wind"}));
-}
-
 TEST_F(RaceFilm, ARunWithOneCarNamesOnlyThePlayer) {
   static RaceEventData alone = race.FirstLadderRace();
   race.TakeCarLike(alone);
