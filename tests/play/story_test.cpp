@@ -37,6 +37,7 @@
 #include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/car/car_visuals.h"
+#include "widgets/bars/common_ui.h"
 
 namespace {
 
@@ -216,8 +217,39 @@ TEST_F(Story, TheEndingTurnsTheFirstBossIntoTheLast) {
   EXPECT_EQ(TextOf(LiveScreen(), "Caption"), ToUpper(CrewChatter::GetLeaderName(1)));
   EXPECT_TRUE(EventsOf(4).WinACarEvent.AIDriver.starts_with("Flint/"));
   game->Picture("HighStakesChallenge-last");
+}
+
+TEST_F(Story, ThatIsOverEndsWithAllBossesOnOnePictureAndTheCredits) {
+  Begin(4);
+  OfferRematch(4);
   ASSERT_TRUE(story->DeclineRematch());
-  EXPECT_TRUE(game->Reach(ScreenID::Credits));
+  ASSERT_TRUE(story->WaitForButton());
+  game->Picture("CrewProgression-five-stern");
+  game->Press("Return");
+  game->Wait(0.4f);
+  game->Picture("CrewProgression-five-flash");
+  ASSERT_TRUE(story->WaitForButton());
+  for (const auto& [window, picture] : {std::pair{"resize 960x720", "CrewProgression-five-narrow"},
+                                        {"resize 1680x720", "CrewProgression-five-wide"},
+                                        {"resize 1280x720", "CrewProgression-five"}}) {
+    game->Play(window);
+    game->Wait(1);
+    game->Picture(picture);
+    const Ref kade = LiveScreen().FindBelow("StoryGraphic_BaledinJumpsuit");
+    EXPECT_LT(kade->Position().x, ScreenSizeInUnits().x * 0.4f) << window;
+  }
+  game->Press("Return");
+
+  ASSERT_TRUE(game->Reach(ScreenID::Credits));
+  const Ref shop = CommonUI::Instance()->NavBar()->ShopButton;
+  EXPECT_FALSE(shop->Owner()->IsActive());
+  for (const char* picture : {"Credits-begin", "Credits", "Credits-end"}) {
+    game->Picture(picture);
+    game->Wait(17);
+  }
+  game->Tap("BackButton");
+  ASSERT_TRUE(game->Reach(ScreenID::Home));
+  EXPECT_TRUE(shop->Owner()->IsActive());
 }
 
 TEST_F(Story, TheRaceTeamIsIntroducedAndThePreviewPlaysScripts) {
@@ -344,6 +376,7 @@ TEST_P(Rematch, IsWonWithoutSuperNitrousInTheCarThatBeatTheBoss) {
   game->Tap("BlueButton");
   EXPECT_TRUE(Player().IsCarOwned(car));
   if (GetParam() == 4) {
+    EXPECT_TRUE(story->ReadToTheEnd());
     EXPECT_TRUE(game->Reach(ScreenID::Credits));
     game->Press("Escape");
   }

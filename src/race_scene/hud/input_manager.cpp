@@ -5,6 +5,7 @@
 #include "engine/object/time.h"
 #include "handover/race.h"
 #include "social/vexa_video_capture.h"
+#include "ui/input/desk_keys.h"
 #include "ui/input/input_owner.h"
 #include "ui/input/key_mappings.h"
 #include "ui/stack/scene_load_manager.h"
@@ -37,7 +38,7 @@ void InputManager::PollInputs() {
   mInputState.GearChangeDown |= buttons.GearChangeDown || WentDown(Action::GEAR_DOWN);
   mInputState.Throttle |= throttle;
   mInputState.Nitrous |= buttons.Nitrous || WentDown(Action::NITRO);
-  mInputState.CatchAll |= throttle || buttons.CatchAll;
+  mInputState.CatchAll |= throttle || buttons.CatchAll || DeskKeys::TakeEnter(InputOwner::Driving);
   if (buttons.Record) StartRecording();
   if (Input::IsPressed(Key::Escape) || WentDown(Action::PAUSE)) PausePressed();
 }

@@ -7,7 +7,7 @@
 struct InputState {
   bool GearChangeUp = false, GearChangeDown = false, Throttle = false, Nitrous = false;
   bool Record = false;    // never set: the record button acts at once
-  bool CatchAll = false;  // the throttle, or a press anywhere
+  bool CatchAll = false;  // the throttle, Enter, or a press anywhere
 
   // For a frame with several steps: after the first only what is held goes on, so that a press acts once.
   void ForgetPresses() { GearChangeUp = GearChangeDown = Nitrous = false; }

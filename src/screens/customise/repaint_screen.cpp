@@ -66,7 +66,7 @@ bool RepaintScreen::IsBusy() const {
 }
 
 void RepaintScreen::SelectedItemChanged(ListItem* item) {
-  if (item && !mIgnoreSelection) mIdleTimer = kTimeToWaitBeforeChangingSelection;
+  if (item && !mIgnoreSelection) mIdleTimer = TimeToWaitBeforeChangingSelection;
 }
 
 void RepaintScreen::RequestBake(SceneObject* livery, Callback<> done) {
@@ -90,7 +90,7 @@ void RepaintScreen::UpdateSettling() {
   const bool isDragged = std::ranges::any_of(
       CarouselLists, [](BaseList* list) { return static_cast<HorizontalList*>(list)->IsBeingDragged(); });
   mIdleTimer = mBackupRequested ? 0
-               : isDragged      ? kTimeToWaitBeforeChangingSelection
+               : isDragged      ? TimeToWaitBeforeChangingSelection
                                 : mIdleTimer - Time::Delta();
   if (mIdleTimer <= 0) OnSettled();
 }

@@ -245,7 +245,7 @@ void ShowroomScreen::AddCars() {
 void ShowroomScreen::SelectedItemChanged(ListItem* item) {
   if (dynamic_cast<ColourSwatchListItem*>(item)) {
     mColourChoiceWaits = true;
-    mIdleTimer = kTimeToWaitBeforeChangingSelection;
+    mIdleTimer = TimeToWaitBeforeChangingSelection;
   } else if (SelectedCar() == mCar && !mModelChoiceWaits) {
     mModelChoiceIsPending = false;
   } else if (Rig().IsTransitioningToOtherSide() || Rig().IsTransitioningToFront()) {
@@ -258,7 +258,7 @@ void ShowroomScreen::SelectedItemChanged(ListItem* item) {
 void ShowroomScreen::StartModelChoice() {
   mModelChoiceIsPending = false;
   mModelChoiceWaits = true;
-  mIdleTimer = kTimeToWaitBeforeChangingSelection;
+  mIdleTimer = TimeToWaitBeforeChangingSelection;
 }
 
 // Only what he stops on is fetched or painted.
@@ -266,7 +266,7 @@ void ShowroomScreen::UpdateIdleMenuTimer() {
   if (mIdleTimer <= 0) return;
   const bool isLeafing =
       ModelList()->IsBeingDragged() || ColourList()->IsBeingDragged() || DeskKeys::IsHeldAcross();
-  mIdleTimer = isLeafing ? kTimeToWaitBeforeChangingSelection : mIdleTimer - Time::Delta();
+  mIdleTimer = isLeafing ? TimeToWaitBeforeChangingSelection : mIdleTimer - Time::Delta();
   if (mIdleTimer > 0) return;
   if (std::exchange(mModelChoiceWaits, false) && SelectedCar() != mCar) {
     KillSwipeHint();
@@ -336,7 +336,7 @@ void ShowroomScreen::AddCarColourSwatches() {
   list->MarkAllItemsAdded();
   list->SetCurrentState(State::Active);
   mColourChoiceWaits = true;  // also for a car without any
-  mIdleTimer = kTimeToWaitBeforeChangingSelection;
+  mIdleTimer = TimeToWaitBeforeChangingSelection;
 }
 
 void ShowroomScreen::RequestColour() {

@@ -211,6 +211,40 @@ void CrewProgressionScreen::AddTwist(CrewLeaderGraphic* mugshot) {
            CrewStateDestroy(visitor), CrewStateDestroy(revealed)});
 }
 
+// ---- The last picture
+
+// A voice asks them to smile, and in the flashes they do.
+void CrewProgressionScreen::SetupLastPicture() {
+  constexpr float kBetweenTwo = 1.26f;
+  SetOffset(WidthOfEachCrew(), true);
+  mGroup = new SceneObject("Group", Owner());
+  PlaceGroup();
+  const Portrait photographer = MakeLeaderGraphic({}, "");
+  photographer->TextAdjustX = -0.35f;
+  photographer->Owner()->SetLocalPosition(-1.1f, 1.26f, -0.4f);
+  for (DummyTextButton* button : {NextSpeechButton, NextButton}) MoveButton(*button, 0);
+
+  AddStep({CrewStateFakeBackdrop(GetStoryGraphicTexture("StripPainting"), false)});
+  std::vector<CrewState> flashes;
+  for (int boss = 0; boss <= FinalCrew; ++boss) {
+    const Asset<Texture> picture =
+        boss == FinalCrew ? GetStoryGraphicTexture("BaledinJumpsuit")
+                          : Texture::Load(Format("CharacterCards/crew_class_{0}_card", boss + 1));
+    const Portrait portrait = MakeLeaderGraphic(picture, CrewChatter::GetLeaderName(boss + 1));
+    portrait->Owner()->SetParent(mGroup, false);
+    const auto fromMiddle = static_cast<float>(boss - FinalCrew / 2);
+    portrait->Owner()->SetLocalPosition(fromMiddle * kBetweenTwo, 0, std::abs(fromMiddle) * 0.01f);
+    AddStep({CrewStateTalkFadeIn(portrait, nullptr)});
+    flashes.push_back(CrewStateSwapLeaderGraphic(portrait, Format("Smile{0}", boss + 1)));
+  }
+  AddStep({CrewStateTalk(photographer, RIGHT, LocalisationManager::Translate("TEXT_STORY_SMILE"))});
+  AddStep({CrewStateTalkFadeOut(photographer)});
+  for (const CrewState& flash : flashes) AddStep({flash});
+  AddStep({CrewStateCelebrate(BuildTemplate("CharacterCards/Crew/Celebration", Owner())),
+           CrewStateShowNextButton()});
+  OnSetup();
+}
+
 // ---- The race team
 
 static Ref<ConsumableItemBox> MakeCard(eCarConsumables type, SceneObject* parent) {

@@ -50,12 +50,11 @@ class VexaCarouselScreen : public VexaScreen {
   void UpdateCarouselAnimations();
   float CarouselInterpolator() const { return mInterpolator; }  // 0 shown, 1 hidden
 
-  static constexpr float kTimeToWaitBeforeChangingSelection = 0.4f;
-
   OptionalRef<SceneObject> Carousels, CrosshairContainer, CarouselListParent;
   std::vector<Ref<BaseList>> CarouselLists;
   std::vector<Asset<Template>> ListItemTemplates;  // one for each list
   bool CarouselHiddenOnActivate = false;
+  float TimeToWaitBeforeChangingSelection = 0.4f;  // until what he stops on is fetched
   Vector3 CarouselHideOffset{0, -1, 0}, CrossHairOffset{0, -0.1f, 0};
 
  private:
@@ -73,5 +72,5 @@ class VexaCarouselScreen : public VexaScreen {
   Ref<BaseList> mRowWithKeys;
 
   FIELDS(VexaScreen, Carousels, CrosshairContainer, CarouselListParent, CarouselLists, ListItemTemplates,
-         CarouselHiddenOnActivate, CarouselHideOffset, CrossHairOffset)
+         CarouselHiddenOnActivate, TimeToWaitBeforeChangingSelection, CarouselHideOffset, CrossHairOffset)
 };

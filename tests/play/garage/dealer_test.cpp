@@ -7,6 +7,7 @@
 #include "economy/currency_utils.h"
 #include "engine/draw/camera.h"
 #include "engine/kit/text_sprite.h"
+#include "engine/object/time.h"
 #include "engine/object/world.h"
 #include "handover/dealer.h"
 #include "net/accounts/player_profile_file.h"
@@ -61,6 +62,26 @@ class Dealer : public testing::Test {
   PlayedGarage garage{game};
   PlayedDealer dealer{game};
 };
+
+TEST_F(Dealer, HasTheNextCarOnShowWithinHalfASecond) {
+  ASSERT_TRUE(dealer.Enter(kCar));
+  for (const char* choice : {"key LeftArrow", "tap 424,60"}) {
+    game.Wait(1);
+    const CarInfo* before = Room().CurrentCarInfo();
+    const uint64_t start = Time::FrameCount();
+    game.Play(choice);
+    const auto isSeen = [&] {
+      constexpr float kBesideTheWall = 3.5f;
+      return Room().CurrentCarInfo() && Room().CurrentCarInfo() != before &&
+             Camera::Main()->Owner()->Position().x < kBesideTheWall;
+    };
+    game.Picture("Showroom-changing");
+    ASSERT_TRUE(game.StepUntil(isSeen));
+    EXPECT_LE(Time::FrameCount() - start, 30u) << choice;
+    game.Picture("Showroom-changed");
+    EXPECT_TRUE(dealer.AwaitCar());
+  }
+}
 
 TEST_F(Dealer, ShowsACarFromBothSidesAndWithoutMenus) {
   garage.PressTile(WorkshopScreen::MenuItems::Showroom);

@@ -9,6 +9,9 @@
 
 namespace {
 
+// A copy of the game has only the thread that made it: the software renderer must not wait for others.
+const int kDrawsInOneThread = setenv("LP_NUM_THREADS", "0", 1);
+
 TEST(Clicks, DoWhatIsPromisedOnTheWholeRoad) {
   Computer computer;
   PlayedRoad::StorePlayer(computer);

@@ -152,6 +152,29 @@ TEST_F(Race, IsDrivenWithTheMouseAlone) {
   EXPECT_EQ(You().NumberOfChanges, byMouse.GearUpPresses);
 }
 
+// Neither press is taken for a pedal or a gear, though it is held until the pedals have come.
+TEST_F(Race, ShowsItsCarsUntilEnterOrAClick) {
+  KeyMappings::Instance()->SetMapping(KeyMappings::Action::GEAR_UP, Key::Return);
+  race.Start(event);
+  ASSERT_TRUE(race.WaitFor(enter));
+  const char* whereThePedalWillBe = "press 1198,100";
+  for (const auto& [press, letGo] :
+       {std::pair{"key down Return", "key up Return"}, {whereThePedalWillBe, "release"}}) {
+    game.Wait(1.5f);
+    ASSERT_EQ(PlayedRace::State(), enter);
+    game.Play(press);
+    game.Step(4);
+    EXPECT_EQ(PlayedRace::State(), precountdown) << press;
+    game.Wait(1.5f);
+    game.Play(letGo);
+    game.Wait(0.5f);
+    game.Picture("Race-skipped");
+    EXPECT_EQ(PlayedRace::State(), precountdown) << press;
+    EXPECT_EQ(PlayedRace::Car().GearBox.CurrentGear, 0) << press;
+    RaceController::Instance()->ResetRace();
+  }
+}
+
 TEST_F(Race, IsRunAloneAndOverHalfAMile) {
   event.AICar.clear();
   event.IsHalfMile = true;

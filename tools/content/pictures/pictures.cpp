@@ -99,11 +99,14 @@ class PictureKind : public Kind {
     if (sheet.variants.empty()) sheet.variants[name];
     const Source source{folder + sheet.drawing, item.Read(folder + sheet.drawing), item.Read(kStyle)};
     for (auto& [variant, values] : sheet.variants) {
-      if (const auto like = values.find("like"); like != values.end()) {
-        const auto other = sheet.variants.find(like->second);
+      // What it is like may be like a third.
+      const Drawing::Values* last = &values;
+      for (size_t i = 0; i < sheet.variants.size() && last->contains("like"); ++i) {
+        const auto other = sheet.variants.find(last->at("like"));
         if (other == sheet.variants.end())
-          throw Mistake{item.Path(), 0, variant + " is like " + like->second + ", which isn't there"};
-        values.insert(other->second.begin(), other->second.end());
+          throw Mistake{item.Path(), 0, variant + " is like " + last->at("like") + ", which isn't there"};
+        last = &other->second;
+        values.insert(last->begin(), last->end());
       }
       values.insert(sheet.values.begin(), sheet.values.end());
       MakeVariant(item, sheet, source, folder.substr(folder.find('/') + 1) + variant, values);

@@ -22,7 +22,7 @@ namespace {
 
 using InputType = GarageTouches::InputType;
 
-constexpr float kSecondsToFront = 2, kSecondsToBack = 1.25f, kSecondsOfHalfAChange = 0.6f;
+constexpr float kSecondsToFront = 2, kSecondsOfHalfAChange = 0.6f;
 constexpr float kEarliestArrival = 0.3f;  // of the time of the flight to the front
 
 Ref<ShowroomCameraManager> gInstance;
@@ -136,9 +136,7 @@ void ShowroomCameraManager::StartFlight(View view, const Pose& to, const char* s
 // On the way to the other side it passes the back at full speed.
 void ShowroomCameraManager::Fly() {
   const bool toFront = IsTransitioningToFront();
-  const float duration = mIsChangingSides ? kSecondsOfHalfAChange
-                         : toFront        ? kSecondsToFront
-                                          : kSecondsToBack;
+  const float duration = mIsChangingSides ? kSecondsOfHalfAChange : toFront ? kSecondsToFront : secondsToBack;
   mFlight.Seconds += Time::Delta();
   const float time = std::min(mFlight.Seconds / duration, 1.0f);
 

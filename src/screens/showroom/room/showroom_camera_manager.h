@@ -66,6 +66,7 @@ class ShowroomCameraManager : public Component {
   Ref<SceneObject> cameraPivot;
   Ref<ShowroomCamFront> frontCam;
   Curve easeToFront = Curve::EaseInOut(0, 0, 1, 1), easeToBack = Curve::EaseInOut(0, 0, 1, 1);
+  float secondsToBack = 1.25f;
 
   View mView = View::Back;
   Flight mFlight;
@@ -73,5 +74,5 @@ class ShowroomCameraManager : public Component {
   GarageTouches mTouches{{.PinchPixels = 30, .PauseAfterPinch = 0.6f}};
 
   FIELDS(Component, ShowroomCamera, cameraFrontPose, cameraBackPose, cameraPivot, frontCam, easeToFront,
-         easeToBack)
+         easeToBack, secondsToBack)
 };

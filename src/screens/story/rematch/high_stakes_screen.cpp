@@ -6,9 +6,10 @@
 #include "engine/kit/text_sprite.h"
 #include "handover/story.h"
 #include "race_scene/chatter/chatter.h"
+#include "screens/story/crew_progression_screen.h"
+#include "screens/story/crew_progression_setup.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/home_screens.h"
-#include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 
 static eCarTier TierOfBoss(eCarTier tier) {
@@ -45,5 +46,6 @@ void HighStakesScreen::EnableFuelButton(bool enabled) {
 }
 
 void HighStakesScreen::RollCreditsAfterLastTier() {
-  if (Tier() == eCarTier::TIER_5) VexaScreenManager::Instance()->PushScreen(ScreenID::Credits);
+  if (Tier() == eCarTier::TIER_5)
+    CrewProgressionSetup::Tell(&CrewProgressionScreen::SetupLastPicture, StoryEnd::Back, ScreenID::Credits);
 }

@@ -382,6 +382,18 @@ CrewState CrewStateShowNextButton(int crew) {
   return ShowButtonBelowLeader(Story().NextButton, crew);
 }
 
+CrewState CrewStateShowNextButton() {
+  return AtOnce([] { Story().ShowButton(*Story().NextButton); });
+}
+
+CrewState CrewStateCelebrate(Ref<SceneObject> decoration) {
+  return AtOnce([=] {
+    decoration->SetActive(true);
+    for (const char* sound : {AudioEvent::HUD_WinRace, AudioEvent::Multiplayer_RaceWin})
+      AudioManager::PlaySound(sound);
+  });
+}
+
 CrewState CrewStateDestroy(Ref<Component> component) {
   return AtOnce([=] { Destroy(component->Owner()); });
 }

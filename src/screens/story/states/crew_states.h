@@ -59,7 +59,9 @@ CrewState CrewStateSetOffset(float offset, bool updateBackdrop);
 CrewState CrewStateSetDepth(Ref<Sprite> sprite, float depth);
 CrewState CrewStateShowRaceButton(int crew);  // below its leader, who is loaded
 CrewState CrewStateShowNextButton(int crew);
-CrewState CrewStateDestroy(Ref<Component> component);  // with its object
+CrewState CrewStateShowNextButton();                        // where it is
+CrewState CrewStateCelebrate(Ref<SceneObject> decoration);  // which is hidden until then
+CrewState CrewStateDestroy(Ref<Component> component);       // with its object
 
 // ---- Waiting and leaving
 CrewState CrewStateDelay(float time);
