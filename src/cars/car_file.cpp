@@ -361,7 +361,7 @@ void CompleteCar(CarFile& car, const CarPerformanceIndexData& ppData) {
   tyres.FrontAxleDriven = car.DriveType != eDriveType::RWD;
   tyres.RearAxleDriven = car.DriveType != eDriveType::FWD;
   if (tyres.WheelSpinGripCurve.Empty())
-    tyres.WheelSpinGripCurve = Curve({{0, 1, 0, 0}, {0.5f, 0.86f, -0.24f, -0.24f}, {3, 0.4f, 0, 0}});
+    tyres.WheelSpinGripCurve = Curve({{0, 1, 0, 0}, {0.5f, 0.86f, -0.24f, -0.24f}, {3, 0.6f, 0, 0}});
 
   TestStrip strip(car);
   strip.SetUp();
