@@ -282,7 +282,7 @@ void MakeUpgradeSets(CarFile& car, const CarPerformanceIndexData& ppData, TestSt
 // While his wheels spin, the engine stays near the revs of his launch; if he changed up at those, he would leave one gear
 // after the other.
 void MakeDriver(CarFile& car, TestStrip& strip) {
-  constexpr float kLead = 0.42f;  // seconds; a quarter of one is promised
+  constexpr float kLead = 0.62f;  // seconds; a quarter of one is promised
   constexpr float kAboveLaunch = 400;
   CarUpgradeSetup loved, full;
   CarUpgradeStatus::SetupLovedCarUpgrades(loved.UpgradeStatus);
