@@ -54,12 +54,12 @@ struct Kind {
 };
 constexpr Kind kKinds[kTypes] = {
     {0.7f, 0.32f, 0.6f, 1, 0.95f},  // engine: more of everything, and more revs
-    {0.5f, 0.4f, 0.3f, 0.9f, 1},    // turbo: late
-    {0.4f, 0.28f, 0.6f, 0.9f, 1},   // intake
-    {0.8f},                         // nitrous
-    {1.1f},                         // body
-    {1.1f},                         // tyres
-    {0.5f},                         // transmission
+    {0.42f, 0.4f, 0.3f, 0.9f, 1},   // turbo: late
+    {0.28f, 0.28f, 0.6f, 0.9f, 1},  // intake
+    {1.1f},                         // nitrous
+    {1.05f},                        // body
+    {0.9f},                         // tyres
+    {0.4f},                         // transmission
 };
 
 // Gold grows more slowly than cash: large sums are better paid in gold.
@@ -282,7 +282,7 @@ void MakeUpgradeSets(CarFile& car, const CarPerformanceIndexData& ppData, TestSt
 // While his wheels spin, the engine stays near the revs of his launch; if he changed up at those, he would leave one gear
 // after the other.
 void MakeDriver(CarFile& car, TestStrip& strip) {
-  constexpr float kLead = 0.62f;  // seconds; a quarter of one is promised
+  constexpr float kLead = 0.65f;  // seconds; a quarter of one is promised
   constexpr float kAboveLaunch = 400;
   CarUpgradeSetup loved, full;
   CarUpgradeStatus::SetupLovedCarUpgrades(loved.UpgradeStatus);
@@ -361,7 +361,7 @@ void CompleteCar(CarFile& car, const CarPerformanceIndexData& ppData) {
   tyres.FrontAxleDriven = car.DriveType != eDriveType::RWD;
   tyres.RearAxleDriven = car.DriveType != eDriveType::FWD;
   if (tyres.WheelSpinGripCurve.Empty())
-    tyres.WheelSpinGripCurve = Curve({{0, 1, 0, 0}, {0.5f, 0.86f, -0.24f, -0.24f}, {3, 0.6f, 0, 0}});
+    tyres.WheelSpinGripCurve = Curve({{0, 1, 0, 0}, {0.5f, 0.86f, -0.24f, -0.24f}, {3, 0.55f, 0, 0}});
 
   TestStrip strip(car);
   strip.SetUp();
