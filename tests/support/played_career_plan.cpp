@@ -54,8 +54,9 @@ float MarginOf(const RaceEventData& event) {
                               &drivers.GetAIDriverData(event.AIDriver)) -
            own;
   int index;
-  const CarUpgradeSetup setup = PredefinedUpgradeSetsData::InitialiseFromPPIndex(
+  CarUpgradeSetup setup = PredefinedUpgradeSetsData::InitialiseFromPPIndex(
       *CarDatabase::Instance().GetCar(event.AICar), event.AIPerformancePotentialIndex, index);
+  setup.CarDBKey = event.AICar;  // without upgrades, the set names none
   return CareerPlan::TimeOf(setup, distance,
                             &drivers.GetSpecificCarDriver("CarSpecificDriver_" + event.AICar)) -
          own;
