@@ -14,7 +14,7 @@
 using namespace CareerPlan;
 
 // He tries a race with this chance of winning it, if he can choose.
-static constexpr float kWorthTrying = 0.6f;
+static constexpr float kWorthTrying = 0.6f, kWorthTryingWithTheBest = 0.45f;
 
 std::string CareerPlan::NameOf(const CarUpgradeSetup& setup, float distance) {
   std::string name = Format("{0} {1} ", setup.CarDBKey, static_cast<int>(distance));
@@ -47,30 +47,41 @@ const CarInfo* CareerPlan::BetterCarOf(eCarTier tier) {
   return best;
 }
 
-// The last level of a part may gain nothing, and then he leaves it.
+static const CarUpgradeData* NextUpgrade(eUpgradeType type) {
+  const int level = Player().GetUpgradeLevelOwned(type) + 1;
+  return level > CarUpgradeData::NUM_UPGRADE_LEVELS
+             ? nullptr
+             : Player().GetCurrentCar()->CarInfo()->Upgrade(type, level);
+}
+
+// Seconds. Some cars only spin their wheels with more power.
+static float GainOf(const CarUpgradeData& upgrade) {
+  const CarUpgradeSetup now = *Player().GetCurrentCarUpgradeSetup();
+  CarUpgradeSetup better = now;
+  const int level = Player().GetUpgradeLevelOwned(upgrade.UpgradeType) + 1;
+  better.StatusOf(upgrade.UpgradeType) = {level, level};
+  return CareerPlan::TimeOf(now, PhysicsConstants::QUARTER_MILE_DISTANCE) -
+         CareerPlan::TimeOf(better, PhysicsConstants::QUARTER_MILE_DISTANCE);
+}
+
+// He can do without the last level.
 static bool IsFullyUpgraded() {
-  return std::ranges::all_of(Player().GetCurrentCar()->UpgradeStatus, [](const CarUpgradeStatus& status) {
-    return status.levelOwned >= CarUpgradeData::NUM_UPGRADE_LEVELS - 1;
-  });
+  for (int kind = 0; kind < CarUpgradeData::NUM_UPGRADETYPES; kind++) {
+    const auto type = static_cast<eUpgradeType>(kind);
+    const bool isAlmostThere = Player().GetUpgradeLevelOwned(type) >= CarUpgradeData::NUM_UPGRADE_LEVELS - 1;
+    if (!isAlmostThere && GainOf(*NextUpgrade(type)) > 0) return false;
+  }
+  return true;
 }
 
 // The one that gives the most for its price, among those that he can pay for.
 static const CarUpgradeData* BestUpgrade() {
-  const CarInfo& car = *Player().GetCurrentCar()->CarInfo();
-  const CarUpgradeSetup now = *Player().GetCurrentCarUpgradeSetup();
-  const float time = TimeOf(now, PhysicsConstants::QUARTER_MILE_DISTANCE);
   const CarUpgradeData* best = nullptr;
   float bestValue = 0;
   for (int kind = 0; kind < CarUpgradeData::NUM_UPGRADETYPES; kind++) {
-    const auto type = static_cast<eUpgradeType>(kind);
-    const int level = Player().GetUpgradeLevelOwned(type) + 1;
-    const CarUpgradeData* upgrade =
-        level > CarUpgradeData::NUM_UPGRADE_LEVELS ? nullptr : car.Upgrade(type, level);
+    const CarUpgradeData* upgrade = NextUpgrade(static_cast<eUpgradeType>(kind));
     if (!upgrade || !Player().CanBuyUpgrade(upgrade->CostInCash(), 0, CostType::CASH)) continue;
-    CarUpgradeSetup better = now;
-    better.StatusOf(type) = {level, level};
-    const float gain = time - TimeOf(better, PhysicsConstants::QUARTER_MILE_DISTANCE);
-    const float value = gain / static_cast<float>(std::max(1, upgrade->CostInCash()));
+    const float value = GainOf(*upgrade) / static_cast<float>(std::max(1, upgrade->CostInCash()));
     if (value > bestValue) {
       bestValue = value;
       best = upgrade;
@@ -122,7 +133,7 @@ Step CareerPlan::Next(const Judge& judge) {
     if (there.Event && there.Chance >= kWorthTrying) return {.Race = there};
   }
   if (const Race crew = Weigh(RaceEventQuery::GetCrewBattleEvent(eventsOf(own), false), judge); crew.Event) {
-    if (crew.Chance >= kWorthTrying) return {.Race = crew};
+    if (crew.Chance >= (IsFullyUpgraded() ? kWorthTryingWithTheBest : kWorthTrying)) return {.Race = crew};
     if (const CarUpgradeData* upgrade = BestUpgrade()) return {.Upgrade = upgrade};
     if (const CarInfo* car = IsFullyUpgraded() ? BetterCarOf(own) : nullptr) return {.Car = car};
   }
