@@ -11,16 +11,22 @@
 #include "ui/stack/vexa_screen_manager.h"
 
 bool PlayedResults::Skip() {
-  if (!mGame.Reach(ScreenID::RaceRewards)) return false;
+  if (!CelebrateNewLevel() || !mGame.Reach(ScreenID::RaceRewards)) return false;
   if (HasPopUp()) mGame.CloseNotices();
   mGame.Tap("Anywhere");
   mGame.Wait(0.5f);  // the top bar counts, and may find a new level
-  if (const auto* levelUp = dynamic_cast<LevelUpScreen*>(VexaScreenManager::Instance()->ActiveScreen())) {
-    if (!mGame.StepUntil([=] { return levelUp->CurrentState() == LevelUpScreen::LevelUpState::Finished; }))
-      return false;
-    mGame.Press("Return");
-  }
-  return mGame.Reach(ScreenID::RaceRewards) && RaceRewardScreen::Instance()->IsFinished();
+  return CelebrateNewLevel() && mGame.Reach(ScreenID::RaceRewards) &&
+         RaceRewardScreen::Instance()->IsFinished();
+}
+
+// If there is one.
+bool PlayedResults::CelebrateNewLevel() {
+  const auto* levelUp = dynamic_cast<LevelUpScreen*>(VexaScreenManager::Instance()->ActiveScreen());
+  if (!levelUp) return true;
+  if (!mGame.StepUntil([=] { return levelUp->CurrentState() == LevelUpScreen::LevelUpState::Finished; }))
+    return false;
+  mGame.Press("Return");
+  return true;
 }
 
 bool PlayedResults::LeaveForFrontend() {

@@ -23,6 +23,7 @@ class PlayedResults {
   static bool IsOffered(Tile tile);
 
  private:
+  bool CelebrateNewLevel();
   void DeclineAdvice();
 
   PlayedGame& mGame;
