@@ -10,6 +10,7 @@
 #include "engine/object/frame.h"
 #include "engine/object/scenes.h"
 #include "net/accounts/player_profile_file.h"
+#include "profile/xp_database.h"
 #include "support/belongings.h"
 #include "support/career_player.h"
 #include "support/on_screen.h"
@@ -93,6 +94,9 @@ Computer& Computer::StoreCareerUntil(const std::function<bool(PlayerProfile&)>& 
       ASSERT_TRUE(goesOn) << "the career is over before that";
       goesOn = somebody.PlayNextRace();
     }
+    // He has only just reached his level: the next one would surprise tests of something else.
+    XPDatabase& levels = XPDatabase::Instance();
+    levels.AddPlayerXP(levels.XPTotalAtEndOfLevel(levels.GetLevelForPlayerXP() - 1) - levels.GetPlayerXP());
     if (game.Player().ObjectivesCompleted.empty()) PlayedObjectives::SkipIntroductions(game.Player());
     game.Player().Save();
     PlayerProfileFile::FinishWriting();
