@@ -101,6 +101,7 @@ Computer& Computer::StoreCareerUntil(const std::function<bool(PlayerProfile&)>& 
     game.Player().Save();
     PlayerProfileFile::FinishWriting();
     StoreClock();
+    NoteBelongings();
   });
   return *this;
 }

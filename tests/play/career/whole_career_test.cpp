@@ -114,7 +114,6 @@ void WholeCareer::StoreAtBeginningOf(eCarTier tier) {
     for (int beaten = 0; beaten + 1 < static_cast<int>(tier); ++beaten)
       player.SetBossChallengeState(static_cast<eCarTier>(beaten), BossChallengeStateEnum::FINISHED);
     PlayedObjectives::StartAt(player, kFirstObjectives[static_cast<size_t>(tier)]);
-    NoteBelongings();
     mDiary.Played = static_cast<int>(tier) * kSecondsOfATier;
     return true;
   });
