@@ -1,5 +1,6 @@
 #include "support/played_race.h"
 
+#include "cars/physics/car_physics.h"
 #include "engine/input/input.h"
 #include "engine/object/frame.h"
 #include "engine/object/time.h"
@@ -72,6 +73,15 @@ bool PlayedRace::ReachFrontend() {
 
 bool PlayedRace::DriveTo(RaceStateEnum state) {
   return DriveUntil([=] { return State() >= state; });
+}
+
+bool PlayedRace::DriveLeadingBy(float metres, const std::function<bool()>& until) {
+  return DriveUntil([&] {
+    CarPhysics& other = *CompetitorManager::Instance()->OtherCompetitor()->CarPhysics;
+    if (Car().SpeedMS > 10)
+      other.DebugAddToPosition(Car().DistanceTravelled - metres - other.DistanceTravelled);
+    return until();
+  });
 }
 
 bool PlayedRace::DriveToResult() {

@@ -31,6 +31,7 @@ class PlayedRace {
   // ---- Driving. He skips the intro and answers popups. False when it doesn't come about in two minutes.
   bool DriveUntil(const std::function<bool()>& condition);
   bool DriveTo(RaceStateEnum state);  // or a later one
+  bool DriveLeadingBy(float metres, const std::function<bool()>& until);  // the opponent is kept there
   bool DriveToResult();
   bool WaitFor(RaceStateEnum state);  // without touching anything
   bool ReachFrontend();               // after a way out was taken

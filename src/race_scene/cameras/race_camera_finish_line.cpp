@@ -38,10 +38,10 @@ void RaceCameraFinishLine::Begin() {
 }
 
 void RaceCameraFinishLine::Film(CameraState& state) {
-  const float level = Aim(state);
-  state.fov = fovFinishLine;
+  const View view = ViewOf(LocalCar(), mOther ? Gap() : 0);
+  state = view.State;
   if (!closeRace) return;
-  mSlowness = TimeBlend.At(level);
+  mSlowness = TimeBlend.At(view.Level);
   SlowDown(mSlowness);
   state.fov = Lerp(fovFinishLine, fovFinishLineZoomed, mSlowness);
   if (!std::exchange(mIsInSlowMotion, true))
@@ -49,17 +49,19 @@ void RaceCameraFinishLine::Film(CameraState& state) {
 }
 
 // It turns less than it would have to, so that the car sweeps through the picture.
-float RaceCameraFinishLine::Aim(CameraState& state) const {
-  const float lead = mOther && IsFeatureCarEvent() ? Clamp(Gap(), 0.0f, 3.0f) : 0;
+RaceCameraFinishLine::View RaceCameraFinishLine::ViewOf(Vector3 car, float lead) const {
+  lead = IsFeatureCarEvent() ? Clamp(lead, 0.0f, 3.0f) : 0;
+  CameraState state;
+  state.fov = fovFinishLine;
   state.position = RaceController::IsHalfMile() ? HalfMileFinishCamPos : QuarterMileFinishPos;
   state.position.z += lead;
-  state.LookAt(LocalCar() + Vector3(0, 1.2f, 1.4f - 2 * lead));
+  state.LookAt(car + Vector3(0, 1.2f, 1.4f - 2 * lead));
   const Vector3 angles = ToEuler(state.rotation);
   const float yaw = Repeat(angles.y, 360);
   const bool hasPassed = yaw > kAcross;
   const float level = InverseLerp(hasPassed ? 340 : 190, kAcross, yaw);
   state.rotation = FromEuler({angles.x, Lerp(hasPassed ? 310.0f : 225.0f, kAcross, level), angles.z});
-  return level;
+  return {state, level};
 }
 
 // ---- Slow motion

@@ -9,13 +9,19 @@ class RaceCameraFinishLine : public RaceCamera {
  public:
   static inline bool closeRace = false;  // of the last finish: it stays for the results
 
+  // Its view of the player's car at a place where that leads by so much, and how level the two are, from 0 to 1.
+  struct View {
+    CameraState State;
+    float Level = 0;
+  };
+  View ViewOf(Vector3 car, float lead) const;
+
  private:
   void Begin() override;
   void Film(CameraState& state) override;
   void OnLateFrame() override;
   void OnDisable() override { EndSlowMotion(); }
 
-  float Aim(CameraState& state) const;  // answers how level the car is with it, from 0 to 1
   bool IsOnAir() const;
   void SlowDown(float slowness) const;
   void EndSlowMotion();

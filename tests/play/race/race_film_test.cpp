@@ -58,22 +58,13 @@ class RaceFilm : public testing::Test {
     race.Start(event);
     ASSERT_TRUE(race.WaitFor(RaceStateEnum::enter));
   }
-  // The opponent is kept so many metres behind.
-  bool DriveLeadingBy(float gap, const std::function<bool()>& until) {
-    return race.DriveUntil([&] {
-      CarPhysics& other = *Opponent().CarPhysics;
-      if (PlayedRace::Car().SpeedMS > 10)
-        other.DebugAddToPosition(PlayedRace::Car().DistanceTravelled - gap - other.DistanceTravelled);
-      return until();
-    });
-  }
   void DriveLeadingByFor(float gap, double seconds) {
     const double until = Time::Now() + seconds;
-    ASSERT_TRUE(DriveLeadingBy(gap, [&] { return Time::Now() > until; }));
+    ASSERT_TRUE(race.DriveLeadingBy(gap, [&] { return Time::Now() > until; }));
   }
   void DriveIntoSlowMotion() {
     StartRace();
-    ASSERT_TRUE(DriveLeadingBy(1, [] { return Time::Scale() < 0.2f; }));
+    ASSERT_TRUE(race.DriveLeadingBy(1, [] { return Time::Scale() < 0.2f; }));
     ASSERT_LT(AudioManager::SFX().Pitch(), 0.5f);
   }
   static void ExpectNormalSpeed() {
@@ -129,7 +120,7 @@ TEST_F(RaceFilm, BothCarsStayInSightWhoeverLeads) {
   StartRace();
   ASSERT_TRUE(race.DriveUntil([] { return PlayedRace::Car().SpeedMileStoneTimer.CurrentTime() > 0.9f; }));
   game.Picture("Race-away");
-  ASSERT_TRUE(DriveLeadingBy(0, [] {
+  ASSERT_TRUE(race.DriveLeadingBy(0, [] {
     EXPECT_TRUE(IsInSight(Player())) << "at " << PlayedRace::Car().DistanceTravelled;
     return PlayedRace::Car().DistanceTravelled > 50;
   }));
@@ -139,7 +130,7 @@ TEST_F(RaceFilm, BothCarsStayInSightWhoeverLeads) {
     EXPECT_TRUE(IsInSight(Opponent())) << gap;
     game.Picture(Format("Race-gap{0}", gap));
   }
-  ASSERT_TRUE(DriveLeadingBy(3.5f, [] { return PlayedRace::Car().DistanceTravelled > 360; }));
+  ASSERT_TRUE(race.DriveLeadingBy(3.5f, [] { return PlayedRace::Car().DistanceTravelled > 360; }));
   game.Picture("Race-finish");
   EXPECT_FALSE(RaceCameraFinishLine::closeRace);
 }
@@ -172,10 +163,10 @@ TEST_F(RaceFilm, ARunWithOneCarNamesOnlyThePlayer) {
 TEST_F(RaceFilm, TheViewFallsBackUnderNitrousAndPunchesInAtAShift) {
   StartRace();
   const auto lag = [] { return Player().SceneObject->Position().z - Camera::Main()->Owner()->Position().z; };
-  ASSERT_TRUE(DriveLeadingBy(0, [] { return PlayedRace::Car().IsUsingNitrous; }));
+  ASSERT_TRUE(race.DriveLeadingBy(0, [] { return PlayedRace::Car().IsUsingNitrous; }));
   DriveLeadingByFor(0, 0.5);
   const float underNitrous = lag();
-  ASSERT_TRUE(DriveLeadingBy(0, [] { return PlayedRace::Car().GearBox.CurrentGear == 4; }));
+  ASSERT_TRUE(race.DriveLeadingBy(0, [] { return PlayedRace::Car().GearBox.CurrentGear == 4; }));
   EXPECT_GT(underNitrous, lag() + 0.5f);
 
   const float before = Camera::Main()->FieldOfView;
@@ -196,7 +187,7 @@ TEST_F(RaceFilm, AHalfMileIsFilmedAtItsOwnLine) {
   }
   DriveLeadingByFor(5, 5);
   game.Picture("Race-fast");
-  ASSERT_TRUE(DriveLeadingBy(0.5f, [] { return PlayedRace::Car().DistanceTravelled > 804; }));
+  ASSERT_TRUE(race.DriveLeadingBy(0.5f, [] { return PlayedRace::Car().DistanceTravelled > 804; }));
   EXPECT_TRUE(IsInSight(Player()));
   EXPECT_LT(Time::Scale(), 0.1f);
   game.Picture("Race-close-finish-fast");

@@ -1,0 +1,127 @@
+// The last eighty metres: whoever looks on sees both cars come, and which of them is first.
+#include "cars/physics/car_physics.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/draw.h"
+#include "engine/draw/renderer.h"
+#include "engine/object/time.h"
+#include "race/events/race_event_database.h"
+#include "race_scene/cameras/quibs_flag.h"
+#include "race_scene/cameras/sequence_manager.h"
+#include "race_scene/competitor_manager.h"
+#include "race_scene/race_controller.h"
+#include "support/played_race.h"
+#include "ui/stack/scene_load_manager.h"
+#include "visuals/car/car_visuals.h"
+
+namespace {
+
+struct Finish {
+  const char* Name;
+  float Lead;  // metres by which the player is ahead
+  const char* Strip = "Race";
+  bool IsFastHalfMile = false;
+  const char* Pictures = nullptr;
+};
+
+// A car as it is seen. Shares of the picture.
+struct SeenCar {
+  explicit SeenCar(const RaceCompetitor& car) {
+    const Renderer& body = *car.CarVisuals->BodyMeshNode()->Get<Renderer>();
+    const Bounds bounds = body.LocalBounds();
+    for (int corner = 0; corner < 8; ++corner) {
+      const Vector3 at{corner & 1 ? bounds.Min.x : bounds.Max.x, corner & 2 ? bounds.Min.y : bounds.Max.y,
+                       corner & 4 ? bounds.Min.z : bounds.Max.z};
+      const Vector3 seen = Camera::Main()->WorldToView(body.Owner()->ToWorld(at));
+      IsBehindUs |= seen.z <= 0;
+      if (corner == 0) Box = {seen, seen};
+      Box.Include(seen);
+    }
+  }
+  float Width() const { return Box.Size().x; }
+  bool IsThere() const {
+    return !IsBehindUs && Box.Centre().x > 0 && Box.Centre().x < 1 && Box.Min.y > 0 && Box.Max.y < 1;
+  }
+  // The share of this one's box that the other's covers.
+  float HiddenBy(const SeenCar& other) const {
+    const auto common = [&](int axis) {
+      return std::max(std::min(Box.Max[axis], other.Box.Max[axis]) - std::max(Box.Min[axis], other.Box.Min[axis]), 0.0f);
+    };
+    return common(0) * common(1) / (Box.Size().x * Box.Size().y);
+  }
+
+  Bounds Box;
+  bool IsBehindUs = false;
+};
+
+class RaceFinish : public testing::TestWithParam<Finish> {
+ protected:
+  void SetUp() override {
+    SceneLoadManager::RaceToShow = GetParam().Strip;
+    const RaceEventData& first = race.FirstLadderRace();
+    const RaceEventData& event = GetParam().IsFastHalfMile ? RaceEventDatabase::Instance()
+                                                                 .EventData()
+                                                                 ->Tier5.LadderEvents.RaceEventGroups.back()
+                                                                 .RaceEvents.back()
+                                                           : first;
+    race.TakeCarLike(event);
+    race.Start(event);
+    ASSERT_TRUE(race.WaitFor(RaceStateEnum::enter));
+    Draw::SetWatched(false);
+    ASSERT_TRUE(race.DriveLeadingBy(GetParam().Lead, [] { return ToGo(0) < 81; }));
+    Draw::SetWatched(true);
+  }
+  void TearDown() override { SceneLoadManager::RaceToShow.clear(); }
+
+  // Of the player, or of a car that is so far behind him.
+  static float ToGo(float behind) { return RaceController::RaceDistance() - PlayedRace::Car().DistanceTravelled + behind; }
+  static const RaceCompetitor& Player() { return *CompetitorManager::Instance()->LocalCompetitor(); }
+  static const RaceCompetitor& Opponent() { return *CompetitorManager::Instance()->OtherCompetitor(); }
+
+  PlayedGame game;
+  PlayedRace race{game};
+};
+
+TEST_P(RaceFinish, BothCarsComeAndGrowAndItIsSeenWhoIsFirst) {
+  const float lead = GetParam().Lead;
+  const bool isClose = std::abs(lead) < 3;
+  float players = 0, opponents = 0, playerAtLine = 0, opponentAtLine = 0;
+  int pictures = 0;
+  ASSERT_TRUE(race.DriveLeadingBy(lead, [&] {
+    if (SequenceManager::Instance()->ActiveSequence()->CurrentShot == 0) return false;
+    const float toGo = ToGo(0), opponentToGo = ToGo(lead);
+    const SeenCar player(Player()), opponent(Opponent());
+    if (toGo > 0) {
+      EXPECT_TRUE(player.IsThere()) << toGo;
+      EXPECT_GT(player.Width(), players * 0.97f) << toGo;
+      playerAtLine = players = std::max(players, player.Width());
+    }
+    if (opponentToGo > 0 && toGo > 4) {
+      EXPECT_TRUE(opponent.IsThere()) << toGo;
+      EXPECT_LT(opponent.HiddenBy(player), 0.6f) << toGo;
+      EXPECT_GT(opponent.Width(), opponents * 0.97f) << toGo;
+      opponentAtLine = opponents = std::max(opponents, opponent.Width());
+    }
+    constexpr float kPictures[] = {82, 45, 20, 7, 1.5f, 0.1f};
+    if (GetParam().Pictures && pictures < 6 && toGo < kPictures[pictures])
+      game.Picture(Format("{0}-{1}", GetParam().Pictures, ++pictures));
+    std::cerr << Format("{0} P {1} O {2} hid {3} scale {4} x {5} {6}\n", toGo, player.Width(), opponent.Width(), opponent.HiddenBy(player), Time::Scale(), player.Box.Centre().x, opponent.Box.Centre().x);
+    if (std::max(toGo, opponentToGo) > 0) {
+      EXPECT_FALSE(QuibsFlag::Instance()->IsActive());
+    }
+    return PlayedRace::State() > RaceStateEnum::race;
+  }));
+  EXPECT_GT(playerAtLine, 0.33f);
+  if (isClose) EXPECT_GT(opponentAtLine, 0.24f);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Race, RaceFinish,
+    testing::Values(Finish{"ByHalfALength", 2.2f, "Race", false, "Race-finish"},
+                    Finish{"LostByHalfALength", -2.2f},
+                    Finish{"ClearWin", 10, "Race", false, "Race-finish-clear"}, Finish{"ClearLoss", -12},
+                    Finish{"FastHalfMile", -1.2f, "Race", true},
+                    Finish{"AirfieldByHalfALength", -1.5f, "RaceMultiHigh", false, "Race-airfield-finish"},
+                    Finish{"AirfieldClearLoss", -10, "RaceMultiHigh", false, "Race-airfield-finish-clear"}),
+    [](const auto& finish) { return finish.param.Name; });
+
+}  // namespace
