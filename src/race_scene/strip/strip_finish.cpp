@@ -2,11 +2,20 @@
 
 #include "engine/draw/draw.h"
 #include "race_scene/race_controller.h"
+#include "race_scene/strip/players_car.h"
+#include "visuals/car/car_visuals.h"
 
 COMPONENT(StripFinish)
 
-void StripFinish::OnStart() {
-  const float finish = StartLine + RaceController::RaceDistance();
+void StripFinish::OnFrame() {
+  const Ref race = RaceController::Instance();
+  if (!race || race->Machine().StateBefore(RaceStateEnum::enter)) return;
+  if (const Ref player = PlayersCar()) PlaceAfter(player->CarVisuals->BodyBounds().Size().z / 2);
+  SetEnabled(false);
+}
+
+void StripFinish::PlaceAfter(float nose) {
+  const float finish = nose + RaceController::RaceDistance();
   Owner()->SetLocalPosition(0, 0, finish);
   Draw::SetGlobalVector("_StripEnds", {StartLine, finish, 0, 0});
 }

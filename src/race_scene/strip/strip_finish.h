@@ -1,5 +1,5 @@
-// Sets the strip up for a quarter or a half mile: its object, the finish, stands where the cars' noses are when they
-// have gone the distance.
+// Sets the strip up for a quarter or a half mile: its object, the finish, stands where the nose of the player's car is
+// when it has gone the distance. His opponent's nose stands level with it on the grid.
 #pragma once
 
 #include "engine/object/component.h"
@@ -9,7 +9,9 @@ class StripFinish : public Component {
   float StartLine = 2.55f;  // z
 
  private:
-  void OnStart() override;
+  void OnStart() override { PlaceAfter(StartLine); }
+  void OnFrame() override;
+  void PlaceAfter(float nose);
 
   FIELDS(Component, StartLine)
 };

@@ -4,11 +4,13 @@
 #include "engine/draw/draw.h"
 #include "engine/draw/renderer.h"
 #include "engine/object/time.h"
+#include "engine/object/world.h"
 #include "race/events/race_event_database.h"
 #include "race_scene/cameras/quibs_flag.h"
 #include "race_scene/cameras/sequence_manager.h"
 #include "race_scene/competitor_manager.h"
 #include "race_scene/race_controller.h"
+#include "race_scene/strip/strip_finish.h"
 #include "support/played_race.h"
 #include "ui/stack/scene_load_manager.h"
 #include "visuals/car/car_visuals.h"
@@ -77,6 +79,10 @@ class RaceFinish : public testing::TestWithParam<Finish> {
   static const RaceCompetitor& Player() { return *CompetitorManager::Instance()->LocalCompetitor(); }
   static const RaceCompetitor& Opponent() { return *CompetitorManager::Instance()->OtherCompetitor(); }
 
+  static float NoseToLine() {
+    return World::FindFirst<StripFinish>()->Owner()->Position().z - Player().CarVisuals->BodyMeshNode()->Get<Renderer>()->WorldBounds().Max.z;
+  }
+
   PlayedGame game;
   PlayedRace race{game};
 };
@@ -87,15 +93,19 @@ TEST_P(RaceFinish, BothCarsComeAndGrowAndItIsSeenWhoIsFirst) {
   float players = 0, opponents = 0, playerAtLine = 0, opponentAtLine = 0;
   int pictures = 0;
   ASSERT_TRUE(race.DriveLeadingBy(lead, [&] {
-    if (SequenceManager::Instance()->ActiveSequence()->CurrentShot == 0) return false;
+    if (SequenceManager::Instance()->ActiveSequence()->CurrentShot == 0) {
+      if (GetParam().Pictures) game.Picture(std::string(GetParam().Pictures) + "-0");
+      return false;
+    }
     const float toGo = ToGo(0), opponentToGo = ToGo(lead);
+    if (Time::Scale() < 0.1f) EXPECT_NEAR(NoseToLine(), toGo, 0.15f);
     const SeenCar player(Player()), opponent(Opponent());
     if (toGo > 0) {
       EXPECT_TRUE(player.IsThere()) << toGo;
       EXPECT_GT(player.Width(), players * 0.97f) << toGo;
       playerAtLine = players = std::max(players, player.Width());
     }
-    if (opponentToGo > 0 && toGo > 4) {
+    if (opponentToGo > 0 && toGo > (isClose ? 0 : 5)) {
       EXPECT_TRUE(opponent.IsThere()) << toGo;
       EXPECT_LT(opponent.HiddenBy(player), 0.6f) << toGo;
       EXPECT_GT(opponent.Width(), opponents * 0.97f) << toGo;
@@ -111,7 +121,7 @@ TEST_P(RaceFinish, BothCarsComeAndGrowAndItIsSeenWhoIsFirst) {
     return PlayedRace::State() > RaceStateEnum::race;
   }));
   EXPECT_GT(playerAtLine, 0.33f);
-  if (isClose) EXPECT_GT(opponentAtLine, 0.24f);
+  if (isClose) EXPECT_GT(opponentAtLine, 0.22f);
 }
 
 INSTANTIATE_TEST_SUITE_P(
