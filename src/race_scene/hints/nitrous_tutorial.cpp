@@ -44,7 +44,6 @@ void NitrousTutorial::MakeActive() {
 }
 
 void NitrousTutorial::Reset() {
-  mIsEndOfRace = false;
   mState = eState::Start;
   DismissHint(mMessage);
 }
@@ -73,7 +72,7 @@ void NitrousTutorial::OnFrame() {
       if (car->Engine.Throttle > 0) mState = eState::ThrottlePressed;
       return;
     case eState::ThrottlePressed:
-      if (!car->HasUsedNitrous && !mIsEndOfRace) return;
+      if (!car->HasUsedNitrous && WatchedRace::State() != RaceStateEnum::end) return;
       DismissHint(mMessage);
       mState = eState::NitrousPressed;
       return;

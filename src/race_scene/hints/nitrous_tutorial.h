@@ -17,7 +17,6 @@ class NitrousTutorial : public Component {
   void ShouldActivate();  // decides whether it runs in the race that is being set up
   void MakeActive();
   bool IsActive() const { return mIsRunning; }
-  void EndOfRace() { mIsEndOfRace = true; }
   void Reset();
 
  private:
@@ -32,7 +31,7 @@ class NitrousTutorial : public Component {
 
   eState mState = eState::Start;
   Introduction mIntroduction = Introduction::Due;
-  bool mIsRunning = false, mIsEndOfRace = false;
+  bool mIsRunning = false;
   Ref<BubbleMessage> mMessage;
   LessonPopUp mPopUp;
 };

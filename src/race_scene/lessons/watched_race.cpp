@@ -11,7 +11,9 @@
 
 RaceStateEnum WatchedRace::State() {
   const Ref race = RaceController::Instance();
-  return race ? race->Machine().currentId() : RaceStateEnum::base_dont_use_this;
+  if (!race) return RaceStateEnum::base_dont_use_this;
+  const RaceStateEnum state = race->Machine().currentId();
+  return state == RaceStateEnum::race && race->HasHumanTimeBeenSet() ? RaceStateEnum::end : state;
 }
 
 bool WatchedRace::IsBetween(RaceStateEnum first, RaceStateEnum last) {

@@ -10,7 +10,8 @@ class RaceHUDAnimator;
 
 namespace WatchedRace {
 
-RaceStateEnum State();  // base_dont_use_this without a race
+// base_dont_use_this without a race. It is at its end as soon as the player is through: he has nothing left to learn.
+RaceStateEnum State();
 bool IsBetween(RaceStateEnum first, RaceStateEnum last);
 const CarPhysics* Car();  // the player's; null until it is loaded
 bool CarHasNitrous();     // fitted for this race

@@ -10,7 +10,6 @@
 #include "race_scene/cameras/sequence_manager.h"
 #include "race_scene/chatter/chatter.h"
 #include "race_scene/competitor_manager.h"
-#include "race_scene/hints/nitrous_tutorial.h"
 #include "race_scene/hud/messages/race_centre_messaging.h"
 #include "race_scene/hud/race_hud_controller.h"
 #include "race_scene/race_controller.h"
@@ -32,7 +31,6 @@ void RaceStateEnd::Enter() {
   mTimer = 0;
   mShowResults = true;
   mTriggeredWinLose = mShownTaunt = mStartedFeatureCupPopup = false;
-  if (NitrousTutorial::Instance()->IsActive()) NitrousTutorial::Instance()->EndOfRace();
   RaceCarAudio::FadeDownAfterRace();
 }
 

@@ -18,11 +18,16 @@
 #include "race_scene/cameras/race_camera_finish_line.h"
 #include "race_scene/cameras/sequence_manager.h"
 #include "race_scene/competitor_manager.h"
+#include "race_scene/hud/gauges/gear_lights_display.h"
+#include "race_scene/hud/messages/race_top_messaging.h"
+#include "race_scene/hud/race_hud_controller.h"
+#include "race_scene/lessons/watched_race.h"
 #include "race_scene/pause_game.h"
 #include "race_scene/race_controller.h"
 #include "sound_picture/sound_picture.h"
 #include "support/on_screen.h"
 #include "support/played_race.h"
+#include "ui/cameras/gui_camera.h"
 #include "ui/stack/scene_load_manager.h"
 
 namespace {
@@ -228,6 +233,21 @@ TEST_F(RaceFilm, ACloseFinishIsSlowAndSmooth) {
   ExpectNormalSpeed();
   game.Wait(1);
   game.Picture("Race-backdrop");
+}
+
+TEST_F(RaceFilm, NobodyTellsADriverToShiftWhoIsThrough) {
+  DriveIntoSlowMotion();
+  ASSERT_TRUE(race.DriveLeadingBy(1, [] { return RaceController::Instance()->HasHumanTimeBeenSet(); }));
+  const RaceHUDController& hud = *RaceHUDController::Instance();
+  const std::string before = hud.hudRaceGearMessage->Text() + hud.hudRaceGearMessageLower->Text();
+  for (const RPMRegion region : {RPMRegion::Ready, RPMRegion::Now, RPMRegion::Late})
+    Player().CarPhysics->GearChangeLogic.FireEnterRPMRegionEvent(region, true);
+  EXPECT_EQ(hud.hudRaceGearMessage->Text() + hud.hudRaceGearMessageLower->Text(), before);
+  EXPECT_EQ(WatchedRace::State(), RaceStateEnum::end) << "nor is there a hint";
+  game.Step(30);
+  EXPECT_LT(Time::Scale(), 0.2f);
+  EXPECT_FALSE(Rect({0, 0, 1, 1}).Contains(GUICamera::Instance()->Get<Camera>()->WorldToView(
+      hud.hudGearLightsDisplay2->Owner()->Position()))) << "the lights have left the slow picture";
 }
 
 TEST_F(RaceFilm, SlowMotionGoesOnAfterAPauseAndEndsWithARestart) {

@@ -115,9 +115,7 @@ TEST_P(RaceFinish, BothCarsComeAndGrowAndItIsSeenWhoIsFirst) {
     if (GetParam().Pictures && pictures < 6 && toGo < kPictures[pictures])
       game.Picture(Format("{0}-{1}", GetParam().Pictures, ++pictures));
     std::cerr << Format("{0} P {1} O {2} hid {3} scale {4} x {5} {6}\n", toGo, player.Width(), opponent.Width(), opponent.HiddenBy(player), Time::Scale(), player.Box.Centre().x, opponent.Box.Centre().x);
-    if (std::max(toGo, opponentToGo) > 0) {
-      EXPECT_FALSE(QuibsFlag::Instance()->IsActive());
-    }
+    if (std::max(toGo, opponentToGo) > 0) EXPECT_FALSE(QuibsFlag::Instance()->IsActive());
     return PlayedRace::State() > RaceStateEnum::race;
   }));
   EXPECT_GT(playerAtLine, 0.33f);

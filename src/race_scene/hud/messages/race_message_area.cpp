@@ -4,6 +4,7 @@
 #include "engine/draw/clips/animation.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
+#include "race_scene/race_controller.h"
 #include "texts/localisation_manager.h"
 
 COMPONENT(RaceMessageArea)
@@ -42,6 +43,8 @@ bool RaceMessageArea::Coach(RPMRegion region, std::string_view clipIn, std::stri
 }
 
 void RaceMessageArea::Show(std::string_view textId, eName colour, std::string_view clip) {
+  // Who has crossed the line has nothing left to shift for.
+  if (const Ref race = RaceController::Instance(); race && race->HasHumanTimeBeenSet()) return;
   RaceHUDMessageColor::SetColor(gearMessageText->OwnMaterial(), colour);
   gearMessageText->Text = LocalisationManager::Translate(textId);
   gearMessageText->Tint.A = 1;
