@@ -2,7 +2,7 @@
 // Directions point towards the light, colours are linear and may be brighter than 1.
 //
 // Detail 400 is for drawing in software, 401 for other races, and 500 for cars that stand still.
-@detail 500 401 400
+@detail 600 401 400
 @include Common/Colour
 @include Common/Fog
 @texture _MainTex white

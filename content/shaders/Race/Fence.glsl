@@ -1,12 +1,12 @@
 // The wires of the catch fence, which glint under the lamps. Texture coordinates are metres.
 @queue Transparent-10
-@detail 500 400
+@detail 600 400
 @include Common/Trackside
 passed vec2 Uv;
 passed float Along;
 
 @pass Main
-@from 500
+@from 600
 @blend alpha
 @cull off
 @vertex

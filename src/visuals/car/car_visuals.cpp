@@ -208,7 +208,7 @@ void CarVisuals::MergeGroundFlares() {
 void CarVisuals::MakeBaker() {
   mBaker = std::make_unique<CarBaseTextureBaker>(this);
   // Where drawing is dear, a bake of the full size would hold up the game.
-  const bool isCheap = !IsDetailAllowed(EnvShaderLOD::Med);
+  const bool isCheap = !IsDetailAllowed(EnvShaderLOD::High);
   mBakedTexture = std::make_shared<RenderTarget>(
       std::min(mMaskTexture->PixelWidth(), isCheap ? 1024 : INT_MAX), mMaskTexture->PixelHeight(),
       TargetFormat{}, "CarVisuals.base_texture_baked");

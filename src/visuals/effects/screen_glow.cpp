@@ -20,7 +20,7 @@ void ScreenGlow::OnCreate() {
 // The bright parts are made small and soft, then smaller and softer, and both are added to the picture together.
 void ScreenGlow::Shine(Camera& camera) {
   if (!IsActive() || !Draw::IsRunning() || !Draw::IsWatched() || camera.Target || Strength <= 0) return;
-  if (!IsDetailAllowed(EnvShaderLOD::Med)) return;  // in software it would cost as much as the whole strip
+  if (!IsDetailAllowed(EnvShaderLOD::High)) return;  // in software it would cost as much as the whole strip
   if (EndsSamples) Draw::ScreenTarget()->PauseSamples();
   const Asset<RenderTarget> near = Soften(Draw::ScreenTarget(), Threshold), wide = Soften(near, 0);
   mMaterial->SetFloat("_Strength", Strength);

@@ -6,6 +6,7 @@
 #include "engine/base/file.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/renderer.h"
+#include "engine/input/input.h"
 #include "engine/object/frame.h"
 #include "engine/object/time.h"
 #include "engine/object/world.h"
@@ -181,6 +182,17 @@ TEST_F(RaceFilm, TheViewFallsBackUnderNitrousAndPunchesInAtAShift) {
   EXPECT_NEAR(Camera::Main()->FieldOfView, before, 1.5f);
 }
 
+TEST_F(RaceFilm, SpeedIsSeen) {
+  StartRace(LastLadderRace());
+  for (const int mph : {70, 140}) {
+    ASSERT_TRUE(race.DriveLeadingBy(1, [&] { return PlayedRace::Car().SpeedMPH() >= mph; }));
+    for (int i = 1; i <= 4; ++i) {
+      DriveLeadingByFor(1, 0.05);
+      game.Picture(Format("Race-{0}mph-{1}", mph, i));
+    }
+  }
+}
+
 TEST_F(RaceFilm, AHalfMileIsFilmedAtItsOwnLine) {
   ASSERT_TRUE(LastLadderRace().IsHalfMile);
   StartRace(LastLadderRace());
@@ -278,6 +290,23 @@ TEST_F(RaceFilm, NeitherSlowMotionNorTheStripsSoundOutlastsTheRace) {
   game.Wait(3.5f);
   EXPECT_EQ(Sound::CountPlaying(AudioEvent::Ambience_Casino), 0);
   EXPECT_EQ(Sound::Bus("Audio_SFXAudio_Ambience")->HeardVolume(), 1) << "the garage's welder plays there";
+}
+
+TEST(RaceFilmInSoftware, SpinningWheelsSmoke) {
+  PlayedGame game(AppOptions{.Headless = true, .Quality = "low"});
+  PlayedRace race(game);
+  const RaceEventData& event = race.FirstLadderRace();
+  race.TakeCarLike(event);
+  race.Start(event);
+  ASSERT_TRUE(race.DriveTo(RaceStateEnum::countdown));
+  Input::Report({InputEvent::Kind::KeyDown, KeyMappings::Instance()->GetMapping(KeyMappings::Action::THROTTLE)});
+  ASSERT_TRUE(race.WaitFor(RaceStateEnum::race));
+  game.Wait(0.4f);
+  EXPECT_GT(PlayedRace::Car().Wheels.WheelSpin, 0.1f);
+  for (int i = 1; i <= 4; ++i) {
+    game.Picture(Format("Race-wheelspin-{0}", i));
+    game.Wait(0.25f);
+  }
 }
 
 // Stores all that is heard beside the pictures, and a picture of it.
