@@ -5,6 +5,7 @@
 #include "cars/physics/car_physics.h"
 #include "engine/base/file.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/particles.h"
 #include "engine/draw/renderer.h"
 #include "engine/input/input.h"
 #include "engine/object/frame.h"
@@ -22,6 +23,7 @@
 #include "race_scene/hud/gauges/gear_lights_display.h"
 #include "race_scene/hud/messages/race_top_messaging.h"
 #include "race_scene/hud/race_hud_controller.h"
+#include "race_scene/hud/race_hud_manager.h"
 #include "race_scene/lessons/watched_race.h"
 #include "race_scene/pause_game.h"
 #include "race_scene/race_controller.h"
@@ -183,14 +185,19 @@ TEST_F(RaceFilm, TheViewFallsBackUnderNitrousAndPunchesInAtAShift) {
 }
 
 TEST_F(RaceFilm, SpeedIsSeen) {
-  StartRace(LastLadderRace());
+  race.TakeCarLike(LastLadderRace(), 0);
+  race.Start(LastLadderRace());
+  ASSERT_TRUE(race.WaitFor(RaceStateEnum::enter));
+  std::vector<int> streaks;
   for (const int mph : {70, 140}) {
     ASSERT_TRUE(race.DriveLeadingBy(1, [&] { return PlayedRace::Car().SpeedMPH() >= mph; }));
     for (int i = 1; i <= 4; ++i) {
       DriveLeadingByFor(1, 0.05);
       game.Picture(Format("Race-{0}mph-{1}", mph, i));
     }
+    streaks.push_back(RaceHUDManager::Instance()->WindLines->Get<ParticleSystem>()->Count());
   }
+  EXPECT_GT(streaks[1], 3 * streaks[0]);
 }
 
 TEST_F(RaceFilm, AHalfMileIsFilmedAtItsOwnLine) {

@@ -12,7 +12,7 @@ namespace {
 
 constexpr float kFasterThanAnyCar = 200;  // metres in a second: a cut from shot to shot
 constexpr float kRepeatsAfter = 64;       // metres, in all that the road's shader reads
-constexpr float kExposure = 0.01f;        // seconds
+constexpr float kExposure = 0.014f;       // seconds
 
 }  // namespace
 
