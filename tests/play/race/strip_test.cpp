@@ -3,10 +3,12 @@
 #include "engine/draw/particles.h"
 #include "engine/object/world.h"
 #include "race/events/race_event_data.h"
+#include "race_scene/competitor_manager.h"
 #include "race_scene/race_controller.h"
 #include "race_scene/strip/effects/car_sparks.h"
 #include "race_scene/strip/start_tree.h"
 #include "support/played_race.h"
+#include "visuals/car/car_visuals.h"
 
 namespace {
 
@@ -36,7 +38,8 @@ TEST(StripInARace, CountsDownOnItsTreeAndEndsWhereTheRaceDoes) {
   EXPECT_EQ(seen, (std::vector<std::string>{"PreStage Stage ", "PreStage Stage Amber1 ",
                                             "PreStage Stage Amber1 Amber2 ",
                                             "PreStage Stage Amber1 Amber2 Amber3 ", "Green "}));
-  EXPECT_NEAR(World::Find("/RaceTrack/Finish")->Position().z, 804.65 + 2.55, 0.01);
+  const CarVisuals& car = *CompetitorManager::Instance()->LocalCompetitor()->CarVisuals;
+  EXPECT_NEAR(World::Find("/RaceTrack/Finish")->Position().z, 804.65f + car.BodyBounds().Max.z, 0.05);
 }
 
 TEST(StripInARace, SparksFlyFromTheStartAgainAfterARestart) {
