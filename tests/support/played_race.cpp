@@ -35,6 +35,14 @@ const RaceEventData& PlayedRace::FirstLadderRace() {
   return RaceEventDatabase::Instance().EventData()->Tier1.LadderEvents.FirstGroup()->RaceEvents.front();
 }
 
+const RaceEventData& PlayedRace::LastLadderRace() {
+  ReachHome();
+  return RaceEventDatabase::Instance()
+      .EventData()
+      ->Tier5.LadderEvents.RaceEventGroups.back()
+      .RaceEvents.back();
+}
+
 void PlayedRace::TakeCarLike(const RaceEventData& event, int nitrousLevel) {
   ReachHome();
   LendCarLike(event, nitrousLevel);

@@ -24,13 +24,14 @@ class PlayedRace {
 
   // ---- Before a race. These wait for the home screen first, where the game has not got so far.
   const RaceEventData& FirstLadderRace();
+  const RaceEventData& LastLadderRace();  // half a mile, in the fastest cars
   // The player gets the car of the event's opponent, with the same upgrades and this level of nitrous.
   void TakeCarLike(const RaceEventData& event, int nitrousLevel = 1);
   void Start(const RaceEventData& event);  // as the map does, but without fuel; returns while it is loading
 
   // ---- Driving. He skips the intro and answers popups. False when it doesn't come about in two minutes.
   bool DriveUntil(const std::function<bool()>& condition);
-  bool DriveTo(RaceStateEnum state);  // or a later one
+  bool DriveTo(RaceStateEnum state);                                      // or a later one
   bool DriveLeadingBy(float metres, const std::function<bool()>& until);  // the opponent is kept there
   bool DriveToResult();
   bool WaitFor(RaceStateEnum state);  // without touching anything

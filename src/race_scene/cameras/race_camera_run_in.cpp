@@ -24,6 +24,6 @@ Quaternion RaceCameraRunIn::LookAtBoth(Vector3 from, float finish) const {
   const Vector3 player = LocalCar();
   Vector3 other = mOther ? mOther->SceneObject->Position() : player;
   other.z = std::min({other.z, player.z + MostLead, finish});
-  return LookRotation(glm::normalize(glm::normalize(player + kBonnet - from) +
-                                     glm::normalize(other + kBonnet - from)));
+  return LookRotation(
+      glm::normalize(glm::normalize(player + kBonnet - from) + glm::normalize(other + kBonnet - from)));
 }

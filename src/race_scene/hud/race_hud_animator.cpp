@@ -82,7 +82,8 @@ bool RaceHUDAnimator::Slide(SceneObject* group, Vector2 target) const {
   const float share = mOutgoingThrottle ? kShareWithThrottle : kShare;
   const Vector2 left = target - Vector2(group->LocalPosition());
   const bool hasArrived = std::max(std::abs(left.x), std::abs(left.y)) * share < kArrivedStep;
-  const float seconds = Time::Scale() > 0 ? Time::RealDelta() : 0;  // it leaves a slow finish as quickly as any other
+  const float seconds =
+      Time::Scale() > 0 ? Time::RealDelta() : 0;  // it leaves a slow finish as quickly as any other
   const float remains = hasArrived ? 0 : std::pow(1 - share, seconds * kStepsPerSecond);
   group->SetLocalPosition(Vector3(target - left * remains, 0));
   return hasArrived;

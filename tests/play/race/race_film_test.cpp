@@ -14,7 +14,7 @@
 #include "engine/sound/sound_bus.h"
 #include "engine/sound/speakers.h"
 #include "engine/sound/wave.h"
-#include "race/events/race_event_database.h"
+#include "race/events/race_event_data.h"
 #include "race/race_event_info.h"
 #include "race_scene/cameras/quibs_flag.h"
 #include "race_scene/cameras/race_camera_finish_line.h"
@@ -53,13 +53,6 @@ bool IsInSight(const RaceCompetitor& car) {
 
 class RaceFilm : public testing::Test {
  protected:
-  const RaceEventData& LastLadderRace() {
-    race.FirstLadderRace();
-    return RaceEventDatabase::Instance()
-        .EventData()
-        ->Tier5.LadderEvents.RaceEventGroups.back()
-        .RaceEvents.back();
-  }
   void StartRace() { StartRace(race.FirstLadderRace()); }
   void StartRace(const RaceEventData& event) {
     race.TakeCarLike(event);
@@ -185,8 +178,8 @@ TEST_F(RaceFilm, TheViewFallsBackUnderNitrousAndPunchesInAtAShift) {
 }
 
 TEST_F(RaceFilm, SpeedIsSeen) {
-  race.TakeCarLike(LastLadderRace(), 0);
-  race.Start(LastLadderRace());
+  race.TakeCarLike(race.LastLadderRace(), 0);
+  race.Start(race.LastLadderRace());
   ASSERT_TRUE(race.WaitFor(RaceStateEnum::enter));
   std::vector<int> streaks;
   for (const int mph : {70, 140}) {
@@ -201,8 +194,8 @@ TEST_F(RaceFilm, SpeedIsSeen) {
 }
 
 TEST_F(RaceFilm, AHalfMileIsFilmedAtItsOwnLine) {
-  ASSERT_TRUE(LastLadderRace().IsHalfMile);
-  StartRace(LastLadderRace());
+  ASSERT_TRUE(race.LastLadderRace().IsHalfMile);
+  StartRace(race.LastLadderRace());
   ASSERT_TRUE(race.DriveUntil([] { return PlayedRace::Car().IsUsingNitrous; }));
   for (int tenths = 1; tenths <= 15; ++tenths) {
     DriveLeadingByFor(-3, 0.1);
@@ -265,8 +258,10 @@ TEST_F(RaceFilm, NobodyTellsADriverToShiftWhoIsThrough) {
   EXPECT_EQ(WatchedRace::State(), RaceStateEnum::end) << "nor is there a hint";
   game.Step(30);
   EXPECT_LT(Time::Scale(), 0.2f);
-  EXPECT_FALSE(Rect({0, 0, 1, 1}).Contains(GUICamera::Instance()->Get<Camera>()->WorldToView(
-      hud.hudGearLightsDisplay2->Owner()->Position()))) << "the lights have left the slow picture";
+  EXPECT_FALSE(Rect({0, 0, 1, 1})
+                   .Contains(GUICamera::Instance()->Get<Camera>()->WorldToView(
+                       hud.hudGearLightsDisplay2->Owner()->Position())))
+      << "the lights have left the slow picture";
 }
 
 TEST_F(RaceFilm, SlowMotionGoesOnAfterAPauseAndEndsWithARestart) {
@@ -306,7 +301,8 @@ TEST(RaceFilmInSoftware, SpinningWheelsSmoke) {
   race.TakeCarLike(event);
   race.Start(event);
   ASSERT_TRUE(race.DriveTo(RaceStateEnum::countdown));
-  Input::Report({InputEvent::Kind::KeyDown, KeyMappings::Instance()->GetMapping(KeyMappings::Action::THROTTLE)});
+  Input::Report(
+      {InputEvent::Kind::KeyDown, KeyMappings::Instance()->GetMapping(KeyMappings::Action::THROTTLE)});
   ASSERT_TRUE(race.WaitFor(RaceStateEnum::race));
   game.Wait(0.4f);
   EXPECT_GT(PlayedRace::Car().Wheels.WheelSpin, 0.1f);
@@ -352,7 +348,7 @@ TEST_F(RaceFilm, RecordingOfASlowRace) {
 }
 
 TEST_F(RaceFilm, RecordingOfAFastRace) {
-  Record("Race-fast", [&] { StartRace(LastLadderRace()); });
+  Record("Race-fast", [&] { StartRace(race.LastLadderRace()); });
 }
 
 TEST_F(RaceFilm, RecordingOfTheAirfield) {

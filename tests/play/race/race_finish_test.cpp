@@ -5,7 +5,7 @@
 #include "engine/draw/renderer.h"
 #include "engine/object/time.h"
 #include "engine/object/world.h"
-#include "race/events/race_event_database.h"
+#include "race/events/race_event_data.h"
 #include "race_scene/cameras/quibs_flag.h"
 #include "race_scene/cameras/sequence_manager.h"
 #include "race_scene/competitor_manager.h"
@@ -46,7 +46,8 @@ struct SeenCar {
   // The share of this one's box that the other's covers.
   float HiddenBy(const SeenCar& other) const {
     const auto common = [&](int axis) {
-      return std::max(std::min(Box.Max[axis], other.Box.Max[axis]) - std::max(Box.Min[axis], other.Box.Min[axis]), 0.0f);
+      return std::max(
+          std::min(Box.Max[axis], other.Box.Max[axis]) - std::max(Box.Min[axis], other.Box.Min[axis]), 0.0f);
     };
     return common(0) * common(1) / (Box.Size().x * Box.Size().y);
   }
@@ -55,16 +56,11 @@ struct SeenCar {
   bool IsBehindUs = false;
 };
 
-class RaceFinish : public testing::TestWithParam<Finish> {
+class LastEightyMetres : public testing::TestWithParam<Finish> {
  protected:
   void SetUp() override {
     SceneLoadManager::RaceToShow = GetParam().Strip;
-    const RaceEventData& first = race.FirstLadderRace();
-    const RaceEventData& event = GetParam().IsFastHalfMile ? RaceEventDatabase::Instance()
-                                                                 .EventData()
-                                                                 ->Tier5.LadderEvents.RaceEventGroups.back()
-                                                                 .RaceEvents.back()
-                                                           : first;
+    const RaceEventData& event = GetParam().IsFastHalfMile ? race.LastLadderRace() : race.FirstLadderRace();
     race.TakeCarLike(event);
     race.Start(event);
     ASSERT_TRUE(race.WaitFor(RaceStateEnum::enter));
@@ -75,28 +71,36 @@ class RaceFinish : public testing::TestWithParam<Finish> {
   void TearDown() override { SceneLoadManager::RaceToShow.clear(); }
 
   // Of the player, or of a car that is so far behind him.
-  static float ToGo(float behind) { return RaceController::RaceDistance() - PlayedRace::Car().DistanceTravelled + behind; }
+  static float ToGo(float behind) {
+    return RaceController::RaceDistance() - PlayedRace::Car().DistanceTravelled + behind;
+  }
   static const RaceCompetitor& Player() { return *CompetitorManager::Instance()->LocalCompetitor(); }
   static const RaceCompetitor& Opponent() { return *CompetitorManager::Instance()->OtherCompetitor(); }
 
+  static Vector3 NoseOf(const RaceCompetitor& car) {
+    const Bounds& body = car.CarVisuals->BodyMeshNode()->Get<Renderer>()->WorldBounds();
+    return {body.Centre().x, body.Centre().y, body.Max.z};
+  }
   static float NoseToLine() {
-    return World::FindFirst<StripFinish>()->Owner()->Position().z - Player().CarVisuals->BodyMeshNode()->Get<Renderer>()->WorldBounds().Max.z;
+    return World::FindFirst<StripFinish>()->Owner()->Position().z - NoseOf(Player()).z;
+  }
+  // How far the opponent is seen from where he would be beside the player. A share of the picture's width.
+  static float SeenLead() {
+    const Vector3 nose = NoseOf(Opponent()), level{nose.x, nose.y, NoseOf(Player()).z};
+    return std::abs(Camera::Main()->WorldToView(nose).x - Camera::Main()->WorldToView(level).x);
   }
 
   PlayedGame game;
   PlayedRace race{game};
 };
 
-TEST_P(RaceFinish, BothCarsComeAndGrowAndItIsSeenWhoIsFirst) {
+TEST_P(LastEightyMetres, BothCarsComeAndGrowAndItIsSeenWhoIsFirst) {
   const float lead = GetParam().Lead;
   const bool isClose = std::abs(lead) < 3;
   float players = 0, opponents = 0, playerAtLine = 0, opponentAtLine = 0;
   int pictures = 0;
   ASSERT_TRUE(race.DriveLeadingBy(lead, [&] {
-    if (SequenceManager::Instance()->ActiveSequence()->CurrentShot == 0) {
-      if (GetParam().Pictures) game.Picture(std::string(GetParam().Pictures) + "-0");
-      return false;
-    }
+    if (SequenceManager::Instance()->ActiveSequence()->CurrentShot == 0) return false;
     const float toGo = ToGo(0), opponentToGo = ToGo(lead);
     if (Time::Scale() < 0.1f) EXPECT_NEAR(NoseToLine(), toGo, 0.15f);
     const SeenCar player(Player()), opponent(Opponent());
@@ -109,12 +113,12 @@ TEST_P(RaceFinish, BothCarsComeAndGrowAndItIsSeenWhoIsFirst) {
       EXPECT_TRUE(opponent.IsThere()) << toGo;
       EXPECT_LT(opponent.HiddenBy(player), 0.6f) << toGo;
       EXPECT_GT(opponent.Width(), opponents * 0.97f) << toGo;
+      EXPECT_GT(SeenLead(), std::min(std::abs(lead), 5.0f) * 0.01f) << toGo;
       opponentAtLine = opponents = std::max(opponents, opponent.Width());
     }
     constexpr float kPictures[] = {82, 45, 20, 7, 1.5f, 0.1f};
     if (GetParam().Pictures && pictures < 6 && toGo < kPictures[pictures])
       game.Picture(Format("{0}-{1}", GetParam().Pictures, ++pictures));
-    std::cerr << Format("{0} P {1} O {2} hid {3} scale {4} x {5} {6}\n", toGo, player.Width(), opponent.Width(), opponent.HiddenBy(player), Time::Scale(), player.Box.Centre().x, opponent.Box.Centre().x);
     if (std::max(toGo, opponentToGo) > 0) EXPECT_FALSE(QuibsFlag::Instance()->IsActive());
     return PlayedRace::State() > RaceStateEnum::race;
   }));
@@ -123,7 +127,7 @@ TEST_P(RaceFinish, BothCarsComeAndGrowAndItIsSeenWhoIsFirst) {
 }
 
 INSTANTIATE_TEST_SUITE_P(
-    Race, RaceFinish,
+    Race, LastEightyMetres,
     testing::Values(Finish{"ByHalfALength", 2.2f, "Race", false, "Race-finish"},
                     Finish{"LostByHalfALength", -2.2f},
                     Finish{"ClearWin", 10, "Race", false, "Race-finish-clear"}, Finish{"ClearLoss", -12},
