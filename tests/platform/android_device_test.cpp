@@ -17,7 +17,7 @@ TEST(Device, GetsTheProfileThatFitsIt) {
     CarShaderLod Race;
   } cases[] = {
       {"Desktop", kCard, "", 8000, 700, 4, RaceSuper},
-      {"Desktop", kSoftware, "", 8000, 400, 0, RaceLow},
+      {"Desktop", kSoftware, "", 8000, 500, 0, RaceLow},
       {"Desktop", kSoftware, "high", 8000, 700, 4, RaceSuper},
       {"Desktop", kCard, "medium", 8000, 600, 2, RaceHigh},
       {"DESKTOP", kCard, "", 1025, 700, 4, RaceSuper},
