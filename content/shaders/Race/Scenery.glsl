@@ -22,7 +22,7 @@ void main() {
   Even = mix(even, _FogColor.rgb, fog * (1.0 - 0.6 * tint.a));
   InPool = vec4(tint.rgb * kLamp * (Abreast(place, normal) * offGround * (1.0 - fog) * (1.0 - tint.a)), place.z);
 #if PICTURE
-  Uv = vec3(VertexUv, smoothstep(0.1, 0.75, _RoadFlow.z * abs(normal.x)));
+  Uv = vec3(VertexUv, DrawnOut(normal));
 #endif
   gl_Position = ToScreen(place);
 }

@@ -1,5 +1,6 @@
 // People, sixteen to the width of their picture, as they are seen against the light. Each moves by himself.
 @queue Cutout
+@detail 600 400
 @texture _MainTex white
 @include Common/Sunlight
 passed vec4 Fog;

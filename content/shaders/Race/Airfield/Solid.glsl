@@ -26,7 +26,7 @@ void main() {
                 _Gloss * (sky * (0.4 + flat_ * flat_) + kSun * (glint * glint * glint * 1.4));
 #if PICTURE
   Light = colour;
-  Uv = vec4(VertexUv, smoothstep(0.08, 0.36, _RoadFlow.z * abs(normal.x)), haze.a);
+  Uv = vec4(VertexUv, DrawnOut(normal), haze.a);
 #else
   Light = mix(min(colour, 1.15), haze.rgb, haze.a);
 #endif
