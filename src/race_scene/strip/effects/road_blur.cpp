@@ -22,7 +22,7 @@ void RoadBlur::OnDraw(Camera& camera) {
   const float z = camera.Owner()->Position().z, moved = z - std::exchange(mCameraZ, z);
   if (const float seconds = Time::Delta(); seconds > 0) {
     const float speed = std::abs(moved) / seconds;
-    mSpeed = speed > kFasterThanAnyCar ? 0 : Lerp(mSpeed, speed, 4 * seconds);
+    mSpeed = speed > kFasterThanAnyCar ? 0 : Lerp(mSpeed, speed, std::min(8 * Time::RealDelta(), 1.0f));
   }
   const float share = mSpeed / HalfSharpAt;
   const float scale = 1 / std::sqrt(1 + 3 * share * share);
