@@ -1,17 +1,19 @@
 // One of a crowd, sixteen to the width of their picture. Each moves by himself. For the fragments' code.
 @include Common/Strip
 
-// Whoever speeds past sees them drawn out sideways, and too soft for the steps to show in which that is done.
+// Whoever speeds past sees them drawn out sideways: all of them, or they would lose their heads and legs.
 vec4 PassingPicture(vec2 at) {
 #if DETAIL >= 600
   const float kPictureOfAMetre = 0.098;
-  float apart = _RoadFlow.z * kPictureOfAMetre / 5.0, soft = max(apart * 0.8, fwidth(at.x));
+  float apart = _RoadFlow.z * kPictureOfAMetre / 8.0, soft = max(apart * 0.8, fwidth(at.x));
   vec4 sum = vec4(0.0);
+  float solid = 0.0;
   for (float step_ = -2.0; step_ <= 2.0; ++step_) {
     vec4 seen = textureGrad(_MainTex, at + vec2(step_ * apart, 0.0), vec2(soft, 0.0), dFdy(at));
     sum += vec4(seen.rgb * seen.a, seen.a);
+    solid = max(solid, seen.a);
   }
-  return vec4(sum.rgb / max(sum.a, 0.01), sum.a / mix(5.0, 3.5, min(_RoadFlow.z * 2.0, 1.0)));
+  return vec4(sum.rgb / max(sum.a, 0.01), solid);
 #else
   return texture(_MainTex, at);
 #endif
