@@ -20,6 +20,7 @@
 #include "engine/base/random.h"
 #include "engine/base/text.h"
 #include "engine/draw/draw.h"
+#include "engine/draw/same_picture.h"
 #include "engine/input/input.h"
 #include "engine/object/content.h"
 #include "engine/object/frame.h"
@@ -87,6 +88,7 @@ App::App(AppOptions options) : mOptions(std::move(options)), mScript(ReadScript(
   mWindow = std::make_unique<Window>(kind, mOptions.Width, mOptions.Height);
   if (!gIsHeadless) mWindow->SetFullScreen(Settings::GetInt(kFullScreen) != 0);
   if (kind != Window::Kind::None) Draw::Start(Screen::WindowWidth(), Screen::WindowHeight());
+  SamePicture::SetSpared(!gIsHeadless, Draw::IsInSoftware());
   Screen::Resized.Add(Callback<>(&ResizeDrawing));
   Sound::Start(gIsHeadless ? SoundOutput::Silent : SoundOutput::Speakers);
   Input::Start();
@@ -116,6 +118,7 @@ void App::MakeAllRunsTheSame() {
 }
 
 App::~App() {
+  SamePicture::SetSpared(false);
   Draw::Stop();
   mWindow.reset();
   std::error_code error;
@@ -159,6 +162,7 @@ void App::RunFrame() {
   if (!mOptions.ScreenshotFile.empty() && IsOver()) SaveScreenshot(mOptions.ScreenshotFile);
   if (!mOptions.OnlyScreenshots || Draw::IsWatched()) ScreenCapture::Serve();
   if (!Draw::IsWatched()) return;
+  if (SamePicture::Holds() && !mWindow->HasLostPicture()) return mWindow->Rest();
   Draw::Present();
   mWindow->Show();
 }

@@ -168,7 +168,7 @@ void Window::ReadEvents() {
   if (mKind != Kind::None) {
     SDL_Event event;
     while (SDL_PollEvent(&event)) Handle(event);
-    while (mMinimised && !mClosed && SDL_WaitEvent(&event)) Handle(event);
+    while (mMinimised && !mClosed) SDL_WaitEventTimeout(&event, 1000) ? Handle(event) : Asleep();
   }
   TakeSize();
 }
@@ -242,6 +242,10 @@ void Window::HandleWindowEvent(int what) {
     case SDL_WINDOWEVENT_FOCUS_GAINED:
       mIsInFront = what == SDL_WINDOWEVENT_FOCUS_GAINED;
       return Frame::SetFocus(mIsInFront);
+    case SDL_WINDOWEVENT_EXPOSED:
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+      mHasLostPicture = true;
+      return;
     default:
       return;
   }
@@ -278,7 +282,11 @@ double Window::ShortestFrame() const {
 void Window::Show() {
   if (mKind == Kind::None) return;
   SDL_GL_SwapWindow(mWindow);
-  if (mKind == Kind::Hidden) return;
+  mHasLostPicture = false;
+  if (mKind != Kind::Hidden) Rest();
+}
+
+void Window::Rest() {
   // Windows that nobody sees, and some drivers, don't wait for the display.
   const double early = mShownAt + ShortestFrame() - SecondsSinceStart();
   if (early > 0) SDL_Delay(static_cast<Uint32>(early * 1000));

@@ -3,6 +3,8 @@
 
 #include <ctime>
 
+#include "engine/object/event.h"
+
 struct SDL_Window;
 union SDL_Event;
 
@@ -26,7 +28,11 @@ class Window {
   void ReadEvents();
   bool IsClosed() const { return mClosed; }
   bool IsMinimised() const { return mMinimised; }
-  void Show();  // what was drawn, at the display's next turn
+  bool IsInFront() const { return mIsInFront && !mMinimised; }
+  static inline Event<> Asleep;  // about once a second while it is minimised, and no frame runs
+  void Show();                   // what was drawn, at the display's next turn
+  void Rest();                   // as long as that would have taken
+  bool HasLostPicture() const { return mHasLostPicture; }  // something else was in front of it
 
   void SetSize(int width, int height);  // from the next frame on
   bool IsFullScreen() const { return mFullScreen; }
@@ -48,7 +54,7 @@ class Window {
   void* mContext = nullptr;
   int mWantedWidth, mWantedHeight;
   int mFrameRate = 0;
-  bool mFullScreen = false, mMinimised = false, mClosed = false, mIsInFront = true;
+  bool mFullScreen = false, mMinimised = false, mClosed = false, mIsInFront = true, mHasLostPicture = false;
   double mShownAt = 0;
   std::clock_t mWorkedUntil = 0;
 };

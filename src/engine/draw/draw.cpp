@@ -9,6 +9,7 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/draw_state.h"
 #include "engine/draw/quad_buffer.h"
+#include "engine/draw/same_picture.h"
 #include "engine/draw/screen_size.h"
 #include "engine/object/frame.h"
 
@@ -54,12 +55,19 @@ void DrawCameras() {
   }
   for (Camera* camera : cameras) {
     if (camera->IsDestroyed() || !camera->IsActive()) continue;  // a handler of another one did that
+    SamePicture::BeginCamera(*camera);
     try {
       camera->Draw();
     } catch (...) {
       ReportError(camera, "drawing");
     }
   }
+}
+
+void DrawFrame() {
+  SamePicture::DrawFrame(&DrawCameras);
+  // Reckoning has left the card alone, and not what this layer thinks of it.
+  if (Draw::IsRunning()) Draw::SetTarget(nullptr);
 }
 
 // ---- Work for after the drawing
@@ -82,7 +90,7 @@ void RunWork() {
 }
 
 const bool kSubscribed = [] {
-  Frame::Draw.Add(Callback<>(&DrawCameras));
+  Frame::Draw.Add(Callback<>(&DrawFrame));
   Frame::AfterDraw.Add(Callback<>(&RunWork));
   return true;
 }();
@@ -106,11 +114,19 @@ bool CopyPixels(const Asset<Texture>& source, const RenderTarget& target) {
   if (!from || from->PixelWidth() != width || from->PixelHeight() != height ||
       from->Format() != target.Format() || target.Settings().Samples > 1)
     return false;
+  SamePicture::TakesWholeScreen();
+  if (SamePicture::Takes(from, &target)) return true;
   const unsigned read = from->ReadBuffer(), drawn = target.Buffer();
   glBindFramebuffer(GL_READ_FRAMEBUFFER, read);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, drawn);
   glDisable(GL_SCISSOR_TEST);
-  glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  const Rect all{0, 0, static_cast<float>(width), static_cast<float>(height)};
+  for (const Rect& part : SamePicture::PartsToDraw(all)) {
+    const auto left = static_cast<GLint>(part.X), bottom = static_cast<GLint>(part.Y),
+               right = static_cast<GLint>(part.X + part.Width),
+               top = static_cast<GLint>(part.Y + part.Height);
+    glBlitFramebuffer(left, bottom, right, top, left, bottom, right, top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  }
   DrawState::RestoreTarget();
   return true;
 }
@@ -270,6 +286,7 @@ void Draw::ClearDepth() {
 
 void Draw::Now(const Mesh& mesh, const Matrix4& place, const Material& material, int pass) {
   if (!IsRunning() || !DrawState::Use(material, pass)) return;
+  SamePicture::TakesWholeScreen();
   ObjectValues object;
   object.World = place;
   DrawState::SetObject(object);
@@ -280,8 +297,11 @@ void Draw::Now(const std::vector<QuadVertex>& quads, const Material& material, i
   if (quads.size() < 4 || !IsRunning()) return;
   std::unique_ptr<QuadBuffer>& buffer = The().Quads;
   if (!buffer) buffer = std::make_unique<QuadBuffer>();
-  if (QuadVertex* to = buffer->Open(quads.size())) std::copy(quads.begin(), quads.end(), to);
-  buffer->Close();
+  SamePicture::TakesWholeScreen();
+  if (!SamePicture::Takes(SamePicture::SumOf(quads.data(), quads.size() * sizeof(QuadVertex)))) {
+    if (QuadVertex* to = buffer->Open(quads.size())) std::copy(quads.begin(), quads.end(), to);
+    buffer->Close();
+  }
   if (!DrawState::Use(material, pass)) return;
   DrawState::SetObject({});
   buffer->Draw(0, quads.size() / 4);
@@ -297,6 +317,7 @@ void Draw::Full(const Material& material, int pass) {
   if (!IsRunning()) return;
   const Unprojected scope;
   if (!DrawState::Use(material, pass)) return;
+  SamePicture::TakesWholeScreen();
   DrawState::IgnoreDepth();
   ObjectValues object;
   object.World = MatrixOf(Vector3(0), Quaternion(1, 0, 0, 0), Vector3(2));

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <bit>
+#include <span>
 
 #include "engine/draw/frustum.h"
 #include "engine/draw/quad_buffer.h"
 #include "engine/draw/renderer_list.h"
+#include "engine/draw/same_picture.h"
 #include "engine/object/time.h"
 
 namespace {
@@ -115,27 +117,33 @@ void DrawList::Cells::Add(const Cells& other) {
   Last = std::max(Last, other.Last);
 }
 
-DrawList::Cells DrawList::CellsOf(const Bounds& bounds) const {
+// The part of the view that it lies in, from 0 to 1 each way.
+static Rect SeenIn(const Bounds& bounds) {
   const Matrix4& matrix = DrawState::View().ViewProjection;
   Vector2 low(1e9f), high(-1e9f);
-  bool whole = false;
   for (int corner = 0; corner < 8; ++corner) {
     const Vector4 point =
         matrix * Vector4(corner & 1 ? bounds.Max.x : bounds.Min.x, corner & 2 ? bounds.Max.y : bounds.Min.y,
                          corner & 4 ? bounds.Max.z : bounds.Min.z, 1);
-    whole |= point.w <= 0;  // it reaches behind the camera
-    const Vector2 place = Vector2(point) / point.w;
+    if (point.w <= 0) return {0, 0, 1, 1};  // it reaches behind the camera
+    const Vector2 place = (Vector2(point) / point.w + 1.0f) * 0.5f;
     low = glm::min(low, place);
     high = glm::max(high, place);
   }
+  low = glm::clamp(low, 0.0f, 1.0f);
+  high = glm::clamp(high, 0.0f, 1.0f);
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+DrawList::Cells DrawList::CellsOf(const Bounds& bounds) const {
+  const Rect seen = SeenIn(bounds);
   const auto cell = [](float place) {
-    return Clamp(static_cast<int>(Clamp((place + 1) * 0.5f, 0.0f, 1.0f) * Cells::kSide), 0, Cells::kSide - 1);
+    return Clamp(static_cast<int>(place * Cells::kSide), 0, Cells::kSide - 1);
   };
   Cells cells;
-  const int left = whole ? 0 : cell(low.x), right = whole ? Cells::kSide - 1 : cell(high.x);
-  cells.First = whole ? 0 : cell(low.y);
-  cells.Last = whole ? Cells::kSide - 1 : cell(high.y);
-  const uint32_t row = (~0u >> (Cells::kSide - 1 - right)) & (~0u << left);
+  cells.First = cell(seen.Y);
+  cells.Last = cell(seen.Y + seen.Height);
+  const uint32_t row = (~0u >> (Cells::kSide - 1 - cell(seen.X + seen.Width))) & (~0u << cell(seen.X));
   for (int y = cells.First; y <= cells.Last; ++y) cells.Rows[y] = row;
   return cells;
 }
@@ -167,8 +175,25 @@ void DrawList::FindBatches() {
     }
     if (layered) joined->Covered.Add(cells);
     if (!quads) continue;
+    quads->Look += SamePicture::SumOf(&item.Key, sizeof item.Key);
     joined->Entries.push_back(quads);
     joined->Quads += quads->Count;
+  }
+}
+
+// Each by itself, however they were put together. Letters and sparks may reach beyond their bounds, so that these
+// don't tell where they are.
+void DrawList::SumSprites() const {
+  for (const QuadEntry& entry : mQuads) {
+    const std::span<const QuadVertex> corners(entry.Corners, entry.Count * 4);
+    Bounds reach{corners[0].Position, corners[0].Position};
+    for (const QuadVertex& corner : corners) reach.Include(corner.Position);
+    const Rect seen = SeenIn(Moved(reach, entry.Place)), view = DrawState::Area();
+    const uint64_t contents =
+        entry.Version ? entry.Version : SamePicture::SumOf(corners.data(), corners.size_bytes());
+    SamePicture::TakesSprites(contents ^ entry.Look,
+                              {view.X + seen.X * view.Width, view.Y + seen.Y * view.Height,
+                               seen.Width * view.Width, seen.Height * view.Height});
   }
 }
 
@@ -182,6 +207,7 @@ void DrawList::FillBuffer(QuadBuffer& buffer, uint64_t& contents) {
       changes |= entry->Version == 0;
       sum = (sum ^ entry->Version) * 1099511628211u;
     }
+  if (SamePicture::IsReckoning()) return;
   if (!quads || (sum == contents && !changes)) return;  // as in the frame before
   contents = changes ? 0 : sum;
   QuadVertex* to = buffer.Open(quads * 4);
@@ -211,11 +237,17 @@ void DrawList::Draw(QuadBuffer& buffer, uint64_t& contents) {
     const Item& item = *batch.First;
     const size_t firstQuad = quad;
     quad += batch.Quads;
-    if (!DrawState::Use(*item.Look, item.Pass, mReplacement)) continue;
-    DrawState::SetObject(item.Shape ? mObjects[item.Part >> 16] : kInWorld);
-    if (item.Shape)
+    if (item.Shape) {
+      if (!DrawState::Use(*item.Look, item.Pass, mReplacement)) continue;
+      DrawState::SetObject(mObjects[item.Part >> 16]);
       DrawState::DrawPart(*item.Shape, item.Part & 0xffff);
-    else
-      buffer.Draw(firstQuad, batch.Quads);
+      continue;
+    }
+    const SamePicture::Apart look;
+    if (!DrawState::Use(*item.Look, item.Pass, mReplacement)) continue;
+    DrawState::SetObject(kInWorld);
+    buffer.Draw(firstQuad, batch.Quads);
+    for (const QuadEntry* entry : batch.Entries) entry->Look += look.Sum();
   }
+  if (SamePicture::IsOn()) SumSprites();
 }

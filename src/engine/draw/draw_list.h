@@ -50,6 +50,7 @@ class DrawList {
     Matrix4 Place;
     Bounds Area;
     uint64_t Version;
+    mutable uint64_t Look = 0;  // what sums up its place in the order, and all that it is drawn with
   };
   struct Batch {
     const Item* First;
@@ -65,6 +66,7 @@ class DrawList {
   void AddPasses(const Material& material, const Bounds& bounds, const Mesh* mesh, size_t part);
   Cells CellsOf(const Bounds& bounds) const;
   void FindBatches();
+  void SumSprites() const;
   void FillBuffer(QuadBuffer& buffer, uint64_t& contents);
 
   const Camera* mCamera = nullptr;

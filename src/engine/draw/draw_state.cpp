@@ -4,6 +4,7 @@
 
 #include "engine/draw/draw.h"
 #include "engine/draw/pictures/cubemap.h"
+#include "engine/draw/same_picture.h"
 #include "engine/draw/shading/draw_setup.h"
 #include "engine/draw/shading/light.h"
 #include "engine/draw/shading/shader_code.h"
@@ -21,11 +22,26 @@ struct State {
   unsigned QuadIndices = 0;
   size_t QuadCount = 0;
   DrawState::Readied Current;
+  Rect Area;
+  std::vector<Rect> Parts;  // of it, that are drawn
 };
 
 State gState;
 std::vector<DrawState::Global> gGlobals;  // by the number of their name
 uint64_t gGlobalVersion = 1;
+
+void SetScissor(const Rect& pixels) {
+  glScissor(static_cast<GLint>(pixels.X), static_cast<GLint>(pixels.Y), static_cast<GLsizei>(pixels.Width),
+            static_cast<GLsizei>(pixels.Height));
+}
+
+void InEachPart(const auto& draw) {
+  if (gState.Parts.size() == 1) return draw();
+  for (const Rect& part : gState.Parts) {
+    SetScissor(part);
+    draw();
+  }
+}
 
 void Count(size_t triangles, bool ofQuads) {
   if (DrawSetup::Noted) DrawSetup::NotePresent(ofQuads);
@@ -117,6 +133,7 @@ void SetUniform(const ShaderProgram::Value& value, const Vector4& vector, const 
 
 void Bind(int unit, const Texture& texture) {
   if (unit >= DrawState::kUnits) return;
+  if (SamePicture::Takes(&texture, texture.Version(), texture.Wrap(), texture.Filter())) return;
   const unsigned handle = texture.Handle();
   DrawState::BindTexture(unit, texture.Target(), handle);
   gState.Current.Textures[unit] = &texture;
@@ -182,6 +199,9 @@ DrawCounts& DrawState::Counts() {
 
 void DrawState::SetView(const ViewValues& view) {
   gState.View = view;
+  ViewValues still = view;
+  still.Clock = Vector4(0);  // programs that read it add it by themselves
+  if (SamePicture::Takes(still)) return;
   if (!gState.ViewBuffer) glGenBuffers(1, &gState.ViewBuffer);
   glBindBufferBase(GL_UNIFORM_BUFFER, 0, gState.ViewBuffer);
   glBufferData(GL_UNIFORM_BUFFER, sizeof view, &view, GL_STREAM_DRAW);
@@ -221,9 +241,11 @@ bool DrawState::Use(const Material& material, int pass, const Shader* replacemen
   }
   const PassState& state = source->Passes[index].State;
 
-  UseProgram(program->Handle());
   gState.Current = {shader, program, pass};
-  Apply(state);
+  if (!SamePicture::Takes(program, pass, Draw::Target())) {
+    UseProgram(program->Handle());
+    Apply(state);
+  }
   GiveValues(*program, material, *shader);
   return true;
 }
@@ -231,16 +253,10 @@ bool DrawState::Use(const Material& material, int pass, const Shader* replacemen
 // Numbers only when one has changed; textures every time, since others use their units.
 void DrawState::GiveValues(const ShaderProgram& program, const Material& material, const Shader& shader) {
   const bool known = program.MaterialVersion == material.mVersion && program.GlobalVersion == gGlobalVersion;
-  program.MaterialVersion = material.mVersion;
-  program.GlobalVersion = gGlobalVersion;
   for (const ShaderProgram::Value& value : program.Values()) {
-    if (known && value.Unit < 0) continue;
+    if (known && value.Unit < 0 && !SamePicture::IsOn()) continue;
     const Material::Value* own = material.Find(value.PlacesTexture ? value.Of : value.Name);
-    if (value.PlacesTexture) {
-      SetUniform(value, own ? own->Place : Vector4(1, 1, 0, 0), nullptr);
-      continue;
-    }
-    const Global* global = FindGlobal(value.Name);
+    const Global* global = value.PlacesTexture ? nullptr : FindGlobal(value.Name);
     if (value.Unit >= 0) {
       BindTextureOf(value,
                     own && own->Picture ? own->Picture.Get()
@@ -250,22 +266,27 @@ void DrawState::GiveValues(const ShaderProgram& program, const Material& materia
       continue;
     }
     const ShaderParameter* parameter = nullptr;
-    if (!(own && own->IsSet) && !global) parameter = shader.Find(value.Name);
-    SetUniform(value,
-               own && own->IsSet ? own->Vector
-               : global          ? global->Vector
-               : parameter       ? parameter->Default
-                                 : Vector4(0),
-               own && own->Matrix ? own->Matrix.get()
-               : global           ? global->Matrix.get()
-                                  : nullptr);
+    if (!value.PlacesTexture && !(own && own->IsSet) && !global) parameter = shader.Find(value.Name);
+    const Vector4 vector = value.PlacesTexture ? (own ? own->Place : Vector4(1, 1, 0, 0))
+                           : own && own->IsSet ? own->Vector
+                           : global            ? global->Vector
+                           : parameter         ? parameter->Default
+                                               : Vector4(0);
+    const Matrix4* matrix = own && own->Matrix ? own->Matrix.get() : global ? global->Matrix.get() : nullptr;
+    if (matrix) SamePicture::Takes(*matrix);
+    if (!SamePicture::Takes(vector) && !known) SetUniform(value, vector, matrix);
   }
+  SamePicture::TakesClock(gState.View.Clock * program.ClockRead);
+  if (SamePicture::IsReckoning()) return;
+  program.MaterialVersion = material.mVersion;
+  program.GlobalVersion = gGlobalVersion;
 }
 
 void DrawState::IgnoreDepth() {
+  gState.Current.IgnoresDepth = true;
+  if (SamePicture::Takes(gState.Current.IgnoresDepth)) return;
   glDisable(GL_DEPTH_TEST);
   gState.PassValid = false;
-  gState.Current.IgnoresDepth = true;
 }
 
 void DrawState::ReplaceTexture(ShaderName name, const Texture& texture) {
@@ -280,36 +301,44 @@ const DrawState::Readied& DrawState::LastReadied() {
 
 void DrawState::SetObject(const ObjectValues& object) {
   const ShaderProgram& program = *gState.Current.Program;
-  if (program.WorldMatrix >= 0) glUniformMatrix4fv(program.WorldMatrix, 1, GL_FALSE, &object.World[0][0]);
-  if (program.ObjectTint >= 0) glUniform4fv(program.ObjectTint, 1, &object.Tint.R);
   if (program.LightmapUnit >= 0)
     Bind(program.LightmapUnit, object.Lightmap ? *object.Lightmap : *Texture::Named("white"));
-  if (program.LightmapPlace >= 0) glUniform4fv(program.LightmapPlace, 1, &object.LightmapPlace.x);
   if (program.LightPlaces >= 0 || program.LightColours >= 0) {
     const ChosenLights lights(object.Area.Centre());
     constexpr GLsizei count = ChosenLights::kCount;
-    if (program.LightPlaces >= 0) glUniform4fv(program.LightPlaces, count, &lights.Places[0].x);
-    if (program.LightDirections >= 0) glUniform4fv(program.LightDirections, count, &lights.Directions[0].x);
-    if (program.LightColours >= 0) glUniform4fv(program.LightColours, count, &lights.Colours[0].x);
+    if (!SamePicture::Takes(lights)) {
+      if (program.LightPlaces >= 0) glUniform4fv(program.LightPlaces, count, &lights.Places[0].x);
+      if (program.LightDirections >= 0) glUniform4fv(program.LightDirections, count, &lights.Directions[0].x);
+      if (program.LightColours >= 0) glUniform4fv(program.LightColours, count, &lights.Colours[0].x);
+    }
   }
+  if (SamePicture::Takes(object.World, object.Tint, object.LightmapPlace, gState.Mirrored)) return;
+  if (program.WorldMatrix >= 0) glUniformMatrix4fv(program.WorldMatrix, 1, GL_FALSE, &object.World[0][0]);
+  if (program.ObjectTint >= 0) glUniform4fv(program.ObjectTint, 1, &object.Tint.R);
+  if (program.LightmapPlace >= 0) glUniform4fv(program.LightmapPlace, 1, &object.LightmapPlace.x);
   SetFront(gState.Mirrored != (glm::determinant(glm::mat3(object.World)) < 0));
 }
 
 // ---- Shapes
 
 void DrawState::DrawPart(const Mesh& mesh, size_t part) {
+  if (SamePicture::Takes(mesh.Version(), part)) return;
   mesh.Upload();
   BindArray(mesh.mArray);
   if (part >= mesh.mRanges.size() || mesh.mRanges[part].second == 0) return;
   const auto [first, count] = mesh.mRanges[part];
-  glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
-                 reinterpret_cast<const void*>(first * sizeof(uint32_t)));
+  InEachPart([first, count] {
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(first * sizeof(uint32_t)));
+  });
   Count(count / 3, false);
 }
 
 void DrawState::DrawQuads(size_t first, size_t count) {
-  glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count * 6), GL_UNSIGNED_INT,
-                 reinterpret_cast<const void*>(first * 6 * sizeof(uint32_t)));
+  InEachPart([&] {
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count * 6), GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(first * 6 * sizeof(uint32_t)));
+  });
   Count(count * 2, true);
 }
 
@@ -389,23 +418,32 @@ void DrawState::DeleteBuffer(unsigned handle) {
 
 void DrawState::RestoreTarget() {
   const RenderTarget* target = Draw::Target() ? Draw::Target() : Draw::ScreenTarget().Get();
-  if (!target || !Draw::IsRunning()) return;
+  if (!target || !Draw::IsRunning() || SamePicture::IsReckoning()) return;
   const unsigned buffer = target->Buffer();
   BindBuffer(buffer);
   glEnable(GL_SCISSOR_TEST);
 }
 
 void DrawState::SetArea(int x, int y, int width, int height) {
+  gState.Area = {static_cast<float>(x), static_cast<float>(y), static_cast<float>(width),
+                 static_cast<float>(height)};
+  if (SamePicture::Takes(gState.Area)) return;
   glViewport(x, y, width, height);
-  glScissor(x, y, width, height);
   glEnable(GL_SCISSOR_TEST);
+  gState.Parts = SamePicture::PartsToDraw(gState.Area);
+  if (gState.Parts.size() == 1) SetScissor(gState.Parts[0]);
+}
+
+const Rect& DrawState::Area() {
+  return gState.Area;
 }
 
 void DrawState::Clear(const Colour* colour, bool depth) {
+  if (SamePicture::Takes(colour ? *colour : Colours::Clear, colour != nullptr, depth, Draw::Target())) return;
   if (colour) glClearColor(colour->R, colour->G, colour->B, colour->A);
   if (depth) glDepthMask(GL_TRUE);
   gState.PassValid = false;
-  glClear((colour ? GL_COLOR_BUFFER_BIT : 0u) | (depth ? GL_DEPTH_BUFFER_BIT : 0u));
+  InEachPart([&] { glClear((colour ? GL_COLOR_BUFFER_BIT : 0u) | (depth ? GL_DEPTH_BUFFER_BIT : 0u)); });
 }
 
 // ---- Values for all shaders

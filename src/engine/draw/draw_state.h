@@ -66,6 +66,7 @@ class DrawState {
   static void DeleteBuffer(unsigned handle);
   static void RestoreTarget();  // after other buffers were bound: Draw::Target() again
   static void SetArea(int x, int y, int width, int height);  // in pixels of the target
+  static const Rect& Area();
   static void Clear(const Colour* colour, bool depth);
 
   // ---- Values for all shaders

@@ -4,6 +4,7 @@
 
 #include "engine/draw/draw.h"
 #include "engine/draw/draw_state.h"
+#include "engine/draw/same_picture.h"
 #include "engine/draw/vertex_layout.h"
 
 QuadBuffer::~QuadBuffer() {
@@ -34,6 +35,7 @@ void QuadBuffer::Close() {
 }
 
 void QuadBuffer::Draw(size_t firstQuad, size_t quads) {
+  if (SamePicture::IsReckoning()) return;
   DrawState::BindArray(mArray);
   DrawState::DrawQuads(firstQuad, quads);
 }

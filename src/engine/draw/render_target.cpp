@@ -5,6 +5,7 @@
 #include "engine/draw/draw.h"
 #include "engine/draw/draw_state.h"
 #include "engine/draw/pictures/spare_textures.h"
+#include "engine/draw/same_picture.h"
 
 namespace {
 
@@ -120,7 +121,7 @@ unsigned RenderTarget::Buffer() const {
 }
 
 void RenderTarget::PauseSamples() {
-  if (!mSmoothBuffer || mSamplesPaused) return;
+  if (SamePicture::Takes(this) || !mSmoothBuffer || mSamplesPaused) return;
   Handle();
   mSamplesPaused = true;
   const TargetScope scope(this);
@@ -130,7 +131,7 @@ void RenderTarget::PauseSamples() {
 }
 
 void RenderTarget::ResumeSamples() {
-  if (std::exchange(mSamplesPaused, false)) DrawState::RestoreTarget();
+  if (!SamePicture::Takes(this) && std::exchange(mSamplesPaused, false)) DrawState::RestoreTarget();
 }
 
 unsigned RenderTarget::ReadBuffer() const {

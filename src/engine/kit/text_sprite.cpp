@@ -3,6 +3,7 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/draw.h"
 #include "engine/draw/draw_state.h"
+#include "engine/draw/same_picture.h"
 #include "engine/kit/font_face.h"
 #include "engine/kit/glyph_images.h"
 
@@ -94,17 +95,23 @@ TextSprite::View TextSprite::FindView() const {
 void TextSprite::Update() {
   const TextLayout& layout = Layout();
   const View view = FindView();
-  const bool isFirst = mView.Scale == 0;
-  const bool isSameSize = isFirst || std::abs(view.Scale - mView.Scale) <= 1e-3f * view.Scale;
-  const bool isStill = isFirst || (isSameSize && glm::distance(view.Origin, mView.Origin) < 0.01f);
-  mView = view;
-
   State state{mLayoutVersion, LookVersion(), Tint, Anchor, Shadow, Outline};
-  const float pixels = CharacterSize * view.Scale;
-  state.Pixels = std::min(isSameSize ? pixels : NextStep(pixels), kLargest);
-  if (Zooms) state.Pixels = std::min(pixels / std::max(Owner()->Scale().y, 1e-3f), kLargest);
-  state.Snapped = isStill && view.Upright && state.Pixels == pixels;
-  if (state.Snapped) state.Origin = view.Origin;
+  if (SamePicture::IsDrawnAfterAll() && view.Origin == mView.Origin && view.Scale == mView.Scale) {
+    // It hasn't come to rest: no time has passed.
+    state.Pixels = mState.Pixels;
+    state.Snapped = mState.Snapped;
+    state.Origin = mState.Origin;
+  } else {
+    const bool isFirst = mView.Scale == 0;
+    const bool isSameSize = isFirst || std::abs(view.Scale - mView.Scale) <= 1e-3f * view.Scale;
+    const bool isStill = isFirst || (isSameSize && glm::distance(view.Origin, mView.Origin) < 0.01f);
+    const float pixels = CharacterSize * view.Scale;
+    state.Pixels = std::min(isSameSize ? pixels : NextStep(pixels), kLargest);
+    if (Zooms) state.Pixels = std::min(pixels / std::max(Owner()->Scale().y, 1e-3f), kLargest);
+    state.Snapped = isStill && view.Upright && state.Pixels == pixels;
+    if (state.Snapped) state.Origin = view.Origin;
+  }
+  mView = view;
   if (state == mState) return;
   mState = state;
   StartQuads();

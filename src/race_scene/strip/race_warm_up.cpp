@@ -5,6 +5,7 @@
 #include "engine/draw/pictures/stored_picture.h"
 #include "engine/draw/render_target.h"
 #include "engine/draw/renderer.h"
+#include "engine/draw/same_picture.h"
 #include "engine/kit/warm_up.h"
 #include "engine/object/world.h"
 #include "race_scene/race_controller.h"
@@ -16,6 +17,7 @@ COMPONENT(RaceWarmUp)
 void RaceWarmUp::OnDraw(Camera& camera) {
   const Ref race = RaceController::Instance();
   if (&camera != Camera::Main() || !race || race->Machine().StateBefore(RaceStateEnum::enter)) return;
+  if (!SamePicture::IsTimeForOnce()) return;
   camera.AfterDraw.Add(this, &RaceWarmUp::DrawEverything);
   SetEnabled(false);
 }

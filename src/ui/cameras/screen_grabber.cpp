@@ -2,6 +2,7 @@
 
 #include "engine/app/screen.h"
 #include "engine/draw/draw.h"
+#include "engine/draw/same_picture.h"
 #include "ui/cameras/gui_camera.h"
 
 COMPONENT(ScreenGrabber)
@@ -29,14 +30,17 @@ void ScreenGrabber::Grab() {
 }
 
 void ScreenGrabber::Drawn(Camera&) {
-  if (!std::exchange(mWanted, false)) return;
+  if (!mWanted || !SamePicture::IsTimeForOnce()) return;
+  mWanted = false;
   CopyScreen(mTexture);
   mReady = true;
 }
 
 // Cameras that drew before are in the picture; what the UI camera is about to draw is not.
 void GrabPass::OnDraw(Camera& camera) {
-  if (GUICamera::Instance() && camera.Owner() == GUICamera::Instance()->Owner() &&
-      std::exchange(mWanted, false))
-    CopyScreen(mTexture);
+  if (!mWanted || !GUICamera::Instance() || camera.Owner() != GUICamera::Instance()->Owner() ||
+      !SamePicture::IsTimeForOnce())
+    return;
+  mWanted = false;
+  CopyScreen(mTexture);
 }

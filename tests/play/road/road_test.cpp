@@ -3,6 +3,7 @@
 
 #include "boot/warm_up_shaders.h"
 #include "engine/draw/draw.h"
+#include "engine/draw/same_picture.h"
 #include "engine/draw/shading/draw_setup.h"
 #include "engine/draw/shading/shader_program.h"
 #include "engine/object/content.h"
@@ -56,6 +57,31 @@ TEST(Road, CompilesNoShaderOutsideTheLoadingScreens) {
   EXPECT_THAT(onlooker.Late, testing::IsEmpty())
       << "add these draws to content/" << WarmUpShaders::ListFile()
       << ", or have the list made anew: ./check --bench --only RoadWarm";
+}
+
+// In a window, a frame draws only what is new.
+TEST(Road, LooksAsIfEachFrameWereDrawnWhole) {
+  Computer computer;
+  PlayedRoad::StorePlayer(computer);
+  PlayedGame game(AppOptions{
+      .Headless = true, .Width = 320, .Height = 180, .DataFolder = computer.Folder(), .Quality = "low"});
+  SamePicture::ShimmerTime = 0;
+  SamePicture::SetSpared(true, true);
+  int looks = 0;
+  game.LooksAround = [&looks] {
+    Frame::Draw();  // texts that came to rest in this frame settle
+    const Image spared = Draw::Capture();
+    SamePicture::SetSpared(false);
+    Frame::Draw();
+    SamePicture::SetSpared(true, true);
+    const Image whole = Draw::Capture();
+    int different = 0;
+    for (size_t i = 0; i < whole.Pixels.size(); ++i)
+      different += std::abs(whole.Pixels[i] - spared.Pixels[i]) > 2;
+    EXPECT_EQ(different, 0) << PlayedCareer::Where() << ", " << ++looks;
+  };
+  ASSERT_TRUE(PlayedRoad(game).Walk()) << PlayedCareer::Where();
+  SamePicture::SetSpared(false);
 }
 
 }  // namespace

@@ -157,6 +157,15 @@ static unsigned Link(unsigned vertex, unsigned fragment, const std::string& pass
   return 0;
 }
 
+static Vector4 ReadOfClock(std::string_view code) {
+  constexpr std::string_view kClock = "Clock.", kTimes = "xyzw";
+  Vector4 read(0);
+  for (size_t at = code.find(kClock); at != code.npos; at = code.find(kClock, at))
+    for (at += kClock.size(); at < code.size() && kTimes.find(code[at]) != kTimes.npos; ++at)
+      read[static_cast<int>(kTimes.find(code[at]))] = 1;
+  return read;
+}
+
 ShaderProgram::ShaderProgram(const ShaderSource& source, size_t pass, int detail, uint32_t features,
                              std::vector<ShaderSource::Fault>& faults) {
   ++gCompiled;
@@ -172,6 +181,7 @@ ShaderProgram::ShaderProgram(const ShaderSource& source, size_t pass, int detail
   if (vertex) glDeleteShader(vertex);
   if (fragment) glDeleteShader(fragment);
   if (!mHandle) return;
+  ClockRead = glm::max(ReadOfClock(source.Common), ReadOfClock(code.Both + code.Vertex + code.Fragment));
   const unsigned view = glGetUniformBlockIndex(mHandle, "ViewValues");
   if (view != GL_INVALID_INDEX) glUniformBlockBinding(mHandle, view, 0);
   FindValues(source);

@@ -37,6 +37,7 @@ class ShaderProgram {
   int WorldMatrix = -1, ObjectTint = -1, LightmapTexture = -1, LightmapPlace = -1, LightPlaces = -1,
       LightColours = -1, LightDirections = -1;
   int LightmapUnit = -1;
+  Vector4 ClockRead{0};  // 1 for each of the clock's times that its code reads
   // The state of a material, and of the values for all shaders, that it was last given.
   mutable uint64_t MaterialVersion = 0, GlobalVersion = 0;
 

@@ -1,0 +1,269 @@
+#include "engine/draw/same_picture.h"
+
+#include <algorithm>
+#include <utility>
+#include <vector>
+
+#include "engine/base/clock.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/draw.h"
+
+namespace {
+
+constexpr size_t kNowhere = ~size_t{0};
+
+using Clocks = glm::dvec4;  // exact, however many are added
+
+struct Sprites {
+  uint64_t Contents;
+  Rect Pixels;
+};
+
+// What a frame has come to so far.
+struct Sum {
+  uint64_t Given = 0, Sprites = 0;  // these apart from all else
+  Clocks Read{0};
+  bool CanBegin = false;  // the camera that comes next needs nothing of those before it but their picture
+
+  bool IsSame(const Sum& other) const { return Given == other.Given && Sprites == other.Sprites; }
+};
+
+struct Given {
+  Sum Total;
+  std::vector<Sum> Cameras;  // what it had come to before each one
+  std::vector<Sprites> AllSprites;
+  size_t WholeScreen = 0;  // how many cameras had begun when something last had no place of its own
+};
+
+// A picture that is there.
+struct Drawn {
+  Sum Of;
+  double At = 0;
+
+  bool Suits(const Sum& sum, bool inSoftware) const {
+    return sum.IsSame(Of) &&
+           (sum.Read == Of.Read || (inSoftware && SecondsSinceStart() < At + SamePicture::ShimmerTime));
+  }
+};
+
+struct State {
+  // What was drawn after the last frame's cameras counts for this one: it may be a picture that they show.
+  Given Now, Last;
+  Drawn Screen, Kept;
+  Asset<RenderTarget> KeptPicture;
+  size_t BeginAt = kNowhere, KeepAt = kNowhere;  // numbers of cameras
+  std::vector<Rect> Parts;  // of the screen; drawing is limited to them, if there are any
+  bool InSoftware = false, IsWorthReckoning = false, IsWantedAnyway = false, Holds = false;
+} gState;
+
+// The last camera that can begin when all before it is as it was in the frame drawn last; else the first one.
+size_t FindSameStart() {
+  const std::vector<Sum>&now = gState.Now.Cameras, &last = gState.Last.Cameras;
+  for (size_t i = std::min(now.size(), last.size()); i-- > 1;)
+    if (now[i].CanBegin && now[i].IsSame(last[i])) return i;
+  return 0;
+}
+
+Rect Around(const Rect& a, const Rect& b) {
+  const float x = std::min(a.X, b.X), y = std::min(a.Y, b.Y);
+  return {x, y, std::max(a.X + a.Width, b.X + b.Width) - x, std::max(a.Y + a.Height, b.Y + b.Height) - y};
+}
+
+Rect Common(const Rect& a, const Rect& b) {
+  const float x = std::max(a.X, b.X), y = std::max(a.Y, b.Y);
+  return {x, y, std::max(0.0f, std::min(a.X + a.Width, b.X + b.Width) - x),
+          std::max(0.0f, std::min(a.Y + a.Height, b.Y + b.Height) - y)};
+}
+
+bool IsEmpty(const Rect& rect) {
+  return rect.Width <= 0 || rect.Height <= 0;
+}
+
+// Whole pixels, with those that are touched at the edge. No two overlap, or what shines through would be drawn twice
+// there; and there are only a few, since all is drawn for each.
+void AddPart(std::vector<Rect>& parts, const Rect& pixels) {
+  constexpr size_t kMost = 4;
+  if (IsEmpty(pixels)) return;
+  const float x = std::floor(pixels.X) - 1, y = std::floor(pixels.Y) - 1;
+  Rect added{x, y, std::ceil(pixels.X + pixels.Width) + 1 - x, std::ceil(pixels.Y + pixels.Height) + 1 - y};
+  const auto size = [](const Rect& rect) { return rect.Width * rect.Height; };
+  for (bool joined = true; joined;) {
+    joined = false;
+    // With the one that it touches, or the one that grows least when there is no room for another.
+    auto nearest = parts.end();
+    float least = 0;
+    for (auto part = parts.begin(); part != parts.end(); ++part) {
+      const float grown = size(Around(*part, added)) - size(*part) - size(added);
+      const bool touches = !IsEmpty(Common(*part, added));
+      if (!touches && parts.size() < kMost) continue;
+      if (nearest != parts.end() && !touches && grown >= least) continue;
+      nearest = part;
+      least = touches ? -size(added) : grown;
+    }
+    if (nearest == parts.end()) break;
+    added = Around(*nearest, added);
+    parts.erase(nearest);
+    joined = true;
+  }
+  parts.push_back(added);
+}
+
+// Where sprites have changed since the frame drawn last. Nothing when something else has, too, or may read what lies
+// around them.
+std::vector<Rect> FindChangedParts(size_t start) {
+  const Given &now = gState.Now, &last = gState.Last;
+  std::vector<Rect> parts;
+  if (now.Total.Given != last.Total.Given || now.AllSprites.size() != last.AllSprites.size() ||
+      now.WholeScreen > start || start >= std::min(now.Cameras.size(), last.Cameras.size()) ||
+      now.Total.Read - now.Cameras[start].Read != last.Total.Read - last.Cameras[start].Read)
+    return parts;
+  for (size_t i = 0; i < now.AllSprites.size(); ++i) {
+    if (now.AllSprites[i].Contents == last.AllSprites[i].Contents) continue;
+    AddPart(parts, last.AllSprites[i].Pixels);
+    AddPart(parts, now.AllSprites[i].Pixels);
+  }
+  return parts;
+}
+
+bool FitsScreen(const Asset<RenderTarget>& picture) {
+  const RenderTarget& screen = *Draw::ScreenTarget();
+  return picture && picture->PixelWidth() == screen.PixelWidth() &&
+         picture->PixelHeight() == screen.PixelHeight();
+}
+
+}  // namespace
+
+void SamePicture::SetSpared(bool spared, bool inSoftware) {
+  sIsOn = spared;
+  gState = {};
+  gState.InSoftware = inSoftware;
+}
+
+bool SamePicture::Holds() {
+  return gState.Holds;
+}
+
+bool SamePicture::IsTimeForOnce() {
+  gState.IsWantedAnyway |= sIsReckoning;
+  return !sIsReckoning;
+}
+
+// ---- What the card is given
+
+static void AddTo(uint64_t& sum, uint64_t value) {
+  sum = (sum ^ value) * 0x9e3779b97f4a7c15u;
+  sum ^= sum >> 29;
+}
+
+uint64_t SamePicture::SumOf(const void* values, size_t size) {
+  const auto* from = static_cast<const char*>(values);
+  uint64_t sum = size;
+  for (size_t done = 0; done < size; done += sizeof sum) {
+    uint64_t next = 0;
+    std::memcpy(&next, from + done, std::min(size - done, sizeof next));
+    AddTo(sum, next);
+  }
+  return sum;
+}
+
+void SamePicture::Add(uint64_t sum) {
+  AddTo(gState.Now.Total.Given, sum);
+}
+
+void SamePicture::TakesSprites(uint64_t contents, const Rect& pixels) {
+  if (Draw::Target()) return Add(contents);
+  AddTo(gState.Now.Total.Sprites, contents);
+  gState.Now.AllSprites.push_back({contents, pixels});
+}
+
+SamePicture::Apart::Apart() : mFormer(std::exchange(gState.Now.Total.Given, 0)) {}
+SamePicture::Apart::~Apart() {
+  gState.Now.Total.Given = mFormer;
+}
+uint64_t SamePicture::Apart::Sum() const {
+  return gState.Now.Total.Given;
+}
+
+void SamePicture::TakesClock(const Vector4& times) {
+  gState.Now.Total.Read += Clocks(times);
+}
+
+void SamePicture::TakesWholeScreen() {
+  gState.Now.WholeScreen = gState.Now.Cameras.size();
+}
+
+// ---- A frame
+
+void SamePicture::DrawFrame(void (*draw)()) {
+  if (!sIsOn) return draw();
+  const uint64_t before = gState.Now.Total.Given;
+  // Answers whether anything was drawn.
+  const auto run = [&](bool reckoning) {
+    gState.Now = {};
+    gState.Now.Total.Given = before;
+    gState.IsWantedAnyway = false;
+    sIsReckoning = reckoning;
+    draw();
+    return !std::exchange(sIsReckoning, false);
+  };
+  gState.Holds = false;
+  if (gState.IsWorthReckoning) {
+    run(true);
+    gState.Holds = !gState.IsWantedAnyway && gState.Screen.Suits(gState.Now.Total, gState.InSoftware);
+    if (!gState.Holds && !gState.IsWantedAnyway && gState.InSoftware) ChooseWhatToDraw();
+  }
+  sIsDrawnAfterAll = gState.IsWorthReckoning;
+  if (!gState.Holds) {
+    if (!run(gState.BeginAt != kNowhere) || gState.IsWantedAnyway) {
+      gState.Parts.clear();
+      gState.BeginAt = kNowhere;
+      run(false);
+    }
+    gState.Parts.clear();
+    gState.BeginAt = gState.KeepAt = kNowhere;
+    gState.IsWorthReckoning = gState.Now.Total.IsSame(gState.Last.Total) ||
+                              (gState.InSoftware && (FindSameStart() > 0 || !FindChangedParts(0).empty()));
+    gState.Screen = {gState.Now.Total, SecondsSinceStart()};
+    std::swap(gState.Now, gState.Last);
+  }
+  sIsDrawnAfterAll = false;
+  gState.Now = {};
+}
+
+void SamePicture::ChooseWhatToDraw() {
+  const size_t start = Draw::Samples() > 1 ? 0 : FindSameStart();
+  if (start > 0 && !(FitsScreen(gState.KeptPicture) && gState.Kept.Suits(gState.Now.Cameras[start], true))) {
+    gState.KeepAt = start;
+    return;
+  }
+  if (start > 0) gState.BeginAt = start;
+  gState.Parts = FindChangedParts(start);
+}
+
+void SamePicture::BeginCamera(const Camera& next) {
+  if (!sIsOn) return;
+  const size_t number = gState.Now.Cameras.size();
+  gState.Now.Cameras.push_back(gState.Now.Total);
+  gState.Now.Cameras.back().CanBegin = !next.Target && next.Clear != ClearMode::Nothing;
+  if (number != gState.BeginAt && number != gState.KeepAt) return;
+  sIsOn = sIsReckoning = false;  // a copy leaves no trace in the sum
+  const Asset<RenderTarget>& screen = Draw::ScreenTarget();
+  if (number == gState.BeginAt) {
+    Draw::Blit(gState.KeptPicture, screen.Get());
+  } else {
+    if (!FitsScreen(gState.KeptPicture))
+      gState.KeptPicture = RenderTarget::Borrow(screen->PixelWidth(), screen->PixelHeight());
+    Draw::Blit(screen, gState.KeptPicture.Get());
+    gState.Kept = {gState.Now.Total, SecondsSinceStart()};
+  }
+  sIsOn = true;
+}
+
+std::vector<Rect> SamePicture::PartsToDraw(const Rect& pixels) {
+  if (gState.Parts.empty() || (Draw::Target() && Draw::Target() != Draw::ScreenTarget().Get()))
+    return {pixels};
+  std::vector<Rect> parts;
+  for (const Rect& part : gState.Parts)
+    if (const Rect common = Common(part, pixels); !IsEmpty(common)) parts.push_back(common);
+  return parts;
+}
