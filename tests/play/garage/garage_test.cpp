@@ -144,6 +144,17 @@ TEST_F(Garage, ShowsAFilmToWhoLeavesItAloneUntilHeDrags) {
   EXPECT_EQ(FadeQuad::Instance()->GetCurrentColor().A, 0);
 }
 
+// Nobody heats his room for a film that nobody sees.
+TEST_F(Garage, TheFilmEndsWhenNobodyComesAndBeginsAgainForWhoDoes) {
+  game.Wait(20 + GarageCameraManager::FilmLength);
+  EXPECT_EQ(CurrentView(), View::UnZoomed);
+  game.Wait(60);
+  EXPECT_EQ(CurrentView(), View::UnZoomed);
+  Do("key LeftArrow");
+  game.Wait(14);
+  EXPECT_EQ(CurrentView(), View::ZoomedCameras);
+}
+
 TEST_F(Garage, HasAWelderWhoseSparksComeWithHisSound) {
   EXPECT_FALSE(World::Find("WelderSparks"));
   World::FindFirst<AudioTrigger>()->Play();

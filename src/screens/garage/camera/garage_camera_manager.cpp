@@ -138,11 +138,17 @@ void GarageCameraManager::UpdateStateBasedOnInput(InputType input) {
 
 // Somebody who leafs through tiles, or is on his way to one, isn't idle either.
 void GarageCameraManager::CountIdleTime() {
-  if (SuppressAutoCams || mCurrentState == State::ZoomedCameras || mNextState == State::ZoomedCameras) return;
+  if (SuppressAutoCams || IsTransitioning()) return;
   const bool isIdle =
       Input::PressedKeys().empty() && Input::Touches().empty() && Input::MouseMotion() == Vector2(0);
   IdleTimer = isIdle ? IdleTimer + Time::Delta() : 0;
-  if (IdleTimer > SwitchToAutoCamDelay) MoveToState(State::ZoomedCameras);
+  mHasShownFilm &= isIdle;
+  if (mCurrentState == State::ZoomedCameras) {
+    mHasShownFilm = IdleTimer > FilmLength;
+    if (mHasShownFilm) SwitchToUnZoomed();
+  } else if (IdleTimer > SwitchToAutoCamDelay && !mHasShownFilm) {
+    MoveToState(State::ZoomedCameras);
+  }
 }
 
 // ---- From one view to another

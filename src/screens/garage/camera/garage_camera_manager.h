@@ -1,5 +1,6 @@
 // How the player looks at his car: under the menus, closely without them, or through a film that begins when
-// he leaves it alone. Dips to black between these, and keeps the camera's picture between the bar and the tiles.
+// he leaves it alone, and ends when he stays away. Dips to black between these, and keeps the camera's picture between
+// the bar and the tiles.
 #pragma once
 
 #include "engine/base/curve.h"
@@ -14,7 +15,7 @@ class GarageCameraManager : public Component {
  public:
   CLASS_ENUM(GarageCameraState, UnZoomed, Zoomed, ZoomedCameras)
   static constexpr float FadeToBlackTime = 0.3f, FadeToAlphaTime = 0.4f, DisableButtonTime = 0.5f,
-                         SwitchToAutoCamDelay = 12;
+                         SwitchToAutoCamDelay = 12, FilmLength = 120;
 
   static Ref<GarageCameraManager> Instance();  // null while no garage is loaded
   static void Hold(Holding what);              // does nothing then
@@ -70,7 +71,7 @@ class GarageCameraManager : public Component {
 
   GarageCameraState mCurrentState = GarageCameraState::UnZoomed, mNextState = GarageCameraState::UnZoomed;
   GarageTouches mTouches{{.PinchPixels = 25, .PauseAfterPinch = 2}};
-  bool mListensToWheel = false;
+  bool mListensToWheel = false, mHasShownFilm = false;  // since he did something
   Rect mHitRect{0, 0, 1, 1};  // in parts of the screen
 
   FIELDS(Component, UpgradeScreenCameraPose, GarageCamera, startCameraPose, swipeCamSwitchDuration,
