@@ -31,17 +31,21 @@ static void Enqueue(Arrival arrival) {
   Queue().insert(std::ranges::upper_bound(Queue(), arrival.dueTime, {}, &Arrival::dueTime), arrival);
 }
 
+// The number of the reminder, or -1.
+static int Remind(const Arrival& arrival, int seconds) {
+  if (seconds <= 0 || arrival.arrivalType != ArrivalType::Car) return -1;
+  const CarInfo* car = CarDatabase::Instance().GetCar(arrival.carId);
+  return NotificationManager::Active().Add(
+      seconds, NotificationManager::ID_DELIVERY,
+      LocalisationManager::Format("TEXT_NOTIFICATIONS_CARARRIVED",
+                                  LocalisationManager::Translate(car->MediumName())),
+      LocalisationManager::Translate("TEXT_NOTIFICATIONS_CARARRIVED_ACTION"),
+      NotificationGroupType::DELIVERY);
+}
+
 void ArrivalManager::AddArrival(Arrival arrival) {
   arrival.dueTime = WaitClock::Now().AddSeconds(static_cast<double>(arrival.deliveryTimeSecs));
-  if (arrival.deliveryTimeSecs > 0 && arrival.arrivalType == ArrivalType::Car) {
-    const CarInfo* car = CarDatabase::Instance().GetCar(arrival.carId);
-    arrival.AssociatedPushNotification = NotificationManager::Active().Add(
-        static_cast<int>(arrival.deliveryTimeSecs), NotificationManager::ID_DELIVERY,
-        LocalisationManager::Format("TEXT_NOTIFICATIONS_CARARRIVED",
-                                    LocalisationManager::Translate(car->MediumName())),
-        LocalisationManager::Translate("TEXT_NOTIFICATIONS_CARARRIVED_ACTION"),
-        NotificationGroupType::DELIVERY);
-  }
+  arrival.AssociatedPushNotification = Remind(arrival, static_cast<int>(arrival.deliveryTimeSecs));
   Enqueue(std::move(arrival));
 }
 
@@ -103,7 +107,12 @@ std::string ArrivalManager::getTimeStringTilCarDelivery(const std::string& carKe
 }
 
 void ArrivalManager::OnProfileChanged() {
-  if (PlayerProfile::Active()) NotificationManager::Active().OnProfileChanged();
+  if (!PlayerProfile::Active()) return;
+  NotificationManager::Active().OnProfileChanged();
+  // Reminders end with the game, and deliveries don't.
+  NotificationManager::Active().FindMatchRemoveID(NotificationManager::ID_DELIVERY);
+  for (Arrival& arrival : Queue())
+    arrival.AssociatedPushNotification = Remind(arrival, arrival.GetRemainingSeconds());
 }
 
 // ---- What is due

@@ -10,11 +10,15 @@
 
 #include "engine/app/app.h"
 #include "engine/app/screen.h"
+#include "engine/app/window.h"
+#include "engine/base/at_start.h"
 #include "engine/base/file.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/object/content.h"
+#include "engine/object/frame.h"
 #include "platform/application_version.h"
+#include "platform/desktop_notice.h"
 #include "platform/desktop_pictures.h"
 #include "platform/ios_events.h"
 #include "platform/notification_list.h"
@@ -92,6 +96,12 @@ int Notify(int seconds, Text id, Text body, Text button, int group) {
   return lastNumber;
 }
 
+// Whoever plays sees for himself.
+void ShowWhatIsDue() {
+  for (const NotificationData& due : Notifications().TakeDue())
+    if (!DesktopActivity::Call<bool>("isInFront")) DesktopActivity::Call("showNotice", due.bodyText);
+}
+
 int RemoveByBody(Text body) {
   return Notifications().Remove(&NotificationData::bodyText, body);
 }
@@ -144,6 +154,7 @@ std::map<Text, std::any>& Table() {
       {"setScreenOrientation", Says([](Text orientation) {})},
       {"getFullscreenMode", Says([] { return Screen::IsFullScreen(); })},
       {"updateFullscreenMode", Says([](bool fullScreen) { Screen::SetFullScreen(fullScreen); })},
+      {"isInFront", Says([] { return Screen::IsInFront(); })},
       {"alert", Says([](Text message) { LogWarning("{0}", message); })},
       {"openURL", Says([](Text url) { Open(url); })},
       {"ShareImage", Says([](Text contents, Text image) { return Share(contents, image); })},
@@ -153,6 +164,7 @@ std::map<Text, std::any>& Table() {
       {"CopyImageToCameraRoll", Says([](Text image) { return DesktopPictures::Keep(image); })},
 
       // Notifications
+      {"showNotice", Says(&ShowDesktopNotice)},
       {"_nativeNotificationAdd", Says(&Notify)},
       {"_nativeNotificationFindMatchUpdate",
        Says([](int seconds, Text id, Text body, Text button, int group) {
@@ -207,6 +219,11 @@ std::map<Text, std::any>& Table() {
 }
 
 }  // namespace
+
+AT_START {
+  Frame::Ended.Add(&ShowWhatIsDue);
+  Window::Asleep.Add(&ShowWhatIsDue);
+}
 
 std::any& DesktopActivity::Find(const std::string& method) {
   const auto answer = Table().find(method);

@@ -1,5 +1,7 @@
 #include "platform/notification_list.h"
 
+#include <algorithm>
+
 #include "core/vexa_date_time.h"
 #include "engine/base/json.h"
 #include "engine/base/text.h"
@@ -22,6 +24,16 @@ int NotificationList::ReplaceBody(Text oldBody, Text newBody) {
     ++replaced;
   }
   return replaced;
+}
+
+std::vector<NotificationData> NotificationList::TakeDue() {
+  if (Records.empty()) return {};
+  const int64_t now = VexaDateTime::UtcNow().AddSeconds(1).UnixSeconds() * 1000;
+  const auto due =
+      std::ranges::stable_partition(Records, [now](const auto& record) { return record.time > now; });
+  const std::vector<NotificationData> taken(due.begin(), due.end());
+  Records.erase(due.begin(), due.end());
+  return taken;
 }
 
 std::string NotificationList::Json() const {

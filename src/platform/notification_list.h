@@ -18,7 +18,7 @@ class NotificationList {
  public:
   using Text = const std::string&;
 
-  static NotificationList& OfDesktop();  // it keeps them while the game runs, and shows none
+  static NotificationList& OfDesktop();  // kept while the game runs: once it is closed, it is silent
 
   void Add(int number, int secondsAfterNow, Text id, Text body, Text button, int group);
   // Both answer how many there were.
@@ -28,6 +28,8 @@ class NotificationList {
         std::erase_if(Records, [&](const NotificationData& each) { return each.*field == value; }));
   }
   int ReplaceBody(Text oldBody, Text newBody);
+  // Those whose time has come, and they no longer wait. A second early: what comes due takes its reminder back.
+  std::vector<NotificationData> TakeDue();
 
   std::string Json() const;
   std::string DebugLog() const;

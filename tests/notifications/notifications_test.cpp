@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "economy/arrival_manager.h"
 #include "engine/object/world.h"
 #include "notifications/spare/editor_notification_manager.h"
 #include "platform/desktop_activity.h"
@@ -76,6 +77,44 @@ TEST_F(Notifications, RemindOfEachThingApartHoweverFarItIs) {
   EXPECT_THAT(Due("FuelFilled"), ElementsAre(10));
   manager.UpdateFuelNotification(In(9.9));
   EXPECT_THAT(Due("FuelFilled"), IsEmpty());
+}
+
+TEST_F(Notifications, AreShownAtTheirTimeToWhoLooksAtSomethingElse) {
+  std::vector<std::string> shown;
+  bool isInFront = true;
+  DesktopActivity::Answer("isInFront", [&] { return isInFront; });
+  DesktopActivity::Answer("showNotice", [&](std::string text) { shown.push_back(text); });
+  const auto remindIn = [&](int seconds, const char* body) {
+    manager.Add(seconds, "a", body, "", NotificationGroupType::NONE);
+  };
+  remindIn(20, "seen in the game");
+  game.LeaveFor(30);
+  game.Step(2);
+  isInFront = false;
+  remindIn(20, "soon");
+  remindIn(60, "later");
+  game.Step(2);
+  EXPECT_THAT(shown, IsEmpty());
+  game.LeaveFor(30);
+  game.Step(2);
+  EXPECT_THAT(shown, ElementsAre("soon"));
+  EXPECT_EQ(Due("a").size(), 1u);
+}
+
+// The list of reminders ends with the game, but neither the delivery nor the empty tank does.
+TEST(NotificationsOfACareer, AreMadeAgainAtTheNextStart) {
+  Computer computer;
+  computer.StoreCareerUntil([](PlayerProfile& player) {
+    ArrivalManager::Instance().AddArrival(
+        {.deliveryTimeSecs = 3600, .arrivalType = ArrivalType::Car, .carId = "BMW125i"});
+    player.SpendFuel(8);
+    return true;
+  });
+  PlayedGame game(computer);
+  ASSERT_TRUE(game.Reach(ScreenID::Home));
+  game.Step(2);
+  EXPECT_EQ(Due("arrival").size(), 1u);
+  EXPECT_EQ(Due("FuelFilled").size(), 1u);
 }
 
 TEST_F(Notifications, PromiseARewardOnlyToWhoCanGetIt) {

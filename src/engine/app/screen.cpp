@@ -5,6 +5,9 @@
 void Screen::SetWindowSize(int width, int height) {
   if (Window* window = Window::Current()) window->SetSize(width, height);
 }
+bool Screen::IsInFront() {
+  return Window::Current() && Window::Current()->IsInFront();
+}
 bool Screen::IsFullScreen() {
   return Window::Current() && Window::Current()->IsFullScreen();
 }

@@ -7,6 +7,7 @@ namespace Screen {
 
 void SetWindowSize(int width, int height);
 
+bool IsInFront();  // its window has the keys
 bool IsFullScreen();
 void SetFullScreen(bool fullScreen);
 // Frames a second, at most; 0 leaves it to the display.
