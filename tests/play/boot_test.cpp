@@ -8,6 +8,7 @@
 #include "career/race_event_query.h"
 #include "economy/currency_utils.h"
 #include "economy/fuel_manager.h"
+#include "engine/app/screen.h"
 #include "engine/base/log.h"
 #include "engine/kit/sprite.h"
 #include "engine/object/frame.h"
@@ -129,6 +130,11 @@ TEST_F(Boot, ShowsTheTitleHomeAndItsPages) {
     EXPECT_FALSE(piece->IsShown()) << piece->Owner()->Name();
   ASSERT_TRUE(mGame.ReachHome());
   mGame.Picture("Home");
+  const std::string size = Format("resize {0}x{1}", Screen::WindowWidth(), Screen::WindowHeight());
+  mGame.Play("resize 960x1080");  // half of a wide screen: there are bars above and below
+  mGame.Wait(0.5f);
+  mGame.Picture("Home-narrow");
+  mGame.Play(size);
   for (const ScreenKey page : {ScreenID::Credits, ScreenID::Legal}) {
     VexaScreenManager::Instance()->PushScreen(page);
     ASSERT_TRUE(mGame.Reach(page));
