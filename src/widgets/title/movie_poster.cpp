@@ -12,11 +12,14 @@ void MoviePoster::OnCreate() {
   SetScale();
 }
 
-// As wide as the screen, and in proportion as far as that fills its height.
+// As wide as the screen, and in proportion as far as that fills its height. On the widest screens it hangs in the
+// middle, since cars twice as long as they are don't look like cars.
 void MoviePoster::SetScale() {
+  constexpr float kMostStretched = 1.35f;  // at 21:9
   const float width = GUICamera::ScreenWorldWidth() / 5.12f;
   const float height = GUICamera::ScreenWorldHeight() / 3.84f;
-  Owner()->SetLocalScale({width, std::clamp(width, 0.78f * height, 1.3f * height), 1});
+  const float up = std::clamp(width, 0.78f * height, 1.3f * height);
+  Owner()->SetLocalScale({std::min(width, kMostStretched * up), up, 1});
 }
 
 void MoviePoster::AdjustPosition() {
