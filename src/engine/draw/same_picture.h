@@ -23,7 +23,7 @@ class SamePicture {
  public:
   // Off at first: whoever looks at the screen by other means than the window wants each frame drawn.
   static void SetSpared(bool spared, bool inSoftware = false);
-  static inline double ShimmerTime = 0.125;  // in software, seconds between two steps of a shader's clock
+  static inline double ShimmerTime = 0.15;  // in software, seconds between two steps of a shader's clock
   static bool Holds();                     // the last frame left the screen as it was
 
   // For what is done only once while a camera draws. False while a frame is only reckoned: it will be drawn then, and

@@ -77,7 +77,11 @@ void GarageCamBehaviour::OnUpdate(CameraState& state) {
 
 void GarageCamBehaviour::HoldUpgradePose(CameraState& state) {
   const SceneObject& pose = *GarageCameraManager::Instance()->UpgradeScreenCameraPose;
-  state.position = pose.Position() + pose.Right() * (0.1f * Swing(0.5)) + pose.Up() * (0.05f * Swing(0.71));
+  constexpr float kUntilRest = 4;  // seconds, before and while it comes to rest when nobody does anything
+  const bool isWatched = GarageCameraManager::Instance()->IdleTimer < kUntilRest;
+  mSway = MoveTowards(mSway, isWatched ? 1.0f : 0.0f, Time::Delta() / kUntilRest);
+  state.position = pose.Position() + pose.Right() * (mSway * 0.1f * Swing(0.5)) +
+                   pose.Up() * (mSway * 0.05f * Swing(0.71));
   state.rotation = pose.Rotation();
   state.fov = 30 * RoomView::Widening();
 }

@@ -21,7 +21,7 @@ class GarageCamBehaviour : public BaseBehaviour {
   static float GetIdealDistanceFromCar();
 
  private:
-  static void HoldUpgradePose(CameraState& state);
+  void HoldUpgradePose(CameraState& state);
   Vector2 FollowDirections(const GarageCameraDirections& directions, CameraState& state);
   Vector2 ReadDrag() const;
   void Accelerate(Vector2 input, float damping, float height);
@@ -36,6 +36,7 @@ class GarageCamBehaviour : public BaseBehaviour {
   float fingerSensitivity = 180,
         speedLimit = 380;  // degrees in a second: for a drag across the screen, and at most
 
+  float mSway = 1;  // of the view of upgrades
   double mDampStartTime = 0;
   Vector2 mDampStartSpeed{0}, mSpeed{0};  // around the car, and upwards
 

@@ -138,11 +138,11 @@ void GarageCameraManager::UpdateStateBasedOnInput(InputType input) {
 
 // Somebody who leafs through tiles, or is on his way to one, isn't idle either.
 void GarageCameraManager::CountIdleTime() {
-  if (SuppressAutoCams || IsTransitioning()) return;
   const bool isIdle =
       Input::PressedKeys().empty() && Input::Touches().empty() && Input::MouseMotion() == Vector2(0);
   IdleTimer = isIdle ? IdleTimer + Time::Delta() : 0;
   mHasShownFilm &= isIdle;
+  if (SuppressAutoCams || IsTransitioning()) return;
   if (mCurrentState == State::ZoomedCameras) {
     mHasShownFilm = IdleTimer > FilmLength;
     if (mHasShownFilm) SwitchToUnZoomed();

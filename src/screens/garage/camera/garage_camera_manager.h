@@ -72,7 +72,7 @@ class GarageCameraManager : public Component {
   GarageCameraState mCurrentState = GarageCameraState::UnZoomed, mNextState = GarageCameraState::UnZoomed;
   GarageTouches mTouches{{.PinchPixels = 25, .PauseAfterPinch = 2}};
   bool mListensToWheel = false, mHasShownFilm = false;  // since he did something
-  Rect mHitRect{0, 0, 1, 1};  // in parts of the screen
+  Rect mHitRect{0, 0, 1, 1};                            // in parts of the screen
 
   FIELDS(Component, UpgradeScreenCameraPose, GarageCamera, startCameraPose, swipeCamSwitchDuration,
          swipeCamSwitchCurve)
