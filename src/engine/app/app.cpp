@@ -30,9 +30,11 @@
 namespace {
 
 constexpr double kHeadlessFrame = 1.0 / 60.0;
+constexpr double kLeftAloneAfter = 3;               // seconds
 constexpr const char* kFullScreen = "full_screen";  // the setting: as the player left it
 
 bool gIsHeadless = false, gIsDebug = false, gQuits = false;
+double gTouchedAt = 0;
 std::string gFailure, gWantedQuality;
 
 std::unique_ptr<InputScript> ReadScript(const std::string& path) {
@@ -159,6 +161,10 @@ void App::RunFrame() {
   if (mOptions.OnlyScreenshots)
     Draw::SetWatched(ScreenCapture::IsRequested() || (!mOptions.ScreenshotFile.empty() && IsOver()));
   Frame::Run(seconds);
+  const bool isTouched =
+      !Input::PressedKeys().empty() || !Input::Touches().empty() || Input::MouseMotion() != Vector2(0);
+  if (isTouched) gTouchedAt = now;
+  SamePicture::SetLeftAlone(now > gTouchedAt + kLeftAloneAfter);
   if (!mOptions.ScreenshotFile.empty() && IsOver()) SaveScreenshot(mOptions.ScreenshotFile);
   if (!mOptions.OnlyScreenshots || Draw::IsWatched()) ScreenCapture::Serve();
   if (!Draw::IsWatched()) return;

@@ -11,6 +11,8 @@
 namespace {
 
 constexpr size_t kNowhere = ~size_t{0};
+constexpr double kPulseTime = 0.05;  // seconds between two pictures of what is small and moves by itself
+constexpr float kSmall = 0.25f;      // of the screen
 
 using Clocks = glm::dvec4;  // exact, however many are added
 
@@ -236,8 +238,17 @@ void SamePicture::ChooseWhatToDraw() {
     gState.KeepAt = start;
     return;
   }
-  if (start > 0) gState.BeginAt = start;
   gState.Parts = FindChangedParts(start);
+  if (sIsLeftAlone && !gState.Parts.empty() && SecondsSinceStart() < gState.Screen.At + kPulseTime) {
+    float changed = 0;
+    for (const Rect& part : gState.Parts) changed += part.Width * part.Height;
+    const RenderTarget& screen = *Draw::ScreenTarget();
+    gState.Holds = changed < kSmall * static_cast<float>(screen.PixelWidth() * screen.PixelHeight());
+  }
+  if (gState.Holds)
+    gState.Parts.clear();
+  else if (start > 0)
+    gState.BeginAt = start;
 }
 
 void SamePicture::BeginCamera(const Camera& next) {

@@ -7,7 +7,8 @@
 // Drawn in software, every pixel counts, and more is spared there:
 // - What the first cameras drew is kept, and copied while only later ones have something new.
 // - While only some sprites and texts have changed, only their places are drawn.
-// - Water, lamps and whatever else a shader's clock moves are drawn less often.
+// - Water, lamps and whatever else a shader's clock moves are drawn less often; and so are small sprites that glow and
+//   pulse while the player does nothing.
 #pragma once
 
 #include <cstdint>
@@ -24,7 +25,8 @@ class SamePicture {
   // Off at first: whoever looks at the screen by other means than the window wants each frame drawn.
   static void SetSpared(bool spared, bool inSoftware = false);
   static inline double ShimmerTime = 0.15;  // in software, seconds between two steps of a shader's clock
-  static bool Holds();                     // the last frame left the screen as it was
+  static void SetLeftAlone(bool leftAlone) { sIsLeftAlone = leftAlone; }  // by the player
+  static bool Holds();  // the last frame left the screen as it was
 
   // For what is done only once while a camera draws. False while a frame is only reckoned: it will be drawn then, and
   // that is the time to do it.
@@ -67,5 +69,5 @@ class SamePicture {
   static void Add(uint64_t sum);
   static void ChooseWhatToDraw();
 
-  static inline bool sIsOn = false, sIsReckoning = false, sIsDrawnAfterAll = false;
+  static inline bool sIsOn = false, sIsReckoning = false, sIsDrawnAfterAll = false, sIsLeftAlone = false;
 };
