@@ -69,7 +69,8 @@ TEST(Road, LooksAsIfEachFrameWereDrawnWhole) {
   SamePicture::SetSpared(true, true);
   int looks = 0;
   game.LooksAround = [&looks] {
-    Frame::Draw();  // texts that came to rest in this frame settle
+    SamePicture::SetLeftAlone(false);  // what glows and pulses may not rest
+    Frame::Draw();                     // texts that came to rest in this frame settle
     const Image spared = Draw::Capture();
     SamePicture::SetSpared(false);
     Frame::Draw();
