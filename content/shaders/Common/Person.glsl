@@ -1,11 +1,12 @@
 // One of a crowd, sixteen to the width of their picture. Each moves by himself. For the fragments' code.
 @include Common/Strip
 
-// Whoever speeds past sees them drawn out sideways: all of them, or they would lose their heads and legs.
+// Whoever speeds past sees them drawn out sideways: all of them, or they would lose their heads and legs. At the highest
+// speeds a step is as wide as an arm, so that none shows.
 vec4 PassingPicture(vec2 at) {
 #if DETAIL >= 600
   const float kPictureOfAMetre = 0.098;
-  float apart = _RoadFlow.z * kPictureOfAMetre / 8.0, soft = max(apart * 0.8, fwidth(at.x));
+  float apart = _RoadFlow.z * kPictureOfAMetre / 13.0, soft = max(apart, fwidth(at.x));
   vec4 sum = vec4(0.0);
   float solid = 0.0;
   for (float step_ = -2.0; step_ <= 2.0; ++step_) {
