@@ -14,7 +14,7 @@ namespace {
 
 class RaceCarAudioTest : public testing::Test {
  protected:
-  RaceCarAudioTest() { physics.Engine.TrueRedLineRPM = 8000; }
+  RaceCarAudioTest() { physics.Engine.RedLineRPM = 8000; }
 
   Ref<RaceCarAudio> AddCar(const std::string& engine, bool isHuman) {
     return RaceCarAudio::AddTo(new SceneObject("Car"), physics, engine, isHuman);
@@ -94,7 +94,7 @@ TEST_F(RaceCarAudioTest, AtTheLineTheOwnEnginePassesAndNothingOfItStays) {
   const auto passes = [] { return Sound::CountPlaying(AudioEvent::CarEffects_EndRaceEngineZoom); };
   const SoundBus& engines = *Sound::Bus("Audio_SFXAudio_Engines");
   car->Reset();
-  RaceCarAudio::PassLine();
+  RaceCarAudio::PassLine({});
   game.Step(30);
   EXPECT_EQ(passes(), 1);
   EXPECT_EQ(engines.Fade(), 0);

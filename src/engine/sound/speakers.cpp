@@ -24,7 +24,7 @@ constexpr int kVoices = 192;
 constexpr float kLongWave = 20;              // seconds: what is longer is read while it plays,
 constexpr size_t kPieces = 6;                // so many pieces ahead, each of a second:
 constexpr float kPieceLength = 1;            // a scene may take its time to load
-constexpr float kHeadroom = 0.84f;           // two engines, a crowd and a bell at once stay below full scale
+constexpr float kHeadroom = 0.77f;           // two engines, a crowd and a bell at once stay below full scale
 constexpr float kFinestPitch = 1 / 4096.0f;  // the mixer's, of its own rate
 
 template <class Function>

@@ -9,7 +9,6 @@
 #include "race_scene/cameras/sequence_manager.h"
 #include "race_scene/race_competitor.h"
 #include "race_scene/race_controller.h"
-#include "race_scene/sound/race_car_audio.h"
 
 COMPONENT(RaceCameraFinishLine)
 
@@ -34,7 +33,6 @@ void RaceCameraFinishLine::Begin() {
   EndSlowMotion();
   closeRace = mOther && std::abs(Gap()) < kCloseGap;
   mOriginalFixedDelta = Time::FixedDelta();
-  if (mLocal->RaceCarAudio) RaceCarAudio::PassLine();
 }
 
 void RaceCameraFinishLine::Film(CameraState& state) {

@@ -3,8 +3,14 @@
 #include "race_scene/cameras/race_camera_finish_line.h"
 #include "race_scene/race_competitor.h"
 #include "race_scene/race_controller.h"
+#include "race_scene/sound/race_car_audio.h"
 
 COMPONENT(RaceCameraRunIn)
+
+void RaceCameraRunIn::Begin() {
+  mHasEnded = false;
+  if (mLocal->RaceCarAudio) RaceCarAudio::PassLine(FinishLine->ViewOf(LocalCar(), 0).State.position);
+}
 
 void RaceCameraRunIn::Film(CameraState& state) {
   const float finish = RaceController::RaceDistance(), toGo = finish - LocalCar().z;

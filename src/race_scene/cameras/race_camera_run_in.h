@@ -11,7 +11,7 @@ class RaceCameraRunIn : public RaceCamera {
   float TimeToEnd(const CameraState&) const override { return mHasEnded ? 0 : 1; }
 
  private:
-  void Begin() override { mHasEnded = false; }
+  void Begin() override;
   void Film(CameraState& state) override;
 
   Quaternion LookAtBoth(Vector3 from, float finish) const;

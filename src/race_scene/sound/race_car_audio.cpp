@@ -26,7 +26,8 @@ constexpr float kStraightFade = 0.5f;
 constexpr float kLineFade = 0.3f;  // seconds
 constexpr float kMostSag =
     0.012f;  // of the pitch, as the body leans back: less than the ear takes for other revs
-constexpr float kSoundSpeed = 343;  // m/s
+constexpr float kShortestShift = 0.18f;  // seconds: a quicker one would not be heard
+constexpr float kSoundSpeed = 343;       // m/s
 constexpr float kMostRevs = 6999;
 constexpr float kSquealFrom = 0.1f;           // wheelspin
 constexpr float kTrainPosition = 170;         // metres
@@ -34,6 +35,7 @@ constexpr float kTrainSoundBeginning = 2.3f;  // seconds before the car is there
 
 // The cars of the race, in the order in which they were initialised.
 std::vector<RaceCarAudio*> gInstances;
+Vector3 gEarAtLine{0};  // from where they are heard to pass
 
 std::string KeyOf(const SceneObject& control) {
   return control.Name().substr(0, control.Name().size() - kControlSuffix.size());
@@ -187,7 +189,7 @@ void RaceCarAudio::UpdateGearChange() {
 float RaceCarAudio::Revs() const {
   const int gear = mPhysics->GearBox.CurrentGear;
   const int boosts[] = {RevsBoostIdleGear0, RevsBoostIdleGear1, RevsBoostIdleGear2};
-  float revs = RevsFrig.At(mPhysics->Engine.CurrentRPM / mPhysics->Engine.TrueRedLineRPM * kMostRevs);
+  float revs = RevsFrig.At(mPhysics->Engine.CurrentRPM / mPhysics->Engine.RedLineRPM * kMostRevs);
   if (gear <= 2) revs += Lerp(static_cast<float>(boosts[gear]), 0.0f, revs / 10000);
   const float run = mPhysics->DistanceTravelled / PhysicsConstants::QUARTER_MILE_DISTANCE;
   return Clamp(revs, 0.0f, gear >= 4 ? Lerp(6000.0f, kMostRevs, run) : kMostRevs);
@@ -197,22 +199,25 @@ float RaceCarAudio::Revs() const {
 void RaceCarAudio::UpdateEngine() {
   const float sag = kMostSag * std::tanh(mPhysics->LongitudinalRollAmount * 0.15f / kMostSag);
   const float revs = Revs(), pitch = 1 + sag + GearWobbleCurve.At(mTimeSinceGearChange);
+  const float load = std::min(mPhysics->GearBox.Clutch, mTimeSinceGearChange / kShortestShift);
   const auto set = [&](std::string_view event, float bent) {
     AudioManager::SetParameter(event, "rpm", revs, Owner());
-    AudioManager::SetParameter(event, "load", mPhysics->GearBox.Clutch, Owner());
+    AudioManager::SetParameter(event, "load", load, Owner());
     AudioManager::SetPitch(event, pitch * bent, Owner());
   };
   set(mEngineEvent, 1);
   if (mPassingFor < 0) return;
   mPassingFor += Time::Delta();
-  set(AudioEvent::CarEffects_EndRaceEngineZoom, PassingPitch());
+  // Slow motion takes it down less than all else, and lets it stand out: small speakers play nothing that is deeper.
+  const SoundBus& all = AudioManager::SFX();
+  set(AudioEvent::CarEffects_EndRaceEngineZoom, PassingPitch() / std::pow(all.Pitch(), 0.65f));
+  AudioManager::SetVolume(AudioEvent::CarEffects_EndRaceEngineZoom,
+                          EngineVolume() / std::pow(std::max(all.Volume(), 0.5f), 1.3f), Owner());
 }
 
 // Higher as it comes, lower as it goes. It sets in softly, since the car was beside us a moment ago.
 float RaceCarAudio::PassingPitch() const {
-  const Camera* camera = Camera::Main();
-  if (!camera) return 1;
-  const Vector3 way = camera->Owner()->Position() - Owner()->Position();
+  const Vector3 way = gEarAtLine - Owner()->Position();
   const float coming =
       mPhysics->SpeedMS * glm::dot(Owner()->Forward(), way) / std::max(glm::length(way), 1.0f);
   return Lerp(1.0f, kSoundSpeed / (kSoundSpeed - coming), mPassingFor / kLineFade);
@@ -299,8 +304,9 @@ void RaceCarAudio::QuietForLine() {
   for (const char* bus : {kAmbience, kEngines}) AudioManager::FadeOutComponent(bus, kLineFade, kStraightFade);
 }
 
-void RaceCarAudio::PassLine() {
+void RaceCarAudio::PassLine(Vector3 ear) {
   QuietForLine();
+  gEarAtLine = ear;
   for (RaceCarAudio* car : gInstances) {
     const char* event = AudioEvent::CarEffects_EndRaceEngineZoom;
     AudioManager::PostEvent(event, SoundAction::SetSwitch, car->mEngineEvent);

@@ -25,8 +25,8 @@ class RaceCarAudio : public Component {
   static void StopAllSounds();
   static void PreRaceQuiet();
   static void QuietForLine();
-  // The camera stands at the line, and each car's own engine comes up to it and passes.
-  static void PassLine();
+  // The camera has left the cars for the line, and each car's own engine comes up to its place there and passes.
+  static void PassLine(Vector3 ear);
   static void FadeUpBeforeRace();
   // Whatever has been faded out stays so after the pause.
   static void QuietForPause() { SetRaceMuted(true); }

@@ -1,10 +1,12 @@
 // The last eighty metres: whoever looks on sees both cars come, and which of them is first.
+#include "audio/audio_event.h"
 #include "cars/physics/car_physics.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/draw.h"
 #include "engine/draw/renderer.h"
 #include "engine/object/time.h"
 #include "engine/object/world.h"
+#include "engine/sound/sound.h"
 #include "race/events/race_event_data.h"
 #include "race_scene/cameras/quibs_flag.h"
 #include "race_scene/cameras/sequence_manager.h"
@@ -105,6 +107,7 @@ TEST_P(LastEightyMetres, BothCarsComeAndGrowAndItIsSeenWhoIsFirst) {
     if (Time::Scale() < 0.1f) EXPECT_NEAR(NoseToLine(), toGo, 0.15f);
     const SeenCar player(Player()), opponent(Opponent());
     if (toGo > 0) {
+      EXPECT_EQ(Sound::CountPlaying(AudioEvent::CarEffects_EndRaceEngineZoom), 2) << "both are heard to come";
       EXPECT_TRUE(player.IsThere()) << toGo;
       EXPECT_GT(player.Width(), players * 0.97f) << toGo;
       playerAtLine = players = std::max(players, player.Width());

@@ -132,7 +132,7 @@ class Run {
       return std::max<size_t>(1, static_cast<size_t>(seconds * (1 + 0.25f * Noise()) * firingsInASecond));
     };
     for (size_t at = 0; at < fuel.size();) {
-      const size_t on = isLimit ? firings(0.045f) : 0, off = firings(isLimit ? 0.06f : 0.03f);
+      const size_t on = isLimit ? firings(0.045f) : 0, off = firings(isLimit ? 0.075f : 0.03f);
       for (size_t i = at + on; i < std::min(at + on + off, fuel.size()); ++i) fuel[i] = 0;
       at += on + off;
       if (at < fuel.size()) fuel[at++] = isLimit ? 2.2f : 1.5f + 0.5f * Noise();
@@ -338,7 +338,7 @@ std::vector<Vector2> LoadVolume(EngineRunning running) {
     case EngineRunning::Free:
       return {{0, 1}, {0.05f, 0.15f}, {0.75f, 0.12f}, {0.95f, 0}};
     case EngineRunning::Bang:
-      return {{0.7f, 0}, {0.8f, 1}, {0.95f, 1}, {1, 0}};
+      return {{0.7f, 0}, {0.8f, 1.35f}, {0.95f, 1.35f}, {1, 0}};
     default:
       return {{0.7f, 0}, {0.98f, 1}};
   }
