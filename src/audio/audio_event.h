@@ -10,6 +10,7 @@ inline std::string Engine(std::string_view name) {
   return "Engines/" + std::string(name);
 }
 
+constexpr const char* Airfield_Wind = "Airfield/Wind";
 constexpr const char* Ambience_Casino = "Ambience/Casino";
 constexpr const char* Ambience_Fair = "Ambience/Fair";
 constexpr const char* Ambience_Train = "Ambience/Train";

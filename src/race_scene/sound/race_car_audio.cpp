@@ -28,6 +28,7 @@ constexpr float kMostSag =
     0.012f;  // of the pitch, as the body leans back: less than the ear takes for other revs
 constexpr float kShortestShift = 0.18f;  // seconds: a quicker one would not be heard
 constexpr float kSoundSpeed = 343;       // m/s
+constexpr float kSwellFrom = 70;         // metres before the line
 constexpr float kMostRevs = 6999;
 constexpr float kSquealFrom = 0.1f;           // wheelspin
 constexpr float kTrainPosition = 170;         // metres
@@ -106,9 +107,10 @@ void RaceCarAudio::Initialise(bool isHuman, const CarPhysics* physics) {
   // Nothing is loaded once the lights are green.
   Sound::Prepare(mEngineEvent);
   for (const char* group :
-       {"CarEffects/", "HUD/", "Atmosphere/", "Ambience/", "Swoosh/", AudioEvent::Misc_GamePause,
+       {"CarEffects/", "HUD/", "Atmosphere/", "Ambience/Cheer", "Swoosh/", AudioEvent::Misc_GamePause,
         AudioEvent::Multiplayer_RaceWin, AudioEvent::Multiplayer_RaceLose, AudioEvent::Music_MainMusic})
     Sound::Prepare(group);
+  if (RaceEventInfo::Instance().IsOnlineEvent()) Sound::Prepare(AudioEvent::Ambience_Train);
 }
 
 // With the last car the strip falls silent, and leaves its buses as the garage needs them.
@@ -128,9 +130,8 @@ void RaceCarAudio::Reset() {
   AudioManager::PlaySound(AudioEvent::CarEffects_Tyres, 0.0f, Owner());
   AudioManager::StopSound(AudioEvent::CarEffects_Nitrous, Owner());
   AudioManager::StopSound(AudioEvent::CarEffects_EndRaceEngineZoom, Owner());
-  mPassingFor = -1;
   mSqueal = Squeal::Armed;
-  mMuted = mPrevNitrous = false;
+  mMuted = mPrevNitrous = mIsPassing = false;
   mPrevGear = 0;  // going back to neutral for a restart is no shift
   mReadyToRace = true;
 }
@@ -206,21 +207,23 @@ void RaceCarAudio::UpdateEngine() {
     AudioManager::SetPitch(event, pitch * bent, Owner());
   };
   set(mEngineEvent, 1);
-  if (mPassingFor < 0) return;
-  mPassingFor += Time::Delta();
+  if (!mIsPassing) return;
   // Slow motion takes it down less than all else, and lets it stand out: small speakers play nothing that is deeper.
   const SoundBus& all = AudioManager::SFX();
-  set(AudioEvent::CarEffects_EndRaceEngineZoom, PassingPitch() / std::pow(all.Pitch(), 0.65f));
-  AudioManager::SetVolume(AudioEvent::CarEffects_EndRaceEngineZoom,
-                          EngineVolume() / std::pow(std::max(all.Volume(), 0.5f), 1.3f), Owner());
+  const Passing passing = Pass();
+  set(AudioEvent::CarEffects_EndRaceEngineZoom, passing.Pitch / std::pow(all.Pitch(), 0.65f));
+  const float clearer = std::pow(std::max(all.Volume(), 0.5f), -1.3f);
+  AudioManager::SetVolume(AudioEvent::CarEffects_EndRaceEngineZoom, EngineVolume() * passing.Volume * clearer,
+                          Owner());
 }
 
-// Higher as it comes, lower as it goes. It sets in softly, since the car was beside us a moment ago.
-float RaceCarAudio::PassingPitch() const {
+// It swells as it comes. Until it is there its tone stays with the revs, for the driver may have to shift again,
+// and then it falls as far as it does for somebody at the line.
+RaceCarAudio::Passing RaceCarAudio::Pass() const {
   const Vector3 way = gEarAtLine - Owner()->Position();
-  const float coming =
-      mPhysics->SpeedMS * glm::dot(Owner()->Forward(), way) / std::max(glm::length(way), 1.0f);
-  return Lerp(1.0f, kSoundSpeed / (kSoundSpeed - coming), mPassingFor / kLineFade);
+  const float distance = std::max(glm::length(way), 1.0f), speed = mPhysics->SpeedMS;
+  const float coming = speed * glm::dot(Owner()->Forward(), way) / distance;
+  return {(kSoundSpeed - speed) / (kSoundSpeed - coming), Lerp(1.15f, 0.9f, distance / kSwellFrom)};
 }
 
 void RaceCarAudio::UpdateTransmission() {
@@ -278,7 +281,7 @@ void RaceCarAudio::StopAllSounds() {
 
 // What no car plays, and would outlast the race.
 void RaceCarAudio::StopStrip() {
-  for (const char* event : {AudioEvent::Ambience_Casino, AudioEvent::Ambience_Fair,
+  for (const char* event : {AudioEvent::Ambience_Casino, AudioEvent::Ambience_Fair, AudioEvent::Airfield_Wind,
                             AudioEvent::Ambience_Train, AudioEvent::Atmosphere_TensionLoop,
                             AudioEvent::Atmosphere_TensionRelease, AudioEvent::CarEffects_EndRaceEngineZoom})
     AudioManager::StopSound(event);
@@ -311,7 +314,7 @@ void RaceCarAudio::PassLine(Vector3 ear) {
     const char* event = AudioEvent::CarEffects_EndRaceEngineZoom;
     AudioManager::PostEvent(event, SoundAction::SetSwitch, car->mEngineEvent);
     AudioManager::PlaySound(event, car->mMuted ? 0 : car->EngineVolume(), car->Owner());
-    car->mPassingFor = 0;
+    car->mIsPassing = true;
   }
 }
 

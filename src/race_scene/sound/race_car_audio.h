@@ -45,6 +45,9 @@ class RaceCarAudio : public Component {
 
  private:
   enum class Squeal { Armed, Squealing, Done };
+  struct Passing {
+    float Pitch, Volume;
+  };
 
   static void SetRaceMuted(bool muted);
   static void StopStrip();
@@ -58,7 +61,7 @@ class RaceCarAudio : public Component {
   void UpdateMute();
   void UpdateGearChange();
   void UpdateEngine();
-  float PassingPitch() const;
+  Passing Pass() const;
   void UpdateTransmission();
   void UpdateTrain();
   void UpdateTyres();
@@ -67,10 +70,9 @@ class RaceCarAudio : public Component {
   const CarPhysics* mPhysics = nullptr;
   std::string mEngineEvent;
   bool mIsHuman = true, mReadyToRace = false, mMuted = false;
-  bool mPrevNitrous = false, mTriggeredTrainSound = false;
+  bool mPrevNitrous = false, mTriggeredTrainSound = false, mIsPassing = false;
   int mPrevGear = 0;
   float mTimeSinceGearChange = 0;
-  float mPassingFor = -1;          // seconds; less than 0 while it isn't
   Squeal mSqueal = Squeal::Armed;  // once in a race
 
   FIELDS(Component, audioEngine, RevsFrig, TransmissionCurve, GearWobbleCurve, maxSpeed, RevsBoostIdleGear0,

@@ -37,6 +37,7 @@ constexpr const char* kListenerByTheLine = "Audio Listener By Start Line";
 constexpr float kEnginesHeldBack = 0.5f;
 
 const char* Ambience() {
+  if (!RaceEnvironmentSettings::Instance()->IsInTown) return AudioEvent::Airfield_Wind;
   return RaceEventInfo::Instance().IsOnlineEvent() ? AudioEvent::Ambience_Fair : AudioEvent::Ambience_Casino;
 }
 

@@ -21,6 +21,7 @@ class RaceEnvironmentSettings : public Component {
     return ParaboloidReflectionsEnabled && !ParaboloidReflectionMeshes.empty();
   }
 
+  bool IsInTown = true;     // whose lights and fairs are heard from afar; elsewhere it is the wind
   Asset<Texture> Painting;  // of the strip: it stands behind a race's results
   Ref<SceneObject> HumanStartPosition, AiStartPosition;
   Ref<Light> CarAmbientLight, CarMidLight, CarDirectionalLight, CarSpecLight;  // for both cars
@@ -40,7 +41,7 @@ class RaceEnvironmentSettings : public Component {
  private:
   void OnCreate() override;
 
-  FIELDS(Component, Painting, HumanStartPosition, AiStartPosition, CarAmbientLight, CarMidLight,
+  FIELDS(Component, IsInTown, Painting, HumanStartPosition, AiStartPosition, CarAmbientLight, CarMidLight,
          CarDirectionalLight, CarSpecLight, HumanLightingManager, AiLightingManager, Crowds,
          ReflectionTextureType, ParaboloidReflectionsEnabled, ParaboloidReflectionMeshes, EnvFlareColliders,
          LightsInPaint, RoadInPaint, PoolsInPaint, SunInPaint)

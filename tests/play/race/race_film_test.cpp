@@ -74,7 +74,7 @@ class RaceFilm : public testing::Test {
     EXPECT_EQ(AudioManager::SFX().Pitch(), 1);
     EXPECT_EQ(AudioManager::SFX().Volume(), 1);
   }
-  void Record(const std::string& name, const std::function<void()>& start);
+  void Record(const std::string& variant, const std::function<void()>& start);
 
   PlayedGame game;
   PlayedRace race{game};
@@ -313,7 +313,7 @@ TEST(RaceFilmInSoftware, SpinningWheelsSmoke) {
 }
 
 // Stores all that is heard beside the pictures, and a picture of it.
-void RaceFilm::Record(const std::string& name, const std::function<void()>& start) {
+void RaceFilm::Record(const std::string& variant, const std::function<void()>& start) {
   const char* folder = std::getenv("VEXA_PICTURES");
   Speakers* recorder = folder ? RecordGameSound() : nullptr;
   if (!recorder) GTEST_SKIP() << "no recording is asked for";
@@ -338,22 +338,22 @@ void RaceFilm::Record(const std::string& name, const std::function<void()>& star
   ASSERT_TRUE(race.DriveToResult());
   game.Wait(3);
   Frame::Ended.Remove(record);
-  WriteFile(Format("{0}/{1}.wav", folder, name), WriteWave(wave));
-  WriteFile(Format("{0}/{1}-sound.png", folder, name), DrawSound(wave).ToPng());
-  WriteFile(Format("{0}/{1}-revs.txt", folder, name), revs);
+  WriteFile(Format("{0}/Race{1}.wav", folder, variant), WriteWave(wave));
+  WriteFile(Format("{0}/Race-sound{1}.png", folder, variant), DrawSound(wave).ToPng());
+  WriteFile(Format("{0}/Race{1}-revs.txt", folder, variant), revs);
 }
 
 TEST_F(RaceFilm, RecordingOfASlowRace) {
-  Record("Race", [&] { StartRace(); });
+  Record("", [&] { StartRace(); });
 }
 
 TEST_F(RaceFilm, RecordingOfAFastRace) {
-  Record("Race-fast", [&] { StartRace(race.LastLadderRace()); });
+  Record("-fast", [&] { StartRace(race.LastLadderRace()); });
 }
 
 TEST_F(RaceFilm, RecordingOfTheAirfield) {
   SceneLoadManager::RaceToShow = "RaceMultiHigh";
-  Record("Race-airfield", [&] { StartRace(); });
+  Record("-airfield", [&] { StartRace(); });
 }
 
 }  // namespace
