@@ -3,10 +3,12 @@
 #include "content/kind.h"
 #include "engine/sound/synthesis/score.h"
 #include "engine/sound/synthesis/sound_maker.h"
+#include "engine/sound/wave_stream.h"
 
 namespace {
 
 constexpr const char* kInstruments = "sounds/_Instruments.json";
+constexpr float kLongWave = 20;  // seconds: an event with one is packed, and read while it plays
 
 class SoundKind : public Kind {
  public:
@@ -14,7 +16,7 @@ class SoundKind : public Kind {
   Strings Sources() const override { return {"sounds/*.json"}; }
   Strings Code() const override {
     return {"tools/content/sounds.cpp", "src/engine/sound/synthesis/*", "src/engine/sound/sound_event.h",
-            "src/engine/sound/wave.*", "src/engine/base/random.*"};
+            "src/engine/sound/wave*", "src/engine/base/random.*"};
   }
 
   void Make(Item& item) override {
@@ -73,9 +75,12 @@ class SoundKind : public Kind {
     } catch (const std::exception& error) {
       item.Mistake(line, name + ": " + error.what());
     }
+    const bool isLong =
+        std::ranges::any_of(made.Waves, [](const auto& wave) { return wave.second.Seconds() > kLongWave; });
     for (const auto& [wave, sound] : made.Waves) {
       item.Define("wave", wave, line);
-      item.Write("sounds/" + wave + ".wav", WriteWave(sound));
+      isLong ? item.Write("sounds/" + wave + ".ogg", PackWave(sound))
+             : item.Write("sounds/" + wave + ".wav", WriteWave(sound));
     }
     const auto need = [&](const Strings& waves) {
       for (const std::string& wave : waves) item.Need("wave", wave, line);

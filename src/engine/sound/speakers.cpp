@@ -21,9 +21,9 @@
 namespace {
 
 constexpr int kVoices = 192;
-constexpr float kLongWave = 20;              // seconds: what is longer is read while it plays,
-constexpr size_t kPieces = 6;                // so many pieces ahead, each of a second:
-constexpr float kPieceLength = 1;            // a scene may take its time to load
+// Long waves are read while they play, so many pieces ahead: a scene may take its time to load.
+constexpr int kPieces = 24, kFirstPieces = 4;
+constexpr float kPieceLength = 0.25f;        // seconds
 constexpr float kHeadroom = 0.77f;           // two engines, a crowd and a bell at once stay below full scale
 constexpr float kFinestPitch = 1 / 4096.0f;  // the mixer's, of its own rate
 
@@ -210,7 +210,7 @@ class OpenAlMixer : public Speakers {
       alGenBuffers(kPieces, voice.Pieces.data());
     }
     voice.SparePieces = voice.Pieces;
-    AddPiece(voice);
+    for (int i = 0; i < kFirstPieces && voice.Stream; ++i) AddPiece(voice);
   }
   // One piece in a frame, so that none takes long.
   void ReadOn(Voice& voice) {
@@ -307,8 +307,7 @@ class OpenAlMixer : public Speakers {
         wave = mWanted.front();
         mWanted.pop_front();
       }
-      const std::optional<WaveFormat> format = WaveStream::FormatOf(wave->Name);
-      if (format && format->Seconds() > kLongWave) {
+      if (WaveStream::FormatOf(wave->Name)) {
         wave->IsLong = wave->Done = true;
         continue;
       }

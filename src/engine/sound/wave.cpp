@@ -4,6 +4,8 @@
 
 namespace {
 
+constexpr uint32_t kHeadSize = 44;
+
 // Numbers in the file have their lowest byte first, as on every machine that the game runs on.
 template <class T>
 void Append(std::string& bytes, T value) {
@@ -24,9 +26,9 @@ std::string WriteWave(const Wave& wave) {
   const auto channels = static_cast<uint16_t>(wave.Channels);
   const auto rate = static_cast<uint32_t>(wave.Rate);
   std::string bytes;
-  bytes.reserve(kWaveHeadSize + size);
+  bytes.reserve(kHeadSize + size);
   bytes += "RIFF";
-  Append(bytes, static_cast<uint32_t>(kWaveHeadSize - 8 + size));
+  Append(bytes, kHeadSize - 8 + size);
   bytes += "WAVEfmt ";
   Append(bytes, uint32_t{16});
   Append(bytes, uint16_t{1});  // plain samples
@@ -66,13 +68,4 @@ std::optional<Wave> ReadWave(std::string_view bytes) {
     position += size + (size & 1);
   }
   return std::nullopt;
-}
-
-std::optional<WaveFormat> ReadWaveHead(std::string_view head) {
-  if (head.size() != kWaveHeadSize || head.substr(kWaveHeadSize - 8, 4) != "data") return std::nullopt;
-  std::string empty(head.substr(0, kWaveHeadSize - 4));
-  Append(empty, uint32_t{0});
-  std::optional<WaveFormat> format = ReadWave(empty);
-  if (format) format->Frames = static_cast<int>(At<uint32_t>(head, kWaveHeadSize - 4) / 2) / format->Channels;
-  return format;
 }

@@ -22,6 +22,3 @@ struct Wave : WaveFormat {
 std::string WriteWave(const Wave& wave);  // the bytes of a file
 // Nothing when it isn't a 16-bit WAV file, or ends too early.
 std::optional<Wave> ReadWave(std::string_view bytes);
-// By the head of a file that WriteWave has made; nothing for any other.
-inline constexpr size_t kWaveHeadSize = 44;
-std::optional<WaveFormat> ReadWaveHead(std::string_view head);

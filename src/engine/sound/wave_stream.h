@@ -1,17 +1,21 @@
-// Reads long waves piece by piece from their files, while they are played.
+// Long waves, such as music: packed to a tenth of their size, and read piece by piece while they are played.
 #pragma once
 
-#include <fstream>
+#include <memory>
 
 #include "engine/sound/wave.h"
 
+struct OggVorbis_File;
+
+std::string PackWave(const Wave& wave);  // the bytes of a file that ends in .ogg
+
 class WaveStream {
  public:
-  // Of a wave by its name; nothing when it isn't a file of its own in the built content.
+  // Of a wave by its name; nothing when it isn't a packed one.
   static std::optional<WaveFormat> FormatOf(const std::string& wave);
 
   // The lead-in, if one is named, and then the wave: the first time from some seconds on, and again and again
-  // if it loops.
+  // if it loops. Both are packed.
   WaveStream(const std::string& leadIn, const std::string& wave, float from, bool loop);
 
   const WaveFormat& Format() const { return mFormat; }
@@ -19,12 +23,18 @@ class WaveStream {
   std::vector<int16_t> Read(size_t frames);
 
  private:
+  struct Closer {
+    void operator()(OggVorbis_File* file) const;
+  };
+  using File = std::unique_ptr<OggVorbis_File, Closer>;
+
+  static File OpenFile(const std::string& wave);
+  static WaveFormat FormatOf(OggVorbis_File& file);
   void Open(const std::string& wave, float from);
 
   std::string mWave;  // what comes after the file that is open; empty when nothing does
   float mFrom;
   bool mLoop;
-  std::ifstream mFile;
+  File mFile;  // null when it is gone
   WaveFormat mFormat;
-  size_t mLeft = 0;  // samples of the file that is open
 };

@@ -14,6 +14,7 @@
 #include "engine/sound/sound_engine.h"
 #include "engine/sound/speakers.h"
 #include "engine/sound/wave.h"
+#include "engine/sound/wave_stream.h"
 
 namespace {
 
@@ -338,12 +339,13 @@ TEST_F(RecordedSoundTest, AnEventCanBorrowTheSoundOfAnother) {
   EXPECT_NEAR(Loudest(Hear()), low / 2, 50);
 }
 
-// Longer than what is kept in memory; the second half is twice as loud.
+// Its second half is twice as loud.
 TEST_F(RecordedSoundTest, LongMusicIsReadWhileItPlaysAndStartsFromAnotherPlaceEachTime) {
   Wave wave;
-  wave.Samples.assign(static_cast<size_t>(24 * wave.Rate), 4000);
-  std::fill(wave.Samples.begin() + 12 * wave.Rate, wave.Samples.end(), 8000);
-  ASSERT_TRUE(WriteFile(mFolder + "/sounds/Long.wav", WriteWave(wave)));
+  wave.Frames = 24 * wave.Rate;
+  for (int i = 0; i < wave.Frames; ++i)
+    wave.Samples.push_back(static_cast<int16_t>((i < wave.Frames / 2 ? 4000 : 8000) * std::sin(i * 0.05)));
+  ASSERT_TRUE(WriteFile(mFolder + "/sounds/Long.ogg", PackWave(wave)));
   std::map<std::string, SoundEvent> events;
   ReadAs(ReadJson(R"({ "Long": { "Loop": true, "Waves": ["Long"], "Starts": [12, 0] } })"), events);
   mEngine->AddEvents(std::move(events));
