@@ -23,6 +23,22 @@ Colour Glow(float strength) {
   return Lerp(kSteps[step], kSteps[step + 1], at - static_cast<float>(step));
 }
 
+// The left end of the line's label stands at this place, its foot a bit above. Digits and a minus.
+void Label(Image& picture, int x, int y, int number) {
+  // Three dots by five for each sign, from the top, each row an octal digit.
+  constexpr int kDigits[] = {075557, 026227, 071747, 071717, 055711, 074717, 074757, 071111, 075757, 075717};
+  constexpr int kMinus = 000700, kDot = 3;
+  for (const char sign : std::to_string(number)) {
+    const int dots = sign == '-' ? kMinus : kDigits[sign - '0'];
+    for (int i = 0; i < 15 * kDot * kDot; ++i) {
+      const int across = i % (3 * kDot), up = i / (3 * kDot);
+      if ((dots >> (up / kDot * 3 + 2 - across / kDot) & 1) != 0)
+        picture.Set(x + across, y + kDot + up, Colours::White);
+    }
+    x += 4 * kDot;
+  }
+}
+
 // Both channels together.
 Samples Mono(const Wave& wave) {
   Samples mono(static_cast<size_t>(wave.Frames));
@@ -54,6 +70,10 @@ Image DrawSound(const Wave& wave) {
   const auto rowOf = [](float decibels) {
     return static_cast<int>(Clamp01(1 - decibels / kDeepest) * (kLevels - 1));
   };
+  const auto rowOfTone = [](float hertz) {
+    return kLevels + kGap +
+           static_cast<int>(kTones * std::log(hertz / kLowest) / std::log(kHighest / kLowest));
+  };
   const auto faint = [&](int x, int y) { picture.Set(x, y, Lerp(picture.At(x, y), Colours::White, 0.14f)); };
 
   for (int x = 0; x < kWidth; ++x) {
@@ -74,12 +94,15 @@ Image DrawSound(const Wave& wave) {
     const float level = std::sqrt(energy / static_cast<float>(std::max<size_t>(1, to - from)));
     for (int y = 0; y <= rowOf(Decibels(level)); ++y) picture.Set(x, y, {0.95f, 0.55f, 0.2f});
     for (float line = -10; line > kDeepest; line -= 10) faint(x, rowOf(line));
-    for (const float hertz : {100.0f, 1000.0f, 10000.0f})
-      faint(x, kLevels + kGap +
-                   static_cast<int>(kTones * std::log(hertz / kLowest) / std::log(kHighest / kLowest)));
+    for (const float hertz : {100.0f, 1000.0f, 10000.0f}) faint(x, rowOfTone(hertz));
   }
-  for (int second = 1; static_cast<float>(second) < wave.Seconds(); ++second)
-    for (int y = 0; y < picture.Height; ++y)
-      faint(static_cast<int>(static_cast<float>(second * wave.Rate) / column), y);
+  for (int second = 1; static_cast<float>(second) < wave.Seconds(); ++second) {
+    const int x = static_cast<int>(static_cast<float>(second * wave.Rate) / column);
+    for (int y = 0; y < picture.Height; ++y) faint(x, y);
+    if (second % 5 == 0 && x < kWidth - 30) Label(picture, x + 4, 0, second);
+  }
+  for (const int hertz : {100, 1000, 10000}) Label(picture, 4, rowOfTone(static_cast<float>(hertz)), hertz);
+  for (const int decibels : {-10, -20, -30, -40})
+    Label(picture, 4, rowOf(static_cast<float>(decibels)), decibels);
   return picture;
 }
