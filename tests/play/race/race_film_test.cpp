@@ -291,6 +291,7 @@ TEST_F(RaceFilm, NeitherSlowMotionNorTheStripsSoundOutlastsTheRace) {
   ExpectNormalSpeed();
   game.Wait(3.5f);
   EXPECT_EQ(Sound::CountPlaying(AudioEvent::Ambience_Casino), 0);
+  EXPECT_EQ(Sound::CountPlaying(AudioEvent::CarEffects_EndRaceEngineZoom), 0);
   EXPECT_EQ(Sound::Bus("Audio_SFXAudio_Ambience")->HeardVolume(), 1) << "the garage's welder plays there";
 }
 
