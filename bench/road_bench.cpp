@@ -23,8 +23,14 @@
 #include "engine/object/content.h"
 #include "engine/object/frame.h"
 #include "support/played_career.h"
+#include "support/played_map.h"
+#include "support/played_race.h"
+#include "support/played_results.h"
 #include "support/played_road.h"
+#include "ui/stack/scene_load_manager.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/screens/system_screens.h"
+#include "ui/stack/vexa_screen_manager.h"
 
 namespace {
 
@@ -97,7 +103,8 @@ int ReportStretch(const char* title, const std::string& stretch) {
   return static_cast<int>(tooLong);
 }
 
-// How long each loading screen is up, in the order in which they come: the start, to the race, and back.
+// How long each loading screen is up, in the order in which they come: the start, to the race, back, and the same for
+// the race on the other strip.
 std::vector<double> LoadingSeconds() {
   std::vector<double> seconds;
   bool wasLoading = false;
@@ -122,6 +129,7 @@ void ReportWhole(benchmark::State& state) {
   state.counters["s to home"] = loading.at(0);
   state.counters["s to race"] = loading.at(1);
   state.counters["s back"] = loading.at(2);
+  if (loading.size() > 3) state.counters["s to airfield"] = loading[3];
   state.counters["MB"] = static_cast<double>(usage.ru_maxrss) / 1024;
   state.SetLabel(state.counters["too long"] == 0 ? "within 3" : "BEYOND 3");
 }
@@ -151,6 +159,23 @@ void ReportDraws(const char* title) {
         Format("{0}: {1} draws were not warmed up: cp build/{2} content/{2}", title, lacking, file).c_str());
 }
 
+// What the road passes by: a race on the other strip, and the screens that one has to look for.
+bool SeeTheRest(PlayedGame& game) {
+  SceneLoadManager::RaceToShow = "RaceMultiHigh";
+  const bool hasRaced = PlayedMap(game).StartRace(eRaceEventKind::RegulationRace) &&
+                        PlayedRace(game).DriveToResult() && PlayedResults(game).LeaveForFrontend();
+  SceneLoadManager::RaceToShow.clear();
+  if (!hasRaced) return false;
+  game.CloseNotices();
+  for (const ScreenKey screen :
+       {ScreenID::OwnAchievements, ScreenID::OwnRecords, ScreenID::Stats, ScreenID::Credits}) {
+    VexaScreenManager::Instance()->PushScreen(screen);
+    if (!game.Reach(screen)) return false;
+    game.Wait(2);
+  }
+  return true;
+}
+
 void WalkTheRoad(benchmark::State& state, const char* title, Guidance guidance = Guidance::Skipped) {
   const bool isNew = guidance == Guidance::Followed;
   Computer computer(guidance);
@@ -171,7 +196,8 @@ void WalkTheRoad(benchmark::State& state, const char* title, Guidance guidance =
   state.counters["s to first picture"] = (Worked() - start) / 1e3;
   bool isThrough = false;
   for (auto _ : state)
-    isThrough = isNew ? PlayedCareer(game).PlayTo(ObjectiveEnum::FirstLadderRace) : PlayedRoad(game).Walk();
+    isThrough = isNew ? PlayedCareer(game).PlayTo(ObjectiveEnum::FirstLadderRace)
+                      : PlayedRoad(game).Walk() && SeeTheRest(game);
   for (const std::string& stretch : Stretches())
     state.counters["too long"].value += ReportStretch(title, stretch);
   ReportStretch(title, kLoading);

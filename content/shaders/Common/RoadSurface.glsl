@@ -19,18 +19,18 @@ vec3 Grain(vec2 uv) {
 
 float FromWheel() { return abs(abs(abs(Ground.x) - kLane) - kTrack); }
 
-// How much of a pixel a painted line covers.
-float Line(float from, float half_, float pixel) {
-  return clamp((half_ - abs(from)) / pixel + 0.5, 0.0, min(half_ * 2.0 / pixel, 1.0));
+// How much of a pixel a painted line covers. `fine` is the number of pixels to the metre.
+float Line(float from, float half_, float fine) {
+  return clamp((half_ - abs(from)) * fine + 0.5, 0.0, min(half_ * 2.0 * fine, 1.0));
 }
 
-float StartLine(vec2 pixel) {
+float StartLine(vec2 fine) {
   float across = Ground.y - _StripEnds.x;
-  return step(abs(Ground.x), kEdge) * (Line(across - 0.14, 0.14, pixel.y) + Line(across + 0.4, 0.03, pixel.y));
+  return step(abs(Ground.x), kEdge) * (Line(across - 0.14, 0.14, fine.y) + Line(across + 0.4, 0.03, fine.y));
 }
 
-float Chequers(vec2 pixel) {
+float Chequers(vec2 fine) {
   vec2 wave = abs(fract(vec2(Ground.x, Ground.y - _StripEnds.y) / 1.1 + 0.25) - 0.5) - 0.25;
-  vec2 square = clamp(wave * 2.2 / pixel, -1.0, 1.0);
+  vec2 square = clamp(wave * 2.2 * fine, -1.0, 1.0);
   return 0.5 + 0.5 * square.x * square.y;
 }

@@ -5,13 +5,15 @@
 @depth off
 @cull off
 @include Common/PlainPass
-vec3 Beside(vec2 pixels) {
-  return textureLod(_MainTex, (gl_FragCoord.xy + pixels) / vec2(textureSize(_MainTex, 0)), 0.0).rgb;
-}
+vec2 pixel, here;
+
+vec3 Beside(vec2 pixels) { return textureLod(_MainTex, here + pixels * pixel, 0.0).rgb; }
 
 float Brightness(vec2 pixels) { return dot(Beside(pixels), vec3(0.35, 0.45, 0.2)); }
 
 void main() {
+  pixel = 1.0 / vec2(textureSize(_MainTex, 0));
+  here = gl_FragCoord.xy * pixel;
   float rising = Brightness(vec2(0.5, 0.5)) - Brightness(vec2(-0.5, -0.5));
   float falling = Brightness(vec2(0.5, -0.5)) - Brightness(vec2(-0.5, 0.5));
   vec2 along = vec2(falling - rising, rising + falling);

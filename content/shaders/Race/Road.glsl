@@ -41,15 +41,15 @@ float Rubber(float patches) {
 }
 
 float Paint() {
-  vec2 pixel = fwidth(Ground) + 1e-4;
+  vec2 fine = 1.0 / (fwidth(Ground) + 1e-4);
   float side = abs(Ground.x);
-  float dashed = Line(Ground.x - 10.4, 0.07, pixel.x) * step(fract(Ground.y * 0.16), 0.4);
-  float paint = Line(min(abs(side - kEdge), abs(side - 0.11)), 0.055, pixel.x) + dashed;
+  float dashed = Line(Ground.x - 10.4, 0.07, fine.x) * step(fract(Ground.y * 0.16), 0.4);
+  float paint = Line(min(abs(side - kEdge), abs(side - 0.11)), 0.055, fine.x) + dashed;
 #if START
-  paint += StartLine(pixel);
+  paint += StartLine(fine);
 #endif
 #if FINISH
-  paint = Chequers(pixel);
+  paint = Chequers(fine);
 #endif
   return min(paint, 1.0);
 }

@@ -107,27 +107,14 @@ void main() { Uv = VertexUv; gl_Position = vec4(VertexPosition.xy * 2.0, 0.0, 1.
 void main() { Output = texture(_MainTex, Uv); }
 )";
 
-// Between targets of one size and sort: in software, many times as fast as drawing it.
-bool CopyPixels(const Asset<Texture>& source, const RenderTarget& target) {
+// Where they are of one size and sort.
+bool CopyPixels(const Asset<Texture>& source, RenderTarget& target) {
   const auto* from = dynamic_cast<const RenderTarget*>(source.Get());
-  const int width = target.PixelWidth(), height = target.PixelHeight();
-  if (!from || from->PixelWidth() != width || from->PixelHeight() != height ||
+  if (!from || from->PixelWidth() != target.PixelWidth() || from->PixelHeight() != target.PixelHeight() ||
       from->Format() != target.Format() || target.Settings().Samples > 1)
     return false;
-  SamePicture::TakesWholeScreen();
-  if (SamePicture::Takes(from, &target)) return true;
-  const unsigned read = from->ReadBuffer(), drawn = target.Buffer();
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, read);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, drawn);
-  glDisable(GL_SCISSOR_TEST);
-  const Rect all{0, 0, static_cast<float>(width), static_cast<float>(height)};
-  for (const Rect& part : SamePicture::PartsToDraw(all)) {
-    const auto left = static_cast<GLint>(part.X), bottom = static_cast<GLint>(part.Y),
-               right = static_cast<GLint>(part.X + part.Width),
-               top = static_cast<GLint>(part.Y + part.Height);
-    glBlitFramebuffer(left, bottom, right, top, left, bottom, right, top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-  }
-  DrawState::RestoreTarget();
+  Draw::CopyPart(*from, target,
+                 {0, 0, static_cast<float>(target.PixelWidth()), static_cast<float>(target.PixelHeight())});
   return true;
 }
 
@@ -336,6 +323,24 @@ void Draw::Blit(const Asset<Texture>& source, RenderTarget* target, Material* ma
   with.SetMainTexture(source);
   Full(with, pass);
   with.SetMainTexture(former);
+}
+
+void Draw::CopyPart(const RenderTarget& source, RenderTarget& target, const Rect& part) {
+  if (!IsRunning()) return;
+  const TargetScope scope(&target);
+  SamePicture::TakesWholeScreen();
+  if (SamePicture::Takes(&source, static_cast<const RenderTarget*>(&target), part)) return;
+  const unsigned read = source.ReadBuffer(), drawn = target.Buffer();
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, read);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, drawn);
+  glDisable(GL_SCISSOR_TEST);
+  for (const Rect& piece : SamePicture::PartsToDraw(part)) {
+    const auto left = static_cast<GLint>(piece.X), bottom = static_cast<GLint>(piece.Y),
+               right = static_cast<GLint>(piece.X + piece.Width),
+               top = static_cast<GLint>(piece.Y + piece.Height);
+    glBlitFramebuffer(left, bottom, right, top, left, bottom, right, top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  }
+  DrawState::RestoreTarget();
 }
 
 // ---- Work for after the drawing

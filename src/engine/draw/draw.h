@@ -70,6 +70,9 @@ class Draw {
   // screen.
   static void Blit(const Asset<Texture>& source, RenderTarget* target, Material* material = nullptr,
                    int pass = 0);
+  // Copies this part, in pixels, between two targets of the same size and sort. In software, many times as fast as
+  // drawing it.
+  static void CopyPart(const RenderTarget& source, RenderTarget& target, const Rect& part);
 
   // ---- Work for after the drawing. It runs once, whatever the cameras do, and outlives scenes. An id that
   // already waits is ignored; what is added while the work runs waits for the next frame.

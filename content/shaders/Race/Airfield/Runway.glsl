@@ -37,31 +37,31 @@ float Rubber(float patches) {
   return rubber;
 }
 
-float Paint(vec2 pixel) {
+float Paint(vec2 fine) {
   float side = abs(Ground.x);
-  float paint = Line(min(abs(side - kEdge), side), 0.07, pixel.x) + Line(Ground.x - 14.6, 0.3, pixel.x) * 0.6;
+  float paint = Line(min(abs(side - kEdge), side), 0.07, fine.x) + Line(Ground.x - 14.6, 0.3, fine.x) * 0.6;
 #if START
-  paint += StartLine(pixel);
+  paint += StartLine(fine);
   // the bars at the runway's old threshold
-  float bar = Line(abs(fract(Ground.x / 2.2) - 0.5) * 2.2, 0.6, pixel.x);
-  paint = max(paint, bar * Line(Ground.y - 29.0, 9.0, pixel.y) * 0.5);
+  float bar = Line(abs(fract(Ground.x / 2.2) - 0.5) * 2.2, 0.6, fine.x);
+  paint = max(paint, bar * Line(Ground.y - 29.0, 9.0, fine.y) * 0.5);
 #endif
   return min(paint, 1.0);
 }
 
 void main() {
-  vec2 uv = vec2(Ground.x, Ground.y * _RoadFlow.x + _RoadFlow.y) / 8.0, pixel = fwidth(Ground) + 1e-4;
+  vec2 uv = vec2(Ground.x, Ground.y * _RoadFlow.x + _RoadFlow.y) / 8.0, pixel = fwidth(Ground) + 1e-4, fine = 1.0 / pixel;
   vec3 grain = Grain(uv);
 #if DETAIL >= 600
   grain.g = mix(grain.g, texture(_Plain, uv * vec2(0.37, 0.21) + 0.4).g, 0.5);
 #endif
-  float rubber = Rubber(grain.g), paint = Paint(pixel) * clamp(grain.g * 1.6 - 0.1, 0.0, 1.0);
+  float rubber = Rubber(grain.g), paint = Paint(fine) * clamp(grain.g * 1.6 - 0.1, 0.0, 1.0);
   float base = 0.62 + grain.r * 0.16 + grain.g * 0.2;
   vec3 surface = mix(mix(vec3(1.0, 0.96, 0.90) * base, vec3(0.95, 0.93, 0.88), paint), vec3(0.10, 0.10, 0.115), rubber);
 #if FINISH
-  surface = mix(vec3(0.14, 0.14, 0.16), vec3(0.95, 0.93, 0.88), Chequers(pixel)) * (0.8 + 0.25 * grain.g);
+  surface = mix(vec3(0.14, 0.14, 0.16), vec3(0.95, 0.93, 0.88), Chequers(fine)) * (0.8 + 0.25 * grain.g);
 #endif
-  float joint = Line(abs(fract(Ground.y / 4.0) - 0.5) * 4.0, 0.025, pixel.y + _RoadFlow.z);
+  float joint = Line(abs(fract(Ground.y / 4.0) - 0.5) * 4.0, 0.025, 1.0 / (pixel.y + _RoadFlow.z));
   float gap = max(grain.b * _RoadFlow.x, joint * 0.85);   // cracks would be drawn out into smears
   surface = mix(surface, vec3(0.24, 0.21, 0.16), gap);
 
