@@ -4,6 +4,7 @@
 #include <chrono>
 #include <cmath>
 #include <ctime>
+#include <thread>
 
 #include "engine/base/text.h"
 #include "window.h"
@@ -38,14 +39,28 @@ MeshData WavySheet() {
   return sheet;
 }
 
+double Seconds(clockid_t clock) {
+  timespec time{};
+  clock_gettime(clock, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+}
+
+// The processor time of this thread, and a core's share of that of all others: what the clock would say if the machine
+// did nothing else.
+double Worked() {
+  static const unsigned kCores = std::thread::hardware_concurrency();
+  const double own = Seconds(CLOCK_THREAD_CPUTIME_ID);
+  return own + (Seconds(CLOCK_PROCESS_CPUTIME_ID) - own) / kCores;
+}
+
 // How long something took, time and again.
 struct Timings {
   void Take(const std::function<void()>& run) {
-    const std::clock_t work = std::clock();
+    const double work = Worked();
     const auto start = std::chrono::steady_clock::now();
     run();
     Clock.push_back(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
-    Work.push_back(static_cast<double>(std::clock() - work));
+    Work.push_back(Worked() - work);
   }
 
   std::vector<double> Clock, Work;
@@ -86,7 +101,7 @@ void CompareWithBareFrame(benchmark::State& state, double bound, const std::func
   }
   const double ratio = Median(frames.Clock) / Median(bareFrames.Clock);
   state.counters["x bare"] = ratio;
-  state.counters["x bare CPU"] = Median(frames.Work) / Median(bareFrames.Work);
+  state.counters["x bare alone"] = Median(frames.Work) / Median(bareFrames.Work);
   state.counters["triangles"] = Draw::LastFrame().Triangles;
   state.SetLabel(Format("{0} {1}", ratio <= bound ? "within" : "BEYOND", bound));
 }

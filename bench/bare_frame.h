@@ -23,5 +23,5 @@ class BareFrame {
 
 // Runs a benchmark that is registered with UseManualTime. A bare frame is drawn between any two of its frames, so
 // that the comparison holds on a busy machine, too. "x bare" compares the medians by the clock, and the label says
-// whether that is within the bound; "x bare CPU" compares the work of all threads.
+// whether that is within the bound; "x bare alone" compares what they would take on a machine that does nothing else.
 void CompareWithBareFrame(benchmark::State& state, double bound, const std::function<void()>& runFrame);

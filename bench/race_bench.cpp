@@ -62,10 +62,10 @@ void RaceFrameBare(benchmark::State& state) {
 }
 
 void RaceFrame(benchmark::State& state, const char* scene) {
-  RunRace(state, scene, "low", true, 1.6);
+  RunRace(state, scene, "low", true, 1.4);
 }
 void RaceFrameHigh(benchmark::State& state, const char* scene) {
-  RunRace(state, scene, "high", true, 5);
+  RunRace(state, scene, "high", true, 4.5);
 }
 void RaceFrameLogic(benchmark::State& state) {
   RunRace(state, "Race", "low", false, 0.05);
