@@ -11,6 +11,7 @@
 #include "race_scene/cameras/sequence_manager.h"
 #include "race_scene/competitor_manager.h"
 #include "race_scene/lessons/ingame_tutorial.h"
+#include "race_scene/race_controller.h"
 
 COMPONENT(RaceStartNames)
 
@@ -59,7 +60,9 @@ void RaceStartNames::OnStart() {
 }
 
 void RaceStartNames::OnShotStart(int started, int total) {
-  if (IngameTutorial::IsIn1stTutorialRace()) return;
+  const Ref race = RaceController::Instance();
+  const bool isRacing = race && !race->Machine().StateBefore(RaceStateEnum::race);
+  if (isRacing || IngameTutorial::IsIn1stTutorialRace()) return;
   if (started == total - 3) BackOfCarsShotActivate();
   if (started == total - 2) Car1ShotActivate();
 }

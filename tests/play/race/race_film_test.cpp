@@ -97,6 +97,8 @@ TEST_F(RaceFilm, TheIntroNamesBothDriversAndTheGridOnlyThePlayer) {
   game.Picture("Race-grid-name");
   game.Wait(2);
   EXPECT_FALSE(IsShown("CarInfo1"));
+  ASSERT_TRUE(race.DriveUntil([] { return PlayedRace::Car().DistanceTravelled > 398; }));
+  EXPECT_FALSE(IsShown("CarInfo1")) << "in the shots of the finish";
 }
 
 TEST_F(RaceFilm, EveryShotOfTheLongIntroLooksAtTheCars) {
