@@ -32,7 +32,7 @@ class MidRace {
   ~MidRace() {
     DestroyNow(mShow);
     RaceController::Instance()->BackToFrontend();
-    RunUnseenUntil([] { return !RaceController::Instance(); });
+    RunUnseenUntil([] { return SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend); });
   }
 
  private:
@@ -62,10 +62,10 @@ void RaceFrameBare(benchmark::State& state) {
 }
 
 void RaceFrame(benchmark::State& state, const char* scene) {
-  RunRace(state, scene, "low", true, 1.4);
+  RunRace(state, scene, "low", true, 1.2);
 }
 void RaceFrameHigh(benchmark::State& state, const char* scene) {
-  RunRace(state, scene, "high", true, 4.5);
+  RunRace(state, scene, "high", true, 4);
 }
 void RaceFrameLogic(benchmark::State& state) {
   RunRace(state, "Race", "low", false, 0.05);

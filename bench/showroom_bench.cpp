@@ -11,7 +11,7 @@
 #include "game.h"
 #include "handover/dealer.h"
 #include "platform/device_quality_database.h"
-#include "screens/showroom/showroom_screen.h"
+#include "screens/showroom/room/scene_manager_showroom.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/dealer_screens.h"
 
@@ -27,9 +27,9 @@ struct AtTheDealers {
     PopUpManager::Instance()->KillPopUp();
     Handover::Dealer.ScreenMode = ShowroomMode::Tier;
     VexaScreenManager::Instance()->PushScreen(ScreenID::Showroom);
-    while (!ShowroomScreen::Active() || !ShowroomScreen::Active()->AreBuyButtonsPressable())
-      Game().RunFrame();
-    for (int i = 0; i < 30; ++i) Game().RunFrame();
+    const auto room = [] { return SceneManagerShowroom::Instance(); };
+    while (!room() || !room()->CurrentCarInfo()) Game().RunFrame();
+    for (int i = 0; i < 180; ++i) Game().RunFrame();  // the camera comes to rest
   }
   ~AtTheDealers() {
     VexaScreenManager::Instance()->PopScreen();
