@@ -273,7 +273,7 @@ void Draw::ClearDepth() {
 
 void Draw::Now(const Mesh& mesh, const Matrix4& place, const Material& material, int pass) {
   if (!IsRunning() || !DrawState::Use(material, pass)) return;
-  SamePicture::TakesWholeScreen();
+  SamePicture::TakesScreen();
   ObjectValues object;
   object.World = place;
   DrawState::SetObject(object);
@@ -284,7 +284,7 @@ void Draw::Now(const std::vector<QuadVertex>& quads, const Material& material, i
   if (quads.size() < 4 || !IsRunning()) return;
   std::unique_ptr<QuadBuffer>& buffer = The().Quads;
   if (!buffer) buffer = std::make_unique<QuadBuffer>();
-  SamePicture::TakesWholeScreen();
+  SamePicture::TakesScreen();
   if (!SamePicture::Takes(SamePicture::SumOf(quads.data(), quads.size() * sizeof(QuadVertex)))) {
     if (QuadVertex* to = buffer->Open(quads.size())) std::copy(quads.begin(), quads.end(), to);
     buffer->Close();
@@ -304,7 +304,7 @@ void Draw::Full(const Material& material, int pass) {
   if (!IsRunning()) return;
   const Unprojected scope;
   if (!DrawState::Use(material, pass)) return;
-  SamePicture::TakesWholeScreen();
+  SamePicture::TakesScreen();
   DrawState::IgnoreDepth();
   ObjectValues object;
   object.World = MatrixOf(Vector3(0), Quaternion(1, 0, 0, 0), Vector3(2));
@@ -328,7 +328,7 @@ void Draw::Blit(const Asset<Texture>& source, RenderTarget* target, Material* ma
 void Draw::CopyPart(const RenderTarget& source, RenderTarget& target, const Rect& part) {
   if (!IsRunning()) return;
   const TargetScope scope(&target);
-  SamePicture::TakesWholeScreen();
+  SamePicture::TakesScreen();
   if (SamePicture::Takes(&source, static_cast<const RenderTarget*>(&target), part)) return;
   const unsigned read = source.ReadBuffer(), drawn = target.Buffer();
   glBindFramebuffer(GL_READ_FRAMEBUFFER, read);

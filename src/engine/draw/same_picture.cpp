@@ -1,6 +1,7 @@
 #include "engine/draw/same_picture.h"
 
 #include <algorithm>
+#include <optional>
 #include <utility>
 #include <vector>
 
@@ -30,11 +31,17 @@ struct Sum {
   bool IsSame(const Sum& other) const { return Given == other.Given && Sprites == other.Sprites; }
 };
 
+// Pixels that something reads and changes.
+struct Touched {
+  Rect Pixels;
+  size_t Cameras;  // how many had begun by then
+};
+
 struct Given {
   Sum Total;
   std::vector<Sum> Cameras;  // what it had come to before each one
   std::vector<Sprites> AllSprites;
-  size_t WholeScreen = 0;  // how many cameras had begun when something last had no place of its own
+  std::vector<Touched> AllTouched;
 };
 
 // A picture that is there.
@@ -55,6 +62,7 @@ struct State {
   Asset<RenderTarget> KeptPicture;
   size_t BeginAt = kNowhere, KeepAt = kNowhere;  // numbers of cameras
   std::vector<Rect> Parts;  // of the screen; drawing is limited to them, if there are any
+  std::optional<Rect> Within;
   bool InSoftware = false, IsWorthReckoning = false, IsWantedAnyway = false, Holds = false;
 } gState;
 
@@ -77,6 +85,10 @@ Rect Common(const Rect& a, const Rect& b) {
           std::max(0.0f, std::min(a.Y + a.Height, b.Y + b.Height) - y)};
 }
 
+float SizeOf(const Rect& rect) {
+  return rect.Width * rect.Height;
+}
+
 bool IsEmpty(const Rect& rect) {
   return rect.Width <= 0 || rect.Height <= 0;
 }
@@ -88,19 +100,18 @@ void AddPart(std::vector<Rect>& parts, const Rect& pixels) {
   if (IsEmpty(pixels)) return;
   const float x = std::floor(pixels.X) - 1, y = std::floor(pixels.Y) - 1;
   Rect added{x, y, std::ceil(pixels.X + pixels.Width) + 1 - x, std::ceil(pixels.Y + pixels.Height) + 1 - y};
-  const auto size = [](const Rect& rect) { return rect.Width * rect.Height; };
   for (bool joined = true; joined;) {
     joined = false;
     // With the one that it touches, or the one that grows least when there is no room for another.
     auto nearest = parts.end();
     float least = 0;
     for (auto part = parts.begin(); part != parts.end(); ++part) {
-      const float grown = size(Around(*part, added)) - size(*part) - size(added);
+      const float grown = SizeOf(Around(*part, added)) - SizeOf(*part) - SizeOf(added);
       const bool touches = !IsEmpty(Common(*part, added));
       if (!touches && parts.size() < kMost) continue;
       if (nearest != parts.end() && !touches && grown >= least) continue;
       nearest = part;
-      least = touches ? -size(added) : grown;
+      least = touches ? -SizeOf(added) : grown;
     }
     if (nearest == parts.end()) break;
     added = Around(*nearest, added);
@@ -110,13 +121,18 @@ void AddPart(std::vector<Rect>& parts, const Rect& pixels) {
   parts.push_back(added);
 }
 
-// Where sprites have changed since the frame drawn last. Nothing when something else has, too, or may read what lies
-// around them.
+Rect WholeScreen() {
+  const RenderTarget& screen = *Draw::ScreenTarget();
+  return {0, 0, static_cast<float>(screen.PixelWidth()), static_cast<float>(screen.PixelHeight())};
+}
+
+// Where sprites have changed since the frame drawn last, with all that reads these pixels. Nothing when something else
+// has changed, too, or when that is the whole screen.
 std::vector<Rect> FindChangedParts(size_t start) {
   const Given &now = gState.Now, &last = gState.Last;
   std::vector<Rect> parts;
   if (now.Total.Given != last.Total.Given || now.AllSprites.size() != last.AllSprites.size() ||
-      now.WholeScreen > start || start >= std::min(now.Cameras.size(), last.Cameras.size()) ||
+      start >= std::min(now.Cameras.size(), last.Cameras.size()) ||
       now.Total.Read - now.Cameras[start].Read != last.Total.Read - last.Cameras[start].Read)
     return parts;
   for (size_t i = 0; i < now.AllSprites.size(); ++i) {
@@ -124,6 +140,17 @@ std::vector<Rect> FindChangedParts(size_t start) {
     AddPart(parts, last.AllSprites[i].Pixels);
     AddPart(parts, now.AllSprites[i].Pixels);
   }
+  for (bool grown = true; std::exchange(grown, false);)
+    for (const Touched& touched : now.AllTouched) {
+      const auto common = [&](const Rect& part) { return SizeOf(Common(part, touched.Pixels)); };
+      if (touched.Cameras <= start || std::ranges::none_of(parts, common) ||
+          std::ranges::any_of(parts,
+                              [&](const Rect& part) { return common(part) == SizeOf(touched.Pixels); }))
+        continue;
+      AddPart(parts, touched.Pixels);
+      grown = true;
+    }
+  if (parts.size() == 1 && SizeOf(parts[0]) >= SizeOf(WholeScreen())) parts.clear();
   return parts;
 }
 
@@ -190,8 +217,16 @@ void SamePicture::TakesClock(const Vector4& times) {
   gState.Now.Total.Read += Clocks(times);
 }
 
-void SamePicture::TakesWholeScreen() {
-  gState.Now.WholeScreen = gState.Now.Cameras.size();
+void SamePicture::TakesScreen() {
+  if (sIsOn)
+    gState.Now.AllTouched.push_back({gState.Within.value_or(WholeScreen()), gState.Now.Cameras.size()});
+}
+
+SamePicture::Within::Within(const Rect& pixels) {
+  gState.Within = pixels;
+}
+SamePicture::Within::~Within() {
+  gState.Within.reset();
 }
 
 // ---- A frame
@@ -241,9 +276,8 @@ void SamePicture::ChooseWhatToDraw() {
   gState.Parts = FindChangedParts(start);
   if (sIsLeftAlone && !gState.Parts.empty() && SecondsSinceStart() < gState.Screen.At + kPulseTime) {
     float changed = 0;
-    for (const Rect& part : gState.Parts) changed += part.Width * part.Height;
-    const RenderTarget& screen = *Draw::ScreenTarget();
-    gState.Holds = changed < kSmall * static_cast<float>(screen.PixelWidth() * screen.PixelHeight());
+    for (const Rect& part : gState.Parts) changed += SizeOf(part);
+    gState.Holds = changed < kSmall * SizeOf(WholeScreen());
   }
   if (gState.Holds)
     gState.Parts.clear();

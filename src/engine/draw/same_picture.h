@@ -56,8 +56,15 @@ class SamePicture {
     uint64_t mFormer;
   };
   static void TakesClock(const Vector4& times);
-  // What is drawn at once may read the screen, and has no place of its own.
-  static void TakesWholeScreen();
+  // What is drawn at once may read the screen, all of it if nobody says where.
+  static void TakesScreen();
+  class Within {
+   public:
+    explicit Within(const Rect& pixels);
+    ~Within();
+    Within(const Within&) = delete;
+    Within& operator=(const Within&) = delete;
+  };
   static bool IsOn() { return sIsOn; }
   static bool IsReckoning() { return sIsReckoning; }
 

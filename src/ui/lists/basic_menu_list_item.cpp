@@ -177,4 +177,8 @@ void BasicMenuListItem::OnFrame() {
 void BasicMenuListItem::ShowOpacity() {
   const float light = Pressed && !_thisIsGreyedOut ? 0.5f : 1;
   Overlay->Tint = {light, light, light, Opacity()};
+  // Badges stay bright on a tile that is greyed out, but not in a list that hears nothing.
+  for (Sprite* badge : std::initializer_list<Sprite*>{NewOverlay, FeatureCarOverlay, FutureFeatureCarOverlay,
+                                                      SpecialOfferOverlay})
+    badge->Tint.A = _thisIsDisabled ? Opacity() : 1;
 }

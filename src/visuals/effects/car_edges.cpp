@@ -4,6 +4,7 @@
 #include "engine/draw/collider.h"
 #include "engine/draw/draw.h"
 #include "engine/draw/mesh.h"
+#include "engine/draw/same_picture.h"
 #include "engine/object/world.h"
 #include "visuals/car/car_visuals.h"
 
@@ -56,13 +57,18 @@ void CarEdges::Smooth(Camera& camera) {
   const RenderTarget& screen = *Draw::ScreenTarget();
   const Vector2 size(screen.PixelWidth(), screen.PixelHeight());
   const Asset<RenderTarget> copy = RenderTarget::Borrow(screen.PixelWidth(), screen.PixelHeight());
-  for (const Rect& car : covered) Draw::CopyPart(screen, *copy, PixelsOf(car, size));
+  for (const Rect& car : covered) {
+    const SamePicture::Within here(PixelsOf(car, size));
+    Draw::CopyPart(screen, *copy, PixelsOf(car, size));
+  }
   mMaterial->SetMainTexture(copy);
   const TargetScope wholeScreen(nullptr);
-  for (const Rect& car : covered)
+  for (const Rect& car : covered) {
+    const SamePicture::Within here(PixelsOf(car, size));
     Draw::NowUnprojected(
         *Mesh::UnitQuad(),
         MatrixOf({car.Centre() * 2.0f - 1.0f, 0}, Quaternion(1, 0, 0, 0), {car.Width * 2, car.Height * 2, 1}),
         *mMaterial);
+  }
   mMaterial->SetMainTexture(nullptr);
 }

@@ -81,7 +81,10 @@ TEST_P(SparedPictures, ShowWhateverHasChangedAtOnce) {
   QuadRenderer* button = AddSprite({5, 5, 0}, {1, 1, 0, 0.5f});
 
   const std::pair<const char*, std::function<void()>> changes[] = {
-      {"a place", [&] { square->Owner()->SetPosition({0, 3, 0}); }},
+      {"a place",
+       [&] {
+         square->Owner()->SetPosition({0, 3, 0});
+       }},
       {"a tint", [&] { look->SetColour("_Tint", Colours::Green); }},
       {"a shape", [&] { square->OwnMesh()->Change().Positions[0].x += 1; }},
       {"a value for all", [&] { Draw::SetGlobalFloat("_Power", 0.5f); }},
@@ -90,7 +93,10 @@ TEST_P(SparedPictures, ShowWhateverHasChangedAtOnce) {
       {"what was drawn elsewhere", [&] { Draw::Blit(nullptr, target.get(), Plain(Colours::Blue).Get()); }},
       {"a camera", [&] { Eye->Size = 7; }},
       {"the background", [&] { Eye->Background = Colours::Grey; }},
-      {"a sprite's place", [&] { title->Owner()->SetPosition({-5, 3, 0}); }},
+      {"a sprite's place",
+       [&] {
+         title->Owner()->SetPosition({-5, 3, 0});
+       }},
       {"two sprites that overlap then",
        [&] {
          title->Owner()->SetPosition({4, 4, 1});
@@ -122,6 +128,40 @@ TEST_P(SparedPictures, ShowWhateverHasChangedAtOnce) {
     const Image after = DrawFrame();
     if (i % 4 == 3) EXPECT_EQ(after.Pixels, DrawnInFull().Pixels) << i;
   }
+}
+
+// Something blurs a place after the room is drawn. Drawn twice there, or only half, it would look different.
+TEST_P(SparedPictures, ShowWhatReadsThePlaceOfASprite) {
+  static Asset<Material> sBlur;
+  sBlur = std::make_shared<Material>(Shader::Compile("Blur", R"(
+@texture _MainTex white
+@pass Main
+@vertex
+void main() { gl_Position = ToScreen(ToWorld(VertexPosition)); }
+@fragment
+void main() {
+  ivec2 place = ivec2(gl_FragCoord.xy);
+  Output = (texelFetch(_MainTex, place - ivec2(2, 0), 0) + texelFetch(_MainTex, place + ivec2(2, 0), 0)) * 0.5;
+})"));
+  Eye->AfterDraw.Add(+[](Camera&) {
+    const SamePicture::Within here({100, 40, 120, 100});
+    const Asset<RenderTarget> copy = RenderTarget::Borrow(kWidth, kHeight);
+    Draw::CopyPart(*Draw::ScreenTarget(), *copy, {100, 40, 120, 100});
+    sBlur->SetMainTexture(copy);
+    Draw::Now(*Mesh::UnitQuad(), MatrixOf({0, 0, 0}, Quaternion(1, 0, 0, 0), {11, 9, 1}), *sBlur);
+    sBlur->SetMainTexture(nullptr);
+  });
+  AddSquare({-5.5f, 0, 0}, Colours::Green);
+  AddSquare({2, 2, 0}, Colours::Red);
+  QuadRenderer* spark = AddSprite({-12, -5, -1}, Colours::White);
+  for (const float x : {-11.0f, -9.0f, -7.1f, -3.0f, 4.5f, 9.0f, 10.0f}) {
+    AtRest();
+    spark->Owner()->SetPosition({x, x / 3, -1});
+    const Image after = DrawFrame();
+    EXPECT_EQ(after.Pixels, AtRest().Pixels) << x;
+    EXPECT_EQ(after.Pixels, DrawnInFull().Pixels) << x;
+  }
+  sBlur = nullptr;
 }
 
 TEST_P(SparedPictures, MoveWithTheClockOnlyWhereAShaderReadsIt) {
