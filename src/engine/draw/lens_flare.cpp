@@ -1,5 +1,8 @@
 #include "engine/draw/lens_flare.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/base/json_record.h"
 #include "engine/base/log.h"
 #include "engine/draw/draw_list.h"
@@ -43,7 +46,11 @@ void LensFlare::Submit(DrawList& list) {
   const Vector3 eye = camera.Owner()->Position();
   const Vector3 light = Directional ? eye - Owner()->Forward() * (camera.Far * 0.9f) : Owner()->Position();
   const Vector3 seen = camera.WorldToView(light);
-  const bool inView = seen.z > camera.Near && seen.x > 0 && seen.x < 1 && seen.y > 0 && seen.y < 1;
+  // A window taller than cameras are placed for shows more of the sky. What shines up there blinds nobody.
+  constexpr float kUsualAspect = 16.0f / 9;
+  const float halfHeight = 0.5f * std::min(1.0f, camera.Aspect() / kUsualAspect);
+  const bool inView =
+      seen.z > camera.Near && seen.x > 0 && seen.x < 1 && std::abs(seen.y - 0.5f) < halfHeight;
   const float wanted = inView && !IsCovered(light, eye) ? 1.0f : 0.0f;
   const float seconds = mFadedAt < 0 ? 1e6f : static_cast<float>(Time::RealNow() - mFadedAt);
   mStrength = MoveTowards(mStrength, wanted, seconds / std::max(FadeTime, 0.001f));

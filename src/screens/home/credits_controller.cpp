@@ -1,5 +1,8 @@
 #include "screens/home/credits_controller.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/base/text.h"
 #include "engine/kit/sprite.h"
 #include "texts/localisation_manager.h"
@@ -43,13 +46,28 @@ std::string Shown(std::string_view text) {
   return text.starts_with("TEXT_") ? LocalisationManager::Translate(text) : std::string(text);
 }
 
+// In a narrow window the pictures on both sides are smaller, and closer to its edges.
+void KeepBesideTheNames(SceneObject& picture) {
+  constexpr float kUsualWidth = 6.4f;
+  const float width = std::min(GUICamera::ScreenWorldWidth(), kUsualWidth);
+  const float scale = std::pow(width / kUsualWidth, 1.5f);
+  Vector3 place = picture.LocalPosition();
+  if (place.x == 0) return;
+  place.x = std::copysign(width / 2 - (kUsualWidth / 2 - std::abs(place.x)) * scale, place.x);
+  picture.SetLocalPosition(place);
+  picture.SetLocalScale(picture.LocalScale() * scale);
+}
+
 }  // namespace
 
 void CreditsController::SetupVariables() {
   textItemGap = 0.3f;
   topVisible = 0.55f * GUICamera::ScreenWorldHeight();
   bottomVisible = startOffset = -topVisible;
-  for (const Ref<Sprite>& logo : StudioLogos) logo->Owner()->SetParent(textScrollParent, false);
+  for (const Ref<Sprite>& logo : StudioLogos) {
+    logo->Owner()->SetParent(textScrollParent, false);
+    KeepBesideTheNames(*logo->Owner());
+  }
 }
 
 void CreditsController::SetupTextItems() {

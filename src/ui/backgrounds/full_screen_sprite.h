@@ -11,6 +11,7 @@ class FullScreenSprite : public Component {
 
  private:
   void OnCreate() override;
+  void OnStart() override { ResizeSprite(); }  // a screen may only have chosen its picture since then
 
   FIELDS(Component, KeepAspectRatio)
 };

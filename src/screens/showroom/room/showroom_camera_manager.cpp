@@ -64,11 +64,12 @@ ShowroomCameraManager::Pose ShowroomCameraManager::PoseOf(const Camera& camera) 
   return {angle, glm::length(offset), offset.y, camera.FieldOfView};
 }
 
-// Further off for a long car, and closer on a wide screen.
+// Further off for a long car, and closer on a wide screen, up to where its roof would be cut off.
 ShowroomCameraManager::Pose ShowroomCameraManager::FrontPose() const {
   const Ref car = SceneManagerShowroom::Instance()->CurrentCarVisuals();
   const float length = std::max(car ? car->BodyBounds().Size().z : 0, 2.5f);
-  const float aspect = GUICamera::ScreenWorldWidth() / GUICamera::ScreenWorldHeight();
+  constexpr float kWidest = 2.4f;
+  const float aspect = std::min(GUICamera::ScreenWorldWidth() / GUICamera::ScreenWorldHeight(), kWidest);
   Pose pose = PoseOf(*cameraFrontPose);
   pose.Distance += length - 5 - (aspect * 0.75f - 1) * 3;
   // From close by it must still show the maker's badge, and on a narrow screen the car between the panels.
