@@ -26,7 +26,7 @@ void CareerModeMapEventSelect::PopulateFeatureCarPin() {
   }
   if (!pin || feature->GetProfileData().ClickedPin) return;
   mFeatureCarPinTooltip = BubbleManager::Instance()->ShowMessage(
-      "TEXT_FCAR_TOOLTIP_2", false, pin->Owner()->Position() + Vector3(0, 0.3f, -0.3f), true, 0.1f);
+      "TEXT_FCAR_TOOLTIP_2", false, pin->Owner()->Position() + Vector3(0, 0.3f, -0.3f), true, 0.3f);
   mFeatureCarPinTooltip->GetParentTransform()->SetParent(pin->Owner());
 }
 
