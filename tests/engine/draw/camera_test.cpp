@@ -209,6 +209,13 @@ TEST_F(Drawing, FlaresFollowTheirLightUntilItIsCovered) {
   wall->Owner()->SetPosition({0, 0, 0});
   picture = DrawFrame();
   EXPECT_TRUE(Same(SeenAt(picture, {4, 2, 10}), Colours::Black));
+
+  // High in the sky, where only a taller picture still shows it.
+  flare->Blockers = {};
+  flare->Owner()->SetPosition({0, 10, 10});
+  EXPECT_TRUE(Same(SeenAt(DrawFrame(), {0, 10, 10}), Colours::Red));
+  Eye->View = {0.125f, 0, 0.75f, 1};
+  EXPECT_TRUE(Same(SeenAt(DrawFrame(), {0, 10, 10}), Colours::Black));
 }
 
 TEST_F(Drawing, CubemapsShowTheSidesWhereTheyAre) {
