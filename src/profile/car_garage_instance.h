@@ -28,9 +28,9 @@ class CarGarageInstance {
   float TopSpeedAttained = 0;  // mph
   int CustomCarNags = 0;
   ::NumberPlate NumberPlate;
-  eCarTier CurrentTier = eCarTier::TIER_1;  // with its upgrades, as the next
-  int CurrentPPIndex = 0;
-  float TightLoopQuarterMileTime = 0;  // as calculated; not stored
+  eCarTier CurrentTier = eCarTier::TIER_1;  // the model's when he got it; GetBaseCarTier is today's
+  int CurrentPPIndex = 0;                   // with its upgrades
+  float TightLoopQuarterMileTime = 0;       // as calculated; not stored
   float TightLoopQuarterMileTimeAdjust = 0;
   bool SportsUpgrade = false;
   int HighestLiveryStageSeen = 0, HighestPaintStageSeen = 0;

@@ -274,6 +274,12 @@ TEST(Map, OnlyRegulationRacesTakeACarOfAnotherTier) {
   EXPECT_TRUE(at.map.PressRace());
 }
 
+TEST(Map, ARaceThatIsOfferedStartsWithACarThatWasBoughtInAnotherTier) {
+  OnTheMap at(TIER_2, [](PlayerProfile& player) { player.GetCurrentCar()->CurrentTier = TIER_1; });
+  ASSERT_TRUE(at.map.Pick(Kind::Ladder) && OffersRace());
+  EXPECT_TRUE(at.map.PressRace());
+}
+
 TEST(Map, TheLastFuelStartsARace) {
   OnTheMap at(TIER_2);
   ASSERT_TRUE(at.map.Pick(Kind::Ladder));

@@ -35,7 +35,7 @@ static bool MayEnter(const RaceEventData& event) {
     return feature && feature->PlayerCanRace() && Player().CurrentlySelectedCarDBKey() == feature->Car;
   }
   return event.IsRegulationRace() || event.IsDailyBattle() ||
-         Player().GetCurrentCar()->CurrentTier == event.Tier;
+         Player().GetCurrentCar()->GetBaseCarTier() == event.Tier;
 }
 
 void Map::OnEventStart(const RaceEventData* event) {
