@@ -76,7 +76,10 @@ void PlayerProfileManager::OnDestroy() {
 
 void PlayerProfileManager::OnFrame() {
   if (mPlayerProfileRequiresKickback && GameSystems::SystemsReady) return ProfileReplaced();
-  if (PlayerProfileFile::HasLastWriteFailed()) KeepTryingToSave();
+  if (PlayerProfileFile::HasLastWriteFailed())
+    KeepTryingToSave();
+  else
+    mHasToldOfFailure = false;
   if (mActiveProfile) PlayerProfileWeb::Update();
 }
 

@@ -40,7 +40,7 @@ INSTANTIATE_TEST_SUITE_P(
                     Damage{"scenes/Frontend.json", "{}"}, Damage{"data/CarPPData.json", "{ 1"},
                     Damage{"templates/Prefabs/Splash.json", "{"}));
 
-TEST(Trouble, AProfileThatCannotBeWrittenIsToldOnceAndWrittenLater) {
+TEST(Trouble, AProfileThatCannotBeWrittenIsToldOnceEachTimeAndWrittenLater) {
   PlayedGame game;
   ASSERT_TRUE(game.ReachHome());
   game.ExpectError("Can't");
@@ -59,6 +59,11 @@ TEST(Trouble, AProfileThatCannotBeWrittenIsToldOnceAndWrittenLater) {
   game.Wait(6);
   PlayerProfileManager::Instance()->LoadActiveProfile();
   EXPECT_EQ(PlayerProfile::Active()->GetCurrentCash(), cash);
+
+  std::filesystem::remove_all(folder);
+  ASSERT_TRUE(WriteFile(folder, "again, on another day"));
+  PlayerProfile::Active()->AddCash(1);
+  EXPECT_TRUE(game.ReachPopUp());
 }
 
 TEST(Trouble, WhatKilledWritesLeftIsClearedAtTheStart) {

@@ -42,9 +42,11 @@ std::deque<Interruption>::iterator Next() {
 void LetNextCome() {
   if (gWaiting.empty() || Attention::Now() != Holder::Nobody) return;
   for (auto next = Next(); next != gWaiting.end(); next = Next()) {
-    gShown = std::move(*next);
+    Interruption taken = std::move(*next);
     gWaiting.erase(next);
-    if ((!gShown->Holds || gShown->Holds()) && PopUpManager::Instance()->TryShowPopUp(gShown->Says)) return;
+    if ((taken.Holds && !taken.Holds()) || !PopUpManager::Instance()->TryShowPopUp(taken.Says)) continue;
+    gShown = std::move(taken);
+    return;
   }
 }
 
