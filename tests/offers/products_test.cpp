@@ -49,13 +49,16 @@ TEST(Products, GiveWhatThePlayerHasForGood) {
     { "Type": 1, "Value": "FordGT:unloved" }, { "Type": 0, "Value": "FordGT:loved" }, { "Type": 1, "Value": "FordGT" },
     { "Type": 1, "Value": "FordGT:blue" }, { "Type": 2, "IAPCode": "my.gastank" }, { "Type": 7 }] })");
   const std::vector<PurchasableItem>& items = products.Configuration.PurchasableItems;
+  game.Player().GiveCar("MiniCooperS", 0, 0, false, false);  // which he goes on driving
   for (const PurchasableItem& item : items) {
     EXPECT_FALSE(item.IsOwned()) << item.Value;
     item.Apply();
   }
   const std::vector<bool> owned = {true, true, false, false, true, false};
   for (size_t i = 0; i < items.size(); i++) EXPECT_EQ(items[i].IsOwned(), owned[i]) << i;
-  EXPECT_TRUE(CarUpgradeStatus::IsCarLovedOrBetter(game.Player().GetCarFromID("FordGT")->UpgradeStatus));
+  const CarGarageInstance& car = *game.Player().GetCarFromID("FordGT");
+  EXPECT_TRUE(CarUpgradeStatus::IsCarLovedOrBetter(car.UpgradeStatus));
+  EXPECT_GT(car.CurrentPPIndex, car.CarInfo()->BasePerformanceIndex);
   EXPECT_EQ(products.GetGasTankProductCode(), "my.gastank");
 
   FuelManager& tank = FuelManager::Instance();

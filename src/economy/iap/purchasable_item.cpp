@@ -30,7 +30,10 @@ void GiveCar(const std::string& value) {
   if (!wanted) return;
   PlayerProfile& player = *PlayerProfile::Active();
   if (const CarGaragePtr car = player.GetCarFromID(wanted->Key)) {
-    if (wanted->IsLoved) CarUpgradeStatus::UpgradeCarToLoved(car->UpgradeStatus);
+    if (wanted->IsLoved) {
+      CarUpgradeStatus::UpgradeCarToLoved(car->UpgradeStatus);
+      car->UpdatePPIndex();
+    }
   } else {
     player.GiveCar(wanted->Key, 0, 0, false, wanted->IsLoved);
     player.RemoveAllPiecesOfIncompletePrizeCar(wanted->Key);
