@@ -1,7 +1,7 @@
 // The cars and parts on their way to the player. Hands them over when they are due.
 //
 //   Arrival car{.deliveryTimeSecs = 120, .arrivalType = ArrivalType::Car, .carId = key};
-//   ArrivalManager::Instance().AddArrival(car);      // the caller asks for a save
+//   ArrivalManager::Instance().AddArrival(car);
 //
 // They stand in the profile, the next one first, and wait while the game is closed. What comes in the middle
 // of a race, a story or another message waits until that is over.

@@ -3,7 +3,7 @@
 //   if (!FuelManager::Instance().SpendFuel(CurrencyDatabase::FuelCostForEvent(event))) OfferMoreFuel();
 //
 // The tank may hold more than its size; it fills by itself only up to that. What is in it stands in the
-// player's profile, and whoever changes it asks for a save.
+// player's profile.
 #pragma once
 
 #include "core/singleton.h"

@@ -132,8 +132,7 @@ class PlayerProfile : public PlayerProfileData {
   void OrderUpgrade(const CarGarageInstance& car, eUpgradeType type, CostType costType, int cashCost,
                     int goldCost);
   bool GiveUpgrade(const std::string& carDBKey, eUpgradeType type);  // false without such a car
-  // Pay for a delivery that needn't be waited for. False when the gold doesn't suffice. The caller delivers,
-  // and then asks for a save.
+  // Pay for a delivery that needn't be waited for. False when the gold doesn't suffice. The caller delivers.
   bool DeliverCarNow(const std::string& carDBKey);
   bool DeliverUpgradeNow(const std::string& carDBKey, eUpgradeType type);
 

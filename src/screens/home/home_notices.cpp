@@ -89,10 +89,7 @@ void HomeNotices::DoLegalMigrationCheck() {
 }
 
 void HomeNotices::SaveHasSeenLegalMigration() {
-  PlayerProfile* player = PlayerProfile::Active();
-  if (!player->Seen().HasSeenLegalMigration) {
-    player->Seen().HasSeenLegalMigration = true;
-  }
+  Player().Seen().HasSeenLegalMigration = true;
   LegalMigrationPopupComplete();
 }
 

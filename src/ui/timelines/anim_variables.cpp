@@ -35,5 +35,3 @@ void VariableShaderFloat::SetValue(SceneObject& target, float value) {
 void VariableShaderColor::SetValue(SceneObject& target, Colour value) {
   target.Get<Renderer>()->SharedMaterial()->SetColour(Parameter, value);
 }
-
-// ---- Panes

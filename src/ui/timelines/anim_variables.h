@@ -11,7 +11,7 @@ class VariableTransformPosition : public AnimVariableVector3 {
   void SetValue(SceneObject& target, Vector3 value) override { target.SetLocalPosition(value); }
 };
 
-// Both kinds of scale activate the target.
+// Activates the target.
 class VariableTransformScale : public AnimVariableVector3 {
   void SetValue(SceneObject& target, Vector3 value) override;
 };
@@ -41,5 +41,3 @@ class VariableShaderColor : public AnimVariableColor {
 
   FIELDS(AnimVariableColor, Parameter)
 };
-
-// ---- Panes
