@@ -86,9 +86,11 @@ void FuelManager::FuelLockedState(bool inLocked) {
 // ---- Time
 
 int FuelManager::TimeSinceAutoReplenish() const {
+  constexpr double kAges = 1e9;  // a file may hold any date
   const PlayerProfile* player = PlayerProfile::Active();
-  return player ? static_cast<int>((WaitClock::Now() - player->LastFuelAutoReplenishedTime()).TotalSeconds())
-                : 0;
+  if (!player) return 0;
+  const double seconds = (WaitClock::Now() - player->LastFuelAutoReplenishedTime()).TotalSeconds();
+  return static_cast<int>(std::min(seconds, kAges));
 }
 int FuelManager::TimeUntilNextReplenish() const {
   const int interval = Interval();

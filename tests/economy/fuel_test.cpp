@@ -122,6 +122,13 @@ TEST_F(Fuel, ComesInAnIntervalAlthoughTheFileSaysNextYear) {
   EXPECT_EQ(Tank.GetFuel(), 6);
 }
 
+TEST_F(Fuel, FillsTheTankWhenTheFileHasNoDateOfTheLastPip) {
+  Fill(5);
+  Game.Player().ProfileData().LastFuelAutoReplenishedTime = DateTime();
+  Wait(1);
+  EXPECT_EQ(Tank.GetFuel(), Tank.CurrentMaxFuel());
+}
+
 TEST_F(Fuel, IsShownLaterWhileTheGaugeIsLocked) {
   Fill(3);
   Tank.FuelLockedState(true);
