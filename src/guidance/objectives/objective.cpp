@@ -21,9 +21,9 @@ void Objective::Show(PopUp popUp, Callback<> onConfirm, Callback<> onCancel) {
   popUp.ConfirmAction = std::move(onConfirm);
   popUp.CancelAction = std::move(onCancel);
   const auto state = mRule->CompletionState();
-  Attention::Await({.Says = popUp, .At = VexaScreenManager::Instance()->PeekScreen(), .Holds = [this, state] {
-                      return mRule->CompletionState() == state;
-                    }});
+  Attention::Await({.Says = popUp,
+                    .At = VexaScreenManager::Instance()->PeekScreen(),
+                    .Holds = [rule = mRule, state] { return rule->CompletionState() == state; }});
 }
 
 void ObjectiveWaitsForMilestone::ScreenHasChanged(ScreenKey newScreen) {

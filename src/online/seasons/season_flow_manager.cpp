@@ -49,9 +49,6 @@ void SeasonFlowManager::SetSeasonLastPlayedFlags() {
                       Server::GetMostRecentActiveSeasonLeaderboardID());
   PlayerProfile& player = Player();
   if (now.first == -1 || now.second == -1) return;
-  if (now ==
-      std::pair(player.Online().SeasonLastPlayedEventID, player.Online().SeasonLastPlayedLeaderboardID))
-    return;
   std::tie(player.Online().SeasonLastPlayedEventID, player.Online().SeasonLastPlayedLeaderboardID) = now;
 }
 
