@@ -10,10 +10,11 @@
 
 namespace {
 
-// What the rules rely on: levels count from 1, won events are sorted, and there are no records of
-// achievements or leaderboards that the game doesn't have.
+// What the rules rely on: levels count from 1, no tank holds less than nothing, won events are sorted, and there are no
+// records of achievements or leaderboards that the game doesn't have.
 void Mend(PlayerProfileData& data) {
   data.PlayerLevel = std::max(1, data.PlayerLevel);
+  data.FuelPips = std::max(0, data.FuelPips);
   std::ranges::sort(data.EventsCompleted);
   std::erase_if(data.PlayerAchievements, [](AchievementData& entry) {
     if (entry.status < AchievementData::locked || entry.status > AchievementData::unlocked)

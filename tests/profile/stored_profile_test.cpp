@@ -151,7 +151,7 @@ TEST(StoredProfile, FillsInWhatAFileLacks) {
 
 TEST(StoredProfile, LosesNoMoreThanTheBadEntry) {
   const auto data = PlayerProfileMapper::FromJson(
-      R"({"caea":"500","gold":1,"casp":7,"sort":"Sideways","mumu":1,"date":"yesterday",
+      R"({"caea":"500","gold":1,"casp":7,"fupi":-3,"sort":"Sideways","mumu":1,"date":"yesterday",
           "evcm":[3,"2",1,null,4.5],"trhi":["a",5,"b"],"obco":"none",
           "caow":[null,{"crdb":"FordGT","upst":[7,{"lvlo":2}],"owlv":{}},"car"],
           "playerAchievements":[{"a":40,"s":1},{"a":3,"s":9},{"a":-1}],
@@ -159,6 +159,7 @@ TEST(StoredProfile, LosesNoMoreThanTheBadEntry) {
   ASSERT_TRUE(data);
   EXPECT_EQ(data->CashEarned, 0);
   EXPECT_EQ(data->CashSpent, 7);
+  EXPECT_EQ(data->FuelPips, 0);
   EXPECT_EQ(data->OptionGarageSortOrder, GarageSortOrder::NameAscending);
   EXPECT_FALSE(data->OptionMusicMute);
   EXPECT_FALSE(data->LastSaveDate.IsSet());
