@@ -22,7 +22,7 @@ void ArrivalPopUps::OnCreate() {
   ArrivalManager::Delivered.Add(this, &ArrivalPopUps::NotifyUserOfDelivery);
 }
 
-// The first three names, and what fits on one more line.
+// The first names, with dots after the last one when there are more.
 static std::string ListOfCars(const std::vector<std::string>& cars) {
   constexpr size_t kLines = 4;
   std::string list;

@@ -1,11 +1,6 @@
 #include "ui/timelines/anim_variables.h"
 
 #include "engine/kit/sprite.h"
-#include "engine/kit/text_sprite.h"
-#include "ui/backgrounds/window_pane_batched.h"
-#include "ui/controls/dummy_text_button.h"
-#include "ui/controls/runtime_button.h"
-#include "ui/ui_helpers.h"
 
 COMPONENT(VariableTransformPosition)
 COMPONENT(VariableTransformScale)

@@ -1,8 +1,6 @@
 // What the elements of a timeline can change. The target must carry the component that a variable needs.
 #pragma once
 
-#include <map>
-
 #include "ui/timelines/anim_progression.h"
 
 // ---- The target's place under its parent
