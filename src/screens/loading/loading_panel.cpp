@@ -8,6 +8,7 @@
 #include "screens/map/pins/custom_pin.h"
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/scene_load_manager.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/bars/navigation_bar.h"
 #include "widgets/event_summary.h"
@@ -35,6 +36,7 @@ void LoadingPanel::SetUpForRaceEvent(const RaceEventData& event, bool multiplaye
 
 void LoadingPanel::LayOut(const Layout& layout, bool multiplayerEvent) {
   constexpr float kWindowMiddle = 0.15f;
+  if (SceneLoadManager::Instance().IsRaceOnAirfield()) Backdrop->Picture = Airfield;
   Background->Owner()->SetLocalPosition(-layout.Window.x / 2, kWindowMiddle + layout.Window.y / 2, 0);
   Background->Width = layout.Window.x;
   Background->Height = layout.Window.y;

@@ -1,6 +1,7 @@
 // What is read while a scene loads: the race that is coming with its prize, or only a word; and a tip.
 #pragma once
 
+#include "engine/object/asset.h"
 #include "engine/object/component.h"
 #include "texts/localisation_manager.h"
 #include "widgets/texts/loading_pips.h"
@@ -9,6 +10,7 @@ class CustomPin;
 class RaceEventData;
 class Sprite;
 class TextSprite;
+class Texture;
 class WindowPaneBatched;
 
 class LoadingPanel : public Component {
@@ -30,6 +32,8 @@ class LoadingPanel : public Component {
   void ShowMechanic();
   void ShowSummary(const RaceEventData& event);
 
+  Ref<Sprite> Backdrop;
+  Asset<Texture> Airfield;  // behind it in place of the bay, when that is where the race is
   Ref<WindowPaneBatched> Background;
   Ref<SceneObject> LoadingDevice, StuffForRaceEvent;
   Ref<CustomPin> MechanicPin;
@@ -40,7 +44,7 @@ class LoadingPanel : public Component {
   bool mIsInSmallMode = false;
   LoadingPipsTimer mPips;
 
-  FIELDS(Component, Background, LoadingDevice, StuffForRaceEvent, MechanicPin, DifficultyGraphic,
-         DifficultyTitle, CashValueText, GoldValueText, LoadingText, LoadingPips, TipText, EventTitle,
-         EventBody)
+  FIELDS(Component, Backdrop, Airfield, Background, LoadingDevice, StuffForRaceEvent, MechanicPin,
+         DifficultyGraphic, DifficultyTitle, CashValueText, GoldValueText, LoadingText, LoadingPips, TipText,
+         EventTitle, EventBody)
 };

@@ -39,6 +39,7 @@ void SceneLoadManager::LoadScene(Scene scene) {
 
 Routine SceneLoadManager::Load() {
   mState = LoaderState::LoadStarted;
+  if (mSceneToLoad == Scene::Race) mRaceScene = ChooseRaceScene();  // the overlay already shows its strip
   OverlayWanted(true);
   while (!Ask::IsOverlayReadyToLoad()) co_await FixedStep();
   while (Ask::IsOverlayFading()) co_await EndOfFrame();
@@ -60,10 +61,13 @@ void SceneLoadManager::CompleteLoadingScene(bool doEffects) {
   mState = LoaderState::Inactive;
 }
 
+std::string SceneLoadManager::GetSceneName() const {
+  return mSceneToLoad == Scene::Race ? mRaceScene : EnumName(mSceneToLoad);
+}
+
 // Online races, and half of the regulation races, are run on a layout of their own.
 // A layout may have simpler scenes for weaker devices; where it has none, its shaders do the saving.
-std::string SceneLoadManager::GetSceneName() const {
-  if (mSceneToLoad != Scene::Race) return EnumName(mSceneToLoad);
+std::string SceneLoadManager::ChooseRaceScene() {
   if (!RaceToShow.empty()) return RaceToShow;
   const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
   const bool otherLayout = event && (event->IsOnlineEvent() ||

@@ -26,6 +26,8 @@ class SceneLoadManager : public Singleton<SceneLoadManager> {
   Scene SceneToLoad() const { return mSceneToLoad; }
   Scene LastScene() const { return mLastScene; }  // of the request before
   std::string GetSceneName() const;
+  // The race that is coming, or else the last one.
+  bool IsRaceOnAirfield() const { return mRaceScene.starts_with("RaceMulti"); }
   static bool ShouldUseUseLowLodRaceEnvironments();
   static bool ShouldUseUseLowLodFrontendEnvironments();
 
@@ -36,7 +38,9 @@ class SceneLoadManager : public Singleton<SceneLoadManager> {
 
  private:
   Routine Load();
+  static std::string ChooseRaceScene();
 
   LoaderState mState = LoaderState::Inactive;
   Scene mSceneToLoad = Scene::Frontend, mLastScene = Scene::Frontend;
+  std::string mRaceScene;
 };
