@@ -19,7 +19,7 @@ void LoadingPanel::SetUpForSmall(const TextId& text, bool multiplayerEvent) {
   mIsInSmallMode = true;
   StuffForRaceEvent->SetActive(false);
   ShowWindow(false);
-  LayOut({.Window = {2, 0.7f}, .SpinnerY = 0.18f, .TipY = -0.64f}, multiplayerEvent);
+  LayOut({.Window = {2, 0.7f}, .Top = 0.5f, .SpinnerY = 0.18f, .TipY = -0.64f}, multiplayerEvent);
   ResetLoading(text);
 }
 
@@ -28,16 +28,17 @@ void LoadingPanel::SetUpForRaceEvent(const RaceEventData& event, bool multiplaye
   if (const Ref bar = CommonUI::Instance()->NavBar()) bar->Show(false);
   StuffForRaceEvent->SetActive(true);
   ShowWindow(true);
-  LayOut({.Window = {3, 1.4f}, .SpinnerY = -0.9f, .TipY = -0.25f}, multiplayerEvent);
+  LayOut({.Window = {3, 1.46f}, .Top = 0.85f, .SpinnerY = -0.9f, .TipY = -0.25f}, multiplayerEvent);
   ShowMechanic();
   ShowSummary(event);
   ResetLoading("TEXT_LOADING");
 }
 
 void LoadingPanel::LayOut(const Layout& layout, bool multiplayerEvent) {
-  constexpr float kWindowMiddle = 0.15f;
-  if (SceneLoadManager::Instance().IsRaceOnAirfield()) Backdrop->Picture = Airfield;
-  Background->Owner()->SetLocalPosition(-layout.Window.x / 2, kWindowMiddle + layout.Window.y / 2, 0);
+  const bool isOnAirfield = SceneLoadManager::Instance().IsRaceOnAirfield();
+  Bay->SetActive(!isOnAirfield);
+  Airfield->SetActive(isOnAirfield);
+  Background->Owner()->SetLocalPosition(-layout.Window.x / 2, layout.Top, 0);
   Background->Width = layout.Window.x;
   Background->Height = layout.Window.y;
   Background->Init();

@@ -1,7 +1,6 @@
 // What is read while a scene loads: the race that is coming with its prize, or only a word; and a tip.
 #pragma once
 
-#include "engine/object/asset.h"
 #include "engine/object/component.h"
 #include "texts/localisation_manager.h"
 #include "widgets/texts/loading_pips.h"
@@ -10,7 +9,6 @@ class CustomPin;
 class RaceEventData;
 class Sprite;
 class TextSprite;
-class Texture;
 class WindowPaneBatched;
 
 class LoadingPanel : public Component {
@@ -23,7 +21,7 @@ class LoadingPanel : public Component {
  private:
   struct Layout {
     Vector2 Window;
-    float SpinnerY, TipY;
+    float Top, SpinnerY, TipY;
   };
 
   void OnFrame() override;
@@ -32,8 +30,7 @@ class LoadingPanel : public Component {
   void ShowMechanic();
   void ShowSummary(const RaceEventData& event);
 
-  Ref<Sprite> Backdrop;
-  Asset<Texture> Airfield;  // behind it in place of the bay, when that is where the race is
+  Ref<SceneObject> Bay, Airfield;  // behind it is the strip of the race that is coming, or is over
   Ref<WindowPaneBatched> Background;
   Ref<SceneObject> LoadingDevice, StuffForRaceEvent;
   Ref<CustomPin> MechanicPin;
@@ -44,7 +41,7 @@ class LoadingPanel : public Component {
   bool mIsInSmallMode = false;
   LoadingPipsTimer mPips;
 
-  FIELDS(Component, Backdrop, Airfield, Background, LoadingDevice, StuffForRaceEvent, MechanicPin,
+  FIELDS(Component, Bay, Airfield, Background, LoadingDevice, StuffForRaceEvent, MechanicPin,
          DifficultyGraphic, DifficultyTitle, CashValueText, GoldValueText, LoadingText, LoadingPips, TipText,
          EventTitle, EventBody)
 };

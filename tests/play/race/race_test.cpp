@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <malloc.h>
 
+#include <set>
+
 #include "career/boost_nitrous.h"
 #include "career/features/feature_car_controller.h"
 #include "career/features/feature_car_database.h"
@@ -33,6 +35,7 @@
 #include "race_scene/hud/input_manager.h"
 #include "race_scene/race_controller.h"
 #include "race_scene/states/race_state_race.h"
+#include "race_scene/strip/race_environment_settings.h"
 #include "screens/loading/loading_screen_manager.h"
 #include "screens/results/race_re_common.h"
 #include "social/screenshot_capture.h"
@@ -548,6 +551,22 @@ TEST_F(Race, SwellsTowardsTheLineAgainAfterTheResult) {
 }
 
 // ---- Setting up
+
+TEST_F(Race, ShowsWhileItLoadsWhichStripItIsOn) {
+  const RaceEventData& open =
+      RaceEventDatabase::Instance().EventData()->Tier1.RegulationRaceEvents.FirstGroup()->RaceEvents.front();
+  std::set<bool> strips;  // it is drawn anew each time
+  for (int races = 0; races < 20 && strips.size() < 2; ++races) {
+    race.Start(open);
+    const bool showsAirfield = World::Find("Airfield") != nullptr;
+    EXPECT_NE(World::Find("Bay") != nullptr, showsAirfield);
+    ASSERT_TRUE(race.WaitFor(enter));
+    EXPECT_NE(RaceEnvironmentSettings::Instance()->IsInTown, showsAirfield);
+    strips.insert(showsAirfield);
+    Leave();
+  }
+  EXPECT_EQ(strips.size(), 2u);
+}
 
 TEST_F(Race, ForABossCarLendsNitrousAndAllowsOneTry) {
   race.TakeCarLike(event, 0);
