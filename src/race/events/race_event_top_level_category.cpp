@@ -31,7 +31,7 @@ const Looks kLooks[] = {
      "TEXT_EVENTTYPE_RESTRICTION",
      {426, 188.5f},
      0,
-     "TEXT_RACE_PIN_RESTRICTION"},
+     "TEXT_RACE_PIN_SPECIAL_RULES"},
     {Kind::DailyBattle,
      "Backgrounds/Pin_Brown",
      "Restrictions/Pin_battle",
@@ -218,5 +218,7 @@ std::string RaceEventTopLevelCategory::GetPinString(const RaceEventData& event, 
   if (Kind == eRaceEventKind::CrewBattle && event.Tier == eCarTier::TIER_5)
     text = "TEXT_RACE_PIN_CREW_BATTLE_FINAL";
   if (Kind == eRaceEventKind::FeatureCar && !canRace) text = "TEXT_RACE_PIN_RESTRICTION";
-  return LocalisationManager::Translate(text);
+  std::vector<std::string> rules;  // some of the texts name them
+  for (const RaceEventRestriction& rule : event.Restrictions) rules.push_back(rule.ToLocalisedString());
+  return LocalisationManager::Format(text, Join(rules, ". "));
 }
