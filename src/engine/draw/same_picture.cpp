@@ -56,8 +56,10 @@ struct Drawn {
 };
 
 struct State {
-  // What was drawn after the last frame's cameras counts for this one: it may be a picture that they show.
   Given Now, Last;
+  // What was drawn between frames, or once in one of them, may be a picture that cameras show from then on. So all
+  // sums begin with it.
+  uint64_t Past = 0, Between = 0;
   Drawn Screen, Kept;
   Asset<RenderTarget> KeptPicture;
   size_t BeginAt = kNowhere, KeepAt = kNowhere;  // numbers of cameras
@@ -65,6 +67,11 @@ struct State {
   std::optional<Rect> Within;
   bool InSoftware = false, IsWorthReckoning = false, IsWantedAnyway = false, Holds = false;
 } gState;
+
+void AddTo(uint64_t& sum, uint64_t value) {
+  sum = (sum ^ value) * 0x9e3779b97f4a7c15u;
+  sum ^= sum >> 29;
+}
 
 // The last camera that can begin when all before it is as it was in the frame drawn last; else the first one.
 size_t FindSameStart() {
@@ -174,15 +181,11 @@ bool SamePicture::Holds() {
 
 bool SamePicture::IsTimeForOnce() {
   gState.IsWantedAnyway |= sIsReckoning;
+  if (!sIsReckoning) AddTo(gState.Past, 1);
   return !sIsReckoning;
 }
 
 // ---- What the card is given
-
-static void AddTo(uint64_t& sum, uint64_t value) {
-  sum = (sum ^ value) * 0x9e3779b97f4a7c15u;
-  sum ^= sum >> 29;
-}
 
 uint64_t SamePicture::SumOf(const void* values, size_t size) {
   const auto* from = static_cast<const char*>(values);
@@ -233,11 +236,13 @@ SamePicture::Within::~Within() {
 
 void SamePicture::DrawFrame(void (*draw)()) {
   if (!sIsOn) return draw();
-  const uint64_t before = gState.Now.Total.Given;
+  const uint64_t between = gState.Now.Total.Given;
+  if (between != 0 && std::exchange(gState.Between, between) != between) AddTo(gState.Past, between);
+  const uint64_t past = gState.Past;
   // Answers whether anything was drawn.
   const auto run = [&](bool reckoning) {
     gState.Now = {};
-    gState.Now.Total.Given = before;
+    gState.Now.Total.Given = past;
     gState.IsWantedAnyway = false;
     sIsReckoning = reckoning;
     draw();

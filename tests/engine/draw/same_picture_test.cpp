@@ -39,6 +39,17 @@ class SparedPictures : public Drawing, public testing::WithParamInterface<bool> 
     return Draw::Capture();
   }
 
+  // Over the other, as menus are over a room.
+  void AddMenuCamera() {
+    Eye->Layers = {"Default"};
+    auto* menus = (new SceneObject("Menus"))->Add<Camera>();
+    menus->Owner()->SetPosition({0, 0, -10});
+    menus->Orthographic = true;
+    menus->Size = 9;
+    menus->Depth = 1;
+    menus->Clear = ClearMode::Depth;
+    menus->Layers = {"GUI"};
+  }
   static QuadRenderer* AddSprite(Vector3 place, Colour colour) {
     auto* sprite = (new SceneObject("Sprite"))->Add<QuadRenderer>();
     sprite->Owner()->SetPosition(place);
@@ -68,15 +79,7 @@ TEST_P(SparedPictures, ShowWhateverHasChangedAtOnce) {
   ParticleSystem* sparks = (new SceneObject("Sparks"))->Add<ParticleSystem>();
   sparks->Materials = {Plain(Colours::Red)};
   sparks->Stop();
-  // Over it, as menus are over a room.
-  Eye->Layers = {"Default"};
-  auto* menus = (new SceneObject("Menus"))->Add<Camera>();
-  menus->Owner()->SetPosition({0, 0, -10});
-  menus->Orthographic = true;
-  menus->Size = 9;
-  menus->Depth = 1;
-  menus->Clear = ClearMode::Depth;
-  menus->Layers = {"GUI"};
+  AddMenuCamera();
   QuadRenderer* title = AddSprite({-5, -5, 0}, {0, 1, 1, 0.5f});
   QuadRenderer* button = AddSprite({5, 5, 0}, {1, 1, 0, 0.5f});
 
@@ -162,6 +165,24 @@ void main() {
     EXPECT_EQ(after.Pixels, DrawnInFull().Pixels) << x;
   }
   sBlur = nullptr;
+}
+
+// As a car's new paint, under menus that come and go.
+TEST_P(SparedPictures, KeepNothingOfWhatHasBeenDrawnAnewSince) {
+  const auto paint = std::make_shared<RenderTarget>(4, 4);
+  const Asset<Material> look = Plain(Colours::White);
+  look->SetMainTexture(paint);
+  AddSquare({0, 0, 0}, look);
+  AddMenuCamera();
+  QuadRenderer* menu = AddSprite({-5, -5, 0}, Colours::Blue);
+  for (const Colour& colour : {Colours::Green, Colours::Red, Colours::White}) {
+    Draw::Blit(nullptr, paint.get(), Plain(colour).Get());
+    for (int i = 0; i < 3; ++i) {
+      AtRest();
+      menu->SetShown(i % 2 == 0);
+      EXPECT_EQ(DrawFrame().At(kWidth / 2, kHeight / 2), colour);
+    }
+  }
 }
 
 TEST_P(SparedPictures, MoveWithTheClockOnlyWhereAShaderReadsIt) {
