@@ -67,9 +67,6 @@ bool HasATier2Car() {
     return car->CarInfo() && car->CarInfo()->BaseCarTier == TIER_2;
   });
 }
-bool HasMetTheLastChallenge() {
-  return Player().GetBossChallengeState(TIER_5) == BossChallengeStateEnum::FINISHED;
-}
 bool HasRacedOnline() {
   return Player().HasPlayedMultiplayer();
 }
@@ -197,7 +194,7 @@ std::vector<ObjectiveRule> MakeRules() {
         Says("TEXT_OBJECTIVE_COMPLETE_MANUFACTURER_EVENT"), Does<ObjectiveNewKindOfEvent>("Objectives/ManufacturerEvents"), Pin::Manufacturer},
 
     {EnterTier5, 10514, DoneOnce(HasWonIn(TIER_5, 1)),     Says("TEXT_OBJECTIVE_FINISH_TIER_4"), Does<ObjectiveEnterTier>(TIER_5)},
-    {BeatTier5,   1050, Milestone(HasMetTheLastChallenge), Says("TEXT_OBJECTIVE_FINISH_TIER_5"), Does<ObjectiveBeatTier5>()},
+    {BeatTier5,   1050, Untold,                            Says("TEXT_OBJECTIVE_FINISH_TIER_5"), Does<ObjectiveBeatTier5>()},
     {Finished,   10530, Milestone(Never),                  Says("TEXT_OBJECTIVE_LEADBOARDS"),    Does<Objective>()},
   };
   // clang-format on

@@ -70,7 +70,10 @@ void ObjectiveNewKindOfEvent::ScreenHasChanged(ScreenKey newScreen) {
   SelectPin();
 }
 
+// The profile doesn't count as telling that this is over: who closes the game during the last story would never hear
+// that he has won it all.
 void ObjectiveBeatTier5::ScreenHasChanged(ScreenKey newScreen) {
-  if (newScreen == ScreenID::Workshop && ProfileShowsItDone())
+  if (newScreen == ScreenID::Workshop &&
+      Player().GetBossChallengeState(eCarTier::TIER_5) == BossChallengeStateEnum::FINISHED)
     Show(PopUp::Named("Objectives/CareerWon"), Completes());
 }

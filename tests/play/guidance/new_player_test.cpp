@@ -285,15 +285,21 @@ TEST(LaterTiers, TheLastIsAnnouncedAndItsBossEndsTheChain) {
     player.SetNumEventsCompleted(TIER_5, 0);  // he may have earned that car there
     PlayedObjectives::StartAt(player, EnterTier5);
   });
-  PlayedGame game(computer);
-  Watched somebody(game);
-  ASSERT_LED(somebody.PlayTo(BeatTier5, 12));
-  EXPECT_EQ(CareerModeMapScreen::carTierSelected(), TIER_5);
-  Player().SetBossChallengeState(TIER_5, BossChallengeStateEnum::FINISHED);
-  game.Press("Escape");
-  ASSERT_LED(somebody.Hears("CareerWon"));
-  game.Confirm();
-  EXPECT_EQ(Ask::CurrentObjective(), Finished);
+  computer.Run([](PlayedGame& game) {
+    Watched somebody(game);
+    ASSERT_LED(somebody.PlayTo(BeatTier5, 12));
+    EXPECT_EQ(CareerModeMapScreen::carTierSelected(), TIER_5);
+    // He closes the game before the last word.
+    Player().SetBossChallengeState(TIER_5, BossChallengeStateEnum::FINISHED);
+  });
+  computer.Run([](PlayedGame& game) {
+    Watched somebody(game);
+    ASSERT_TRUE(game.ReachHome());
+    game.Press("Return");
+    ASSERT_LED(somebody.Hears("CareerWon"));
+    game.Confirm();
+    EXPECT_EQ(Ask::CurrentObjective(), Finished);
+  });
 }
 
 }  // namespace
