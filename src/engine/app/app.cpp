@@ -73,6 +73,17 @@ void FailForFile(const std::string& file) {
                    Content::Folder(), file));
 }
 
+std::unique_ptr<Window> OpenWindow(Window::Kind kind, const AppOptions& options) {
+  try {
+    auto window = std::make_unique<Window>(kind, options.Width, options.Height);
+    if (!gIsHeadless) window->SetFullScreen(Settings::GetInt(kFullScreen) != 0);
+    if (kind != Window::Kind::None) Draw::Start(Screen::WindowWidth(), Screen::WindowHeight());
+    return window;
+  } catch (const std::runtime_error& error) {
+    TellAndThrow(error.what());
+  }
+}
+
 void ResizeDrawing() {
   Draw::Resize(Screen::WindowWidth(), Screen::WindowHeight());
 }
@@ -87,9 +98,7 @@ App::App(AppOptions options) : mOptions(std::move(options)), mScript(ReadScript(
                             : mOptions.Drawing ? Window::Kind::Hidden
                                                : Window::Kind::None;
   ClaimDataFolder();
-  mWindow = std::make_unique<Window>(kind, mOptions.Width, mOptions.Height);
-  if (!gIsHeadless) mWindow->SetFullScreen(Settings::GetInt(kFullScreen) != 0);
-  if (kind != Window::Kind::None) Draw::Start(Screen::WindowWidth(), Screen::WindowHeight());
+  mWindow = OpenWindow(kind, mOptions);
   SamePicture::SetSpared(!gIsHeadless, Draw::IsInSoftware());
   Screen::Resized.Add(Callback<>(&ResizeDrawing));
   Sound::Start(gIsHeadless ? SoundOutput::Silent : SoundOutput::Speakers);
