@@ -8,7 +8,7 @@ missing_packages() {
   wanted=$(grep -vE '^(#|$)' "$top/packages.txt" | sort)
   # shellcheck disable=SC2086  # one word for each package, here and below
   comm -23 <(echo "$wanted") <(dpkg-query -W -f='${db:Status-Abbrev} ${Package}\n' $wanted 2>/dev/null |
-    sed -n 's/^ii *//p' | sort -u)
+    sed -n 's/^.i *//p' | sort -u)
 }
 
 install_packages() {
