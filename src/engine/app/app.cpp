@@ -48,12 +48,6 @@ std::unique_ptr<InputScript> ReadScript(const std::string& path) {
   }
 }
 
-std::string MakeTemporaryFolder() {
-  std::string folder = std::filesystem::temp_directory_path() / "vexa-XXXXXX";
-  if (!mkdtemp(folder.data())) throw std::runtime_error("Can't make a folder in " + folder);
-  return folder;
-}
-
 // Who started the game from the desktop sees no terminal.
 [[noreturn]] void TellAndThrow(const std::string& reason) {
   if (!gIsHeadless) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Vexa", reason.c_str(), nullptr);
@@ -90,6 +84,18 @@ void ResizeDrawing() {
 
 }  // namespace
 
+struct App::TemporaryFolder {
+  std::string Path = std::filesystem::temp_directory_path() / "vexa-XXXXXX";
+
+  TemporaryFolder() {
+    if (!mkdtemp(Path.data())) throw std::runtime_error("Can't make a folder like " + Path);
+  }
+  ~TemporaryFolder() {
+    std::error_code error;
+    std::filesystem::remove_all(Path, error);
+  }
+};
+
 App::App(AppOptions options) : mOptions(std::move(options)), mScript(ReadScript(mOptions.InputFile)) {
   gIsHeadless = mOptions.Headless;
   gIsDebug = mOptions.Debug;
@@ -109,10 +115,12 @@ App::App(AppOptions options) : mOptions(std::move(options)), mScript(ReadScript(
 
 // What is only shown or tried leaves the player's own game alone.
 void App::ClaimDataFolder() {
-  if (!mOptions.DataFolder.empty())
+  if (!mOptions.DataFolder.empty()) {
     SetDataFolder(mOptions.DataFolder);
-  else if (gIsHeadless || !mOptions.Show.empty())
-    SetDataFolder(mOwnDataFolder = MakeTemporaryFolder());
+  } else if (gIsHeadless || !mOptions.Show.empty()) {
+    mOwnDataFolder = std::make_unique<TemporaryFolder>();
+    SetDataFolder(mOwnDataFolder->Path);
+  }
   RequireDataFolder();
   mLock = std::make_unique<FolderLock>(DataFolder());
   if (mLock->IsTakenByAnother())
@@ -131,9 +139,6 @@ void App::MakeAllRunsTheSame() {
 App::~App() {
   SamePicture::SetSpared(false);
   Draw::Stop();
-  mWindow.reset();
-  std::error_code error;
-  if (!mOwnDataFolder.empty()) std::filesystem::remove_all(mOwnDataFolder, error);
 }
 
 void App::Run(const std::string& firstScene) {
