@@ -8,7 +8,7 @@ missing_packages() {
   wanted=$(grep -vE '^(#|$)' "$top/packages.txt" | sort)
   # shellcheck disable=SC2086  # one word for each package, here and below
   comm -23 <(echo "$wanted") <(dpkg-query -W -f='${db:Status-Abbrev} ${Package}\n' $wanted 2>/dev/null |
-    sed -n 's/^ii *//p' | sort -u)
+    sed -n 's/^.i *//p' | sort -u)
 }
 
 install_packages() {
@@ -59,7 +59,7 @@ build() {
 }
 
 build_alone() {
-  local folder=$top/$1 options=() log status
+  local folder=$top/$1 options=() log
   shift
   while [ $# -gt 0 ] && [ "$1" != -- ]; do options+=("$1"); shift; done
   [ $# -gt 0 ] && shift
@@ -74,13 +74,14 @@ build_alone() {
       { cat "$log" >&2; return 1; }
   fi
   log=$folder/build.log
-  ninja -C "$folder" -j "$jobs" "$@" 2>&1 | tee "$log" | show_progress
-  status=${PIPESTATUS[0]}
+  run_ninja "$@" && return
   # An update of the system has changed headers that were compiled ahead of the others.
-  if [ "$status" != 0 ] && grep -q 'since the precompiled header' "$log"; then
-    find "$folder" -name '*.pch' -delete
-    ninja -C "$folder" -j "$jobs" "$@" 2>&1 | show_progress
-    status=${PIPESTATUS[0]}
-  fi
-  return "$status"
+  grep -q 'since the precompiled header' "$log" || return 1
+  find "$folder" -name '*.pch' -delete
+  run_ninja "$@"
 }
+
+run_ninja() (
+  set -o pipefail
+  ninja -C "$folder" -j "$jobs" "$@" 2>&1 | tee "$log" | show_progress
+)

@@ -16,6 +16,8 @@
 namespace {
 
 constexpr const char* kRecords = "/.kept/made.json";
+// Whose making has begun. One that was killed in the middle leaves files that its older record doesn't know.
+constexpr const char* kBegun = "/.kept/begun";
 
 bool MatchesAny(const std::string& path, const Strings& patterns) {
   return std::ranges::any_of(patterns, [&](const std::string& pattern) {
@@ -98,6 +100,10 @@ void Builder::DigestCode(Work& work) {
   work.Code = ToHex(digest.Finish());
 }
 
+std::string Builder::RecordName(const Work& work, const Item& item) {
+  return work.Maker->Name() + ":" + item.Path();
+}
+
 std::string Builder::Sign(const Work& work, const Item& item) const {
   Digest digest(DigestKind::Sha1);
   digest.Add(work.Code);
@@ -118,7 +124,7 @@ bool Builder::IsWanted(const Item& item) const {
 }
 
 bool Builder::TakeOver(const Work& work, Item& item, bool hasToMatch) {
-  const auto record = mRecords.find(work.Maker->Name() + ":" + item.Path());
+  const auto record = mRecords.find(RecordName(work, item));
   if (record == mRecords.end()) return false;
   item.mMade = record->second;
   const Strings& outputs = item.mMade.Outputs;
@@ -137,6 +143,7 @@ void Builder::Make(const Work& work, Item& item) {
   const bool isWanted = IsWanted(item);
   if ((!work.Code.empty() || !isWanted) && TakeOver(work, item, isWanted)) return;
   item.mChanged = true;
+  if (!work.Code.empty()) NoteBegun(work, item);
   Guard(item, [&] { work.Maker->Make(item); });
   item.mMade.Signature = Sign(work, item);
 }
@@ -147,6 +154,7 @@ void Builder::Finish(Work& work) {
   Strings paths;
   for (const Item& item : work.Items)
     if (item.mMistakes.empty()) paths.push_back(item.Path());
+  NoteBegun(work, work.All);
   Guard(work.All, [&] { work.Maker->Finish(work.All, paths); });
   work.All.mMade.Signature = Sign(work, work.All);
 }
@@ -192,13 +200,19 @@ void Builder::ReadRecords() {
   } catch (const JsonError&) {
     mRecords.clear();  // cut short by a crash: everything is made anew
   }
+  for (const std::string& name : Split(ReadFile(mSettings.Out + kBegun).value_or(""), "\n"))
+    mRecords.erase(name);
+}
+
+void Builder::NoteBegun(const Work& work, const Item& item) const {
+  AppendFile(mSettings.Out + kBegun, RecordName(work, item) + "\n");
 }
 
 void Builder::WriteRecords() const {
   JsonDict records;
   const auto add = [&](const Work& work, const Item& item) {
     // A mistake must come up again next time.
-    if (item.mMistakes.empty()) records.Set(work.Maker->Name() + ":" + item.Path(), WriteRecord(item.mMade));
+    if (item.mMistakes.empty()) records.Set(RecordName(work, item), WriteRecord(item.mMade));
   };
   for (const Work& work : mWork) {
     add(work, work.All);
@@ -206,13 +220,14 @@ void Builder::WriteRecords() const {
   }
   if (const FileResult result = WriteFile(mSettings.Out + kRecords, records.ToString()); !result)
     throw std::runtime_error(result.Error());
+  DeleteFile(mSettings.Out + kBegun);
 }
 
 void Builder::DeleteOld() const {
   std::set<std::string> made;
   for (const Item* item : AllItems()) made.insert(item->mMade.Outputs.begin(), item->mMade.Outputs.end());
   for (const std::string& path : ListFiles(mSettings.Out, true))
-    if (!made.contains(path) && "/" + path != kRecords) DeleteFile(OutPath(path));
+    if (!made.contains(path) && "/" + path != kRecords && "/" + path != kBegun) DeleteFile(OutPath(path));
 }
 
 // ---- What concerns several files

@@ -33,6 +33,7 @@ class Builder {
 
   void FindWork();
   void DigestCode(Work& work);
+  static std::string RecordName(const Work& work, const Item& item);
   std::string Sign(const Work& work, const Item& item) const;
   bool IsWanted(const Item& item) const;
   bool TakeOver(const Work& work, Item& item, bool hasToMatch);  // what was made in the build before
@@ -43,6 +44,7 @@ class Builder {
   void InParallel(size_t count, const std::function<void(size_t)>& action) const;
 
   void ReadRecords();
+  void NoteBegun(const Work& work, const Item& item) const;
   void WriteRecords() const;
   void DeleteOld() const;
   void ReportUnread();

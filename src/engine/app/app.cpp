@@ -48,12 +48,6 @@ std::unique_ptr<InputScript> ReadScript(const std::string& path) {
   }
 }
 
-std::string MakeTemporaryFolder() {
-  std::string folder = std::filesystem::temp_directory_path() / "vexa-XXXXXX";
-  if (!mkdtemp(folder.data())) throw std::runtime_error("Can't make a folder in " + folder);
-  return folder;
-}
-
 // Who started the game from the desktop sees no terminal.
 [[noreturn]] void TellAndThrow(const std::string& reason) {
   if (!gIsHeadless) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Vexa", reason.c_str(), nullptr);
@@ -73,11 +67,34 @@ void FailForFile(const std::string& file) {
                    Content::Folder(), file));
 }
 
+std::unique_ptr<Window> OpenWindow(Window::Kind kind, const AppOptions& options) {
+  try {
+    auto window = std::make_unique<Window>(kind, options.Width, options.Height);
+    if (!gIsHeadless) window->SetFullScreen(Settings::GetInt(kFullScreen) != 0);
+    if (kind != Window::Kind::None) Draw::Start(Screen::WindowWidth(), Screen::WindowHeight());
+    return window;
+  } catch (const std::runtime_error& error) {
+    TellAndThrow(error.what());
+  }
+}
+
 void ResizeDrawing() {
   Draw::Resize(Screen::WindowWidth(), Screen::WindowHeight());
 }
 
 }  // namespace
+
+struct App::TemporaryFolder {
+  std::string Path = std::filesystem::temp_directory_path() / "vexa-XXXXXX";
+
+  TemporaryFolder() {
+    if (!mkdtemp(Path.data())) throw std::runtime_error("Can't make a folder like " + Path);
+  }
+  ~TemporaryFolder() {
+    std::error_code error;
+    std::filesystem::remove_all(Path, error);
+  }
+};
 
 App::App(AppOptions options) : mOptions(std::move(options)), mScript(ReadScript(mOptions.InputFile)) {
   gIsHeadless = mOptions.Headless;
@@ -87,9 +104,7 @@ App::App(AppOptions options) : mOptions(std::move(options)), mScript(ReadScript(
                             : mOptions.Drawing ? Window::Kind::Hidden
                                                : Window::Kind::None;
   ClaimDataFolder();
-  mWindow = std::make_unique<Window>(kind, mOptions.Width, mOptions.Height);
-  if (!gIsHeadless) mWindow->SetFullScreen(Settings::GetInt(kFullScreen) != 0);
-  if (kind != Window::Kind::None) Draw::Start(Screen::WindowWidth(), Screen::WindowHeight());
+  mWindow = OpenWindow(kind, mOptions);
   SamePicture::SetSpared(!gIsHeadless, Draw::IsInSoftware());
   Screen::Resized.Add(Callback<>(&ResizeDrawing));
   Sound::Start(gIsHeadless ? SoundOutput::Silent : SoundOutput::Speakers);
@@ -100,10 +115,12 @@ App::App(AppOptions options) : mOptions(std::move(options)), mScript(ReadScript(
 
 // What is only shown or tried leaves the player's own game alone.
 void App::ClaimDataFolder() {
-  if (!mOptions.DataFolder.empty())
+  if (!mOptions.DataFolder.empty()) {
     SetDataFolder(mOptions.DataFolder);
-  else if (gIsHeadless || !mOptions.Show.empty())
-    SetDataFolder(mOwnDataFolder = MakeTemporaryFolder());
+  } else if (gIsHeadless || !mOptions.Show.empty()) {
+    mOwnDataFolder = std::make_unique<TemporaryFolder>();
+    SetDataFolder(mOwnDataFolder->Path);
+  }
   RequireDataFolder();
   mLock = std::make_unique<FolderLock>(DataFolder());
   if (mLock->IsTakenByAnother())
@@ -122,9 +139,6 @@ void App::MakeAllRunsTheSame() {
 App::~App() {
   SamePicture::SetSpared(false);
   Draw::Stop();
-  mWindow.reset();
-  std::error_code error;
-  if (!mOwnDataFolder.empty()) std::filesystem::remove_all(mOwnDataFolder, error);
 }
 
 void App::Run(const std::string& firstScene) {

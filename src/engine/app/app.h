@@ -47,12 +47,14 @@ class App {
   static void SaveScreenshot(std::string path);  // of this frame, as a PNG file
 
  private:
+  struct TemporaryFolder;
+
   void ClaimDataFolder();
   void MakeAllRunsTheSame();
   bool IsOver() const;
 
   const AppOptions mOptions;
-  std::string mOwnDataFolder;  // a temporary one
+  std::unique_ptr<TemporaryFolder> mOwnDataFolder;  // goes last, also when the start fails
   std::unique_ptr<FolderLock> mLock;
   std::unique_ptr<Window> mWindow;
   std::unique_ptr<InputScript> mScript;

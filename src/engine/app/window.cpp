@@ -100,7 +100,7 @@ Window::Window(Kind kind, int width, int height) : mKind(kind), mWantedWidth(wid
     // When it finds no display, SDL takes a driver whose windows nobody sees.
     const std::string_view driver = SDL_Init(SDL_INIT_VIDEO) == 0 ? SDL_GetCurrentVideoDriver() : "dummy";
     if (kind == Kind::Shown && (driver == "offscreen" || driver == "dummy"))
-      throw std::runtime_error("there is no display: start the game from a desktop, or with --headless");
+      throw std::runtime_error("There is no display: start the game from a desktop, or with --headless");
     SDL_GL_LoadLibrary(nullptr);  // graphics drivers leave things behind when they are unloaded
     Create(width, height);
   }
@@ -123,11 +123,11 @@ void Window::Create(int width, int height) {
       SDL_WINDOW_OPENGL | (mKind == Kind::Shown ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0);
   SDL_Window* window =
       SDL_CreateWindow("Vexa", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
-  if (!window) Fail("a window with OpenGL can't be opened");
+  if (!window) Fail("A window with OpenGL can't be opened");
   if (!mContext) mContext = SDL_GL_CreateContext(window);
   if (!mContext || SDL_GL_MakeCurrent(window, mContext) != 0) {
     SDL_DestroyWindow(window);
-    Fail("the game needs a graphics driver with OpenGL 3.3");
+    Fail("The game needs a graphics driver with OpenGL 3.3");
   }
   if (mWindow) SDL_DestroyWindow(mWindow);
   mWindow = window;
@@ -274,7 +274,7 @@ void Window::SetMinimised(bool minimised) {
 // A little less than the display's own time, or the one asked for: what waits for the display takes the rest.
 double Window::ShortestFrame() const {
   SDL_DisplayMode mode{};
-  if (mFrameRate == 0) SDL_GetWindowDisplayMode(mWindow, &mode);
+  if (mFrameRate == 0) SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(mWindow), &mode);
   const int rate = mFrameRate ? mFrameRate : mode.refresh_rate ? mode.refresh_rate : 60;
   return 0.95 / rate;
 }

@@ -1,5 +1,7 @@
 #include "engine/base/background.h"
 
+#include <openssl/crypto.h>
+
 #include <condition_variable>
 #include <deque>
 #include <mutex>
@@ -87,6 +89,9 @@ struct AllWorkers {
 // Never torn down: whatever ends last may still add work, which is dropped.
 AllWorkers& The() {
   static auto* workers = new AllWorkers;
+  // What begins first ends last: no worker may sign or encrypt with a library that is gone.
+  static const int hasCryptoBegun = OPENSSL_init_crypto(OPENSSL_INIT_LOAD_CONFIG, nullptr);
+  (void)hasCryptoBegun;
   static const struct AtEnd {
     ~AtEnd() {
       gEnding = true;

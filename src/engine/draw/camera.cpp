@@ -30,6 +30,11 @@ uint32_t MaskOf(const std::vector<std::string>& layers) {
   return mask;
 }
 
+// What shaders move jumps once an hour. After days, a float would let it move in steps all the time.
+float InHour(double seconds) {
+  return static_cast<float>(std::fmod(seconds, 3600));
+}
+
 }  // namespace
 
 struct Camera::Buffers {
@@ -196,6 +201,6 @@ ViewValues Camera::MakeView(int width, int height) const {
   view.CameraForward = Vector4(glm::normalize(Vector3(place[2])), Far);
   const Vector2 size(std::max(width, 1), std::max(height, 1));
   view.TargetSize = {size.x, size.y, 1 / size.x, 1 / size.y};
-  view.Clock = {static_cast<float>(Time::Now()), static_cast<float>(Time::RealNow()), Time::Delta(), 0};
+  view.Clock = {InHour(Time::Now()), InHour(Time::RealNow()), Time::Delta(), 0};
   return view;
 }

@@ -28,7 +28,7 @@ int Screen::BarHeight() {
   return gBarHeight;
 }
 void Screen::TakeWindowSize(int width, int height) {
-  gBarHeight = std::max(0, height - width * 3 / 4) / 2;
+  gBarHeight = std::max(0, height - std::max(width * 3 / 4, 1)) / 2;
   gWindowWidth = width;
   gWindowHeight = height - 2 * gBarHeight;
 }

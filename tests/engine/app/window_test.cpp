@@ -81,6 +81,9 @@ TEST(Window, NarrowerThanFourToThreeHasBarsThatDoNotCount) {
   game.Step();
   ASSERT_EQ(Input::Touches().size(), 1u);
   EXPECT_NEAR(Input::Touches()[0].Position.y, 719.2f, 0.1f);
+  Screen::SetWindowSize(1, 2);  // something is left of the picture
+  game.Step();
+  EXPECT_EQ(Screen::WindowHeight(), 2);
 }
 
 TEST(Window, RestsWhileItIsMinimisedAndSwitchesToFullScreenByKey) {

@@ -4,6 +4,7 @@
 
 #include <thread>
 
+#include "engine/base/digest.h"
 #include "engine/base/log.h"
 
 namespace {
@@ -41,6 +42,19 @@ TEST(Background, AnErrorEndsOnlyTheWorkInWhichItHappens) {
   FinishBackgroundWork();
   EXPECT_EQ(log.Lines().size(), 4u);
   EXPECT_TRUE(log.Contains("no paint") && log.Contains("no server"));
+}
+
+TEST(Background, MaySignUntilTheProgramHasEnded) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");  // in a program that has signed nothing yet
+  const auto end = [] {
+    RunBeside([] {
+      for (int i = 1; !IsProgramEnding() || i % 5000; ++i) HmacSha1("key", "text");
+      std::fputs("signed", stderr);
+    });
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    std::exit(EXIT_SUCCESS);
+  };
+  EXPECT_EXIT(end(), testing::ExitedWithCode(EXIT_SUCCESS), "signed");
 }
 
 TEST(Background, WhatGoesWithTheWorkMayAddMore) {

@@ -1,8 +1,10 @@
 #include "engine/draw/camera.h"
 
 #include "engine/draw/drawing.h"
+#include "engine/draw/draw_state.h"
 #include "engine/draw/lens_flare.h"
 #include "engine/draw/pictures/cubemap.h"
+#include "engine/object/time.h"
 
 TEST_F(Drawing, RightIsRightAndUpIsUp) {
   AddSquare({5, 0, 0}, Colours::Red);
@@ -188,6 +190,18 @@ TEST_F(Drawing, HandlersOfACameraBelongToItsPicture) {
   EXPECT_TRUE(Same(SeenAt(picture, {5, 0.5f, 0}), Colours::Red));
   EXPECT_TRUE(Same(SeenAt(picture, {5, -0.5f, 0}), Colours::Green));
   EXPECT_TRUE(Same(SeenAt(picture, {-5, 0, 0}), Colours::Green));
+}
+
+TEST_F(Drawing, ShadersCountFramesEvenlyAfterDaysOfPlay) {
+  std::vector<float> times;
+  Eye->AfterDraw.Add(nullptr, [&](Camera&) { times.push_back(DrawState::View().Clock.x); });
+  Time::SetFixedDelta(1e6f);
+  Time::SetScale(1e6f);
+  Frame::Run(1.0 / 3);  // four days
+  Time::SetScale(1);
+  DrawFrame();
+  DrawFrame();
+  EXPECT_NEAR(times[2] - times[1], 1 / 60.0f, 1e-3f);
 }
 
 TEST_F(Drawing, FlaresFollowTheirLightUntilItIsCovered) {

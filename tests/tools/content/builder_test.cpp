@@ -1,6 +1,7 @@
 #include "content/builder.h"
 
 #include <gmock/gmock.h>
+#include <sys/wait.h>
 
 #include <filesystem>
 
@@ -31,6 +32,7 @@ class GreetingKind : public Kind {
   }
   void Finish(Item& all, const Strings& paths) override {
     Made.push_back("all");
+    if (IsKilled) _exit(0);
     std::string list;
     for (const std::string& path : paths) list += all.Kept(path) + "\n";
     all.Write("greetings.txt", list);
@@ -40,6 +42,7 @@ class GreetingKind : public Kind {
   }
 
   static inline Strings Made;
+  static inline bool IsKilled = false;  // once each greeting is made
 };
 
 // Letters that quote the list of greetings.
@@ -124,6 +127,23 @@ TEST_F(BuilderTest, WhatIsPackedFollowsAllThatItWasReadFrom) {
   std::filesystem::remove(mFolder + "/out/greetings.txt");
   Build();
   EXPECT_THAT(GreetingKind::Made, ElementsAre("all"));
+}
+
+TEST_F(BuilderTest, WhatAKilledBuildHasMadeIsNotTakenForOlder) {
+  Build();
+  Source("styles/Loud.txt", "HO");
+  const pid_t builder = fork();
+  if (builder == 0) {
+    GreetingKind::IsKilled = true;
+    Build();
+  }
+  waitpid(builder, nullptr, 0);
+  EXPECT_EQ(Built("greetings/Ann.txt"), "HO from Ann");
+
+  Source("styles/Loud.txt", "HELLO");  // as before
+  Build();
+  EXPECT_THAT(GreetingKind::Made, ElementsAre("Ann", "all"));
+  EXPECT_EQ(Built("greetings/Ann.txt"), "HELLO from Ann");
 }
 
 TEST_F(BuilderTest, WhatCameFromADeletedFileGoes) {

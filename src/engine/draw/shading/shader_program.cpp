@@ -21,7 +21,7 @@ layout(std140) uniform ViewValues {
   vec4 CameraPlace;       // w is 1 for an orthographic camera
   vec4 CameraForward;     // w is the farthest distance that it sees
   vec4 TargetSize;        // in pixels, then 1 / that
-  vec4 Clock;             // seconds of the game, of real time, and of this frame
+  vec4 Clock;             // seconds of the game and of real time, anew each hour, and of this frame
 };
 uniform mat4 WorldMatrix;         // from the object to the world
 uniform vec4 ObjectTint;

@@ -147,12 +147,14 @@ Stereo Play(const ScoreInstrument& instrument, float hertz, float seconds, Rando
   return sound;
 }
 
-ScoreSection SectionOf(const Score& score, const std::string& name) {
+ScoreSection SectionOf(const Score& score, const std::string& name, size_t startedFrom = 0) {
+  if (startedFrom > score.Sections.size())
+    throw ScoreError(Format("section \"{0}\" starts from itself", name));
   const auto found = score.Sections.find(name);
   if (found == score.Sections.end()) throw ScoreError(Format("there is no section \"{0}\"", name));
   ScoreSection section = found->second;
   if (section.From.empty()) return section;
-  const ScoreSection from = SectionOf(score, section.From);
+  const ScoreSection from = SectionOf(score, section.From, startedFrom + 1);
   section.Tracks.insert(from.Tracks.begin(), from.Tracks.end());  // its own stay
   if (section.Bars == 0) section.Bars = from.Bars;
   if (section.Chords.empty()) section.Chords = from.Chords;

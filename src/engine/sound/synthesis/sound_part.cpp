@@ -9,13 +9,13 @@ constexpr float kTurn = 2 * std::numbers::pi_v<float>;
 constexpr float kRate = kSoundRate;
 constexpr size_t kFirstEcho = 400;  // samples until the walls answer
 
-// Runs through points in order of time; much faster than a search for each sample.
+// Runs through points in order of time; much faster than a search for each sample. Without any it is 1.
 class Envelope {
  public:
   Envelope(const std::vector<Vector2>& points, bool byRatio) : mPoints(points), mByRatio(byRatio) {}
 
   float At(float time) {
-    if (mPoints.size() == 1) return mPoints.front().y;
+    if (mPoints.size() < 2) return mPoints.empty() ? 1 : mPoints.front().y;
     while (mNext + 1 < mPoints.size() && time >= mPoints[mNext].x) ++mNext;
     const Vector2 from = mPoints[mNext - 1], to = mPoints[mNext];
     if (time >= to.x) return to.y;
@@ -116,8 +116,7 @@ Samples MakeTone(const SoundPart& part, size_t size, float pitch, float detune, 
     for (float& sample : samples) sample = random.Range(-1.0f, 1.0f);
     return samples;
   }
-  static const std::vector<Vector2> kAsWritten = {{0, 1}};
-  Envelope hertz(part.Pitch.empty() ? kAsWritten : part.Pitch, true);
+  Envelope hertz(part.Pitch, true);
 
   if (part.Source == SoundSource::Strike) {
     AddStrike(samples, part, hertz.At(0) * pitch * detune);

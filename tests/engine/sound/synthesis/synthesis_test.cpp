@@ -160,6 +160,8 @@ TEST(Score, SaysWhatCannotBePlayed) {
   EXPECT_EQ(play("Flute", "A4 . . ."), "there is no instrument \"Flute\" for section \"A\"");
   EXPECT_EQ(play("Lead", "A4+C5 - . ."), "");
   EXPECT_EQ(play("Lead", "8 . . ."), "Lead in \"A\": \"8\" is no note") << "there are no chords";
+  score.Sections["A"].From = "A";
+  EXPECT_THROW(PlayScore(score, {"A"}, true), ScoreError);
 }
 
 TEST(Score, TracksFollowTheChordsOfTheirSectionOrOfTheOneItStartsFrom) {
