@@ -135,9 +135,11 @@ TEST_F(Pausing, LeavesOtherScreensAlone) {
 TEST_F(Pausing, ComesWhenTheGameIsPutAway) {
   iOSEvents::PauseApp();
   EXPECT_TRUE(Handover::Pause.isGamePaused);
+  Handover::Pause.disablePause = true;          // by a lesson that never ended
   (new SceneObject("Race"))->Add<PauseGame>();  // the next race
   mGame.Step();
   EXPECT_FALSE(Handover::Pause.isGamePaused);
+  EXPECT_FALSE(Handover::Pause.disablePause);
   DestroyNow(World::Find("Scenes"));
   (new SceneObject("Scenes"))->Add<SceneLoadManager>();
   iOSEvents::PauseApp();  // in the frontend there is nothing to pause
