@@ -3,11 +3,10 @@
 #include <algorithm>
 #include <chrono>
 #include <cmath>
-#include <ctime>
-#include <thread>
 
 #include "engine/base/text.h"
 #include "window.h"
+#include "work_clock.h"
 
 namespace {
 
@@ -39,20 +38,6 @@ MeshData WavySheet() {
   return sheet;
 }
 
-double Seconds(clockid_t clock) {
-  timespec time{};
-  clock_gettime(clock, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
-}
-
-// The processor time of this thread, and a core's share of that of all others: what the clock would say if the machine
-// did nothing else.
-double Worked() {
-  static const unsigned kCores = std::thread::hardware_concurrency();
-  const double own = Seconds(CLOCK_THREAD_CPUTIME_ID);
-  return own + (Seconds(CLOCK_PROCESS_CPUTIME_ID) - own) / kCores;
-}
-
 // How long something took, time and again.
 struct Timings {
   void Take(const std::function<void()>& run) {
@@ -63,7 +48,7 @@ struct Timings {
     Work.push_back(Worked() - work);
   }
 
-  std::vector<double> Clock, Work;
+  std::vector<double> Clock, Work;  // seconds; milliseconds
 };
 
 double Median(std::vector<double> values) {

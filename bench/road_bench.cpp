@@ -1,18 +1,16 @@
 // Every frame of the road, from the start of the game to a race and back, at 1280 x 720 and with real threads beside it.
 // Outside the loading screens, none should take three others' time; a window shows 60 in a second at most.
 //
-// A frame's time is the processor time of the main thread, and a core's share of that of all others: what it takes while
-// the machine does nothing else. Long frames are listed with their span on the monotonic clock, as "perf record -k
-// monotonic" and "perf report --time" want it. VEXA_QUALITY=high walks in another profile than that for software drawing.
+// A frame's time is what it takes while the machine does nothing else: work_clock.h. Long frames are listed with their
+// span on the monotonic clock, as "perf record -k monotonic" and "perf report --time" want it. VEXA_QUALITY=high walks
+// in another profile than that for software drawing.
 #include <benchmark/benchmark.h>
 #include <epoxy/gl.h>
 #include <sys/resource.h>
 
 #include <algorithm>
 #include <cstdio>
-#include <ctime>
 #include <map>
-#include <thread>
 
 #include "boot/warm_up_shaders.h"
 #include "engine/base/background.h"
@@ -31,23 +29,12 @@
 #include "ui/stack/screens/home_screens.h"
 #include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
+#include "work_clock.h"
 
 namespace {
 
 constexpr double kShownFor = 1000.0 / 60;  // ms
 constexpr const char* kLoading = "(loading)";
-
-double Milliseconds(clockid_t clock) {
-  timespec time{};
-  clock_gettime(clock, &time);
-  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-}
-
-double Worked() {
-  static const unsigned kCores = std::thread::hardware_concurrency();
-  const double own = Milliseconds(CLOCK_THREAD_CPUTIME_ID);
-  return own + (Milliseconds(CLOCK_PROCESS_CPUTIME_ID) - own) / kCores;
-}
 
 struct TimedFrame {
   std::string Stretch;

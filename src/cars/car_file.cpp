@@ -278,9 +278,8 @@ void MakeUpgradeSets(CarFile& car, const CarPerformanceIndexData& ppData, TestSt
 }
 
 // Somebody who drives this car as most players do, and never so well that a perfect race could be lost: he changes up too
-// early.
-// While his wheels spin, the engine stays near the revs of his launch; if he changed up at those, he would leave one gear
-// after the other.
+// early. While his wheels spin, the engine stays near the revs of his launch; if he changed up at those, he would leave
+// one gear after the other.
 void MakeDriver(CarFile& car, TestStrip& strip) {
   constexpr float kLead = 0.65f;  // seconds; a quarter of one is promised
   constexpr float kAboveLaunch = 400;

@@ -10,7 +10,7 @@ class PlayerInfo;
 
 ENUM(eRaceOpponent, None, AI, Replay)
 
-// PauseGame writes the first two, and clears them when a race's scene begins.
+// PauseGame writes the first two. When a race's scene begins, it clears them all.
 struct PauseHandover {
   bool isGamePaused = false;
   bool hasPopup = false;      // the pause screen belongs to this pause

@@ -20,7 +20,7 @@
 COMPONENT(PauseGame)
 
 void PauseGame::OnStart() {
-  Handover::Pause.isGamePaused = Handover::Pause.hasPopup = false;
+  Handover::Pause = {};
 }
 
 // Another window has the keys, and he can't shift.

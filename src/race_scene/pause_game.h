@@ -3,7 +3,7 @@
 
 #include "engine/object/component.h"
 
-// As a component it stands in the race's scene: no race begins paused.
+// As a component it stands in the race's scene: no race begins paused, and each can be.
 class PauseGame : public Component {
  public:
   static void Initialise();  // from then on a race is paused when the game is put away

@@ -13,22 +13,14 @@
 #include "platform/ios_events.h"
 #include "race_scene/clean_down_manager.h"
 #include "race_scene/pause_game.h"
+#include "support/pretended_scenes.h"
 #include "support/test_game.h"
-#include "ui/stack/scene_load_manager.h"
 #include "ui/stack/screens/home_screens.h"
 #include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
-// Says that a race is shown.
-class RaceShown : public SceneLoadManager {
- private:
-  void OnCreate() override {
-    SceneLoadManager::OnCreate();
-    mCurrentScene = Scene::Race;
-  }
-};
-COMPONENT(RaceShown)
+COMPONENT(PretendedScenes)
 
 namespace {
 
@@ -92,7 +84,7 @@ TEST_F(Application, IsSilentWhileNobodyLooks) {
 class Pausing : public Application {
  protected:
   Pausing() {
-    (new SceneObject("Scenes"))->Add<RaceShown>();
+    (new SceneObject("Scenes"))->Add<PretendedScenes>()->BeIn(SceneLoadManager::Scene::Race);
     mScreens->PushScreen(ScreenID::Dummy);
     PauseGame::Initialise();
   }
@@ -135,9 +127,11 @@ TEST_F(Pausing, LeavesOtherScreensAlone) {
 TEST_F(Pausing, ComesWhenTheGameIsPutAway) {
   iOSEvents::PauseApp();
   EXPECT_TRUE(Handover::Pause.isGamePaused);
+  Handover::Pause.disablePause = true;          // by a lesson that never ended
   (new SceneObject("Race"))->Add<PauseGame>();  // the next race
   mGame.Step();
   EXPECT_FALSE(Handover::Pause.isGamePaused);
+  EXPECT_FALSE(Handover::Pause.disablePause);
   DestroyNow(World::Find("Scenes"));
   (new SceneObject("Scenes"))->Add<SceneLoadManager>();
   iOSEvents::PauseApp();  // in the frontend there is nothing to pause

@@ -7,16 +7,11 @@
 #include "net/web_request_queue_ziz.h"
 #include "platform/desktop_activity.h"
 #include "platform/ios_events.h"
+#include "support/pretended_scenes.h"
 #include "support/servers/signed_answer.h"
 #include "support/test_game.h"
-#include "ui/stack/scene_load_manager.h"
 
-// Says that a scene is shown.
-class SceneToSet : public SceneLoadManager {
- public:
-  void Set(Scene scene) { mCurrentScene = scene; }
-};
-COMPONENT(SceneToSet)
+COMPONENT(PretendedScenes)
 
 namespace {
 
@@ -150,7 +145,7 @@ TEST_F(ServerCalls, AreRefusedInThisEdition) {
 
 TEST_F(ServerCalls, WaitForTheLoginTheNetworkAndTheFrontend) {
   using State = UserManager::RequestState;
-  auto* scenes = (new SceneObject("Scenes"))->Add<SceneToSet>();
+  auto* scenes = (new SceneObject("Scenes"))->Add<PretendedScenes>();
   Start(mAccounts, "a");
 
   mUser->loggedIn = false;
@@ -165,10 +160,10 @@ TEST_F(ServerCalls, WaitForTheLoginTheNetworkAndTheFrontend) {
   mUser->loggedIn = true;
   mSent.clear();
 
-  scenes->Set(SceneLoadManager::Scene::Race);
+  scenes->BeIn(SceneLoadManager::Scene::Race);
   mGame.Step(2);
   EXPECT_TRUE(mSent.empty());
-  scenes->Set(SceneLoadManager::Scene::Frontend);
+  scenes->BeIn(SceneLoadManager::Scene::Frontend);
   PolledNetworkState::ForceOffline();
   mGame.Step(2);
   EXPECT_TRUE(mSent.empty());

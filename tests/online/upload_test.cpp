@@ -4,12 +4,8 @@
 #include "online_rules.h"
 #include "platform/file_utils.h"
 #include "profile/topics/online_record.h"
-#include "ui/stack/scene_load_manager.h"
+#include "support/pretended_scenes.h"
 
-class PretendedScenes : public SceneLoadManager {
- public:
-  void BeIn(Scene scene) { mCurrentScene = scene; }
-};
 COMPONENT(PretendedScenes)
 
 namespace {

@@ -12,6 +12,7 @@
 #include "social/networks/picture_request.h"
 #include "social/social_controller.h"
 #include "social/social_utils.h"
+#include "support/on_screen.h"
 #include "support/played_game.h"
 #include "support/servers/scripted_play_games.h"
 #include "ui/popups/pop_up_manager.h"
@@ -51,11 +52,6 @@ class Connected : public AndroidPlatform {
   bool SendTweet(Text contents, Text, Text) override { return Note("tweet " + contents); }
   int TweetGetResolution() override { return std::exchange(Resolution, 0); }
 };
-
-std::string PopUpTitle() {
-  const PopUp* popUp = PopUpManager::Instance()->GetCurrentPopUp();
-  return popUp ? std::string(popUp->Title) : "";
-}
 
 class Networks : public testing::Test {
  protected:

@@ -3,9 +3,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include "engine/app/screen.h"
 #include "engine/base/file.h"
-#include "engine/draw/camera.h"
 #include "engine/input/input.h"
 #include "engine/kit/button.h"
 #include "engine/kit/text_sprite.h"
@@ -24,19 +22,6 @@
 #include "ui/lists/pressable_list_item.h"
 
 namespace {
-
-std::optional<Vector2> PlaceOf(const Button& button) {
-  const Vector3 middle = button.Owner()->ToWorld(Vector3(button.Area().Centre(), 0));
-  const std::vector<Camera*> cameras = Camera::All();
-  for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
-    if ((*camera)->Target || !(*camera)->SeesLayer(button.Owner()->Layer())) continue;
-    const Vector2 place((*camera)->WorldToScreen(middle));
-    const Rect screen{8, 8, static_cast<float>(Screen::Width()) - 16,
-                      static_cast<float>(Screen::Height()) - 16};
-    if (screen.Contains(place)) return place;
-  }
-  return std::nullopt;
-}
 
 bool IsSeen(const UiPiece* piece) {
   return piece->IsShown() && piece->Tint.A > 0.1f;

@@ -1,6 +1,9 @@
 // What a test reads off the screen of the played game.
 #pragma once
 
+#include <optional>
+
+#include "engine/kit/button.h"
 #include "ui/popups/pop_up.h"
 #include "ui/stack/base_screen.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -20,6 +23,8 @@ Screen& Live() {
   return dynamic_cast<Screen&>(*VexaScreenManager::Instance()->ActiveScreen());
 }
 SceneObject& LiveScreen();
+
+std::optional<Vector2> PlaceOf(const Button& button);  // of its middle; none unless that can be clicked
 
 // ---- Objects, by name or path
 

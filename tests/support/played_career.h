@@ -1,5 +1,6 @@
 // Somebody who plays the real game, from its first start on, by taps and keys. He does what the current objective asks
-// of him and, after the introductions, what the CareerPlan says. He can take over wherever the game stands, also after it was started anew.
+// of him and, after the introductions, what the CareerPlan says. He can take over wherever the game stands, also after
+// it was started anew.
 //
 //   PlayedGame game(Guidance::Followed);
 //   PlayedCareer somebody(game);

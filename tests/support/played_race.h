@@ -2,7 +2,7 @@
 //
 //   PlayedGame game;
 //   PlayedRace race(game);                            // or (game, Driving::Badly, PlayedRace::Mouse)
-//   race.Start(PlayedRace::FirstLadderRace());        // unless the game's own screens have led to a race
+//   race.Start(race.FirstLadderRace());               // unless the game's own screens have led to a race
 //   ASSERT_TRUE(race.DriveToResult());                // the screen after the finish is up
 //   EXPECT_TRUE(RaceResultsTracker::You()->IsWinner);
 #pragma once

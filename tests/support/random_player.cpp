@@ -1,7 +1,6 @@
 #include "support/random_player.h"
 
 #include "engine/app/screen.h"
-#include "engine/draw/camera.h"
 #include "engine/input/input.h"
 #include "engine/kit/button.h"
 #include "engine/object/frame.h"
@@ -11,6 +10,7 @@
 #include "handover/game_systems.h"
 #include "handover/garage.h"
 #include "profile/player_profile.h"
+#include "support/on_screen.h"
 #include "support/played_garage.h"
 #include "support/played_map.h"
 #include "ui/popups/pop_up_dialogue.h"
@@ -64,18 +64,6 @@ bool IsPartOf(const Button& button, const Component& whole) {
   const SceneObject* object = button.Owner();
   while (object && object != whole.Owner()) object = object->Parent();
   return object != nullptr;
-}
-
-// None for one that is not on the screen.
-std::optional<Vector2> PlaceOf(const Button& button) {
-  const Vector3 middle = button.Owner()->ToWorld(Vector3(button.Area().Centre(), 0));
-  const std::vector<Camera*> cameras = Camera::All();
-  for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
-    if ((*camera)->Target || !(*camera)->SeesLayer(button.Owner()->Layer())) continue;
-    const Vector2 place((*camera)->WorldToScreen(middle));
-    if ((*camera)->PixelArea().Contains(place)) return place;
-  }
-  return std::nullopt;
 }
 
 std::string Written(Vector2 place) {

@@ -5,7 +5,6 @@
 #include "engine/kit/text_sprite.h"
 #include "engine/object/content.h"
 #include "engine/object/template.h"
-#include "platform/android_platform.h"
 #include "support/test_game.h"
 #include "texts/localisation_manager.h"
 #include "ui/popups/pop_up_dialogue.h"
@@ -13,22 +12,13 @@
 
 namespace {
 
-class Speaker : public AndroidPlatform {
- public:
-  explicit Speaker(std::string language) : mLanguage(std::move(language)) {}
-  std::string GetLanguages(int) override { return mLanguage; }
-
- private:
-  std::string mLanguage;
-};
-
 // Letters get smaller until a text has room; these are still easy to read.
 constexpr float kSmallest = 0.1f;
 
 class Texts : public testing::TestWithParam<const char*> {
  protected:
   Texts() {
-    BasePlatform::SetActivePlatform(std::make_unique<Speaker>(GetParam()));
+    setenv("LANGUAGE", GetParam(), 1);
     LocalisationManager::OnAssetSystemLoad();
     BuildTemplate("UI");
     mGame.Step();

@@ -64,8 +64,6 @@ void CameraFade::OnUpdate(CameraState& state) {
   FadeQuad::Instance()->FadeTo(0, 0, 0, 1, FadeOutDuration);
 }
 
-// ---- CallbackOnActivate
-
 // ---- BaseTransition
 
 void BaseTransition::OnActivate(const CameraState& state) {

@@ -6,7 +6,7 @@
 // What the player has asked for since the last fixed step.
 struct InputState {
   bool GearChangeUp = false, GearChangeDown = false, Throttle = false, Nitrous = false;
-  bool Record = false;    // never set: the record button acts at once
+  bool Record = false;    // only of the buttons: a video begins at once, without a step
   bool CatchAll = false;  // the throttle, Enter, or a press anywhere
 
   // For a frame with several steps: after the first only what is held goes on, so that a press acts once.

@@ -171,9 +171,9 @@ bool RaceStateRace::IsWinner(float humanTime, float& aiTime) {
 void RaceStateRace::RaceComplete() {
   Controller().Events.FireEvent(eEvent::RaceEnd);
   const Ref competitors = CompetitorManager::Instance();
-  const bool won = !mOpponent || IsWinner(*mHumanTime, mAiFinishTime);
   if (const NetworkCompetitor* replayed = competitors->ReplayedOpponent(); replayed && replayed->SlowMoMode())
     mAiFinishTime = replayed->PlaybackReplayData->ReplayData->finishTime;
+  const bool won = !mOpponent || IsWinner(*mHumanTime, mAiFinishTime);
   const auto you =
       ResultOf(*competitors->LocalCompetitor(), won, *mHumanTime, RaceController::FinishOf(*mHuman).SpeedMPH);
   AddHowItWasDriven(*you, *mHuman);

@@ -83,7 +83,8 @@ void CarSnapshotManager::OnProfileChanged() {
 
 void CarSnapshotManager::ClearUnusedSnapshots(const CarGarageInstance& info, CarSnapshotConfig config) const {
   if (info.CarDBKey.empty()) return;
-  const std::string current = ToLower(GetSnapshotCacheName(info, config)), car = ToLower(info.CarDBKey);
+  const std::string current = ToLower(GetSnapshotCacheName(info, config)),
+                    car = ToLower(AsFileName(info.CarDBKey)) + "_";  // another one's key may begin like it
   for (const std::string& file : ListFiles(mCachePath)) {
     const std::string name = ToLower(file);
     if (name != current && name.starts_with(car) && name.find("_s500_") == name.npos)

@@ -45,9 +45,9 @@ TEST(Showcase, ShowsAlsoWhatWasSavedDuringABuild) {
     const std::string text = R"({ "children": [ { "name": ")" + child + R"(" } ] })";
     ASSERT_TRUE(WriteFile(tree + "/content/templates/Sign.json", text));
   };
+  // However busy the machine is. One that never comes ends with the test's time.
   const auto waitFor = [](const std::function<bool()>& condition) {
-    for (int i = 0; i < 1000 && !condition(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(20));
-    return condition();
+    while (!condition()) std::this_thread::sleep_for(std::chrono::milliseconds(20));
   };
   const auto isShown = [](const char* child) {
     Frame::Run(0.01);
@@ -61,8 +61,8 @@ TEST(Showcase, ShowsAlsoWhatWasSavedDuringABuild) {
   Showcase::Show("Sign");
   save("Second");
   const std::string built = Content::Folder() + "/templates/Sign.json";
-  ASSERT_TRUE(waitFor([&] { return ReadFile(built).value_or("").find("Second") != std::string::npos; }));
+  waitFor([&] { return ReadFile(built).value_or("").find("Second") != std::string::npos; });
   save("Third");
-  EXPECT_TRUE(waitFor([&] { return isShown("Third"); }));
+  waitFor([&] { return isShown("Third"); });
   std::filesystem::remove_all(tree);
 }

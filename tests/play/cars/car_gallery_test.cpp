@@ -1,4 +1,5 @@
 // The cars as a photographer would show them. It takes pictures only where they are asked for.
+#include "cars/car_info.h"
 #include "debug/car_show.h"
 #include "engine/base/file.h"
 #include "engine/base/json.h"
@@ -117,15 +118,17 @@ TEST_F(CarGallery, All) {
 // Each on its own car, in a tint that shows on its paint.
 TEST_F(CarGallery, Liveries) {
   Open(400, 168);
-  Sheet sheet(6, 66, 400, 168);
-  for (const std::string& key : AllCars())
-    for (const std::string& code : Listed("data/CarAssets.json", "code")) {
-      if (!code.starts_with(ToLower(key) + "_livery_")) continue;
-      CarVisuals& car = Show(key);
-      car.SetCurrentLiveryColorIndex(car.CurrentBaseColorPrimary().G > 0.6f ? 1 : 0);
-      car.ApplyLivery(BuildTemplate("Liveries/" + code, mCar), true);
-      sheet.Add(Take({52, 2.3f}));
-    }
+  std::vector<std::pair<std::string, std::string>> liveries;  // with their cars
+  for (const std::string& key : Chosen(AllCars()))
+    for (const std::string& code : Listed("data/CarAssets.json", "code"))
+      if (CarInfo::IsLiveryOf(key, code)) liveries.emplace_back(key, code);
+  Sheet sheet(6, static_cast<int>(liveries.size()), 400, 168);
+  for (const auto& [key, code] : liveries) {
+    CarVisuals& car = Show(key);
+    car.SetCurrentLiveryColorIndex(car.CurrentBaseColorPrimary().G > 0.6f ? 1 : 0);
+    car.ApplyLivery(BuildTemplate("Liveries/" + code, mCar), true);
+    sheet.Add(Take({52, 2.3f}));
+  }
   Store("Car-liveries", sheet.Whole());
 }
 

@@ -122,17 +122,19 @@ TEST_F(CarPictures, HaveNamesThatStayInTheirFolder) {
 TEST_F(CarPictures, AreMovedFromAPlayersOldFolderAndPruned) {
   Manager().ClearCache();
   const std::string folder = Manager().CachePath() + "/", current = Manager().GetSnapshotCacheName(car);
-  for (const std::string& name : {current, {"fordgt_s500_.png"}, {"ann/FordGT_old.png"}, {"Other.png"}})
+  for (const std::string& name :
+       {current, {"fordgt_s500_.png"}, {"ann/FordGT_old.png"}, {"Other.png"}, {"FordGT40Vexa_old.png"}})
     WriteFile(folder + name, "shared");
   WriteFile(folder + "ann/Other.png", "hers");
   for (const char* name : {"", ".", "..", "ann"}) Manager().SetCachePath(name);
-  EXPECT_EQ(ListFiles(folder, true).size(), 4u);
+  EXPECT_EQ(ListFiles(folder, true).size(), 5u);
   EXPECT_EQ(ReadFile(folder + "Other.png"), "shared");
   EXPECT_FALSE(FolderExists(folder + "ann"));
 
   Manager().ClearUnusedSnapshots(CarGarageInstance());
   Manager().ClearUnusedSnapshots(car);
-  EXPECT_EQ(ListFiles(folder), (std::vector<std::string>{current, "Other.png", "fordgt_s500_.png"}));
+  EXPECT_EQ(ListFiles(folder),
+            (std::vector<std::string>{"FordGT40Vexa_old.png", current, "Other.png", "fordgt_s500_.png"}));
 }
 
 TEST_F(CarPictures, AreReadBesideTheGameUnlessThatIsCalledOff) {

@@ -6,6 +6,7 @@
 #include "engine/base/file.h"
 #include "guidance/objectives/objective_chain.h"
 #include "screens/showroom/showroom_screen.h"
+#include "support/belongings.h"
 #include "support/on_screen.h"
 #include "support/played_career.h"
 #include "support/played_dealer.h"
@@ -133,14 +134,6 @@ TEST(NewPlayer, DeclinesTheLiveryAndBeatsTheFirstOfTheCrewByMouseAlone) {
 
 // ---- Closing the game
 
-std::string Belongings() {
-  std::string all = Format("{0} cash, {1} gold, {2} wins, order '{3}':", Player().GetCurrentCash(),
-                           Player().GetCurrentGold(), Player().RacesWon, Player().FirstCarOrderKey);
-  for (const CarGaragePtr& car : Player().CarsOwned)
-    all += " " + car->CarDBKey + " " + car->AppliedLiveryName;
-  return all;
-}
-
 void ExpectOneCarPaidOnce(const std::string& car) {
   const ObjectiveEnum objective = Ask::CurrentObjective();
   const int left = kForTheFirstCar - CarDatabase::Instance().GetCar(car)->BuyPrice(false);
@@ -155,20 +148,19 @@ void ExpectOneCarPaidOnce(const std::string& car) {
 // its second, and so on until it is done.
 TEST(NewPlayer, GoesOnAfterARestartAtEveryStep) {
   Computer computer(Guidance::Followed);
-  const std::string owned = computer.Folder() + "/owned", place = computer.Folder() + "/place";
+  const std::string place = computer.Folder() + "/place";
   int steps = 0, objective = 0;
   while (objective < static_cast<int>(FirstLadderRace) && !HasFailure()) {
     ASSERT_LT(++steps, 20) << "he is stuck at " << EnumName(static_cast<ObjectiveEnum>(objective));
     computer.Run([&](PlayedGame& game) {
+      if (FileExists(place)) ExpectAllAsHeLeftIt(game);
       ASSERT_TRUE(game.Reach(ScreenID::Home));
-      EXPECT_EQ(Belongings(), ReadFile(owned).value_or(Belongings()));
       EXPECT_GE(static_cast<int>(Ask::CurrentObjective()), objective);
       Watched somebody(game);
       somebody.FirstCar =
           "DodgeCoronetRT";  // neither the one that he is lent, nor the one that the dealer opens on
       somebody.PlayTo(static_cast<ObjectiveEnum>(objective + 1), steps);
       ExpectOneCarPaidOnce(somebody.FirstCar);
-      WriteFile(owned, Belongings());
       WriteFile(place, std::to_string(static_cast<int>(Ask::CurrentObjective())));
     });
     const int reached = std::stoi(ReadFile(place).value_or("0"));

@@ -80,4 +80,20 @@ TEST_F(ReplayRace, InACloseFinishHeComesToTheLineOnTime) {
   EXPECT_EQ(RaceResultsTracker::Them->RaceTime, Opponent().PlaybackReplayData->ReplayData->finishTime);
 }
 
+TEST_F(ReplayRace, ADeadHeatIsShownAsOne) {
+  Start(ScriptedServer::RecordRun("FordGT", 3));
+  PlayedRace race(game);
+  ASSERT_TRUE(race.DriveTo(RaceStateEnum::race));
+  const CarPhysics& car = PlayedRace::Car();
+  const auto toGo = [&] { return RaceController::RaceDistance() - car.DistanceTravelled; };
+  ASSERT_TRUE(race.DriveLeadingBy(0, [&] { return car.SpeedMS > 10 && toGo() < 0.5f; }));
+  ASSERT_TRUE(Opponent().SlowMoMode());
+  // His time is ahead of the player's by less than can be read.
+  Opponent().PlaybackReplayData->ReplayData->finishTime =
+      car.SpeedMileStoneTimer.CurrentTime() + toGo() / car.SpeedMS - 0.0005f;
+  ASSERT_TRUE(race.DriveToResult());
+  EXPECT_TRUE(RaceResultsTracker::You()->IsWinner);
+  EXPECT_EQ(RaceResultsTracker::Them->RaceTime, RaceResultsTracker::You()->RaceTime);
+}
+
 }  // namespace

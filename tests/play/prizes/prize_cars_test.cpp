@@ -236,7 +236,7 @@ TEST_F(PrizePhotos, TheGalleryLeadsToAPhotoThatIsRevealedOnce) {
   bool wasLifted = false;
   ASSERT_TRUE(game->StepUntil([&] {
     const bool isLifted = Photo().Owner()->FindBelow("Frame")->LocalScale().x > 1.02f;
-    reveals += isLifted && !std::exchange(wasLifted, isLifted);
+    reveals += isLifted && !wasLifted;
     wasLifted = isLifted;
     return Live<PrizePieceGiveScreen>().IsBrowsing();
   }));

@@ -1,35 +1,35 @@
-#include "visuals/car/wet_road.h"
+#include "visuals/car/mirroring_floor.h"
 
 #include "engine/draw/mesh_renderer.h"
 
-COMPONENT(WetRoad)
-COMPONENT(MirroredInRoad)
+COMPONENT(MirroringFloor)
+COMPONENT(MirroredInFloor)
 
 namespace {
-int gRoads = 0;  // that are active
+int gFloors = 0;  // that are active
 }
 
-bool WetRoad::IsThere() {
-  return gRoads > 0;
+bool MirroringFloor::IsThere() {
+  return gFloors > 0;
 }
 
-void WetRoad::OnEnable() {
-  ++gRoads;
+void MirroringFloor::OnEnable() {
+  ++gFloors;
 }
 
-void WetRoad::OnDisable() {
-  --gRoads;
+void MirroringFloor::OnDisable() {
+  --gFloors;
 }
 
-void MirroredInRoad::OnCreate() {
+void MirroredInFloor::OnCreate() {
   mImage = Owner()->Get<MeshRenderer>();
   if (const SceneObject* like = Owner()->Parent() ? Owner()->Parent()->FindBelow(PaintedLike) : nullptr)
     mCar = like->Get<MeshRenderer>();
 }
 
-void MirroredInRoad::OnLateFrame() {
+void MirroredInFloor::OnLateFrame() {
   if (!mImage) return;
-  mImage->SetShown(WetRoad::IsThere());
+  mImage->SetShown(MirroringFloor::IsThere());
   if (!mImage->IsShown() || !mCar || !mCar->SharedMaterial()) return;
   const Asset<Texture> paint = mCar->SharedMaterial()->MainTexture();
   if (mImage->SharedMaterial() && mImage->SharedMaterial()->MainTexture() != paint)
