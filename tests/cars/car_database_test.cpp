@@ -104,6 +104,18 @@ TEST_F(Catalogue, NeverPunishesAGoodLaunchForBetterTyres) {
   }
 }
 
+TEST_F(Catalogue, StillPullsAtTheEndOfHalfAMile) {
+  CarUpgradeSetup full;
+  full.UpgradeStatus.fill({CarUpgradeData::NUM_UPGRADE_LEVELS, CarUpgradeData::NUM_UPGRADE_LEVELS});
+  for (const CarInfo* car : Cars.GetAllCars())
+    for (const CarUpgradeSetup& setup : {CarUpgradeSetup(), full}) {
+      TestStrip strip(*car);
+      strip.SetUp(setup, PhysicsConstants::HALF_MILE_DISTANCE);
+      strip.Drive();
+      EXPECT_LT(strip.Car.Engine.CurrentRPM, strip.Car.Engine.RedLineRPM - 100) << car->Key;
+    }
+}
+
 TEST_F(Catalogue, FallsBackOnTheDefaultCar) {
   EXPECT_EQ(Cars.GetCar("chevroletimpala"), Cars.GetDefaultCar());
   EXPECT_FALSE(Cars.PeekGetCar("chevroletimpala"));

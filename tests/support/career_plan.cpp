@@ -28,8 +28,8 @@ float CareerPlan::TimeOf(const CarUpgradeSetup& setup, float distance, const AID
   float& time = times[driver ? name + driver->AIDriverDBKey : name];
   if (time > 0) return time;
   TestStrip strip(*CarDatabase::Instance().GetCar(setup.CarDBKey));
-  strip.SetUp(setup);
-  return time = driver ? strip.Drive(*driver, distance) : strip.Drive(distance);
+  strip.SetUp(setup, distance);
+  return time = driver ? strip.Drive(*driver) : strip.Drive();
 }
 
 // ---- Buying

@@ -107,7 +107,7 @@ void CareerPlayer::Buy(const CarUpgradeData& upgrade) {
 
 static RaceResultsData DriveOnce(const CarUpgradeSetup& setup, float distance, Random& luck) {
   TestStrip strip(*CarDatabase::Instance().GetCar(setup.CarDBKey));
-  strip.SetUp(setup);
+  strip.SetUp(setup, distance);
   return OrdinaryDriver::Drive(strip, distance, luck);
 }
 

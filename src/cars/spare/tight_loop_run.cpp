@@ -26,8 +26,8 @@ float TightLoopRun::StartRun() {
   CarUpgradeSetup setup;
   FillInUpgradeSetup(setup);
   TestStrip strip(*carInfo);
-  strip.SetUp(setup);
-  strip.Drive(5 * PhysicsConstants::MILE_DISTANCE);  // far enough for its top speed
+  strip.SetUp(setup, 5 * PhysicsConstants::MILE_DISTANCE);  // far enough for its top speed
+  strip.Drive();
 
   const CarPhysics& car = strip.Car;
   tightLoopQMTime = car.SpeedMileStoneTimer.QuarterMileTime();

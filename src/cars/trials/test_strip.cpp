@@ -5,44 +5,46 @@
 #include "cars/trials/base_run_car_physics_in_tight_loop.h"
 #include "cars/trials/optimal_gear_change_speed_calculator.h"
 
-void TestStrip::SetUp(const CarUpgradeSetup& setup) {
+void TestStrip::SetUp(const CarUpgradeSetup& setup, float distance) {
+  mDistance = distance;
   mCreator.InitialiseCarPhysics(setup);
   mCreator.ApplyCarUpgrades(setup);
+  if (distance == PhysicsConstants::HALF_MILE_DISTANCE) mCreator.AddHalfMileGear();
   OptimalGearChangeSpeedCalculator::CalculateGearChangeSpeeds(Car);
 }
 
-float TestStrip::TimeOver(float distance) const {
+float TestStrip::Time() const {
   const SpeedMileStoneTimer& timer = Car.SpeedMileStoneTimer;
   const float time =
-      distance > PhysicsConstants::QUARTER_MILE_DISTANCE ? timer.HalfMileTime() : timer.QuarterMileTime();
+      mDistance > PhysicsConstants::QUARTER_MILE_DISTANCE ? timer.HalfMileTime() : timer.QuarterMileTime();
   return time > 0 ? time : kNever;
 }
 
-float TestStrip::Drive(float distance) {
-  return DriveFrom(Car.OptimalLaunchRPM, distance);
+float TestStrip::Drive() {
+  return DriveFrom(Car.OptimalLaunchRPM);
 }
 
-float TestStrip::DriveFrom(float launchRPM, float distance) {
+float TestStrip::DriveFrom(float launchRPM) {
   BaseRunCarPhysicsInTightLoop run(Car);
-  run.distanceOfTest = distance;
+  run.distanceOfTest = mDistance;
   run.startRevRPM = launchRPM;
   run.nitrousUseMPH = 60;
   run.StartTightLoopRun();
   run.Execute(BaseRunCarPhysicsInTightLoop::kNoLimit);
-  return TimeOver(distance);
+  return Time();
 }
 
-float TestStrip::Drive(const AIDriverData& driver, float distance) {
+float TestStrip::Drive(const AIDriverData& driver) {
   AIPlayer player(Car);
   player.SetupData = driver;
   AIRunCarPhysicsInTightLoop run(Car, player);
-  run.distanceOfTest = distance;
+  run.distanceOfTest = mDistance;
   float best = kNever;
   for (int luck = 0; luck < 8; luck++) {
     run.StartTightLoopRun();
     run.RevUpPhase(AIRunCarPhysicsInTightLoop::kFramesToRev + 3 * luck);
     run.Execute();
-    best = std::fmin(best, TimeOver(distance));
+    best = std::fmin(best, Time());
   }
   return best;
 }

@@ -18,17 +18,19 @@ class TestStrip {
 
   explicit TestStrip(const CarInfo& car) : mCreator(car, Car) {}  // the record must outlive this
 
-  void SetUp(const CarUpgradeSetup& setup = {});  // with the best change speeds
+  // With the best change speeds, for races over this distance.
+  void SetUp(const CarUpgradeSetup& setup = {}, float distance = PhysicsConstants::QUARTER_MILE_DISTANCE);
   // Seconds of an ideal run: launched at the car's own best RPM or another one, and changed up in time.
-  float Drive(float distance = PhysicsConstants::QUARTER_MILE_DISTANCE);
-  float DriveFrom(float launchRPM, float distance = PhysicsConstants::QUARTER_MILE_DISTANCE);
+  float Drive();
+  float DriveFrom(float launchRPM);
   // Seconds of the luckiest run of a driver, whose revs are up and down when the race starts.
-  float Drive(const AIDriverData& driver, float distance = PhysicsConstants::QUARTER_MILE_DISTANCE);
+  float Drive(const AIDriverData& driver);
 
   CarPhysics Car;
 
  private:
-  float TimeOver(float distance) const;
+  float Time() const;
 
   CarPhysicsSetupCreator mCreator;
+  float mDistance = PhysicsConstants::QUARTER_MILE_DISTANCE;
 };

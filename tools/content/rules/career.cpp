@@ -113,8 +113,8 @@ class Opponent {
   static constexpr float kCloseEnough = 0.02f;  // seconds
 
   float Drive(const CarUpgradeSetup& setup) {
-    mStrip.SetUp(setup);
-    return mStrip.Drive(mDriver, mDistance);
+    mStrip.SetUp(setup, mDistance);
+    return mStrip.Drive(mDriver);
   }
   float Try(const CarUpgradeSetup& setup) {
     const float time = Drive(setup);
@@ -194,7 +194,8 @@ class Challengers {
     TestStrip strip(info);
     strip.SetUp(setup);
     car.QuarterMile = strip.Drive();
-    car.HalfMile = strip.Drive(PhysicsConstants::HALF_MILE_DISTANCE);
+    strip.SetUp(setup, PhysicsConstants::HALF_MILE_DISTANCE);
+    car.HalfMile = strip.Drive();
   }
 
   std::vector<std::unique_ptr<Car>> mCars;
