@@ -56,8 +56,9 @@ struct Drawn {
 };
 
 struct State {
-  // What was drawn after the last frame's cameras counts for this one: it may be a picture that they show.
   Given Now, Last;
+  // What is drawn between frames may be a picture that the cameras show from then on. So it counts for all that come.
+  uint64_t DrawnBetween = 0, DrawnLastTime = 0;
   Drawn Screen, Kept;
   Asset<RenderTarget> KeptPicture;
   size_t BeginAt = kNowhere, KeepAt = kNowhere;  // numbers of cameras
@@ -233,11 +234,12 @@ SamePicture::Within::~Within() {
 
 void SamePicture::DrawFrame(void (*draw)()) {
   if (!sIsOn) return draw();
-  const uint64_t before = gState.Now.Total.Given;
+  const uint64_t between = gState.Now.Total.Given;
+  if (std::exchange(gState.DrawnLastTime, between) != between) AddTo(gState.DrawnBetween, between);
   // Answers whether anything was drawn.
   const auto run = [&](bool reckoning) {
     gState.Now = {};
-    gState.Now.Total.Given = before;
+    gState.Now.Total.Given = gState.DrawnBetween;
     gState.IsWantedAnyway = false;
     sIsReckoning = reckoning;
     draw();

@@ -128,6 +128,17 @@ TEST_P(SparedPictures, ShowWhateverHasChangedAtOnce) {
     const Image after = DrawFrame();
     if (i % 4 == 3) EXPECT_EQ(after.Pixels, DrawnInFull().Pixels) << i;
   }
+  // What was painted meanwhile shows through.
+  const auto moveOverTarget = [&] {
+    for (int i = 0; i < 6; ++i) {
+      button->Owner()->SetPosition({4 + 0.5f * i, -1, 1});
+      DrawFrame();
+    }
+    return Draw::Capture();
+  };
+  moveOverTarget();
+  Draw::Blit(nullptr, target.get(), Plain(Colours::Green).Get());
+  EXPECT_EQ(moveOverTarget().Pixels, DrawnInFull().Pixels);
 }
 
 // Something blurs a place after the room is drawn. Drawn twice there, or only half, it would look different.
