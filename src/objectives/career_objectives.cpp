@@ -91,7 +91,7 @@ void ObjectiveFirstLadderRaces::ScreenHasChanged(ScreenKey newScreen) {
     if (ProfileShowsItDone()) return ObjectiveCompleted();
     if (!IsFirstTime(mHaveShownHints)) return;
     mUpgradeHint.AboveTile(Tile::Tuning, "TEXT_TAP_TO_UPGRADE", 1);
-    mShopHint.BelowShopButton(ProductManager::SellsCash() ? "TEXT_TAP_TO_SHOP" : "TEXT_TAP_TO_EARN");
+    if (ProductManager::SellsCash()) mShopHint.BelowShopButton("TEXT_TAP_TO_SHOP");
   } else if (newScreen == ScreenID::CareerModeMap && !ProfileShowsItDone() && IsFirstTime(mHaveShownPopUp)) {
     SelectPin();
     Show(PopUp::Named("Objectives/LadderRaces"), Logs(Events::TheseAreLadderRaces));

@@ -106,6 +106,7 @@ PopUp PlainPopUp(const Shortage& shortage) {
 PopUp HowToEarnIt(const Shortage& shortage) {
   const ItemCost& cost = shortage.Cost;
   PopUp popUp = PopUp::Named(shortage.IsOfGold ? "Shop/EarnGold" : "Shop/EarnCash");
+  if (!Player().HasBoughtFirstCar) popUp.BodyText = "TEXT_SHOP_CHOOSE_CHEAPER";  // he can't earn anything yet
   popUp.FillBody(LocalisationManager::Translate(shortage.BodyText),
                  shortage.IsOfGold
                      ? CurrencyUtils::GetColouredGoldString(cost.GoldCost - Player().GetCurrentGold())

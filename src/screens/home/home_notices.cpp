@@ -6,6 +6,7 @@
 #include "core/vexa_date_time.h"
 #include "core/vexa_platform.h"
 #include "data/legal_database.h"
+#include "engine/base/file.h"
 #include "profile/player_profile.h"
 #include "profile/player_profile_web.h"
 #include "profile/topics/player_seen.h"
@@ -103,6 +104,7 @@ void HomeNotices::LegalMigrationPopupComplete() {
 bool HomeNotices::ShowCloudSavePopup() {
   if (seenCloudSavePopup || Player().Seen().CloudSaveOffPopupCount >= SHOW_CLOUD_SAVE_POPUP) return false;
   PopUp popUp = PopUp::Named("Home/CloudSave");
+  popUp.FillBody(DataFolder());
   popUp.ConfirmAction = {this, &HomeNotices::OnClickedCloudSave};
   Attention::Await({.Says = popUp, .At = VexaScreenManager::Instance()->PeekScreen()});
   return seenCloudSavePopup = true;

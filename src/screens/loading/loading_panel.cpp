@@ -82,6 +82,13 @@ void LoadingPanel::SetLoadingText(const std::string& text) {
   LoadingDevice->SetLocalPosition(-LoadingText->Width() / 2, device.y, device.z);
 }
 
+const std::string& LoadingPanel::Tip() const {
+  return TipText->Text;
+}
+void LoadingPanel::SetTip(const std::string& tip) {
+  TipText->Text = tip;
+}
+
 void LoadingPanel::OnFrame() {
   mPips.Step(LoadingPips->Text);
   if (mIsInSmallMode) ShowWindow(!PopUpManager::Instance()->isShowingPopUp());

@@ -17,6 +17,8 @@ class LoadingPanel : public Component {
   void SetUpForSmall(const TextId& text, bool multiplayerEvent);
   void ResetLoading(const TextId& text);
   void SetLoadingText(const std::string& text);  // as it is
+  const std::string& Tip() const;
+  void SetTip(const std::string& tip);
 
  private:
   struct Layout {

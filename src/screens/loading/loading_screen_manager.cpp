@@ -76,6 +76,7 @@ bool LoadingScreenManager::IsReadyToLoad() const {
 }
 
 void LoadingScreenManager::StopLoadingEffects() {
+  if (mEventDialog) mLastTip = mEventDialog->Get<LoadingPanel>()->Tip();
   Remove(mEventDialog);
   Remove(mMultiplayerDialog);
   // After a restart nothing covers the race: a fade that nobody steps would hold up the next load.
@@ -91,7 +92,9 @@ bool LoadingScreenManager::IsFading() const {
 }
 
 void LoadingScreenManager::TriggerLoadingPanel(const TextId& text) {
-  MakePanel().SetUpForSmall(text, false);
+  LoadingPanel& panel = MakePanel();
+  panel.SetUpForSmall(text, false);
+  if (!mLastTip.empty()) panel.SetTip(mLastTip);  // he is still reading it
   mIsShowingLoadingPanel = true;
 }
 

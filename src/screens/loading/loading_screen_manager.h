@@ -46,6 +46,7 @@ class LoadingScreenManager : public Component {
 
   Ref<SceneObject> mEventDialog, mMultiplayerDialog;
   bool mIsShowingLoadingPanel = false;
+  std::string mLastTip;
 
   FIELDS(Component, LoadingScreenBackground, LoadingScreenBlackout, FadeOutTime, EventDialogTemplate)
 };

@@ -17,6 +17,7 @@
 #include "screens/map/pins/map_pin_selected.h"
 #include "screens/scene_manager_frontend.h"
 #include "screens/story/crew_progression_setup.h"
+#include "ui/bubbles/bubble_manager.h"
 #include "ui/input/input_owner.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/shop_screens.h"
@@ -48,6 +49,7 @@ void Map::OnConfirmedEventStart(const RaceEventData& event) {
     return VexaScreenManager::Instance()->SwapScreen(ScreenID::GetMoreFuel);
   AssetBackgroundDownloader::Instance().Pause();
   CleanDownManager::Instance()->OnConfirmedEventStart();
+  BubbleManager::Instance()->DismissMessages();  // what they point at leaves
   mGoToRaceAnimating = true;
   TakeInput(this, InputOwner::Nobody);
   StopUserInput->SetActive(true);

@@ -102,8 +102,8 @@ std::string CarSnapshotManager::GetSnapshotCacheName(const CarGarageInstance& in
                                                      CarSnapshotConfig config) {
   if (info.CarDBKey.empty()) return {};
   std::string name = info.CarDBKey;
-  constexpr std::string_view kLivery = "_Livery_";
-  if (const size_t at = info.AppliedLiveryName.find(kLivery); at != std::string::npos)
+  constexpr std::string_view kLivery = "_livery_";  // the shop writes it small
+  if (const size_t at = ToLower(info.AppliedLiveryName).find(kLivery); at != std::string::npos)
     name += "_" + info.AppliedLiveryName.substr(at + kLivery.size());
   name +=
       Format("_pc{0}_lc{1}_s{2}_v{3}_n{4}_b{5}_t{6}", info.AppliedColourIndex, info.AppliedLiveryColorIndex,

@@ -114,9 +114,10 @@ TEST_F(CarPictures, HaveNamesThatStayInTheirFolder) {
   car.NumberPlate.Text = "AB 12";
   car.StatusOf(eUpgradeType::TYRES).levelFitted = 5;
   EXPECT_EQ(Manager().GetSnapshotCacheName(car), "FordGT_Stripes_pc2_lc0_s256_v1_nAB_12_b0_t5.png");
+  car.AppliedLiveryName = "fordgt_livery_stripes";
   car.NumberPlate.Text = "/../x";
   EXPECT_EQ(Manager().GetSnapshotCacheName(car, {CarSnapshotType::VSScreenLeft, 500}),
-            "FordGT_Stripes_pc2_lc0_s500_v1_n%2F%2E%2E%2Fx_b0_t5_VsLeft.png");
+            "FordGT_stripes_pc2_lc0_s500_v1_n%2F%2E%2E%2Fx_b0_t5_VsLeft.png");
 }
 
 TEST_F(CarPictures, AreMovedFromAPlayersOldFolderAndPruned) {

@@ -55,6 +55,21 @@ TEST_F(Purchases, TakeOnlyTheCurrencyChosenOrSayWhichIsShort) {
   }
 }
 
+// Before the first car there is nothing to earn money with.
+TEST_F(Purchases, GiveAdviceThatCanBeFollowed) {
+  const auto advice = [&](bool hasCar) {
+    Player().HasBoughtFirstCar = hasCar;
+    SetMoney(0, 0);
+    mPurchase.Begin();
+    EXPECT_TRUE(mGame.ReachPopUp());
+    const std::string body = PopUpManager::Instance()->GetCurrentPopUp()->BodyText;
+    mGame.Cancel();
+    return body;
+  };
+  EXPECT_NE(advice(false).find("pick one that you can pay for"), std::string::npos);
+  EXPECT_NE(advice(true).find("Open races"), std::string::npos);
+}
+
 TEST_F(Purchases, AreStoredWithTheirThingInTheFrameInWhichTheyArePaid) {
   SetMoney(500, 0);
   mPurchase.Begin();
