@@ -1,7 +1,7 @@
 #include "engine/draw/camera.h"
 
-#include "engine/draw/drawing.h"
 #include "engine/draw/draw_state.h"
+#include "engine/draw/drawing.h"
 #include "engine/draw/lens_flare.h"
 #include "engine/draw/pictures/cubemap.h"
 #include "engine/object/time.h"

@@ -84,10 +84,7 @@ TEST_P(SparedPictures, ShowWhateverHasChangedAtOnce) {
   QuadRenderer* button = AddSprite({5, 5, 0}, {1, 1, 0, 0.5f});
 
   const std::pair<const char*, std::function<void()>> changes[] = {
-      {"a place",
-       [&] {
-         square->Owner()->SetPosition({0, 3, 0});
-       }},
+      {"a place", [&] { square->Owner()->SetPosition({0, 3, 0}); }},
       {"a tint", [&] { look->SetColour("_Tint", Colours::Green); }},
       {"a shape", [&] { square->OwnMesh()->Change().Positions[0].x += 1; }},
       {"a value for all", [&] { Draw::SetGlobalFloat("_Power", 0.5f); }},
@@ -96,10 +93,7 @@ TEST_P(SparedPictures, ShowWhateverHasChangedAtOnce) {
       {"what was drawn elsewhere", [&] { Draw::Blit(nullptr, target.get(), Plain(Colours::Blue).Get()); }},
       {"a camera", [&] { Eye->Size = 7; }},
       {"the background", [&] { Eye->Background = Colours::Grey; }},
-      {"a sprite's place",
-       [&] {
-         title->Owner()->SetPosition({-5, 3, 0});
-       }},
+      {"a sprite's place", [&] { title->Owner()->SetPosition({-5, 3, 0}); }},
       {"two sprites that overlap then",
        [&] {
          title->Owner()->SetPosition({4, 4, 1});
