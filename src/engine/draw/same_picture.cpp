@@ -149,10 +149,12 @@ std::vector<Rect> FindChangedParts(size_t start) {
   }
   for (bool grown = true; std::exchange(grown, false);)
     for (const Touched& touched : now.AllTouched) {
-      const auto common = [&](const Rect& part) { return SizeOf(Common(part, touched.Pixels)); };
-      if (touched.Cameras <= start || std::ranges::none_of(parts, common) ||
-          std::ranges::any_of(parts,
-                              [&](const Rect& part) { return common(part) == SizeOf(touched.Pixels); }))
+      const auto touches = [&](const Rect& part) { return !IsEmpty(Common(part, touched.Pixels)); };
+      const auto contains = [&](const Rect& part) {
+        return SizeOf(Around(part, touched.Pixels)) == SizeOf(part);  // exactly: parts are whole pixels
+      };
+      if (touched.Cameras <= start || std::ranges::none_of(parts, touches) ||
+          std::ranges::any_of(parts, contains))
         continue;
       AddPart(parts, touched.Pixels);
       grown = true;

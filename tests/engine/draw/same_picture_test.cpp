@@ -141,7 +141,7 @@ void main() {
   Output = (texelFetch(_MainTex, place - ivec2(2, 0), 0) + texelFetch(_MainTex, place + ivec2(2, 0), 0)) * 0.5;
 })"));
   Eye->AfterDraw.Add(+[](Camera&) {
-    const SamePicture::Within here({100, 40, 120, 100});
+    const SamePicture::Within here({100.3f, 40.1f, 119.4f, 99.7f});
     const Asset<RenderTarget> copy = RenderTarget::Borrow(kWidth, kHeight);
     Draw::CopyPart(*Draw::ScreenTarget(), *copy, {100, 40, 120, 100});
     sBlur->SetMainTexture(copy);
