@@ -100,7 +100,9 @@ void LoadingScreenManager::TriggerLoadingPanel(const TextId& text) {
 
 // The panel of a change of scene stays: the garage asks for this when it goes with the old scene.
 void LoadingScreenManager::ClearLoadingPanel() {
-  if (std::exchange(mIsShowingLoadingPanel, false)) Remove(mEventDialog);
+  if (!std::exchange(mIsShowingLoadingPanel, false)) return;
+  Remove(mEventDialog);
+  mLastTip.clear();  // the next car brings another one
 }
 
 void LoadingScreenManager::PreShowMultiplayerLoading() {
