@@ -6,7 +6,6 @@
 #include "core/metrics_log.h"
 #include "data/currency_configuration_database.h"
 #include "data/currency_database.h"
-#include "economy/derev_a_durad_rewards_manager.h"
 #include "economy/fuel_manager.h"
 #include "engine/base/random.h"
 #include "engine/kit/text_sprite.h"
@@ -92,7 +91,6 @@ void RaceReCommon::LeaveOnlineRace() {
   VexaAdManager::Instance()->PrepareAdForDefaultInterstitialFlow(true);
   if (!RaceResultsTracker::You()->IsWinner || !StreakManager::LastOpponentWasMysteryRacer())
     return StartBankFlow();
-  DerevADuradRewardsManager::Promise(1, StreakManager::CurrentLeague(), true);
   const auto anyOf = [](const char* part) {
     return Format("TEXT_POPUPS_MULTIPLAYER_MYSTERY_RACER_WON_{0}_{1}", part, GameRandom().Range(1, 4));
   };
