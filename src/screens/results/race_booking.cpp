@@ -132,11 +132,13 @@ static void Pay(RaceSummary& race) {
   if (race.You.IsWinner) race.CarWon = CarDatabase::Instance().GetCarShortName(Info().OpponentCarDBKey);
 }
 
-// All at once: a won event can't be raced again for its prize.
+// All at once: a won event can't be raced again for its prize, or for its story.
 void RaceBooking::Book(RaceSummary& race) {
   if (std::exchange(race.IsBooked, true)) return;
   Complete(race);
   Pay(race);
+  if (race.You.IsWinner && Info().IsCrewRaceEvent())
+    Player().Seen().StoryToTell = {StoryScene::RaceWon, race.You.EventID};
 }
 
 void RaceBooking::Announce(RaceSummary& race) {

@@ -1,7 +1,6 @@
 #include "screens/results/race_re_common.h"
 
 #include "audio/audio_manager.h"
-#include "career/boost_nitrous.h"
 #include "career/race_event_query.h"
 #include "core/metrics_log.h"
 #include "data/currency_configuration_database.h"
@@ -79,11 +78,11 @@ bool RaceReCommon::ReplaceAdvanceWithLevelUpCheck() {
   return true;
 }
 
+// The boss has the next word, in the frontend.
 bool RaceReCommon::OnExitScreenTakeControl() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
-  if (!race.CurrentEvent || race.IsTestRun || !BoostNitrous::IsBoostNitrousEvent(race.CurrentEvent->EventID))
-    return false;
-  LeaveFor(ScreenID::HighStakesFinished);
+  if (race.IsTestRun || !race.IsHighStakesEvent()) return false;
+  GoBackToFrontEnd();
   return true;
 }
 
