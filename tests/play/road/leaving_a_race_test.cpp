@@ -197,20 +197,16 @@ class LeavingTheStory : public testing::Test {
     });
   }
   void Continue(const std::vector<Sitting>& sittings) {
-    for (const Sitting& sitting : sittings)
-      for (const Ending how : {Ending::Dies, Ending::ClosesWindow}) {
-        SCOPED_TRACE(sitting.Name);
-        if (how == Ending::Dies)  // as soon as he sees where he is
-          computer.Run([](PlayedGame& game) { EXPECT_TRUE(GoOn(game)); }, how);
-        else
-          computer.Run(
-              [&](PlayedGame& game) {
-                ASSERT_TRUE(GoOn(game));
-                PlayedStory story(game);
-                sitting.Play(game, story);
-              },
-              how);
-      }
+    for (const Sitting& sitting : sittings) {
+      SCOPED_TRACE(sitting.Name);
+      // At first the game dies as soon as he sees where he is.
+      computer.Run([](PlayedGame& game) { EXPECT_TRUE(GoOn(game)); }, Ending::Dies);
+      computer.Run([&](PlayedGame& game) {
+        ASSERT_TRUE(GoOn(game));
+        PlayedStory story(game);
+        sitting.Play(game, story);
+      });
+    }
   }
 
   Computer computer;
