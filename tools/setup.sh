@@ -1,11 +1,10 @@
 # Sourced by ./play and ./check: installs what is missing, and builds.
 
-# Whatever link or folder they are started from.
+# The tree, whatever folder or link a script is started from.
 top=$(dirname "$(dirname "$(realpath "${BASH_SOURCE[0]}")")")
 jobs=${JOBS:-$(nproc)}
 
-# To the tools, above all to CMake, these mean something else: they would write into another folder. Brackets are fine
-# in pairs.
+# These mean something else to the tools: CMake would write into another folder. Brackets are fine in pairs.
 unfit='[][;#$"\*?|<>[:cntrl:]]'
 if [[ $(sed 's/\[[^][]*]//g' <<<"$top") =~ $unfit ]]; then
   echo "Nothing can be built in a folder with ${BASH_REMATCH[0]} in its path. Please rename it: $top" >&2
