@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/vexa_date_time.h"
+#include "core/wait_clock.h"
 #include "engine/base/json.h"
 #include "engine/base/text.h"
 
@@ -12,7 +12,7 @@ NotificationList& NotificationList::OfDesktop() {
 }
 
 void NotificationList::Add(int number, int secondsAfterNow, Text id, Text body, Text button, int group) {
-  const int64_t time = VexaDateTime::UtcNow().AddSeconds(secondsAfterNow).UnixSeconds() * 1000;
+  const int64_t time = WaitClock::Now().AddSeconds(secondsAfterNow).UnixSeconds() * 1000;
   Records.push_back({time, id, body, button, number, false, group});
 }
 
@@ -28,7 +28,7 @@ int NotificationList::ReplaceBody(Text oldBody, Text newBody) {
 
 std::vector<NotificationData> NotificationList::TakeDue() {
   if (Records.empty()) return {};
-  const int64_t now = VexaDateTime::UtcNow().AddSeconds(1).UnixSeconds() * 1000;
+  const int64_t now = WaitClock::Now().AddSeconds(1).UnixSeconds() * 1000;
   const auto due =
       std::ranges::stable_partition(Records, [now](const auto& record) { return record.time > now; });
   const std::vector<NotificationData> taken(due.begin(), due.end());

@@ -86,7 +86,9 @@ TEST_F(ServerCalls, TakeOnlySignedAnswers) {
       {[](WebRequest& request) { request.Answer(200, "[1]"); },
        ".*406 .1.invalid response, not a json dictionary"},
       {[](WebRequest& request) { request.Answer(200, "<html>"); }, ".*406 .*not a json dictionary"},
-      {[](WebRequest& request) { request.Answer(503, "busy"); }, "ziz_x 503 busy"}};
+      {[](WebRequest& request) { request.Answer(503, "busy"); }, "ziz_x 503 busy"},
+      {[](WebRequest& request) { request.Answer(200, std::string(WebRequest::kLongestAnswer + 1, ' ')); },
+       "ziz_x 0 The answer is too long"}};
   for (const auto& [answer, heard] : cases) {
     Start(mRaces, "ziz_x");
     mGame.Step();
@@ -200,8 +202,9 @@ TEST_F(ServerClock, RunsOnFromTheServersAnswer) {
   Ask();
   Answer(R"({"utc":1435683900})");
   EXPECT_EQ(Heard(), Texts{"valid"});
-  DeviceClock::Advance(TimeSpan::FromDays(3));  // a player who turns the device's clock gains nothing
-  const DateTime told(2015, 6, 30, 17, 5);
+  DeviceClock::Set(DeviceClock::UtcNow().AddDays(3));  // a player who turns the device's clock gains nothing
+  DeviceClock::Advance(TimeSpan::FromHours(8));        // but the device may have slept
+  const DateTime told(2015, 7, 1, 1, 5);
   EXPECT_GE(mTime.GetDateTime(), told);
   EXPECT_LT(mTime.GetDateTime(), told.AddSeconds(60));
 

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "core/wait_clock.h"
 #include "economy/arrival_manager.h"
 #include "engine/object/world.h"
 #include "notifications/spare/editor_notification_manager.h"
@@ -20,13 +21,12 @@ constexpr int kNever = NotificationManager::TimeFarInFuture;
 std::vector<int64_t> Due(const std::string& id) {
   std::vector<int64_t> seconds;
   for (const NotificationData& each : NotificationList::OfDesktop().Records)
-    if (each.notificationType == id)
-      seconds.push_back(each.time / 1000 - VexaDateTime::UtcNow().UnixSeconds());
+    if (each.notificationType == id) seconds.push_back(each.time / 1000 - WaitClock::Now().UnixSeconds());
   return seconds;
 }
 
 DateTime In(double seconds) {
-  return VexaDateTime::UtcNow().AddSeconds(seconds);
+  return WaitClock::Now().AddSeconds(seconds);
 }
 
 class Notifications : public testing::Test {
@@ -94,7 +94,10 @@ TEST_F(Notifications, AreShownAtTheirTimeToWhoLooksAtSomethingElse) {
   remindIn(20, "soon");
   remindIn(60, "later");
   game.Step(2);
+  DeviceClock::Set(DeviceClock::UtcNow().AddDays(1));  // nothing has come sooner
+  game.Step(2);
   EXPECT_THAT(shown, IsEmpty());
+  DeviceClock::Set(DeviceClock::UtcNow().AddDays(-2));  // or comes later
   game.LeaveFor(30);
   game.Step(2);
   EXPECT_THAT(shown, ElementsAre("soon"));
