@@ -1,12 +1,13 @@
-// The game's systems: what each is, when it is made, and how it starts anew. Whoever adds a manager writes a row in the
-// table of systems.cpp, and nothing else.
+// The game's systems: what each is, when it is made, and how it starts anew. Whoever adds a manager writes a row
+// in the table of systems.cpp, and nothing else.
 #pragma once
 
 #include <vector>
 
 #include "engine/base/reflect.h"
 
-// The steps of the boot, one in a frame. Some are only a name: what they are for is made when it is first asked for.
+// The steps of the boot, one in a frame. Some are only a name: what they are for is made when it is first asked
+// for.
 ENUM(BootStep, AndroidPreprocess, MakeCleanDownManager, MakeMemoryTracker, MakeVexaApplicationManager,
      InitJson, MakePreUI, MakePlayerProfileManager, MakeGameCenterController, MakeGameCenterEventListener,
      MakeWebRequestQueue, MakeArrivalManager, MakeDummyCarPhysics, MakeSceneLoadManager, MakeCurrencyDatabase,
@@ -31,14 +32,17 @@ struct SystemParts {
   void (*Make)() = nullptr;
 };
 
-// How it starts with the others: at the end of the boot, and anew after each kick-back.
+// How it starts with the others, at the end of the boot and anew after each kick-back: all load, then all hear of
+// the player, then each goes to work, always in the order of the table.
 struct SystemStart {
-  void (*Load)() = nullptr;              // first, each is asked to load its data, in the order of the table
-  bool (*IsReady)() = nullptr;           // nobody goes on before all are
-  void (*OnProfileChanged)() = nullptr;  // then, there is a player
-  int Stops = 0;               // with a number, it is off until now, and from a kick-back on: 1 stops first
-  void (*Begin)() = nullptr;   // last
-  void (*Unload)() = nullptr;  // at a kick-back
+  void (*Load)() = nullptr;
+  bool (*IsReady)() = nullptr;  // it has loaded: nobody goes on before all have
+  void (*OnProfileChanged)() = nullptr;
+  // With a number it is switched on only now, and off at a kick-back, where those with 1 go first. 0: always on.
+  int Stops = 0;
+  void (*Begin)() = nullptr;
+
+  void (*Unload)() = nullptr;  // at a kick-back, once they are off
 };
 
 struct System {

@@ -1,5 +1,5 @@
-// Turns the picture the right way round on tablets that report their two landscapes the wrong way round. A scene for them
-// would have one.
+// Turns the picture the right way round on tablets that report their two landscapes the wrong way round. A scene
+// that is shown on them would have one.
 #pragma once
 
 #include <functional>
