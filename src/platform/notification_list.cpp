@@ -3,12 +3,27 @@
 #include <algorithm>
 
 #include "core/wait_clock.h"
+#include "engine/app/window.h"
+#include "engine/base/at_start.h"
 #include "engine/base/json.h"
 #include "engine/base/text.h"
+#include "engine/object/frame.h"
+#include "platform/android_specific.h"
 
 NotificationList& NotificationList::OfDesktop() {
   static NotificationList list;
   return list;
+}
+
+// Whoever plays sees for himself.
+static void ShowWhatIsDue() {
+  for (const NotificationData& due : NotificationList::OfDesktop().TakeDue())
+    if (!AndroidSpecific::IsInFront()) AndroidSpecific::ShowNotice(due.bodyText);
+}
+
+AT_START {
+  Frame::Ended.Add(&ShowWhatIsDue);
+  Window::Asleep.Add(&ShowWhatIsDue);
 }
 
 void NotificationList::Add(int number, int secondsAfterNow, Text id, Text body, Text button, int group) {

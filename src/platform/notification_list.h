@@ -1,4 +1,4 @@
-// Notifications that wait for their time.
+// Notifications that wait for their time. The desktop shows them to whoever looks at something else by then.
 #pragma once
 
 #include <cstdint>

@@ -5,7 +5,7 @@
 #include "net/server_synchronised_time.h"
 #include "net/web_request_queue.h"
 #include "net/web_request_queue_ziz.h"
-#include "platform/desktop_activity.h"
+#include "platform/android_platform.h"
 #include "platform/ios_events.h"
 #include "support/pretended_scenes.h"
 #include "support/servers/signed_answer.h"
@@ -252,18 +252,22 @@ TEST_F(ServerClock, IsNotAskedForWithoutANetwork) {
 // ---- The network
 
 TEST_F(ServerCalls, AskForTheNetworkEveryTwoSeconds) {
-  static int state = 2, asked = 0;
-  DesktopActivity::Answer("getReachability", [] { return ++asked, state; });
+  static int asked = 0;
+  static auto state = BasePlatform::eReachability::WIFI;
+  struct Device : AndroidPlatform {
+    eReachability GetReachability() override { return ++asked, state; }
+  };
+  BasePlatform::SetActivePlatform(std::make_unique<Device>());
   PolledNetworkState::JustWentOffline.Add({nullptr, [this] { mHeard.push_back("offline"); }});
   PolledNetworkState::JustCameOnline.Add({nullptr, [this] { mHeard.push_back("online"); }});
   mGame.Step(125);
   EXPECT_TRUE(PolledNetworkState::IsNetworkConnected());
   const int askedBefore = asked;
-  state = 0;
+  state = BasePlatform::eReachability::OFFLINE;
   mGame.Step(240);
   EXPECT_FALSE(PolledNetworkState::IsNetworkConnected());
   EXPECT_EQ(asked - askedBefore, 2);
-  state = 1;
+  state = BasePlatform::eReachability::WWAN;
   mGame.Step(125);
   PolledNetworkState::ForceOffline();
   PolledNetworkState::ForceOffline();

@@ -4,7 +4,7 @@
 #include "economy/arrival_manager.h"
 #include "engine/object/world.h"
 #include "notifications/spare/editor_notification_manager.h"
-#include "platform/desktop_activity.h"
+#include "platform/android_specific.h"
 #include "platform/notification_list.h"
 #include "profile/player_profile.h"
 #include "social/rate_the_app_nagger.h"
@@ -82,8 +82,8 @@ TEST_F(Notifications, RemindOfEachThingApartHoweverFarItIs) {
 TEST_F(Notifications, AreShownAtTheirTimeToWhoLooksAtSomethingElse) {
   std::vector<std::string> shown;
   bool isInFront = true;
-  DesktopActivity::Answer("isInFront", [&] { return isInFront; });
-  DesktopActivity::Answer("showNotice", [&](std::string text) { shown.push_back(text); });
+  AndroidSpecific::IsInFront = [&] { return isInFront; };
+  AndroidSpecific::ShowNotice = [&](std::string text) { shown.push_back(text); };
   const auto remindIn = [&](int seconds, const char* body) {
     manager.Add(seconds, "a", body, "", NotificationGroupType::NONE);
   };
@@ -142,9 +142,8 @@ TEST_F(Notifications, PromiseARewardOnlyToWhoCanGetIt) {
 TEST_F(Notifications, TheWishForARatingComesSeldomAndNobodyWaitsForIt) {
   using enum RateTheAppTrigger;
   int prompts = 0, pages = 0;
-  DesktopActivity::Answer("nativePromptIfShould",
-                          [&](std::string, std::string, std::string, std::string) { ++prompts; });
-  DesktopActivity::Answer("nativeTriggerRateAppPage", [&] { ++pages; });
+  AndroidSpecific::NativePromptIfShould = [&](auto&&...) { ++prompts; };
+  AndroidSpecific::NativeTriggerRateAppPage = [&] { ++pages; };
   RateTheAppNagger::Init();
   const struct {
     double MinutesLater;
@@ -162,7 +161,7 @@ TEST_F(Notifications, TheWishForARatingComesSeldomAndNobodyWaitsForIt) {
   }
   EXPECT_EQ(pages, 0);
 
-  DesktopActivity::Answer("nativePromptResult", [] { return 1; });
+  AndroidSpecific::NativePromptResult = [] { return 1; };
   RateTheAppNagger::DoShowPrompt();
   game.Step(3);
   EXPECT_EQ(pages, 1);
