@@ -10,7 +10,7 @@ class iOSEvents {
  public:
   using Text = const std::string&;
 
-  // ---- The application
+  // ---- The application. It is put away when it is minimised, and when it ends: App::Closing tells that before.
   static inline Event<> ApplicationWillResignActiveEvent, ApplicationDidEnterBackgroundEvent;
   static inline Event<> ApplicationWillEnterForegroundEvent, ApplicationDidBecomeActiveEvent;
   static inline Event<> ApplicationDidRecieveMemoryWarningEvent, ApplicationDidReceiveLowBatteryWarningEvent;

@@ -7,7 +7,6 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/file.h"
-#include "engine/object/frame.h"
 #include "engine/object/scenes.h"
 #include "net/accounts/player_profile_file.h"
 #include "profile/xp_database.h"
@@ -190,7 +189,7 @@ void PlayedGame::CloseNotices() {
 }
 
 void PlayedGame::CloseWindow() {
-  Frame::SetPaused(true);
+  Close();
   StoreClock();
 }
 

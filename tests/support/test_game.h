@@ -38,6 +38,8 @@ class TestGame {
 
   void ExpectError(std::string part) { mExpected.push_back(std::move(part)); }  // from now on, however often
 
+  void Close() { mApp.Close(); }  // and step no more
+
   void Step(int frames = 1) {
     while (frames-- > 0) RunFrame();
   }

@@ -149,12 +149,17 @@ void App::Run(const std::string& firstScene) {
     Showcase::Show(mOptions.Show);
   }
   while (!IsOver()) RunFrame();
-  if (!mWindow->IsMinimised()) Frame::SetPaused(true);  // otherwise the game is paused already
+  Close();
   if (!gIsHeadless && Screen::IsFullScreen() != (Settings::GetInt(kFullScreen) != 0)) {
     Settings::Set(kFullScreen, Screen::IsFullScreen() ? 1 : 0);
     Settings::Save();
   }
   if (!gFailure.empty()) TellAndThrow(gFailure);
+}
+
+void App::Close() {
+  Closing();
+  if (!mWindow->IsMinimised()) Frame::SetPaused(true);  // otherwise the game is paused already
 }
 
 bool App::IsOver() const {

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "engine/app/window.h"
+#include "engine/object/event.h"
 
 class FolderLock;
 class InputScript;
@@ -35,8 +36,13 @@ class App {
   // Runs the game from this scene on until it is closed, or over by its options.
   void Run(const std::string& firstScene);
   void RunFrame();
+  void Close();  // as Run does when the game is over
 
-  // Ends the program after this frame. The game hears of a pause first, as when its window is closed.
+  // The game is left for good, whoever ends it: the player, the desktop or the game itself. Minimising isn't that. The
+  // last pause comes after it.
+  static inline Event<> Closing;
+
+  // Ends the program after this frame. The game hears of it first, as when its window is closed.
   static void Quit();
   // The same when the game can't go on. The player reads why, and Run throws it.
   static void Fail(std::string reason);

@@ -83,16 +83,17 @@ TEST(App, TimePassesByTheFrame) {
   EXPECT_EQ(DeviceClock::UtcNow().Second(), 1);
 }
 
-TEST(App, EndsWhenAskedToAndPausesFirst) {
+TEST(App, EndsWhenAskedToAndTellsOfThatBeforeItPauses) {
   std::string folder;
   {
     App app({.Headless = true, .Drawing = false, .Frames = 10});
     folder = DataFolder();
     (new SceneObject("Watcher"))->Add<PauseWatcher>()->Owner()->KeepAcrossScenes();
+    App::Closing.Add(+[] { PauseWatcher::sSeen += 'c'; });
     RunInFrame([] { RunInFrame([] { App::Quit(); }); });
     app.Run("Intermission");
   }
-  EXPECT_EQ(PauseWatcher::sSeen, "ffp");
+  EXPECT_EQ(PauseWatcher::sSeen, "ffcp");
   EXPECT_FALSE(FolderExists(folder));
 }
 
