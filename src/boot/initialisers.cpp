@@ -17,12 +17,12 @@
 #include "platform/base_device.h"
 #include "platform/base_platform.h"
 #include "platform/file_utils.h"
-#include "race_scene/clean_down_manager.h"
-#include "race_scene/competitor_manager.h"
-#include "social/game_platform/desktop_games.h"
+#include "race_scene/race/clean_down_manager.h"
+#include "race_scene/race/competitor_manager.h"
+#include "social/desktop_games.h"
+#include "social/services/skarn_replay_kit.h"
 #include "social/social_game_platform_selector.h"
-#include "social/video/skarn_replay_kit.h"
-#include "ui/ui_cache_manager.h"
+#include "ui/controls/ui_cache_manager.h"
 
 namespace {
 

@@ -4,10 +4,10 @@
 
 #include "engine/base/lists.h"
 #include "handover/story.h"
-#include "net/accounts/user_manager.h"
+#include "net/user_manager.h"
 #include "profile/player_profile.h"
-#include "race/events/boss_events.h"
-#include "race/events/race_event_database.h"
+#include "race/boss_events.h"
+#include "race/race_event_database.h"
 #include "race/race_event_info.h"
 #include "ui/stack/screens/career_screens.h"
 #include "ui/stack/vexa_screen_manager.h"

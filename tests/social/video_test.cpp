@@ -4,9 +4,9 @@
 #include "platform/android_device.h"
 #include "platform/desktop_activity.h"
 #include "profile/player_profile.h"
+#include "social/services/skarn_replay_kit.h"
 #include "social/social_controller.h"
 #include "social/vexa_video_capture.h"
-#include "social/video/skarn_replay_kit.h"
 #include "support/played_game.h"
 #include "ui/stack/screens/home_screens.h"
 

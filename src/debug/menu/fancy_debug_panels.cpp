@@ -7,7 +7,7 @@
 #include "core/vexa_debug.h"
 #include "engine/draw/draw.h"
 #include "engine/draw/shading/shader.h"
-#include "net/accounts/user_manager.h"
+#include "net/user_manager.h"
 #include "platform/android_specific.h"
 #include "platform/application_version.h"
 #include "platform/base_device.h"

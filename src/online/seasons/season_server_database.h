@@ -5,7 +5,7 @@
 
 #include "engine/object/event.h"
 #include "online/seasons/season_event_metadata.h"
-#include "online/server/ziz_leaderboards.h"
+#include "online/seasons/ziz_leaderboards.h"
 #include "profile/records/season_prize_identifier.h"
 
 class SeasonServerDatabase {

@@ -17,7 +17,7 @@
 #include "race_scene/hud/messages/race_top_messaging.h"
 #include "race_scene/hud/race_hud_animator.h"
 #include "race_scene/hud/race_hud_banner.h"
-#include "race_scene/pause_game.h"
+#include "race_scene/race/pause_game.h"
 
 COMPONENT(RaceHUDController)
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/object/event.h"
-#include "race_scene/race_state_machine.h"
+#include "race_scene/race/race_state_machine.h"
 #include "race_scene/states/feature_race_pop_ups.h"
 
 class RaceStateEnd : public RaceStateBase {

@@ -8,7 +8,7 @@
 #include "engine/object/template.h"
 #include "metrics/log_later.h"
 #include "offers/pop_up_database.h"
-#include "online/seasons/season_flow_manager.h"
+#include "online/season_flow_manager.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"

@@ -3,6 +3,7 @@
 #include "career/race_event_query.h"
 #include "cars/car_database.h"
 #include "core/metrics_log.h"
+#include "core/scene/scene_object_helper.h"
 #include "engine/base/file.h"
 #include "engine/draw/draw.h"
 #include "engine/kit/sprite.h"
@@ -22,9 +23,8 @@
 #include "ui/controls/dummy_text_button.h"
 #include "ui/input/touch_manager.h"
 #include "ui/lists/vertical_list.h"
-#include "ui/scene_object_helper.h"
-#include "ui/ui_colours.h"
 #include "widgets/panels/big_rank_text.h"
+#include "widgets/panels/ui_colours.h"
 #include "widgets/pictures/avatar_picture.h"
 
 COMPONENT(MultiplayerProfileScreen)

@@ -1,6 +1,6 @@
 #include "screens/story/crew_progression_screen.h"
 
-#include "career/features/feature_car_controller.h"
+#include "career/feature_car_controller.h"
 #include "core/metrics_log.h"
 #include "engine/app/screen.h"
 #include "engine/base/log.h"
@@ -10,7 +10,7 @@
 #include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
 #include "race/race_event_info.h"
-#include "race_scene/clean_down_manager.h"
+#include "race_scene/race/clean_down_manager.h"
 #include "screens/scene_manager_frontend.h"
 #include "screens/story/crew_leader_graphic.h"
 #include "screens/story/crews/crew_backdrop.h"

@@ -9,10 +9,10 @@
 #include "engine/object/world.h"
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/cameras/gui_camera.h"
+#include "ui/cameras/resolution_manager.h"
 #include "ui/controls/base_runtime_control.h"
 #include "ui/input/desk_keys.h"
 #include "ui/input/gesture_event_system.h"
-#include "ui/resolution_manager.h"
 
 COMPONENT(TouchManager)
 COMPONENT(GestureEventSystem)

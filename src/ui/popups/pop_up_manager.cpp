@@ -1,11 +1,11 @@
 #include "ui/popups/pop_up_manager.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "handover/frontend.h"
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/popups/pop_up_dialogue.h"
-#include "ui/scene_object_helper.h"
 #include "ui/stack/vexa_carousel_screen.h"
 #include "ui/stack/vexa_screen_manager.h"
 

@@ -1,5 +1,6 @@
 #include "ui/stack/vexa_screen_manager.h"
 
+#include "core/scene/template_placeholder.h"
 #include "engine/kit/sprite.h"
 #include "ui/backgrounds/menu_gradient_background.h"
 #include "ui/backgrounds/smoke_background.h"
@@ -8,7 +9,6 @@
 #include "ui/stack/screens/home_screens.h"
 #include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_carousel_screen.h"
-#include "ui/template_placeholder.h"
 
 COMPONENT(VexaScreenManager)
 

@@ -10,7 +10,7 @@
 #include "net/polled_network_state.h"
 #include "online/network_replay_manager.h"
 #include "online/replays/player_info.h"
-#include "online/seasons/season_flow_manager.h"
+#include "online/season_flow_manager.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
 #include "profile/topics/online_record.h"

@@ -4,7 +4,7 @@
 #include "engine/draw/clips/animation.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "race_scene/race_controller.h"
+#include "race_scene/race/race_controller.h"
 #include "texts/localisation_manager.h"
 
 COMPONENT(RaceMessageArea)

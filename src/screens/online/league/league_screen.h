@@ -3,7 +3,7 @@
 #pragma once
 
 #include "data/league_type.h"
-#include "guidance/flow/screen_conditionals.h"
+#include "guidance/screen_conditionals.h"
 #include "screens/online/league/league_frame.h"
 #include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen.h"

@@ -9,7 +9,7 @@
 #include "career/race_event_difficulty.h"
 #include "engine/base/curve.h"
 #include "engine/object/component.h"
-#include "guidance/flow/screen_conditionals.h"
+#include "guidance/screen_conditionals.h"
 #include "ui/cameras/own_camera_shake.h"
 #include "ui/stack/screen_key.h"
 #include "ui/timelines/tween.h"

@@ -8,7 +8,7 @@
 #include "online/replays/player_replay.h"
 #include "online/streak_manager.h"
 #include "race/race_event_info.h"
-#include "race_scene/clean_down_manager.h"
+#include "race_scene/race/clean_down_manager.h"
 #include "screens/loading/loading_screen_manager.h"
 #include "screens/online/league/league_screen.h"
 #include "screens/online/opponents/opponent_card_manager.h"

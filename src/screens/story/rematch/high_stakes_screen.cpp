@@ -5,7 +5,7 @@
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "handover/story.h"
-#include "race_scene/chatter/chatter.h"
+#include "race_scene/states/chatter.h"
 #include "screens/story/crew_progression_screen.h"
 #include "screens/story/crew_progression_setup.h"
 #include "ui/popups/pop_up_manager.h"
