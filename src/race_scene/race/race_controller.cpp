@@ -12,12 +12,10 @@
 #include "platform/ios_events.h"
 #include "race/race_event_info.h"
 #include "race/race_event_top_level_category.h"
-#include "race_scene/cameras/sequence_manager.h"
 #include "race_scene/hud/input_manager.h"
 #include "race_scene/hud/race_hud_manager.h"
 #include "race_scene/race/competitor_manager.h"
 #include "race_scene/race/pause_game.h"
-#include "race_scene/states/race_state_race.h"
 #include "social/vexa_video_capture.h"
 #include "ui/input/input_owner.h"
 #include "ui/stack/scene_load_manager.h"
@@ -109,7 +107,7 @@ bool RaceController::AnyPress() const {
 
 bool RaceController::HasHumanTimeBeenSet() const {
   if (!mMachine.StateIs(RaceStateEnum::race)) return mMachine.StateAfter(RaceStateEnum::race);
-  return static_cast<RaceStateRace&>(mMachine.GetState(RaceStateEnum::race)).HasHumanTimeBeenSet();
+  return mMachine.GetState(RaceStateEnum::race).HasHumanTimeBeenSet();
 }
 
 void RaceController::PauseOnLowBattery(bool pauses) {
@@ -154,10 +152,5 @@ void RaceController::OnTauntDismiss() {
   if (event && event->IsCrewRace() && event->Parent() && event->Tier == eCarTier::TIER_1 &&
       Ask::CurrentObjective() == ObjectiveEnum::FirstCrewRace)
     Log::AnEvent(::Events::PapaGrief);
-  PauseGame::UnPause();
-}
-
-void RaceController::OnTauntDismissRace() {
-  SequenceManager::Instance()->TriggerSequenceEndCall();
   PauseGame::UnPause();
 }

@@ -35,9 +35,7 @@ class RaceController : public Component {
   void BackToFrontend();
   void GoToRace(const RaceEventData& event);  // another one, without the frontend in between
   const RaceEventData* NextRace() const { return mNextRace; }
-  // What ends a rival's words before or after the race.
-  void OnTauntDismiss();
-  void OnTauntDismissRace();
+  void OnTauntDismiss();  // ends a rival's words before or after the race
 
   RaceEvents Events;
   Ref<InputManager> Inputs;  // the HUD's; null until that is made

@@ -23,6 +23,9 @@ class RaceEvents {
   }
   void FireEvent(eEvent raceEvent) { Of(raceEvent)(); }
 
+  // The race gives way to its results, or to the last word of a lesson. Lessons outlast the race's scene.
+  static inline Event<> OnRaceFinish;
+
  private:
   Event<>& Of(eEvent raceEvent) { return mEvents[static_cast<size_t>(raceEvent)]; }
 

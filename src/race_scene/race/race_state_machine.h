@@ -3,7 +3,9 @@
 
 #include <array>
 #include <memory>
+#include <vector>
 
+#include "core/question.h"
 #include "engine/object/object.h"
 
 class RaceController;
@@ -20,6 +22,7 @@ class RaceStateBase : public PlainObject {
   virtual void Exit() {}
   virtual void FixedUpdate() {}
   virtual void CleanDown() {}
+  virtual bool HasHumanTimeBeenSet() const { return false; }  // asked of the one in which he drives
 
  protected:
   RaceStateBase(RaceStateMachine& machine, RaceStateEnum id) : mMachine(machine), mId(id) {}
@@ -33,6 +36,9 @@ class RaceStateBase : public PlainObject {
 
 class RaceStateMachine {
  public:
+  using States = std::vector<std::unique_ptr<RaceStateBase>>;
+  static QUESTION(AllStates, States(RaceStateMachine&));  // new ones: states/race_states.cpp
+
   void Initialise(RaceController& controller);  // makes the states, and enters the first
   void SetState(RaceStateEnum id);              // at once, also from within an Enter or an Exit
   void FixedUpdate();
@@ -46,7 +52,6 @@ class RaceStateMachine {
 
  private:
   friend class RaceStateBase;
-  void AddState(std::unique_ptr<RaceStateBase> state);
 
   RaceController* mController = nullptr;
   std::array<std::unique_ptr<RaceStateBase>, 8> mStates;  // by id

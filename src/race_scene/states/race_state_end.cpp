@@ -68,7 +68,7 @@ void RaceStateEnd::FinishRace() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
   RaceController::ResetTime();
   RaceHUDController::Instance()->hudRaceCentreMessage->HideWinLoseText();
-  OnRaceFinish();
+  RaceEvents::OnRaceFinish();
   mShowResults = false;
   SequenceManager::Instance()->PlaySequence("RaceEnd");
   if (race.IsTestRun) {
