@@ -9,6 +9,7 @@
 #include "handover/game_systems.h"
 #include "handover/guidance.h"
 #include "handover/online.h"
+#include "handover/race.h"
 #include "net/race_server.h"
 #include "net/web_request_queue_ziz.h"
 #include "online/replays/strangers_replay.h"

@@ -2,6 +2,7 @@
 
 #include "handover/guidance.h"
 #include "handover/online.h"
+#include "handover/race.h"
 #include "online/seasons/season_prize_system_manager.h"
 #include "online/seasons/season_server_database.h"
 #include "online/seasons/season_utilities.h"

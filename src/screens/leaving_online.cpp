@@ -1,11 +1,11 @@
 // What the screens do when the rules of online play send the player somewhere.
 #include "engine/base/at_start.h"
 #include "handover/online.h"
+#include "handover/race.h"
 #include "screens/garage/garage_mode_switch.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "screens/map/career_mode_map_screen.h"
 #include "screens/results/race_re_common.h"
-#include "screens/scene_manager_frontend.h"
 #include "ui/stack/menu_background.h"
 #include "ui/stack/scene_load_manager.h"
 #include "ui/stack/screens/garage_screens.h"
@@ -30,7 +30,6 @@ static void ReturnToCareer() {
 
 AT_START {
   Handover::OnlinePlayClosed.Add(&ReturnToCareer);
-  Handover::RaceWanted.Add(&SceneManagerFrontend::ButtonStart);
   Handover::FrontendWanted.Add(&RaceReCommon::GoBackToFrontEnd);
   Handover::StreakOver.Add(&RaceReCommon::ResetEventLoseTracking);
 }

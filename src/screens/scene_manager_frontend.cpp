@@ -5,7 +5,9 @@
 #include "core/metrics_log.h"
 #include "economy/currency_utils.h"
 #include "engine/app/working_memory.h"
+#include "engine/base/at_start.h"
 #include "handover/game_systems.h"
+#include "handover/race.h"
 #include "metrics/metrics_calculate.h"
 #include "net/web_request_queue.h"
 #include "net/web_request_queue_ziz.h"
@@ -26,6 +28,10 @@
 #include "widgets/bars/common_ui.h"
 
 COMPONENT(SceneManagerFrontend)
+
+AT_START {
+  Handover::RaceWanted.Add(&SceneManagerFrontend::ButtonStart);
+}
 
 void SceneManagerFrontend::OnCreate() {
   GameSystems::BootNeeded();  // only when this is the first scene of the run

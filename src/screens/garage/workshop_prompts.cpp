@@ -9,6 +9,7 @@
 #include "economy/currency_utils.h"
 #include "engine/base/lists.h"
 #include "guidance/feature_car_prompts.h"
+#include "handover/frontend.h"
 #include "handover/garage.h"
 #include "handover/guidance.h"
 #include "offers/agent_deals_manager.h"
@@ -20,7 +21,6 @@
 #include "profile/topics/player_seen.h"
 #include "profile/topics/player_sharing.h"
 #include "screens/garage/camera/garage_camera_manager.h"
-#include "screens/home/home_screen.h"
 #include "screens/shop/get_more_fuel_screen.h"
 #include "ui/attention.h"
 #include "ui/popups/pop_up_manager.h"
@@ -50,7 +50,7 @@ bool IsFirstTry(bool& tried) {
 }
 
 void GoDoFacebookSignin() {
-  HomeScreen::TriggerFacebookSignInOnLoad = true;
+  Handover::TriggerFacebookSignInOnLoad = true;
   VexaScreenManager::Instance()->PopToScreen(ScreenID::Home);
 }
 

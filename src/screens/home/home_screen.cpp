@@ -14,6 +14,7 @@
 #include "engine/object/time.h"
 #include "guidance/feature_car_prompts.h"
 #include "guidance/objective_manager.h"
+#include "handover/frontend.h"
 #include "handover/game_systems.h"
 #include "notifications/notification_manager.h"
 #include "offers/agent_deals_database.h"
@@ -27,7 +28,7 @@
 #include "screens/garage/background_manager.h"
 #include "screens/home/home_notices.h"
 #include "screens/home/server_intro_message.h"
-#include "screens/results/race_re_common.h"
+#include "screens/profile/multiplayer_profile_screen.h"
 #include "social/google_play_games_controller.h"
 #include "social/social_controller.h"
 #include "social/social_game_platform_selector.h"
@@ -128,7 +129,7 @@ void HomeScreen::SetUpNetworks() {
     BasePlatform::ActivePlatform().FacebookLogout();
   SetUpSignInButtons();
   OnFrame();
-  if (std::exchange(TriggerFacebookSignInOnLoad, false)) OnFacebookLogin();
+  if (std::exchange(Handover::TriggerFacebookSignInOnLoad, false)) OnFacebookLogin();
 }
 
 void HomeScreen::OnDeactivate() {
@@ -214,7 +215,7 @@ void HomeScreen::OnItemClick(ListItem* item) {
   if (!PlayerProfile::Active() || !tile) return;
   switch (static_cast<MenuItems>(tile->Index())) {
     case MenuItems::MyProfile:
-      RaceReCommon::OnPlayerProfileActivate();
+      MultiplayerProfileScreen::OnPlayerProfileActivate();
       VexaScreenManager::Instance()->PushScreen(ScreenID::MultiplayerProfile);
       break;
     case MenuItems::Leaderboards:

@@ -7,6 +7,7 @@
 #include "engine/kit/sprite.h"
 #include "engine/object/time.h"
 #include "handover/garage.h"
+#include "handover/race.h"
 #include "online/asset_background_downloader.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
@@ -15,7 +16,6 @@
 #include "screens/map/career_mode_map_screen.h"
 #include "screens/map/pane/event_pane.h"
 #include "screens/map/pins/map_pin_selected.h"
-#include "screens/scene_manager_frontend.h"
 #include "screens/story/crew_progression_setup.h"
 #include "ui/input/input_owner.h"
 #include "ui/popups/bubble_manager.h"
@@ -103,5 +103,5 @@ void Map::ShowGoToRace(float share) {
 void Map::GoToRaceAnimationFinished() {
   const bool tellsStory = CrewProgressionSetup::PreRaceSetupCrewProgressionScreen();
   CommonUI::Instance()->HideAll();
-  if (!tellsStory) SceneManagerFrontend::ButtonStart();
+  if (!tellsStory) Handover::RaceWanted();
 }

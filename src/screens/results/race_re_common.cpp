@@ -29,7 +29,6 @@
 #include "screens/online/league/league_screen.h"
 #include "screens/online/versus/multiplayer_versus_screen.h"
 #include "screens/prizes/derev_a_durad_screen.h"
-#include "screens/profile/multiplayer_profile_screen.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/career_screens.h"
@@ -91,7 +90,7 @@ bool RaceReCommon::OnExitScreenTakeControl() {
 void RaceReCommon::LeaveOnlineRace() {
   VexaAdManager::Instance()->PrepareAdForDefaultInterstitialFlow(true);
   if (!RaceResultsTracker::You()->IsWinner || !StreakManager::LastOpponentWasMysteryRacer())
-    return StartBankFlow();
+    return LeagueScreen::StartBankFlow();
   DerevADuradRewardsManager::Promise(1, StreakManager::CurrentLeague(), true);
   const auto anyOf = [](const char* part) {
     return Format("TEXT_POPUPS_MULTIPLAYER_MYSTERY_RACER_WON_{0}_{1}", part, GameRandom().Range(1, 4));
@@ -107,12 +106,6 @@ void RaceReCommon::OnGoOnAwardMysteryRacerCard() {
   CleanDownManager::Instance()->OnEnterLeagueFromRaceResults();
   VexaScreenManager::Instance()->PushScreen(ScreenID::DerevADurad);
   Log::AnEvent(Events::MysteryRacerBeaten);
-}
-
-void RaceReCommon::StartBankFlow() {
-  LeagueScreen::Mode = LeagueScreen::eMode::CONTINUE_LEAGUE;
-  CleanDownManager::Instance()->OnEnterLeagueFromRaceResults();
-  VexaScreenManager::Instance()->PushScreen(ScreenID::League);
 }
 
 // One who was hired for an advert stays for one race, which has been counted. Another, who is paid, stays on.
@@ -150,12 +143,6 @@ void RaceReCommon::GoGetFuel() {
 void RaceReCommon::GotoMultiplayerVersus() {
   MultiplayerVersusScreen::Restarting = true;
   LeaveFor(ScreenID::MultiplayerVSDummy);
-}
-
-void RaceReCommon::OnPlayerProfileActivate() {
-  MultiplayerProfileScreen::LocalPlayerInfo = std::make_shared<PlayerInfo>();
-  MultiplayerProfileScreen::LocalPlayerInfo->PopulateFromLocalProfile();
-  MultiplayerProfileScreen::IsOwnProfile = true;
 }
 
 void RaceReCommon::OnNextRaceCallback() {

@@ -6,12 +6,12 @@
 #include "engine/base/log.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
+#include "handover/race.h"
 #include "handover/story.h"
 #include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
 #include "race/race_event_info.h"
 #include "race_scene/race/clean_down_manager.h"
-#include "screens/scene_manager_frontend.h"
 #include "screens/story/crew_leader_graphic.h"
 #include "screens/story/crews/crew_backdrop.h"
 #include "screens/story/crews/crew_container.h"
@@ -101,7 +101,7 @@ void CrewProgressionScreen::Leave(StoryEnd where) {
     case StoryEnd::Race:
       if (VexaScreenManager::IsPreview()) return;
       NoteFirstCrewRace();
-      return SceneManagerFrontend::ButtonStart();
+      return Handover::RaceWanted();
     case StoryEnd::TierUnlocked:
       return screens->PushScreen(ScreenID::TierUnlocked);
     case StoryEnd::FinalChallenge:

@@ -13,11 +13,11 @@
 #include "engine/kit/button.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
+#include "handover/online.h"
 #include "online/multiplayer_utils.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
-#include "screens/online/versus/multiplayer_versus_screen.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/shop_screens.h"
@@ -181,7 +181,7 @@ void ConsumableItemBox::OnTimeBought() {
 // The first hire is the end of the lesson, and leads back to the race that he was wanted for.
 void ConsumableItemBox::OnConsumablePurchased() {
   if (std::exchange(Player().Seen().MultiplayerTutorial_VersusRaceTeamCompleted, true)) return;
-  MultiplayerVersusScreen::ShouldDisplayDifficultyDecreasedBubble = true;
+  Handover::ShouldDisplayDifficultyDecreasedBubble = true;
   Log::AnEvent(Events::HireMember);
   VexaScreenManager::Instance()->PopScreen();
   mIsPassive = true;  // its prices would show for the last frame

@@ -62,7 +62,7 @@ class League : public testing::Test, protected OnlinePlayer {
   void ArriveAfterWins(int wins, int league = kBronze) {
     StreakManager::SetCurrentLeague(league);
     Book(wins);
-    RaceReCommon::StartBankFlow();
+    LeagueScreen::StartBankFlow();
     ASSERT_TRUE(game.Reach(ScreenID::League));
   }
   void LoseARealRace() {
@@ -215,7 +215,7 @@ TEST_F(League, WhoBanksOnTheListIsPaidOnceAndFindsAWayOut) {
   Book(5);
   ASSERT_GT(StreakManager::CardsBank(), 0);
   StreakManager::BankIt();
-  RaceReCommon::StartBankFlow();
+  LeagueScreen::StartBankFlow();
   ASSERT_TRUE(game.Reach(ScreenID::League));
   ASSERT_TRUE(game.Reach(ScreenID::DerevADurad));
   EXPECT_EQ(Player().GetCurrentCash(), cash + PromisedCash(kBronze, 5));

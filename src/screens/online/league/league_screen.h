@@ -25,6 +25,10 @@ class LeagueScreen : public VexaScreen {
   // What its next showing does. Who opens it says so; it says so itself before the cards and the ranking.
   static inline eMode Mode = eMode::CONTINUE_LEAGUE;
 
+  // ---- Here, where the streak goes on
+  static void GoOn();
+  static void StartBankFlow();  // from the results of a race, or the list of opponents
+
   ScreenKey ID() const override { return ScreenID::League; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;

@@ -11,6 +11,7 @@
 #include "engine/object/time.h"
 #include "guidance/objective_manager.h"
 #include "handover/garage.h"
+#include "handover/race.h"
 #include "offers/pop_up_database.h"
 #include "offers/video_for_rewards_manager.h"
 #include "online/difficulty_manager.h"
@@ -26,7 +27,6 @@
 #include "screens/loading/tips_manager.h"
 #include "screens/online/versus/multiplayer_vs_dummy.h"
 #include "screens/online/versus/player_box.h"
-#include "screens/scene_manager_frontend.h"
 #include "screens/story/pre_crew_progression_screen.h"
 #include "screens/team/consumable_overview_screen.h"
 #include "social/achievement_checks.h"
@@ -101,7 +101,8 @@ void Versus::SwitchState(ScreenState state) {
     case ScreenState::PreparingToLoad:
       return;
     case ScreenState::Loading:
-      SceneManagerFrontend::ButtonStart();
+      LoadingScreenManager::Instance()->LoadBehindVSScreen();
+      Handover::RaceWanted();
       StopCameraShake();
       return ShowLoadingText(true, TipsManager::GetRandomMultiplayerTip());
   }

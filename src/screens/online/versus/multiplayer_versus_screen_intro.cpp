@@ -7,6 +7,7 @@
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
+#include "handover/online.h"
 #include "screens/online/versus/multiplayer_versus_screen.h"
 #include "screens/online/versus/player_box.h"
 #include "visuals/flares/full_screen_flash.h"
@@ -59,7 +60,7 @@ Routine Versus::PlayIntro() {
 void Versus::SetToFinished() {
   StopRoutine("Intro");
   Pose(1);
-  if (std::exchange(ShouldDisplayDifficultyDecreasedBubble, false))
+  if (std::exchange(Handover::ShouldDisplayDifficultyDecreasedBubble, false))
     ShowBubble("TEXT_TUTORIAL_MESSAGE_VERSUS_SCREEN_DIFFICULTY_DECREASED", *DifficultySpriteText, 0.14f,
                0.5f);
   SwitchState(ScreenState::PlayerInteraction);
