@@ -5,7 +5,7 @@
 #include "engine/object/frame.h"
 #include "game.h"
 #include "platform/device_quality_database.h"
-#include "screens/background_manager.h"
+#include "screens/garage/background_manager.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/garage_screens.h"

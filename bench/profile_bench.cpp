@@ -5,7 +5,7 @@
 
 #include "engine/base/background.h"
 #include "engine/base/compress.h"
-#include "net/accounts/player_profile_file.h"
+#include "net/player_profile_file.h"
 #include "profile/player_profile.h"
 #include "profile/player_profile_mapper.h"
 

@@ -7,8 +7,8 @@
 #include <new>
 
 #include "cars/car_info.h"
+#include "cars/car_physics_setup_creator.h"
 #include "cars/physics/car_physics.h"
-#include "cars/physics/car_physics_setup_creator.h"
 #include "cars/trials/base_run_car_physics_in_tight_loop.h"
 #include "cars/trials/optimal_gear_change_speed_calculator.h"
 

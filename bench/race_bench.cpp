@@ -6,8 +6,8 @@
 #include "engine/object/frame.h"
 #include "game.h"
 #include "platform/device_quality_database.h"
-#include "race_scene/race_controller.h"
-#include "race_scene/strip/players_car.h"
+#include "race_scene/race/players_car.h"
+#include "race_scene/race/race_controller.h"
 #include "ui/stack/scene_load_manager.h"
 #include "window.h"
 

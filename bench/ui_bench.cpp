@@ -5,8 +5,8 @@
 #include "engine/object/world.h"
 #include "texts/localisation_manager.h"
 #include "ui/controls/dummy_text_button.h"
+#include "ui/controls/ui_cache_manager.h"
 #include "ui/lists/static_list.h"
-#include "ui/ui_cache_manager.h"
 #include "widgets/tiles/vexa_carousel_item_builder.h"
 
 namespace {

@@ -7,7 +7,7 @@
 #include "platform/base_platform.h"
 #include "platform/ios_events.h"
 #include "profile/player_profile.h"
-#include "race_scene/pause_game.h"
+#include "race_scene/race/pause_game.h"
 #include "social/rate_the_app_nagger.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/system_screens.h"

@@ -9,7 +9,7 @@
 #include "boot/systems.h"
 #include "boot/vexa_initialisation.h"
 #include "platform/device_quality_database.h"
-#include "ui/bubbles/bubble_manager.h"
+#include "ui/popups/bubble_manager.h"
 #include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 

@@ -2,9 +2,9 @@
 // super nitrous to it, while he has any.
 #pragma once
 
-#include "cars/e_car_tier.h"
-#include "cars/upgrades/car_upgrade_setup.h"
-#include "race/events/boss_events.h"
+#include "cars/car_upgrade_setup.h"
+#include "cars/physics/e_car_tier.h"
+#include "race/boss_events.h"
 
 class CarGarageInstance;
 class RaceEventData;

@@ -5,7 +5,7 @@
 #include "cars/car_rules.h"
 #include "cars/trials/car_performance_index_calculator.h"
 #include "profile/player_profile.h"
-#include "race/events/race_event_data.h"
+#include "race/race_event_data.h"
 #include "texts/localisation_manager.h"
 
 using Rating = RaceEventDifficulty::Rating;

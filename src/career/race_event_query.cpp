@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "career/features/feature_car_controller.h"
+#include "career/feature_car_controller.h"
 #include "cars/car_database.h"
 #include "data/currency_database.h"
 #include "engine/base/lists.h"

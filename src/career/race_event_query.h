@@ -8,7 +8,7 @@
 
 #include <vector>
 
-#include "race/events/race_event_database.h"
+#include "race/race_event_database.h"
 
 class FeatureCarConfig;
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "cars/car_upgrade_setup.h"
+#include "cars/test_strip.h"
 #include "cars/trials/car_performance_index_calculator.h"
-#include "cars/trials/test_strip.h"
-#include "cars/upgrades/car_upgrade_setup.h"
 #include "engine/base/json_record.h"
 #include "engine/base/text.h"
 

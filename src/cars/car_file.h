@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-#include "cars/ai_driver_data.h"
 #include "cars/car_info.h"
+#include "cars/physics/ai_driver_data.h"
 #include "cars/trials/car_performance_index_data.h"
 #include "engine/base/json.h"
 

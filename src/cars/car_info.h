@@ -5,14 +5,14 @@
 #include <string>
 #include <vector>
 
-#include "cars/e_car_tier.h"
+#include "cars/car_upgrade_data.h"
 #include "cars/physics/chassis_data.h"
+#include "cars/physics/e_car_tier.h"
 #include "cars/physics/engine_data.h"
 #include "cars/physics/gear_box_data.h"
 #include "cars/physics/nitrous_data.h"
 #include "cars/physics/tire_data.h"
-#include "cars/upgrades/car_upgrade_data.h"
-#include "cars/upgrades/predefined_upgrade_sets_data.h"
+#include "cars/predefined_upgrade_sets_data.h"
 
 ENUM(eDriveType, FWD, RWD, AWD)
 

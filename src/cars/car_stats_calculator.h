@@ -8,8 +8,8 @@
 #include <memory>
 #include <optional>
 
+#include "cars/car_physics_setup_creator.h"
 #include "cars/physics/car_physics.h"
-#include "cars/physics/car_physics_setup_creator.h"
 #include "cars/trials/car_performance_index_calculator.h"
 #include "core/singleton.h"
 

@@ -6,7 +6,7 @@
 #include <memory>
 #include <string>
 
-#include "cars/upgrades/car_upgrade_setup.h"
+#include "cars/car_upgrade_setup.h"
 
 struct HiredHelp {
   bool Engine = false, Nitrous = false, Tyres = false, PRAgent = false;

@@ -3,7 +3,7 @@
 
 #include <string_view>
 
-#include "cars/e_car_tier.h"
+#include "cars/physics/e_car_tier.h"
 #include "engine/base/lists.h"
 
 struct TierCars {

@@ -9,7 +9,7 @@
 
 #include "cars/currency_data.h"
 #include "cars/e_car_consumables.h"
-#include "cars/e_car_tier.h"
+#include "cars/physics/e_car_tier.h"
 #include "data/league_type.h"
 #include "race/game_data.h"
 

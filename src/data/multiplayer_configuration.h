@@ -1,7 +1,7 @@
 // The numbers of online races and of their prizes: the asset "Multiplayer".
 #pragma once
 
-#include "cars/e_car_tier.h"
+#include "cars/physics/e_car_tier.h"
 #include "data/derev_a_durad_data.h"
 
 // What one of the three leagues has: 0 is bronze, as any other number, 1 silver, 2 gold.

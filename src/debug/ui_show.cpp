@@ -6,7 +6,7 @@
 #include "engine/app/showcase.h"
 #include "engine/kit/ui_piece.h"
 #include "engine/object/template.h"
-#include "net/accounts/user_manager.h"
+#include "net/user_manager.h"
 #include "profile/player_profile_manager.h"
 #include "texts/localisation_manager.h"
 #include "ui/backgrounds/menu_gradient_background.h"

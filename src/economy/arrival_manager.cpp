@@ -7,7 +7,7 @@
 #include "engine/base/log.h"
 #include "notifications/notification_manager.h"
 #include "profile/player_profile.h"
-#include "ui/popups/attention.h"
+#include "ui/attention.h"
 
 COMPONENT(ArrivalManager)
 

@@ -1,8 +1,8 @@
 #include "economy/car_purchase.h"
 
-#include "career/features/feature_car_controller.h"
+#include "career/feature_car_controller.h"
 #include "cars/car_info.h"
-#include "economy/special_offers/special_offers_controller.h"
+#include "economy/special_offers_controller.h"
 #include "engine/base/percent.h"
 #include "handover/dealer.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/wait_clock.h"
-#include "economy/iap/iap_database.h"
+#include "economy/iap_database.h"
 #include "handover/shop.h"
 #include "net/server_synchronised_time.h"
 #include "notifications/notification_manager.h"

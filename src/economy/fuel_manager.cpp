@@ -5,7 +5,7 @@
 
 #include "core/wait_clock.h"
 #include "data/currency_database.h"
-#include "economy/iap/iap_database.h"
+#include "economy/iap_database.h"
 #include "economy/unlimited_fuel_manager.h"
 #include "notifications/notification_manager.h"
 #include "profile/player_profile.h"

@@ -3,7 +3,7 @@
 #include "cars/car_database.h"
 #include "notifications/notification_manager.h"
 #include "profile/player_profile.h"
-#include "ui/popups/attention.h"
+#include "ui/attention.h"
 
 COMPONENT(InactivityRewardWaiter)
 

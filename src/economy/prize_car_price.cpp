@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "career/features/feature_car_controller.h"
+#include "career/feature_car_controller.h"
 #include "cars/car_database.h"
 #include "data/derev_a_durad_data.h"
-#include "economy/special_offers/special_offers_controller.h"
+#include "economy/special_offers_controller.h"
 
 // In single precision, step by step: 40 per cent off 200 comes to 121.
 static int CostWithPieces(const PrizeDataEntry* tier, int cardsOwned, int price) {

@@ -3,10 +3,10 @@
 #include "assets/asset_database_client.h"
 #include "career/race_event_query.h"
 #include "data/currency_database.h"
-#include "economy/special_offers/special_offers_controller.h"
+#include "economy/special_offers_controller.h"
 #include "profile/player_profile.h"
 #include "profile/xp_database.h"
-#include "race/events/race_event_database.h"
+#include "race/race_event_database.h"
 #include "race/race_results_data.h"
 
 using OfferType = SpecialOffer::OfferType;

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "career/features/feature_car_controller.h"
+#include "career/feature_car_controller.h"
 #include "career/race_event_query.h"
 #include "cars/car_database.h"
 #include "core/date_time_utils.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/wait_clock.h"
-#include "economy/iap/iap_database.h"
+#include "economy/iap_database.h"
 #include "notifications/notification_manager.h"
 #include "profile/player_profile.h"
 #include "profile/records/paid_time.h"

@@ -10,8 +10,8 @@
 #include "engine/base/at_start.h"
 #include "notifications/notification_manager.h"
 #include "profile/player_profile.h"
-#include "race/events/race_event_database.h"
 #include "race/game_data_database.h"
+#include "race/race_event_database.h"
 #include "ui/popups/pop_up_manager.h"
 
 namespace {

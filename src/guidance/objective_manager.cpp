@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "data/kill_switch_database.h"
-#include "guidance/objectives/objective.h"
+#include "guidance/objective.h"
 #include "handover/offers.h"
 #include "handover/online.h"
 #include "online/multiplayer_utils.h"
 #include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
-#include "ui/popups/attention.h"
+#include "ui/attention.h"
 #include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 

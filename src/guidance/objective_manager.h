@@ -1,9 +1,9 @@
-// Leads the player along the chain of objectives (objectives/objective_chain.cpp). One objective of the career is
+// Leads the player along the chain of objectives (objective_chain.cpp). One objective of the career is
 // current at a time, and one of online play. They hear what happens on the screens, and may answer with a popup, a
 // bubble or another screen. One that is completed makes the next one current at once, inside the same call.
 #pragma once
 
-#include "cars/e_car_tier.h"
+#include "cars/physics/e_car_tier.h"
 #include "engine/base/maths.h"
 #include "engine/object/component.h"
 #include "handover/guidance.h"

@@ -3,7 +3,7 @@
 
 #include <memory>
 
-#include "cars/e_car_tier.h"
+#include "cars/physics/e_car_tier.h"
 #include "engine/base/reflect.h"
 
 class CarInfo;

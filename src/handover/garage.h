@@ -1,7 +1,7 @@
 // What the screens in the garage open on, and what lower storeys ask of the garage.
 #pragma once
 
-#include "cars/upgrades/car_upgrade_data.h"
+#include "cars/car_upgrade_data.h"
 #include "core/question.h"
 #include "engine/object/event.h"
 

@@ -9,13 +9,14 @@ struct PlayerReplay;
 
 namespace Handover {
 inline Event<const PlayerReplay&> ReplayChosen;  // the competitors are the player and this run
-inline Event<> RaceWanted;                       // from the frontend into the race that was set up
-inline Event<> FrontendWanted;                   // out of the race, if there is one
 inline Event<> StreakOver;                       // losses in a row are counted anew
 inline Event<> OnlinePlayClosed;                 // the player is taken back to his career
 
 // He is choosing a car for them. The garage's switch writes it; whoever closes online play clears it.
 inline bool GarageInMultiplayerMode = false;
+
+// He has hired the first of his race team. The screen of the two rivals says what that is worth, and clears it.
+inline bool ShouldDisplayDifficultyDecreasedBubble = false;
 }  // namespace Handover
 
 namespace Ask {

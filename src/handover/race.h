@@ -18,6 +18,9 @@ struct PauseHandover {
 };
 
 namespace Handover {
+inline Event<> RaceWanted;      // from the frontend into the race that was set up
+inline Event<> FrontendWanted;  // out of the race, if there is one
+
 inline PauseHandover Pause;
 // A race has been chosen: the list of competitors is made anew. A replay's two are added when the player has
 // picked one.

@@ -1,7 +1,7 @@
 // What the crews' story and the rules of its races leave for each other.
 #pragma once
 
-#include "cars/e_car_tier.h"
+#include "cars/physics/e_car_tier.h"
 
 struct StoryHandover {
   // The tier whose boss offers the race for his car, or is being raced. Whoever opens the challenge writes it.

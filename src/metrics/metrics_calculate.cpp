@@ -8,19 +8,19 @@
 #include "core/vexa_date_time.h"
 #include "engine/base/text.h"
 #include "handover/dealer.h"
-#include "net/accounts/user_manager.h"
+#include "net/user_manager.h"
 #include "online/replays/player_info.h"
 #include "online/streak_manager.h"
 #include "platform/base_platform.h"
 #include "profile/player_profile.h"
 #include "profile/topics/online_record.h"
 #include "profile/topics/player_offers.h"
-#include "race/events/race_event_data.h"
+#include "profile/topics/player_sharing.h"
+#include "race/race_event_data.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "social/kettleby_game_center_controller.h"
 #include "social/social_game_platform_selector.h"
-#include "profile/topics/player_sharing.h"
 
 using enum Parameters;
 

@@ -1,6 +1,6 @@
 #include "net/race_server.h"
 
-#include "net/accounts/user_manager.h"
+#include "net/user_manager.h"
 #include "net/web_request_queue_ziz.h"
 
 ServerReply ServerReply::Read(const std::string& content, const std::string& error, int status) {

@@ -2,9 +2,9 @@
 
 #include <utility>
 
-#include "net/accounts/user_manager.h"
 #include "net/polled_network_state.h"
 #include "net/race_server.h"
+#include "net/user_manager.h"
 #include "net/web_request_queue_ziz.h"
 #include "platform/ios_events.h"
 

@@ -1,6 +1,6 @@
 #include "net/web_request_queue_work_item.h"
 
-#include "net/accounts/user_manager.h"
+#include "net/user_manager.h"
 
 namespace {
 

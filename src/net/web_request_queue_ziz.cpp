@@ -2,8 +2,8 @@
 
 #include "engine/base/lists.h"
 #include "engine/object/time.h"
-#include "net/accounts/user_manager.h"
 #include "net/polled_network_state.h"
+#include "net/user_manager.h"
 
 COMPONENT(WebRequestQueueZIZ)
 

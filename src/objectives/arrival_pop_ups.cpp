@@ -12,7 +12,7 @@
 #include "screens/garage/upgrades/tuning_screen.h"
 #include "screens/showroom/room/scene_manager_showroom.h"
 #include "social/social_controller.h"
-#include "ui/popups/attention.h"
+#include "ui/attention.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 

@@ -1,15 +1,16 @@
 #include "objectives/first_steps.h"
 
+#include "core/scene/template_placeholder.h"
 #include "handover/dealer.h"
 #include "notifications/notification_manager.h"
 #include "objectives/objective_map.h"
 #include "online/asset_background_downloader.h"
 #include "profile/player_profile.h"
-#include "race/events/race_event_database.h"
+#include "race/race_event_database.h"
 #include "race/race_event_info.h"
-#include "race_scene/chatter/crew_chatter.h"
 #include "race_scene/lessons/ingame_tutorial.h"
-#include "race_scene/race_controller.h"
+#include "race_scene/race/race_controller.h"
+#include "race_scene/states/crew_chatter.h"
 #include "screens/customise/customise_screen.h"
 #include "screens/garage/car_select/car_select_screen.h"
 #include "screens/garage/scene_manager_garage.h"
@@ -20,7 +21,6 @@
 #include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
-#include "ui/template_placeholder.h"
 #include "widgets/bars/common_ui.h"
 
 COMPONENT(ObjectiveNewPlayer)

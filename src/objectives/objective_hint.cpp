@@ -1,6 +1,6 @@
 #include "objectives/objective_hint.h"
 
-#include "ui/bubbles/bubble_manager.h"
+#include "ui/popups/bubble_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 

@@ -4,7 +4,7 @@
 #include "engine/base/maths.h"
 #include "engine/object/object.h"
 #include "screens/garage/workshop_screen.h"
-#include "ui/bubbles/bubble_message.h"
+#include "ui/popups/bubble_message.h"
 
 class ObjectiveHint {
  public:

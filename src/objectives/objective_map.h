@@ -1,9 +1,9 @@
 // What the objectives do on the map. All but the placing of pins does nothing while another screen is shown.
 #pragma once
 
-#include "cars/e_car_tier.h"
+#include "cars/physics/e_car_tier.h"
 #include "engine/object/object.h"
-#include "guidance/objectives/objective_chain.h"
+#include "guidance/objective_chain.h"
 
 class CareerModeMapEventSelect;
 class EventPin;

@@ -5,7 +5,7 @@
 #include "data/kill_switch_database.h"
 #include "engine/base/lists.h"
 #include "engine/base/text.h"
-#include "guidance/objectives/objective_chain.h"
+#include "guidance/objective_chain.h"
 #include "objectives/career_objectives.h"
 #include "objectives/first_steps.h"
 #include "objectives/online_objectives.h"

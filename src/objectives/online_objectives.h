@@ -1,7 +1,7 @@
 // How online play is introduced: Verazaz opens it, and leads the player from the workshop to his first win.
 #pragma once
 
-#include "guidance/objectives/objective.h"
+#include "guidance/objective.h"
 #include "objectives/objective_hint.h"
 
 class OnlineObjective : public Objective {

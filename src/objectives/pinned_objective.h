@@ -1,7 +1,7 @@
 // An objective that brings a pin to the map of every tier, and keeps it there once it is over.
 #pragma once
 
-#include "guidance/objectives/objective.h"
+#include "guidance/objective.h"
 
 class EventPin;
 

@@ -9,7 +9,7 @@
 #include "offers/product_manager.h"
 #include "platform/base_platform.h"
 #include "profile/player_profile.h"
-#include "race/events/race_event_database.h"
+#include "race/race_event_database.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen_manager.h"

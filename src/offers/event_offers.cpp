@@ -8,7 +8,7 @@
 #include "offers/product_manager.h"
 #include "profile/player_profile.h"
 #include "profile/topics/player_offers.h"
-#include "race/events/race_event_database.h"
+#include "race/race_event_database.h"
 #include "ui/popups/pop_up.h"
 
 namespace {

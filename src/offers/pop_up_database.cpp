@@ -7,7 +7,7 @@
 #include "handover/shop.h"
 #include "online/multiplayer_utils.h"
 #include "profile/records/arrival.h"
-#include "ui/popups/attention.h"
+#include "ui/attention.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/career_screens.h"
 #include "ui/stack/screens/shop_screens.h"

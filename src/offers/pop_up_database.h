@@ -4,7 +4,7 @@
 //   PopUpDatabase::Common.ShowTierUnlocked({this, &MapScreen::OnContinue});
 #pragma once
 
-#include "cars/e_car_tier.h"
+#include "cars/physics/e_car_tier.h"
 #include "ui/popups/pop_up.h"
 
 class Arrival;

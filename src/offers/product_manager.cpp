@@ -2,11 +2,11 @@
 
 #include "assets/asset_texts.h"
 #include "economy/consumables_manager.h"
-#include "economy/iap/iap_database.h"
+#include "economy/iap_database.h"
 #include "economy/unlimited_fuel_manager.h"
 #include "engine/base/json_record.h"
 #include "engine/base/log.h"
-#include "net/accounts/user_manager.h"
+#include "net/user_manager.h"
 #include "platform/base_platform.h"
 
 COMPONENT(ProductManager)

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "core/singleton.h"
-#include "online/server/leaderboard_manager.h"
-#include "online/server/network_replay_batch.h"
+#include "online/leaderboard_manager.h"
+#include "online/network_replay_batch.h"
 
 // The last reply to an upload; until that comes, what the game expects it to be.
 struct NetworkReplayServerResponse {

@@ -1,7 +1,7 @@
 // Closed banks on their way to the race server.
 #include "engine/object/time.h"
-#include "net/accounts/user_manager.h"
 #include "net/polled_network_state.h"
+#include "net/user_manager.h"
 #include "net/web_request_queue_ziz.h"
 #include "online/network_replay_manager.h"
 #include "online/rp_calculator.h"

@@ -2,11 +2,11 @@
 
 #include "engine/base/at_start.h"
 #include "engine/object/time.h"
-#include "net/accounts/user_manager.h"
+#include "net/user_manager.h"
 #include "net/web_request_queue_ziz.h"
 #include "online/multiplayer_utils.h"
 #include "online/seasons/season_server_database.h"
-#include "online/server/ziz_results.h"
+#include "online/ziz_results.h"
 #include "platform/ios_events.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"

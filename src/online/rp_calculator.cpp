@@ -1,7 +1,7 @@
 #include "online/rp_calculator.h"
 
 #include "engine/base/maths.h"
-#include "online/server/network_replay_batch.h"
+#include "online/network_replay_batch.h"
 #include "online/streak_manager.h"
 #include "race/race_results_data.h"
 

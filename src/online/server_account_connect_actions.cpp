@@ -2,8 +2,8 @@
 
 #include "core/vexa_platform.h"
 #include "handover/game_systems.h"
-#include "net/accounts/user_manager.h"
 #include "net/polled_network_state.h"
+#include "net/user_manager.h"
 #include "net/web_request_queue.h"
 #include "net/web_request_queue_ziz.h"
 #include "ui/popups/pop_up_manager.h"

@@ -6,8 +6,8 @@
 #include <string_view>
 #include <vector>
 
-#include "cars/e_car_tier.h"
-#include "cars/upgrades/car_upgrade_status.h"
+#include "cars/car_upgrade_status.h"
+#include "cars/physics/e_car_tier.h"
 #include "profile/number_plate.h"
 
 class CarInfo;

@@ -4,9 +4,9 @@
 
 #include "engine/base/lists.h"
 #include "handover/identity.h"
-#include "net/accounts/player_profile_file.h"
-#include "net/accounts/user_manager.h"
+#include "net/player_profile_file.h"
 #include "net/server_synchronised_time.h"
+#include "net/user_manager.h"
 #include "platform/application_version.h"
 #include "platform/base_platform.h"
 #include "profile/player_profile_mapper.h"

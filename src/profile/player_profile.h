@@ -14,7 +14,7 @@
 #include <string>
 #include <vector>
 
-#include "cars/upgrades/car_upgrade_setup.h"
+#include "cars/car_upgrade_setup.h"
 #include "engine/object/event.h"
 #include "profile/player_profile_data.h"
 #include "profile/topics/online_record.h"

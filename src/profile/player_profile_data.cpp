@@ -1,6 +1,6 @@
 #include "profile/player_profile_data.h"
 
-#include "profile/topics/all_topics.h"
+#include "profile/all_topics.h"
 
 template <class T>
 Topic<T>::Topic() : mFields(new T) {}

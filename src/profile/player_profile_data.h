@@ -73,7 +73,7 @@ struct PlayerProfileData {
   std::vector<DateTime> VideoForFuelTimestamps;  // of the last 24 hours
 
   template <class Visit>
-  void ForEachTopic(const Visit& visit) const;  // in profile/topics/all_topics.h
+  void ForEachTopic(const Visit& visit) const;  // in all_topics.h
 
   static PlayerProfileData OfEmptyFile();  // what a file without a single key stands for
   void VisitFields(FieldVisitor& fields);  // the stored ones, under their keys

@@ -2,7 +2,7 @@
 
 #include "core/wait_clock.h"
 #include "data/ad_database.h"
-#include "net/accounts/user_manager.h"
+#include "net/user_manager.h"
 #include "profile/player_profile.h"
 
 // ---- The tank

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "core/stored_record.h"
-#include "data/platform/achievements.h"
-#include "data/platform/leaderboards.h"
+#include "data/achievements.h"
+#include "data/leaderboards.h"
 #include "engine/base/log.h"
-#include "profile/topics/all_topics.h"
+#include "profile/all_topics.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <limits>
 
-#include "net/accounts/user_manager.h"
+#include "net/user_manager.h"
 #include "profile/player_profile.h"
 
 namespace {

@@ -7,8 +7,8 @@
 #include "profile/player_profile.h"
 #include "profile/topics/online_record.h"
 #include "profile/xp_database.h"
-#include "race/events/boss_events.h"
-#include "race/events/race_event_database.h"
+#include "race/boss_events.h"
+#include "race/race_event_database.h"
 #include "race/race_event_info.h"
 #include "race/race_results_data.h"
 

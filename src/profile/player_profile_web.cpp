@@ -6,8 +6,8 @@
 #include "engine/base/log.h"
 #include "handover/game_systems.h"
 #include "handover/identity.h"
-#include "net/accounts/player_profile_file.h"
-#include "net/accounts/user_manager.h"
+#include "net/player_profile_file.h"
+#include "net/user_manager.h"
 #include "net/web_request_queue.h"
 #include "profile/player_profile.h"
 

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "cars/upgrades/car_upgrade_data.h"
+#include "cars/car_upgrade_data.h"
 #include "engine/base/at_start.h"
 #include "profile/player_profile.h"
-#include "race/events/race_event_data.h"
 #include "race/game_data_database.h"
+#include "race/race_event_data.h"
 #include "race/race_event_info.h"
 
 AT_START {

@@ -5,7 +5,7 @@
 
 #include <array>
 
-#include "race/events/xp_event_data.h"
+#include "race/xp_event_data.h"
 
 class CarUpgradeData;
 

@@ -1,13 +1,13 @@
 // The career data: all events, and the numbers that hold for the whole game. The asset "CareerModeJSON".
 #pragma once
 
-#include "cars/ai_driver_data.h"
+#include "cars/physics/ai_driver_data.h"
 #include "cars/physics/car_gear_change_light_ranges_data.h"
 #include "cars/trials/car_performance_index_data.h"
-#include "race/events/race_event_database.h"
-#include "race/events/rewards_multipliers.h"
-#include "race/events/xp_event_data.h"
+#include "race/race_event_database.h"
+#include "race/rewards_multipliers.h"
 #include "race/social_data.h"
+#include "race/xp_event_data.h"
 
 struct NamedEntry {
   std::string Name;

@@ -8,8 +8,8 @@
 #include "engine/base/json_record.h"
 #include "engine/base/log.h"
 #include "platform/signed_text.h"
-#include "race/events/ai_player_database.h"
-#include "race/events/random_driver_generator.h"
+#include "race/ai_player_database.h"
+#include "race/random_driver_generator.h"
 
 GameDataDatabase& GameDataDatabase::Instance() {
   static GameDataDatabase database;

@@ -8,10 +8,10 @@
 #include "engine/base/random.h"
 #include "engine/base/text.h"
 #include "handover/race.h"
+#include "race/ai_player_database.h"
 #include "race/choose_random_cars.h"
-#include "race/events/ai_player_database.h"
-#include "race/events/race_event_database.h"
-#include "race/events/random_driver_generator.h"
+#include "race/race_event_database.h"
+#include "race/random_driver_generator.h"
 
 static constexpr int kTopLevel = CarUpgradeData::NUM_UPGRADE_LEVELS;
 

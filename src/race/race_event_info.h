@@ -6,10 +6,10 @@
 #include <memory>
 #include <string>
 
-#include "cars/ai_driver_data.h"
+#include "cars/car_upgrade_setup.h"
+#include "cars/physics/ai_driver_data.h"
 #include "cars/physics/physics_constants.h"
-#include "cars/upgrades/car_upgrade_setup.h"
-#include "race/events/race_event_data.h"
+#include "race/race_event_data.h"
 
 class CarGarageInstance;
 

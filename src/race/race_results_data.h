@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "cars/e_car_tier.h"
+#include "cars/physics/e_car_tier.h"
 
 struct RaceResultsData {
   // Who is behind by less than can be read has won, too.

@@ -5,27 +5,33 @@
 #include "core/metrics_log.h"
 #include "economy/currency_utils.h"
 #include "engine/app/working_memory.h"
+#include "engine/base/at_start.h"
 #include "handover/game_systems.h"
+#include "handover/race.h"
 #include "metrics/metrics_calculate.h"
 #include "net/web_request_queue.h"
 #include "net/web_request_queue_ziz.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
-#include "screens/background_manager.h"
+#include "screens/garage/background_manager.h"
 #include "screens/map/map_screen_cache.h"
 #include "screens/story/crew_progression_setup.h"
-#include "ui/popups/attention.h"
+#include "ui/attention.h"
+#include "ui/controls/ui_cache_manager.h"
 #include "ui/stack/scene_load_manager.h"
 #include "ui/stack/screens/career_screens.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/online_screens.h"
 #include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
-#include "ui/ui_cache_manager.h"
 #include "visuals/reflections/car_reflection_map_manager.h"
 #include "widgets/bars/common_ui.h"
 
 COMPONENT(SceneManagerFrontend)
+
+AT_START {
+  Handover::RaceWanted.Add(&SceneManagerFrontend::ButtonStart);
+}
 
 void SceneManagerFrontend::OnCreate() {
   GameSystems::BootNeeded();  // only when this is the first scene of the run

@@ -5,7 +5,7 @@
 
 class SceneManagerFrontend : public Component {
  public:
-  static void ButtonStart();  // every way to a race leads through here
+  static void ButtonStart();  // every way to a race leads through here: see Handover::RaceWanted
 
  private:
   void OnCreate() override;

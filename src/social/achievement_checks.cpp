@@ -8,7 +8,7 @@
 #include "engine/base/lists.h"
 #include "handover/guidance.h"
 #include "profile/player_profile_manager.h"
-#include "race/events/race_event_database.h"
+#include "race/race_event_database.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "social/social_game_platform_selector.h"

@@ -2,11 +2,11 @@
 // profile's lists of achievements and scores, and knows his best time for a race.
 #pragma once
 
-#include "data/platform/achievements.h"
-#include "data/platform/leaderboards.h"
+#include "data/achievements.h"
+#include "data/leaderboards.h"
 #include "engine/object/component.h"
 #include "handover/game_systems.h"
-#include "social/game_platform/game_center_binding.h"
+#include "social/services/game_center_binding.h"
 
 class RaceEventData;
 

@@ -12,7 +12,7 @@
 
 #include "core/singleton.h"
 #include "engine/draw/pictures/texture.h"
-#include "social/networks/facebook_permissions.h"
+#include "social/services/facebook_permissions.h"
 
 ENUM(SocialTriggers, None, NewDecal, NewNumberPlate, QrtrMileMilestone, FeatureLivery)
 ENUM(SharePlatform, Facebook, Twitter, Native, NativeVideo)  // native: the device's own way to share

@@ -6,7 +6,7 @@
 #include "handover/game_systems.h"
 #include "handover/identity.h"
 #include "profile/player_profile.h"
-#include "social/game_platform/google_play_games_controller.h"
+#include "social/google_play_games_controller.h"
 #include "texts/name_validater.h"
 #include "ui/popups/pop_up_manager.h"
 

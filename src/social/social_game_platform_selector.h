@@ -4,8 +4,8 @@
 
 #include <optional>
 
-#include "data/platform/achievements.h"
-#include "data/platform/leaderboards.h"
+#include "data/achievements.h"
+#include "data/leaderboards.h"
 #include "profile/records/game_platform_records.h"
 
 class SocialGamePlatformSelector {

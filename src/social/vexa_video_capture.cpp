@@ -2,7 +2,7 @@
 
 #include "career/social_database.h"
 #include "platform/base_device.h"
-#include "social/video/skarn_replay_kit.h"
+#include "social/services/skarn_replay_kit.h"
 
 namespace VexaVideoCapture {
 

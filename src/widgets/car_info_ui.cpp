@@ -1,8 +1,8 @@
 #include "widgets/car_info_ui.h"
 
 #include "cars/car_database.h"
+#include "cars/car_physics_setup_creator.h"
 #include "cars/car_stats_calculator.h"
-#include "cars/physics/car_physics_setup_creator.h"
 #include "engine/base/at_start.h"
 #include "profile/player_profile.h"
 #include "race/game_data_database.h"

@@ -5,7 +5,7 @@
 #include "economy/race_reward.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "race/events/race_event_top_level_category.h"
+#include "race/race_event_top_level_category.h"
 #include "race/race_results_data.h"
 #include "texts/localisation_manager.h"
 

@@ -7,7 +7,7 @@
 #include "engine/base/file.h"
 #include "engine/object/content.h"
 #include "handover/game_systems.h"
-#include "net/accounts/player_profile_file.h"
+#include "net/player_profile_file.h"
 #include "platform/base_platform.h"
 #include "platform/file_utils.h"
 #include "profile/player_profile_manager.h"

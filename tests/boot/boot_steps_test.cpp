@@ -11,7 +11,7 @@
 #include "engine/object/time.h"
 #include "engine/object/world.h"
 #include "handover/game_systems.h"
-#include "net/accounts/user_manager.h"
+#include "net/user_manager.h"
 #include "online/asset_background_downloader.h"
 #include "platform/application_version.h"
 #include "platform/file_utils.h"

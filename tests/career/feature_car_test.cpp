@@ -1,8 +1,8 @@
 // Cars that are promoted: one after the other, by two clocks.
 #include <gmock/gmock.h>
 
-#include "career/features/feature_car_controller.h"
-#include "career/features/feature_car_database.h"
+#include "career/feature_car_controller.h"
+#include "career/feature_car_database.h"
 #include "career/race_event_query.h"
 #include "data/derev_a_durad_data.h"
 #include "data/multiplayer_database.h"

@@ -12,7 +12,7 @@
 #include "cars/manufacturer_database.h"
 #include "cars/player_cars.h"
 #include "cars/spare/car_data_defaults.h"
-#include "cars/trials/test_strip.h"
+#include "cars/test_strip.h"
 #include "engine/base/log.h"
 #include "engine/object/frame.h"
 #include "engine/object/scene_object.h"

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "cars/upgrades/car_upgrade_setup.h"
+#include "cars/car_upgrade_setup.h"
 #include "engine/base/text.h"
 
 using testing::ElementsAre;

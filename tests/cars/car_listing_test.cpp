@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "cars/car_upgrade_setup.h"
 #include "cars/physics/driver_inputs.h"
-#include "cars/upgrades/car_upgrade_setup.h"
 
 using testing::HasSubstr;
 

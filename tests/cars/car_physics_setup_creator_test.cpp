@@ -1,4 +1,4 @@
-#include "cars/physics/car_physics_setup_creator.h"
+#include "cars/car_physics_setup_creator.h"
 
 #include <gtest/gtest.h>
 

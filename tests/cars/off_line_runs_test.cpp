@@ -4,9 +4,9 @@
 #include "cars/spare/editable_curves.h"
 #include "cars/spare/optimal_nitrous_calculator.h"
 #include "cars/spare/tight_loop_run.h"
+#include "cars/test_strip.h"
 #include "cars/trials/base_run_car_physics_in_tight_loop.h"
 #include "cars/trials/optimal_gear_change_speed_calculator.h"
-#include "cars/trials/test_strip.h"
 #include "test_cars.h"
 
 TEST(OffLineRuns, MeasureACarWithItsHelp) {

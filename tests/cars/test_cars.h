@@ -2,8 +2,8 @@
 #pragma once
 
 #include "cars/car_info.h"
+#include "cars/car_physics_setup_creator.h"
 #include "cars/physics/car_physics.h"
-#include "cars/physics/car_physics_setup_creator.h"
 
 inline CarInfo TestCar() {
   CarInfo car;

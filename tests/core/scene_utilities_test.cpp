@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "core/scene/animation_utils.h"
+#include "core/scene/ui_helpers.h"
 #include "core/spare/c_normal_flip.h"
 #include "engine/draw/clips/animation.h"
 #include "engine/draw/mesh_renderer.h"
 #include "engine/kit/sprite.h"
 #include "engine/object/frame.h"
-#include "ui/ui_helpers.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "economy/currency_utils.h"
 #include "support/test_game.h"
 #include "texts/localisation_manager.h"
-#include "ui/ui_colours.h"
+#include "widgets/panels/ui_colours.h"
 
 #include <gmock/gmock.h>
 

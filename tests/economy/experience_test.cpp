@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "profile/xp_database.h"
-#include "race/events/race_event_database.h"
+#include "race/race_event_database.h"
 #include "race/race_event_info.h"
 #include "support/test_player.h"
 

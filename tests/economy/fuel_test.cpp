@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "data/currency_configuration_database.h"
-#include "economy/iap/iap_database.h"
+#include "economy/iap_database.h"
 #include "economy/unlimited_fuel_manager.h"
 #include "engine/base/clock.h"
 #include "race/game_data_database.h"

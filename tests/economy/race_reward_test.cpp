@@ -3,7 +3,7 @@
 
 #include <gtest/gtest.h>
 
-#include "economy/special_offers/special_offers_controller.h"
+#include "economy/special_offers_controller.h"
 #include "race/game_data_database.h"
 #include "race/race_results_data.h"
 #include "support/test_player.h"

@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "economy/consumables_manager.h"
-#include "economy/iap/iap_database.h"
+#include "economy/iap_database.h"
 #include "engine/base/clock.h"
 #include "handover/shop.h"
 #include "support/test_player.h"

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "economy/iap/iap_database.h"
+#include "economy/iap_database.h"
 #include "engine/base/clock.h"
-#include "guidance/flow/screen_conditionals.h"
+#include "guidance/screen_conditionals.h"
 #include "handover/online.h"
 #include "profile/topics/player_seen.h"
 #include "support/test_player.h"

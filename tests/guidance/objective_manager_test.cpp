@@ -4,7 +4,7 @@
 
 #include <set>
 
-#include "guidance/objectives/objective_chain.h"
+#include "guidance/objective_chain.h"
 #include "profile/topics/player_seen.h"
 #include "support/career_player.h"
 #include "support/played_objectives.h"

@@ -7,7 +7,7 @@
 #include "platform/base_platform.h"
 #include "platform/file_utils.h"
 #include "profile/topics/online_record.h"
-#include "race/events/race_event_data.h"
+#include "race/race_event_data.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "support/test_player.h"

@@ -1,4 +1,4 @@
-#include "net/accounts/accounts.h"
+#include "net/accounts.h"
 
 #include <gmock/gmock.h>
 

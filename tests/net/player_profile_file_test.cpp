@@ -12,7 +12,7 @@
 #include "engine/base/random.h"
 #include "engine/draw/pictures/texture.h"
 #include "handover/plates.h"
-#include "net/accounts/player_profile_file.h"
+#include "net/player_profile_file.h"
 #include "profile/player_profile.h"
 
 namespace {

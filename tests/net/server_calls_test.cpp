@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "net/accounts/user_manager.h"
 #include "net/polled_network_state.h"
 #include "net/server_synchronised_time.h"
+#include "net/user_manager.h"
 #include "net/web_request_queue.h"
 #include "net/web_request_queue_ziz.h"
 #include "platform/android_platform.h"

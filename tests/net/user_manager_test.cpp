@@ -1,10 +1,10 @@
-#include "net/accounts/user_manager.h"
+#include "net/user_manager.h"
 
 #include <gmock/gmock.h>
 
 #include "assets/asset_database_client.h"
 #include "engine/base/digest.h"
-#include "net/accounts/player_profile_file.h"
+#include "net/player_profile_file.h"
 #include "net/polled_network_state.h"
 #include "net/web_request_queue.h"
 #include "net/web_request_queue_ziz.h"

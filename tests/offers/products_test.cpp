@@ -3,10 +3,10 @@
 
 #include "assets/asset_database_client.h"
 #include "cars/car_stats_calculator.h"
-#include "cars/upgrades/car_upgrade_status.h"
+#include "cars/car_upgrade_status.h"
 #include "data/ad_database.h"
 #include "data/currency_configuration_database.h"
-#include "economy/iap/iap_database.h"
+#include "economy/iap_database.h"
 #include "offers/product_manager.h"
 #include "support/test_assets.h"
 #include "support/test_player.h"

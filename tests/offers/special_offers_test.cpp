@@ -1,5 +1,5 @@
 // Offers that run for a while: which one counts, what it lowers, and when the player hears of it.
-#include "economy/special_offers/special_offers_controller.h"
+#include "economy/special_offers_controller.h"
 
 #include <gmock/gmock.h>
 

@@ -1,7 +1,7 @@
 // What the game makes of the server's seasons.
+#include "online/season_flow_manager.h"
 #include "online/seasons/season_countdown_manager.h"
 #include "online/seasons/season_database.h"
-#include "online/seasons/season_flow_manager.h"
 #include "online/seasons/season_prize_system_manager.h"
 #include "online/seasons/season_utilities.h"
 #include "online_rules.h"

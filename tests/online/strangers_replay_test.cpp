@@ -1,4 +1,4 @@
-#include "online/server/strangers_replay.h"
+#include "online/replays/strangers_replay.h"
 
 #include "online_rules.h"
 

@@ -2,14 +2,14 @@
 #include <gmock/gmock.h>
 
 #include "career/boost_nitrous.h"
-#include "economy/iap/iap_database.h"
+#include "economy/iap_database.h"
 #include "economy/unlimited_fuel_manager.h"
 #include "engine/app/screen.h"
 #include "handover/story.h"
 #include "net/polled_network_state.h"
 #include "offers/mini_store_database.h"
 #include "offers/purchase.h"
-#include "screens/fuel/fuel_upgrade_shop_screen.h"
+#include "screens/shop/fuel_upgrade_shop_screen.h"
 #include "screens/shop/shop_screen.h"
 #include "support/on_screen.h"
 #include "support/played_game.h"

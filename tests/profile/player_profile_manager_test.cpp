@@ -4,7 +4,7 @@
 
 #include "boot/asset_system_manager.h"
 #include "engine/object/frame.h"
-#include "net/accounts/player_profile_file.h"
+#include "net/player_profile_file.h"
 #include "net/web_request_queue.h"
 #include "platform/ios_events.h"
 #include "profile/player_profile_web.h"

@@ -6,9 +6,9 @@
 #include "cars/player_cars.h"
 #include "engine/object/scene_object.h"
 #include "handover/race.h"
-#include "race/events/ai_player_database.h"
-#include "race/events/random_driver_generator.h"
+#include "race/ai_player_database.h"
 #include "race/race_results_tracker.h"
+#include "race/random_driver_generator.h"
 
 namespace {
 

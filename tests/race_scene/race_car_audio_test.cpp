@@ -1,4 +1,4 @@
-#include "race_scene/sound/race_car_audio.h"
+#include "race_scene/race/race_car_audio.h"
 
 #include <gmock/gmock.h>
 
@@ -7,7 +7,7 @@
 #include "cars/physics/car_physics.h"
 #include "engine/sound/sound_bus.h"
 #include "engine/sound/synthesis/engine_voice.h"
-#include "race_scene/sound/audio_triggers.h"
+#include "race_scene/effects/audio_triggers.h"
 #include "support/test_player.h"
 
 namespace {

@@ -3,10 +3,10 @@
 #include "engine/object/world.h"
 #include "platform/android_device.h"
 #include "profile/player_profile.h"
+#include "social/services/replay_kit_api.h"
+#include "social/services/skarn_replay_kit.h"
 #include "social/social_controller.h"
 #include "social/vexa_video_capture.h"
-#include "social/video/replay_kit_api.h"
-#include "social/video/skarn_replay_kit.h"
 #include "support/played_game.h"
 #include "ui/stack/screens/home_screens.h"
 

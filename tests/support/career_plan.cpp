@@ -4,9 +4,9 @@
 #include <map>
 
 #include "career/race_event_query.h"
-#include "cars/ai_driver_data.h"
 #include "cars/car_database.h"
-#include "cars/trials/test_strip.h"
+#include "cars/physics/ai_driver_data.h"
+#include "cars/test_strip.h"
 #include "economy/car_purchase.h"
 #include "engine/base/text.h"
 #include "profile/player_profile.h"

@@ -5,8 +5,8 @@
 #include <functional>
 #include <string>
 
-#include "cars/upgrades/car_upgrade_setup.h"
-#include "race/events/race_event_data.h"
+#include "cars/car_upgrade_setup.h"
+#include "race/race_event_data.h"
 
 struct AIDriverData;
 class CarUpgradeData;

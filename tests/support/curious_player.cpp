@@ -16,10 +16,10 @@
 #include "race_scene/hud/controls/hud_button.h"
 #include "support/on_screen.h"
 #include "support/played_career.h"
-#include "ui/bubbles/bubble_message.h"
 #include "ui/controls/runtime_button.h"
 #include "ui/input/input_owner.h"
 #include "ui/lists/pressable_list_item.h"
+#include "ui/popups/bubble_message.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "support/ordinary_driver.h"
 
 #include "cars/car_rules.h"
-#include "cars/trials/test_strip.h"
+#include "cars/test_strip.h"
 #include "engine/base/random.h"
 
 static constexpr float kLaunchOff = 400;    // revs, to either side

@@ -2,13 +2,13 @@
 #include <cmath>
 
 #include "cars/car_database.h"
-#include "cars/upgrades/predefined_upgrade_sets_data.h"
+#include "cars/predefined_upgrade_sets_data.h"
 #include "data/currency_database.h"
 #include "economy/arrival_manager.h"
 #include "economy/fuel_manager.h"
 #include "handover/dealer.h"
 #include "handover/story.h"
-#include "race/events/ai_player_database.h"
+#include "race/ai_player_database.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "screens/garage/upgrades/tuning_screen.h"

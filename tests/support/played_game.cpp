@@ -8,7 +8,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/file.h"
 #include "engine/object/scenes.h"
-#include "net/accounts/player_profile_file.h"
+#include "net/player_profile_file.h"
 #include "profile/xp_database.h"
 #include "support/belongings.h"
 #include "support/career_player.h"

@@ -16,7 +16,7 @@
 // objective, a stored player gets PlayedObjectives::StartAt (played_objectives.h).
 #pragma once
 
-#include "cars/e_car_tier.h"
+#include "cars/physics/e_car_tier.h"
 #include "support/test_game.h"
 #include "ui/stack/screen_key.h"
 

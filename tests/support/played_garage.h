@@ -8,7 +8,7 @@
 //   garage.PressTile(WorkshopScreen::MenuItems::Customise);
 #pragma once
 
-#include "cars/upgrades/car_upgrade_data.h"
+#include "cars/car_upgrade_data.h"
 #include "screens/garage/workshop_screen.h"
 #include "support/played_game.h"
 

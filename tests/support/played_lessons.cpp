@@ -1,6 +1,6 @@
 #include "support/played_lessons.h"
 
-#include "race/events/race_event_database.h"
+#include "race/race_event_database.h"
 #include "race/race_event_info.h"
 #include "race_scene/lessons/ingame_tutorial.h"
 #include "screens/scene_manager_frontend.h"

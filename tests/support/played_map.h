@@ -7,7 +7,7 @@
 //   ASSERT_TRUE(PlayedRace(game).DriveToResult());
 #pragma once
 
-#include "race/events/race_event_data.h"
+#include "race/race_event_data.h"
 #include "screens/map/career_mode_map_event_select.h"
 #include "screens/map/career_mode_map_screen.h"
 #include "screens/map/pane/event_pane.h"

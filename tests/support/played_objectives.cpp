@@ -1,8 +1,8 @@
 #include "support/played_objectives.h"
 
 #include "career/race_event_query.h"
+#include "guidance/objective_chain.h"
 #include "guidance/objective_manager.h"
-#include "guidance/objectives/objective_chain.h"
 #include "profile/player_profile.h"
 #include "ui/stack/base_screen.h"
 #include "ui/stack/screen_manager.h"

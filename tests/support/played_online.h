@@ -11,9 +11,9 @@
 //   ASSERT_TRUE(PlayedRace(game).DriveToResult());
 #pragma once
 
-#include "screens/map/pins/custom_pin.h"
 #include "support/played_game.h"
 #include "support/servers/scripted_server.h"
+#include "widgets/pins/custom_pin.h"
 
 class PlayedOnline {
  public:

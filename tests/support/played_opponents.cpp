@@ -1,6 +1,6 @@
 #include "support/played_opponents.h"
 
-#include "race/events/race_event_database.h"
+#include "race/race_event_database.h"
 #include "race/race_event_info.h"
 #include "screens/loading/loading_screen_manager.h"
 #include "ui/stack/screens/online_screens.h"

@@ -8,7 +8,7 @@
 #pragma once
 
 #include "debug/rev_counter_driver.h"
-#include "race_scene/race_state_machine.h"
+#include "race_scene/race/race_state_machine.h"
 #include "support/played_game.h"
 #include "ui/input/key_mappings.h"
 

@@ -1,7 +1,7 @@
 #include "support/played_results.h"
 
 #include "handover/frontend.h"
-#include "screens/level_up/level_up_screen.h"
+#include "screens/results/level_up_screen.h"
 #include "support/on_screen.h"
 #include "support/played_race.h"
 #include "ui/cameras/gui_camera.h"

@@ -1,8 +1,8 @@
 #include "ui/cameras/gui_camera_shake.h"
 #include "ui/cameras/screen_grabber.h"
+#include "ui/cameras/ui_utils.h"
 #include "ui/spare/gui_camera_zoom.h"
 #include "ui/ui_fixture.h"
-#include "ui/ui_utils.h"
 
 class Cameras : public UiFixture {};
 

@@ -1,7 +1,7 @@
 #include "ui/spare/motion_helpers.h"
 
+#include "core/scene/template_placeholder.h"
 #include "ui/spare/touch_to_motion.h"
-#include "ui/template_placeholder.h"
 #include "ui/ui_fixture.h"
 
 class SmallHelpers : public UiFixture {};

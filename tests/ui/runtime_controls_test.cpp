@@ -1,6 +1,6 @@
 #include "engine/kit/button.h"
 #include "engine/kit/text_sprite.h"
-#include "race_scene/pause_game.h"
+#include "race_scene/race/pause_game.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/controls/dummy_value_selectors.h"
 #include "ui/controls/runtime_text_button.h"

@@ -1,4 +1,4 @@
-#include "ui/ui_cache_manager.h"
+#include "ui/controls/ui_cache_manager.h"
 
 #include "ui/controls/runtime_button.h"
 #include "ui/widget_fixture.h"

@@ -7,7 +7,7 @@
 #include "engine/object/template.h"
 #include "support/test_game.h"
 #include "texts/localisation_manager.h"
-#include "ui/ui_cache_manager.h"
+#include "ui/controls/ui_cache_manager.h"
 
 class Widgets : public testing::Test {
  protected:

@@ -1,9 +1,9 @@
 #include "engine/draw/shading/material.h"
 #include "engine/kit/text_sprite.h"
-#include "ui/backgrounds/menu_background.h"
-#include "ui/i_texture_provider.h"
 #include "ui/input/touch_manager.h"
 #include "ui/lists/basic_menu_list_item.h"
+#include "ui/lists/i_texture_provider.h"
+#include "ui/stack/menu_background.h"
 #include "ui/widget_fixture.h"
 #include "widgets/bars/common_ui.h"
 

@@ -4,8 +4,8 @@
 #include <cstdio>
 
 #include "cars/car_file.h"
+#include "cars/car_physics_setup_creator.h"
 #include "cars/physics/car_physics.h"
-#include "cars/physics/car_physics_setup_creator.h"
 #include "cars/trials/car_performance_index_calculator.h"
 #include "cars/trials/optimal_gear_change_speed_calculator.h"
 #include "engine/base/file.h"

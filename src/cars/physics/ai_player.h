@@ -2,7 +2,7 @@
 // stops. Call DoUpdate once for each step, and give its inputs to the car before the car's own step.
 #pragma once
 
-#include "cars/ai_driver_data.h"
+#include "cars/physics/ai_driver_data.h"
 #include "cars/physics/driver_inputs.h"
 
 class CarPhysics;

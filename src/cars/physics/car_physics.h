@@ -3,10 +3,10 @@
 // or window, so that a whole race can also be run at once.
 #pragma once
 
-#include "cars/e_car_tier.h"
 #include "cars/physics/car_physics_calculations.h"
 #include "cars/physics/chassis_data.h"
 #include "cars/physics/driver_inputs.h"
+#include "cars/physics/e_car_tier.h"
 #include "cars/physics/engine.h"
 #include "cars/physics/engine_data.h"
 #include "cars/physics/gear_box.h"

@@ -1,8 +1,8 @@
 #include "cars/spare/car_listing.h"
 
+#include "cars/car_upgrade_setup.h"
 #include "cars/physics/driver_inputs.h"
 #include "cars/physics/physics_constants.h"
-#include "cars/upgrades/car_upgrade_setup.h"
 #include "engine/base/maths.h"
 #include "engine/base/text.h"
 

@@ -1,6 +1,6 @@
 #include "cars/spare/tight_loop_run.h"
 
-#include "cars/trials/test_strip.h"
+#include "cars/test_strip.h"
 
 void TightLoopRun::ResetForNewCar() {
   tightLoopQMTime = tightLoopHMTime = kNotMeasured;

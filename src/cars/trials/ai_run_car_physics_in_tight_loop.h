@@ -2,7 +2,7 @@
 #pragma once
 
 #include "cars/physics/physics_constants.h"
-#include "cars/replay/network_replay.h"
+#include "cars/trials/network_replay.h"
 
 class AIPlayer;
 class CarPhysics;

@@ -4,7 +4,7 @@
 
 #include <array>
 
-#include "cars/e_car_tier.h"
+#include "cars/physics/e_car_tier.h"
 
 struct CarPerformanceIndexData {
   // Seconds; they fall as the index rises.

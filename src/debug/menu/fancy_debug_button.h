@@ -9,7 +9,7 @@
 #include <memory>
 #include <vector>
 
-#include "cars/e_car_tier.h"
+#include "cars/physics/e_car_tier.h"
 #include "debug/menu/debug_gui.h"
 #include "debug/menu/fancy_debug_button_filter.h"
 #include "engine/base/log.h"

@@ -9,7 +9,7 @@
 #include "engine/object/template.h"
 #include "guidance/objective_manager.h"
 #include "handover/game_systems.h"
-#include "net/accounts/user_manager.h"
+#include "net/user_manager.h"
 #include "objectives/first_steps.h"
 #include "platform/file_utils.h"
 #include "profile/player_profile.h"

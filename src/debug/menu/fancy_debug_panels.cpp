@@ -9,7 +9,7 @@
 #include "engine/draw/draw.h"
 #include "engine/draw/shading/shader.h"
 #include "engine/object/content.h"
-#include "net/accounts/user_manager.h"
+#include "net/user_manager.h"
 #include "platform/android_specific.h"
 #include "platform/application_version.h"
 #include "platform/base_device.h"

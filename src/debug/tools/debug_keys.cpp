@@ -7,7 +7,7 @@
 #include "engine/input/input.h"
 #include "engine/object/template.h"
 #include "handover/game_systems.h"
-#include "race_scene/pause_game.h"
+#include "race_scene/race/pause_game.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"
 #include "ui/stack/screens/system_screens.h"

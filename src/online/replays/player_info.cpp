@@ -10,7 +10,7 @@
 #include "engine/draw/pictures/texture.h"
 #include "profile/player_profile.h"
 #include "profile/topics/online_record.h"
-#include "race/events/ai_player_database.h"
+#include "race/ai_player_database.h"
 #include "race/race_event_info.h"
 #include "social/social_controller.h"
 #include "social/social_game_platform_selector.h"

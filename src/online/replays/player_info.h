@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "cars/e_car_tier.h"
-#include "cars/upgrades/car_upgrade_status.h"
+#include "cars/car_upgrade_status.h"
+#include "cars/physics/e_car_tier.h"
 #include "engine/base/colour.h"
 #include "engine/object/asset.h"
 

@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-#include "cars/replay/network_replay_data.h"
+#include "cars/trials/network_replay_data.h"
 #include "engine/object/object.h"
 #include "online/replays/player_info.h"
 

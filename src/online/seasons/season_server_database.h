@@ -5,7 +5,7 @@
 
 #include "engine/object/event.h"
 #include "online/seasons/season_event_metadata.h"
-#include "online/server/ziz_leaderboards.h"
+#include "online/seasons/ziz_leaderboards.h"
 #include "profile/records/season_prize_identifier.h"
 
 class SeasonServerDatabase {
@@ -52,6 +52,8 @@ class SeasonServerDatabase {
 
   // ---- Prizes. A band is named by the rank that it requires; the best comes first.
   static std::vector<int> GetPrizeBands(int leaderboardID);
+  // How many places a band reaches down to: what it requires counts from 0.
+  static int PlacesIn(int band) { return std::min(band, std::numeric_limits<int>::max() - 1) + 1; }
   static bool IsRunnerUpPrizeBand(int leaderboardID, int prizeBand);  // the last one, or there are none
   static std::vector<ZizLeaderboardPrizeData> GetPrizesInLeaderboardForBand(int leaderboardID, int rank);
   static int GetUnlockRequirementForPrize(const SeasonPrizeIdentifier& prize);

@@ -1,7 +1,7 @@
 // A car or a part that the player has bought and waits for.
 #pragma once
 
-#include "cars/upgrades/car_upgrade_data.h"
+#include "cars/car_upgrade_data.h"
 #include "engine/base/date_time.h"
 
 ENUM(ArrivalType, Void, Car, Upgrade)

@@ -1,7 +1,7 @@
 #include "profile/records/game_platform_records.h"
 
-#include "data/platform/achievements.h"
-#include "data/platform/leaderboards.h"
+#include "data/achievements.h"
+#include "data/leaderboards.h"
 
 std::vector<AchievementData> NewAchievements() {
   std::vector<AchievementData> records;

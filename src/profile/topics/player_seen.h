@@ -1,7 +1,7 @@
 // What the player has been shown, and needn't be shown again.
 #pragma once
 
-#include "profile/intelligent_tutorial_usage.h"
+#include "profile/records/intelligent_tutorial_usage.h"
 #include "profile/records/story_to_tell.h"
 #include "profile/topics/topic.h"
 

@@ -1,8 +1,8 @@
 #include "race_scene/cameras/race_camera.h"
 
 #include "handover/race.h"
-#include "race_scene/competitor_manager.h"
-#include "race_scene/race_controller.h"
+#include "race_scene/race/competitor_manager.h"
+#include "race_scene/race/race_controller.h"
 
 COMPONENT(RaceCameraEnd)
 

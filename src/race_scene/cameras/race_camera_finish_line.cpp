@@ -7,8 +7,8 @@
 #include "handover/race.h"
 #include "race/race_event_info.h"
 #include "race_scene/cameras/sequence_manager.h"
-#include "race_scene/race_competitor.h"
-#include "race_scene/race_controller.h"
+#include "race_scene/race/race_competitor.h"
+#include "race_scene/race/race_controller.h"
 
 COMPONENT(RaceCameraFinishLine)
 

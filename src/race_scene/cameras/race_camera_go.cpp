@@ -3,8 +3,8 @@
 #include "cars/physics/car_physics.h"
 #include "engine/object/time.h"
 #include "race_scene/cameras/reference_cameras.h"
-#include "race_scene/race_competitor.h"
-#include "race_scene/race_controller.h"
+#include "race_scene/race/race_competitor.h"
+#include "race_scene/race/race_controller.h"
 
 COMPONENT(RaceCameraGo)
 

@@ -1,9 +1,9 @@
 #include "race_scene/cameras/race_camera_run_in.h"
 
 #include "race_scene/cameras/race_camera_finish_line.h"
-#include "race_scene/race_competitor.h"
-#include "race_scene/race_controller.h"
-#include "race_scene/sound/race_car_audio.h"
+#include "race_scene/race/race_car_audio.h"
+#include "race_scene/race/race_competitor.h"
+#include "race_scene/race/race_controller.h"
 
 COMPONENT(RaceCameraRunIn)
 

@@ -1,7 +1,7 @@
 #include "race_scene/cameras/race_start_info_pane.h"
 
+#include "core/scene/ui_helpers.h"
 #include "engine/kit/text_sprite.h"
-#include "ui/ui_helpers.h"
 #include "widgets/panels/car_stats_elem.h"
 
 COMPONENT(RaceStartInfoPane)

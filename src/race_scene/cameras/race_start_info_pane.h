@@ -1,7 +1,7 @@
 // The pane that floats beside a car before the start: who drives it, what it is, and its tier and index.
 #pragma once
 
-#include "cars/e_car_tier.h"
+#include "cars/physics/e_car_tier.h"
 #include "engine/object/component.h"
 
 class CarStatsElem;

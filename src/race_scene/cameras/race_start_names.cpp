@@ -9,9 +9,9 @@
 #include "race/race_event_info.h"
 #include "race_scene/cameras/race_start_info_pane.h"
 #include "race_scene/cameras/sequence_manager.h"
-#include "race_scene/competitor_manager.h"
 #include "race_scene/lessons/ingame_tutorial.h"
-#include "race_scene/race_controller.h"
+#include "race_scene/race/competitor_manager.h"
+#include "race_scene/race/race_controller.h"
 
 COMPONENT(RaceStartNames)
 

@@ -1,7 +1,7 @@
 // Each of these looks at the gearbox in every frame of a race, and says when it has seen its mistake.
 #pragma once
 
-#include "profile/intelligent_tutorial_usage.h"
+#include "profile/records/intelligent_tutorial_usage.h"
 
 // The player's car in one frame.
 struct GearSample {

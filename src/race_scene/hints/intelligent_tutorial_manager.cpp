@@ -13,7 +13,7 @@
 #include "race_scene/lessons/ingame_tutorial.h"
 #include "race_scene/lessons/lesson_pop_up.h"
 #include "race_scene/lessons/watched_race.h"
-#include "race_scene/pause_game.h"
+#include "race_scene/race/pause_game.h"
 #include "ui/popups/pop_up_manager.h"
 
 COMPONENT(IntelligentTutorialManager)

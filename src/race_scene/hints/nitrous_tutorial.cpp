@@ -6,10 +6,10 @@
 #include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
 #include "race/race_event_info.h"
+#include "race_scene/hud/gear_lights_hint.h"
 #include "race_scene/hud/race_hud_animator.h"
 #include "race_scene/lessons/watched_race.h"
-#include "race_scene/pause_game.h"
-#include "race_scene/states/gear_lights_hint.h"
+#include "race_scene/race/pause_game.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"
 

@@ -6,9 +6,9 @@
 #include "race_scene/hints/intelligent_tutorial_manager.h"
 #include "race_scene/hints/nitrous_tutorial.h"
 #include "race_scene/hints/race_hint.h"
+#include "race_scene/hud/gear_lights_hint.h"
 #include "race_scene/lessons/ingame_lesson_throttle.h"
 #include "race_scene/lessons/watched_race.h"
-#include "race_scene/states/gear_lights_hint.h"
 
 using WatchedRace::Car;
 using WatchedRace::State;

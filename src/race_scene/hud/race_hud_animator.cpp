@@ -30,7 +30,7 @@ std::array<RaceHUDAnimator::Group, 6> RaceHUDAnimator::Groups() const {
 }
 
 void RaceHUDAnimator::Reset() {
-  mIsIn = false;
+  mIsIn = mIsPlayerThrough = false;
   ResetHUD(true);
 }
 
@@ -44,6 +44,7 @@ void RaceHUDAnimator::ResetHUD(bool offscreen) {
 }
 
 void RaceHUDAnimator::DismissHUDNextFrame() {
+  mIsPlayerThrough = true;
   StartRoutine([](RaceHUDAnimator* animator) -> Routine {
     co_await NextFrame();
     animator->DismissHUD();

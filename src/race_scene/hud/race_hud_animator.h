@@ -10,7 +10,8 @@ class RaceHUDAnimator : public Component {
   void ResetHUD(bool offscreen);  // ends all slides
   void IntroduceHUD() { mIncoming = true; }
   void DismissHUD() { mOutgoing = true; }  // comes to nothing while it slides in
-  void DismissHUDNextFrame();
+  void DismissHUDNextFrame();              // the player is through
+  bool IsPlayerThrough() const { return mIsPlayerThrough; }
   void DismissThrottle() { mOutgoingThrottle = true; }
   void StepAside(bool aside);  // at once, for a race that stands still; and back to where it was
   void HideBottomGroups();     // until the next reset
@@ -51,6 +52,7 @@ class RaceHUDAnimator : public Component {
   float scrollOffsetXsml = 1.5f, scrollOffsetYsml = 1.5f;  // how far a group goes to be out of sight
 
   bool mIncoming = false, mOutgoing = false, mOutgoingThrottle = false, mIsIn = false;
+  bool mIsPlayerThrough = false;
 
   FIELDS(Component, AnimationPosTopLeft, AnimationPosTopMiddle, AnimationPosTopRight, AnimationPosBottomLeft,
          AnimationPosBottomMiddle, AnimationPosBottomRight, nitrousButton, throttleButton, gearUpButton,

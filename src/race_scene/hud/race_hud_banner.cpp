@@ -1,7 +1,7 @@
 #include "race_scene/hud/race_hud_banner.h"
 
-#include "career/features/feature_car_config.h"
-#include "career/features/feature_car_controller.h"
+#include "career/feature_car_config.h"
+#include "career/feature_car_controller.h"
 #include "career/race_event_query.h"
 #include "cars/car_database.h"
 #include "engine/kit/sprite.h"
@@ -10,7 +10,7 @@
 #include "race/race_event_info.h"
 #include "texts/localisation_manager.h"
 #include "ui/timelines/anim_loader.h"
-#include "visuals/banners/banner_maker.h"
+#include "visuals/snapshots/banner_maker.h"
 
 COMPONENT(RaceHUDBanner)
 

@@ -17,7 +17,6 @@
 #include "race_scene/hud/messages/race_top_messaging.h"
 #include "race_scene/hud/race_hud_animator.h"
 #include "race_scene/hud/race_hud_banner.h"
-#include "race_scene/pause_game.h"
 
 COMPONENT(RaceHUDController)
 
@@ -36,7 +35,6 @@ void RaceHUDController::OnCreate() {
 }
 
 void RaceHUDController::ListenToButtons() {
-  hudInputManager->PausePressed.Add(&PauseGame::PauseIfInRace);
   if (!hudRecordButtonDisplay) return;
   hudInputManager->RecordingAskedFor.Add(hudRecordButtonDisplay, &RecordButtonDisplay::NotifyWaiting);
   hudInputManager->RecordingBegan.Add(hudRecordButtonDisplay, &RecordButtonDisplay::NotifyRecording);

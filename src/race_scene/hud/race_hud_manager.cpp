@@ -3,7 +3,7 @@
 #include "engine/object/template.h"
 #include "platform/detail_allowed.h"
 #include "race_scene/hud/race_hud_controller.h"
-#include "ui/bubbles/bubble_manager.h"
+#include "ui/popups/bubble_manager.h"
 
 Ref<RaceHUDManager> RaceHUDManager::Instance() {
   static RaceHUDManager manager;

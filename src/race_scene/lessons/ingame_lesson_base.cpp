@@ -1,6 +1,6 @@
 #include "race_scene/lessons/ingame_lesson_base.h"
 
-#include "race_scene/race_controller.h"
+#include "race_scene/race/race_controller.h"
 #include "ui/popups/pop_up_manager.h"
 
 COMPONENT(IngameLessonBase)

@@ -2,14 +2,13 @@
 
 #include "core/metrics_log.h"
 #include "engine/base/log.h"
-#include "race/events/race_event_database.h"
+#include "race/race_event_database.h"
 #include "race/race_event_info.h"
-#include "race_scene/cameras/quibs_flag.h"
-#include "race_scene/competitor_manager.h"
+#include "race_scene/hud/quibs_flag.h"
 #include "race_scene/hud/race_hud_manager.h"
 #include "race_scene/lessons/ingame_tutorial.h"
-#include "race_scene/race_controller.h"
-#include "race_scene/states/race_state_end.h"
+#include "race_scene/race/competitor_manager.h"
+#include "race_scene/race/race_controller.h"
 #include "ui/stack/scene_load_manager.h"
 
 COMPONENT(IngameLessonEndOfRace)
@@ -17,7 +16,7 @@ COMPONENT(IngameLessonEndOfRace)
 void IngameLessonEndOfRace::StateOnEnter() {
   if (!IngameTutorial::IsInTutorial())
     LogError("IsInTutorial is returning false, this means that the tutorial names may have changed.");
-  RaceStateEnd::OnRaceFinish.Add(this, &IngameLessonEndOfRace::OnRaceFinish);
+  RaceEvents::OnRaceFinish.Add(this, &IngameLessonEndOfRace::OnRaceFinish);
   mStep = Step::Racing;
 }
 
@@ -49,6 +48,6 @@ bool IngameLessonEndOfRace::StateUpdate() {
 }
 
 void IngameLessonEndOfRace::StateOnExit() {
-  RaceStateEnd::OnRaceFinish.Remove(this, &IngameLessonEndOfRace::OnRaceFinish);
+  RaceEvents::OnRaceFinish.Remove(this, &IngameLessonEndOfRace::OnRaceFinish);
   Dim(false);
 }

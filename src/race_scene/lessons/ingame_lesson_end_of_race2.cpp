@@ -5,13 +5,13 @@
 #include "race/race_results_tracker.h"
 #include "race_scene/lessons/ingame_lesson_race2_throttle.h"
 #include "race_scene/lessons/watched_race.h"
-#include "race_scene/states/race_state_end.h"
+#include "race_scene/race/race_events.h"
 
 COMPONENT(IngameLessonEndOfRace2)
 
 void IngameLessonEndOfRace2::StateOnEnter() {
   mStep = Step::Racing;
-  RaceStateEnd::OnRaceFinish.Add(this, &IngameLessonEndOfRace2::OnRaceFinish);
+  RaceEvents::OnRaceFinish.Add(this, &IngameLessonEndOfRace2::OnRaceFinish);
 }
 
 void IngameLessonEndOfRace2::OnRaceFinish() {
@@ -43,6 +43,6 @@ const std::type_info* IngameLessonEndOfRace2::ForcedNextLesson() const {
 }
 
 void IngameLessonEndOfRace2::StateOnExit() {
-  RaceStateEnd::OnRaceFinish.Remove(this, &IngameLessonEndOfRace2::OnRaceFinish);
+  RaceEvents::OnRaceFinish.Remove(this, &IngameLessonEndOfRace2::OnRaceFinish);
   Dim(false);
 }

@@ -8,9 +8,9 @@
 #include "race_scene/hud/race_hud_animator.h"
 #include "race_scene/hud/race_hud_controller.h"
 #include "race_scene/lessons/watched_race.h"
-#include "race_scene/pause_game.h"
-#include "race_scene/race_controller.h"
-#include "ui/bubbles/bubble_manager.h"
+#include "race_scene/race/pause_game.h"
+#include "race_scene/race/race_controller.h"
+#include "ui/popups/bubble_manager.h"
 
 COMPONENT(IngameLessonGearUp)
 

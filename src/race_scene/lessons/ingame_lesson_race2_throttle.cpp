@@ -2,9 +2,9 @@
 
 #include "core/metrics_log.h"
 #include "handover/race.h"
+#include "race_scene/hud/gear_lights_hint.h"
 #include "race_scene/lessons/watched_race.h"
-#include "race_scene/pause_game.h"
-#include "race_scene/states/gear_lights_hint.h"
+#include "race_scene/race/pause_game.h"
 #include "ui/popups/pop_up_dialogue.h"
 #include "ui/popups/pop_up_manager.h"
 

@@ -1,7 +1,7 @@
 #include "race_scene/lessons/ingame_tutorial.h"
 
 #include "handover/guidance.h"
-#include "race/events/race_event_database.h"
+#include "race/race_event_database.h"
 #include "race/race_event_info.h"
 #include "race_scene/lessons/ingame_lesson_end_of_race2.h"
 #include "ui/stack/scene_load_manager.h"

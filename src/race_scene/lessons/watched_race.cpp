@@ -2,10 +2,10 @@
 
 #include "handover/race.h"
 #include "race/race_event_info.h"
-#include "race_scene/competitor_manager.h"
 #include "race_scene/hud/race_hud_animator.h"
 #include "race_scene/hud/race_hud_controller.h"
-#include "race_scene/race_controller.h"
+#include "race_scene/race/competitor_manager.h"
+#include "race_scene/race/race_controller.h"
 #include "texts/localisation_manager.h"
 #include "ui/input/key_mappings.h"
 

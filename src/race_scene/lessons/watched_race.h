@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "race_scene/race_state_machine.h"
+#include "race_scene/race/race_state_machine.h"
 
 class CarPhysics;
 class RaceHUDAnimator;

@@ -1,8 +1,8 @@
 #include "race_scene/spare/more_race_camera.h"
 
 #include "engine/draw/camera.h"
-#include "race_scene/competitor_manager.h"
-#include "race_scene/race_controller.h"
+#include "race_scene/race/competitor_manager.h"
+#include "race_scene/race/race_controller.h"
 
 COMPONENT(RaceCameraDebug)
 COMPONENT(FollowCam)

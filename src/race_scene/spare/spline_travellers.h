@@ -2,7 +2,7 @@
 #pragma once
 
 #include "race_scene/cameras/base_behaviour.h"
-#include "race_scene/splines/spline.h"
+#include "race_scene/strip/spline.h"
 
 // Takes a shot's camera along, and holds it at the end.
 class FollowSpline : public BaseBehaviour {

@@ -1,6 +1,6 @@
 #include "race_scene/states/feature_race_pop_ups.h"
 
-#include "career/features/feature_car_controller.h"
+#include "career/feature_car_controller.h"
 #include "career/race_event_query.h"
 #include "cars/car_database.h"
 #include "engine/app/screen.h"
@@ -10,8 +10,8 @@
 #include "social/screenshot_capture.h"
 #include "social/social_controller.h"
 #include "social/vexa_video_capture.h"
+#include "ui/cameras/resolution_manager.h"
 #include "ui/popups/pop_up_manager.h"
-#include "ui/resolution_manager.h"
 
 namespace {
 

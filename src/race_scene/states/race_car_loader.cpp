@@ -4,17 +4,17 @@
 #include "cars/car_database.h"
 #include "engine/base/log.h"
 #include "profile/player_profile.h"
-#include "race/events/ai_player_database.h"
+#include "race/ai_player_database.h"
 #include "race/race_event_info.h"
-#include "race_scene/competitor_manager.h"
-#include "race_scene/race_car.h"
-#include "race_scene/race_car_visuals.h"
-#include "race_scene/race_controller.h"
+#include "race_scene/race/competitor_manager.h"
+#include "race_scene/race/race_car.h"
+#include "race_scene/race/race_car_visuals.h"
+#include "race_scene/race/race_controller.h"
 #include "race_scene/states/opponent_looks.h"
 #include "race_scene/strip/race_environment_settings.h"
 #include "visuals/car/car_visuals.h"
-#include "visuals/plates/number_plate_manager.h"
 #include "visuals/snapshots/car_snapshot_manager.h"
+#include "visuals/snapshots/number_plate_manager.h"
 
 static CarUpgradeSetup CopyOf(const RaceEventInfo::Setup& setup) {
   return setup ? *setup : CarUpgradeSetup::NullCarSetup();

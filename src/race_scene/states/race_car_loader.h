@@ -5,7 +5,7 @@
 #include <string>
 
 #include "assets/async_switching.h"
-#include "cars/upgrades/car_upgrade_setup.h"
+#include "cars/car_upgrade_setup.h"
 #include "profile/number_plate.h"
 
 class CarInfo;

@@ -3,13 +3,13 @@
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "race_scene/cameras/race_start_names.h"
-#include "race_scene/competitor_manager.h"
 #include "race_scene/hints/nitrous_tutorial.h"
+#include "race_scene/hud/gear_lights_hint.h"
 #include "race_scene/hud/messages/race_centre_messaging.h"
 #include "race_scene/hud/race_hud_animator.h"
 #include "race_scene/hud/race_hud_banner.h"
-#include "race_scene/race_controller.h"
-#include "race_scene/states/gear_lights_hint.h"
+#include "race_scene/race/competitor_manager.h"
+#include "race_scene/race/race_controller.h"
 
 void RaceStateCountdown::Enter() {
   Controller().Events.FireEvent(RaceEvents::eEvent::RaceCountdownStarted);

@@ -1,7 +1,7 @@
 // The lights count down while the drivers look for their launch revs.
 #pragma once
 
-#include "race_scene/race_state_machine.h"
+#include "race_scene/race/race_state_machine.h"
 
 class BubbleMessage;
 

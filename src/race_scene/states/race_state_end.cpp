@@ -6,14 +6,14 @@
 #include "handover/results.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
-#include "race_scene/cameras/quibs_flag.h"
 #include "race_scene/cameras/sequence_manager.h"
-#include "race_scene/chatter/chatter.h"
-#include "race_scene/competitor_manager.h"
 #include "race_scene/hud/messages/race_centre_messaging.h"
+#include "race_scene/hud/quibs_flag.h"
 #include "race_scene/hud/race_hud_controller.h"
-#include "race_scene/race_controller.h"
-#include "race_scene/sound/race_car_audio.h"
+#include "race_scene/race/competitor_manager.h"
+#include "race_scene/race/race_car_audio.h"
+#include "race_scene/race/race_controller.h"
+#include "race_scene/states/chatter.h"
 #include "race_scene/states/race_tyre_smoke.h"
 #include "race_scene/strip/race_crowds_manager.h"
 #include "social/social_controller.h"
@@ -68,7 +68,7 @@ void RaceStateEnd::FinishRace() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
   RaceController::ResetTime();
   RaceHUDController::Instance()->hudRaceCentreMessage->HideWinLoseText();
-  OnRaceFinish();
+  RaceEvents::OnRaceFinish();
   mShowResults = false;
   SequenceManager::Instance()->PlaySequence("RaceEnd");
   if (race.IsTestRun) {

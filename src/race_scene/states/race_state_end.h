@@ -1,8 +1,7 @@
 // The cars roll on past the line: won or lost, what others have to say to that, and then the results.
 #pragma once
 
-#include "engine/object/event.h"
-#include "race_scene/race_state_machine.h"
+#include "race_scene/race/race_state_machine.h"
 #include "race_scene/states/feature_race_pop_ups.h"
 
 class RaceStateEnd : public RaceStateBase {
@@ -12,8 +11,6 @@ class RaceStateEnd : public RaceStateBase {
   void Enter() override;
   void FixedUpdate() override;
   void FinishRace();
-
-  static inline Event<> OnRaceFinish;
 
  private:
   void ShowWinOrLose();

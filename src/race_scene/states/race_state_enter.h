@@ -1,7 +1,7 @@
 // The cars stand on the line while the cameras introduce them. A click cuts that short; a restart begins here.
 #pragma once
 
-#include "race_scene/race_state_machine.h"
+#include "race_scene/race/race_state_machine.h"
 
 class RaceStateEnter : public RaceStateBase {
  public:

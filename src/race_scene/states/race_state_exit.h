@@ -1,7 +1,7 @@
 // Silences the race, waits two steps, takes it down, and loads the scene that was asked for.
 #pragma once
 
-#include "race_scene/race_state_machine.h"
+#include "race_scene/race/race_state_machine.h"
 
 class RaceStateExit : public RaceStateBase {
  public:

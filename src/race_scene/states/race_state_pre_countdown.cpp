@@ -3,11 +3,11 @@
 #include "engine/base/log.h"
 #include "race_scene/cameras/race_start_names.h"
 #include "race_scene/cameras/sequence_manager.h"
-#include "race_scene/competitor_manager.h"
 #include "race_scene/hud/race_hud_animator.h"
 #include "race_scene/hud/race_hud_banner.h"
 #include "race_scene/hud/race_hud_controller.h"
-#include "race_scene/race_controller.h"
+#include "race_scene/race/competitor_manager.h"
+#include "race_scene/race/race_controller.h"
 #include "race_scene/states/race_state_enter.h"
 
 void RaceStatePreCountdown::Enter() {

@@ -1,7 +1,7 @@
 // The HUD slides in, and the cars idle until the player touches the throttle.
 #pragma once
 
-#include "race_scene/race_state_machine.h"
+#include "race_scene/race/race_state_machine.h"
 
 class RaceStatePreCountdown : public RaceStateBase {
  public:

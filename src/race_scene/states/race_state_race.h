@@ -3,7 +3,7 @@
 
 #include <optional>
 
-#include "race_scene/race_state_machine.h"
+#include "race_scene/race/race_state_machine.h"
 
 class BubbleMessage;
 class CarPhysics;
@@ -15,7 +15,7 @@ class RaceStateRace : public RaceStateBase {
   void Enter() override;
   void Exit() override;
   void FixedUpdate() override;
-  bool HasHumanTimeBeenSet() const { return mHumanTime.has_value(); }
+  bool HasHumanTimeBeenSet() const override { return mHumanTime.has_value(); }
   void HandleGearShiftTutorial();  // a hint at the lights, while it is time to change up
 
   // A dead heat, up to a thousandth of a second behind, is the player's: the opponent then gets his time.

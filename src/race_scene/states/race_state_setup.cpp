@@ -4,13 +4,15 @@
 #include "engine/base/log.h"
 #include "engine/draw/camera.h"
 #include "handover/results.h"
-#include "race_scene/cameras/quibs_flag.h"
-#include "race_scene/clean_down_manager.h"
-#include "race_scene/competitor_manager.h"
 #include "race_scene/hints/nitrous_tutorial.h"
+#include "race_scene/hud/input_manager.h"
+#include "race_scene/hud/quibs_flag.h"
 #include "race_scene/hud/race_hud_controller.h"
 #include "race_scene/hud/race_hud_manager.h"
-#include "race_scene/race_controller.h"
+#include "race_scene/race/clean_down_manager.h"
+#include "race_scene/race/competitor_manager.h"
+#include "race_scene/race/pause_game.h"
+#include "race_scene/race/race_controller.h"
 #include "ui/input/touch_manager.h"
 #include "ui/stack/scene_load_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -64,6 +66,7 @@ void RaceStateSetup::CreateHUD() {
   RaceHUDManager::Instance()->ResetHUD();
   const Ref hud = RaceHUDController::Instance();
   Controller().Inputs = hud->GetInputManager();
+  Controller().Inputs->PausePressed.Add(&PauseGame::PauseIfInRace);
   if (const Ref opponent = competitors->OtherCompetitor()) hud->SetOpponentPhysics(opponent->CarPhysics);
 }
 

@@ -1,7 +1,7 @@
 // Prepares a scene that was just loaded, behind the loading overlay: the cars one after the other, then the HUD.
 #pragma once
 
-#include "race_scene/race_state_machine.h"
+#include "race_scene/race/race_state_machine.h"
 #include "race_scene/states/race_car_loader.h"
 
 class RaceStateSetup : public RaceStateBase {

@@ -11,7 +11,7 @@
 #include "engine/object/time.h"
 #include "platform/detail_allowed.h"
 #include "race/race_event_info.h"
-#include "race_scene/competitor_manager.h"
+#include "race_scene/race/competitor_manager.h"
 #include "visuals/car/car_visuals.h"
 #include "visuals/effects/tyre_smoke_manager.h"
 

@@ -3,7 +3,7 @@
 #include "engine/draw/collider.h"
 #include "engine/draw/mesh_renderer.h"
 #include "engine/draw/shading/light.h"
-#include "race_scene/strip/lights/race_car_lighting_cross_fade.h"
+#include "race_scene/strip/race_car_lighting_cross_fade.h"
 
 COMPONENT(RaceEnvironmentSettings)
 

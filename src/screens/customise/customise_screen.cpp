@@ -1,6 +1,6 @@
 #include "screens/customise/customise_screen.h"
 
-#include "economy/special_offers/special_offers_controller.h"
+#include "economy/special_offers_controller.h"
 #include "handover/guidance.h"
 #include "profile/player_profile.h"
 #include "screens/garage/camera/garage_camera_manager.h"

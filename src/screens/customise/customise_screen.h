@@ -3,7 +3,7 @@
 
 #include "engine/draw/pictures/texture.h"
 #include "social/social_controller.h"
-#include "ui/bubbles/bubble_message.h"
+#include "ui/popups/bubble_message.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/vexa_carousel_screen.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "assets/asset_database_client.h"
-#include "career/features/feature_car_controller.h"
+#include "career/feature_car_controller.h"
 #include "cars/car_info.h"
 #include "cars/livery_unlock_database.h"
 #include "engine/base/text.h"

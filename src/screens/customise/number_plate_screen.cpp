@@ -4,7 +4,7 @@
 #include "audio/audio_manager.h"
 #include "data/currency_database.h"
 #include "economy/currency_utils.h"
-#include "economy/special_offers/special_offers_controller.h"
+#include "economy/special_offers_controller.h"
 #include "engine/base/text.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
@@ -17,8 +17,8 @@
 #include "ui/input/touch_keyboard_helper.h"
 #include "ui/popups/pop_up_manager.h"
 #include "visuals/car/car_visuals.h"
-#include "visuals/plates/number_plate_manager.h"
 #include "visuals/snapshots/car_snapshot_manager.h"
+#include "visuals/snapshots/number_plate_manager.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/loading/fade_quad.h"
 

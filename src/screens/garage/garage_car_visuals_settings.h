@@ -2,7 +2,7 @@
 // and sparks with which a part is fitted.
 #pragma once
 
-#include "cars/upgrades/car_upgrade_data.h"
+#include "cars/car_upgrade_data.h"
 #include "engine/draw/pictures/texture.h"
 #include "engine/object/component.h"
 

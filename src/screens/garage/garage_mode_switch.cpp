@@ -7,7 +7,7 @@
 #include "engine/kit/text_sprite.h"
 #include "handover/online.h"
 #include "online/multiplayer_utils.h"
-#include "screens/background_manager.h"
+#include "screens/garage/background_manager.h"
 #include "screens/garage/camera/garage_camera_manager.h"
 #include "screens/garage/garage_car_visuals.h"
 #include "screens/garage/garage_car_visuals_settings.h"

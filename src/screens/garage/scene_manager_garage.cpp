@@ -4,15 +4,15 @@
 #include "handover/garage.h"
 #include "profile/player_profile.h"
 #include "screens/garage/camera/garage_camera_manager.h"
+#include "screens/garage/camera/room_view.h"
 #include "screens/garage/garage_car_visuals.h"
 #include "screens/loading/loading_screen_manager.h"
-#include "screens/room_view.h"
 #include "ui/backgrounds/tiled_background.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/car/car_visuals.h"
 #include "visuals/car/garage_car_loader.h"
-#include "visuals/plates/number_plate_manager.h"
 #include "visuals/snapshots/car_snapshot_manager.h"
+#include "visuals/snapshots/number_plate_manager.h"
 
 COMPONENT(SceneManagerGarage)
 

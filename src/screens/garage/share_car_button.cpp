@@ -1,13 +1,13 @@
 #include "screens/garage/share_car_button.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/kit/button.h"
 #include "platform/base_platform.h"
 #include "screens/garage/camera/garage_camera_manager.h"
 #include "social/screenshot_capture.h"
 #include "social/social_controller.h"
-#include "ui/bubbles/bubble_manager.h"
 #include "ui/input/touch_manager.h"
-#include "ui/scene_object_helper.h"
+#include "ui/popups/bubble_manager.h"
 #include "ui/stack/vexa_carousel_screen.h"
 #include "widgets/bars/common_ui.h"
 

@@ -2,27 +2,27 @@
 
 #include <algorithm>
 
-#include "career/features/feature_car_controller.h"
-#include "career/features/feature_car_database.h"
+#include "career/feature_car_controller.h"
+#include "career/feature_car_database.h"
 #include "cars/car_database.h"
 #include "core/vexa_platform.h"
 #include "economy/currency_utils.h"
 #include "engine/base/lists.h"
 #include "guidance/feature_car_prompts.h"
+#include "handover/frontend.h"
 #include "handover/garage.h"
 #include "handover/guidance.h"
-#include "offers/adverts/vexa_ad_manager.h"
-#include "offers/agent/agent_deals_manager.h"
-#include "offers/agent/agent_nagger.h"
+#include "offers/agent_deals_manager.h"
+#include "offers/agent_nagger.h"
 #include "offers/bundle_offer_database.h"
+#include "offers/vexa_ad_manager.h"
 #include "platform/base_platform.h"
 #include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
 #include "profile/topics/player_sharing.h"
-#include "screens/fuel/get_more_fuel_screen.h"
 #include "screens/garage/camera/garage_camera_manager.h"
-#include "screens/home/home_screen.h"
-#include "ui/popups/attention.h"
+#include "screens/shop/get_more_fuel_screen.h"
+#include "ui/attention.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/screens/garage_screens.h"
@@ -50,7 +50,7 @@ bool IsFirstTry(bool& tried) {
 }
 
 void GoDoFacebookSignin() {
-  HomeScreen::TriggerFacebookSignInOnLoad = true;
+  Handover::TriggerFacebookSignInOnLoad = true;
   VexaScreenManager::Instance()->PopToScreen(ScreenID::Home);
 }
 

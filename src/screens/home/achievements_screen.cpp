@@ -1,5 +1,5 @@
 // The way to the achievements and leaderboards of a game platform that shows them itself. This one has none.
-#include "social/game_platform/game_center_binding.h"
+#include "social/services/game_center_binding.h"
 #include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen.h"
 #include "ui/stack/vexa_screen_manager.h"

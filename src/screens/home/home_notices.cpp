@@ -11,7 +11,7 @@
 #include "profile/player_profile_web.h"
 #include "profile/topics/player_seen.h"
 #include "race/game_data_database.h"
-#include "ui/popups/attention.h"
+#include "ui/attention.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/base_screen.h"
 #include "ui/stack/vexa_screen_manager.h"

@@ -1,47 +1,48 @@
 #include "screens/home/home_screen.h"
 
 #include "career/boost_nitrous.h"
-#include "career/features/feature_car_controller.h"
+#include "career/feature_car_controller.h"
 #include "career/social_database.h"
 #include "core/metrics_log.h"
+#include "core/scene/template_placeholder.h"
 #include "data/kill_switch_database.h"
 #include "data/legal_database.h"
 #include "economy/currency_utils.h"
 #include "economy/derev_a_durad_rewards_manager.h"
-#include "economy/special_offers/special_offers_controller.h"
+#include "economy/special_offers_controller.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
 #include "guidance/feature_car_prompts.h"
 #include "guidance/objective_manager.h"
+#include "handover/frontend.h"
 #include "handover/game_systems.h"
 #include "notifications/notification_manager.h"
-#include "offers/adverts/vexa_ad_manager.h"
-#include "offers/agent/agent_deals_database.h"
+#include "offers/agent_deals_database.h"
+#include "offers/vexa_ad_manager.h"
 #include "platform/base_platform.h"
 #include "platform/ios_events.h"
 #include "profile/player_profile.h"
 #include "profile/topics/player_offers.h"
 #include "profile/topics/player_seen.h"
 #include "profile/topics/player_sharing.h"
-#include "screens/background_manager.h"
+#include "screens/garage/background_manager.h"
 #include "screens/home/home_notices.h"
 #include "screens/home/server_intro_message.h"
-#include "screens/results/race_re_common.h"
+#include "screens/profile/multiplayer_profile_screen.h"
 #include "screens/story/crew_progression_setup.h"
-#include "social/game_platform/google_play_games_controller.h"
+#include "social/google_play_games_controller.h"
 #include "social/social_controller.h"
 #include "social/social_game_platform_selector.h"
 #include "social/social_utils.h"
 #include "texts/localisation_manager.h"
+#include "ui/attention.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/lists/static_list.h"
-#include "ui/popups/attention.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/home_screens.h"
 #include "ui/stack/screens/online_screens.h"
 #include "ui/stack/screens/prizes_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
-#include "ui/template_placeholder.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/bars/nav_bar_animation_manager.h"
 #include "widgets/tiles/vexa_carousel_item_builder.h"
@@ -129,7 +130,7 @@ void HomeScreen::SetUpNetworks() {
     BasePlatform::ActivePlatform().FacebookLogout();
   SetUpSignInButtons();
   OnFrame();
-  if (std::exchange(TriggerFacebookSignInOnLoad, false)) OnFacebookLogin();
+  if (std::exchange(Handover::TriggerFacebookSignInOnLoad, false)) OnFacebookLogin();
 }
 
 void HomeScreen::OnDeactivate() {
@@ -215,7 +216,7 @@ void HomeScreen::OnItemClick(ListItem* item) {
   if (!PlayerProfile::Active() || !tile) return;
   switch (static_cast<MenuItems>(tile->Index())) {
     case MenuItems::MyProfile:
-      RaceReCommon::OnPlayerProfileActivate();
+      MultiplayerProfileScreen::OnPlayerProfileActivate();
       VexaScreenManager::Instance()->PushScreen(ScreenID::MultiplayerProfile);
       break;
     case MenuItems::Leaderboards:

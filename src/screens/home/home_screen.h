@@ -15,9 +15,6 @@ class HomeScreen : public VexaCarouselScreen {
  public:
   CLASS_ENUM(MenuItems, Play, MyProfile, Leaderboards, Achievements, Settings)
 
-  static inline bool TriggerFacebookSignInOnLoad =
-      false;  // the workshop asks for it before it comes back here
-
   ScreenKey ID() const override { return ScreenID::Home; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;

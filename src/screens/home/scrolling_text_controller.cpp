@@ -5,8 +5,8 @@
 #include "engine/base/text.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
+#include "ui/cameras/resolution_manager.h"
 #include "ui/input/gesture_event_system.h"
-#include "ui/resolution_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 using ResolutionManager::PixelDensity;

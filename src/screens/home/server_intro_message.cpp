@@ -3,11 +3,11 @@
 #include "engine/base/digest.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
-#include "net/accounts/user_manager.h"
+#include "net/user_manager.h"
 #include "platform/base_platform.h"
 #include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
-#include "ui/popups/attention.h"
+#include "ui/attention.h"
 
 namespace {
 

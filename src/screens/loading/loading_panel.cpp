@@ -5,13 +5,13 @@
 #include "engine/object/time.h"
 #include "profile/player_profile.h"
 #include "screens/loading/tips_manager.h"
-#include "screens/map/pins/custom_pin.h"
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/bars/navigation_bar.h"
 #include "widgets/event_summary.h"
+#include "widgets/pins/custom_pin.h"
 
 COMPONENT(LoadingPanel)
 

@@ -4,7 +4,6 @@
 #include "handover/frontend.h"
 #include "race/race_event_info.h"
 #include "screens/loading/loading_panel.h"
-#include "screens/online/versus/multiplayer_versus_screen.h"
 #include "ui/stack/scene_load_manager.h"
 #include "widgets/loading/fade_quad_load.h"
 
@@ -72,7 +71,7 @@ void LoadingScreenManager::StartLoadingEffects() {
 }
 
 bool LoadingScreenManager::IsReadyToLoad() const {
-  return !mMultiplayerDialog || mMultiplayerDialog->Get<MultiplayerVersusScreen>()->IsReadyToLoad();
+  return !mMultiplayerDialog || mMayLoadBehindVSScreen;
 }
 
 void LoadingScreenManager::StopLoadingEffects() {
@@ -108,6 +107,7 @@ void LoadingScreenManager::ClearLoadingPanel() {
 void LoadingScreenManager::PreShowMultiplayerLoading() {
   Owner()->SetActive(true);
   Remove(mMultiplayerDialog);
+  mMayLoadBehindVSScreen = false;
   mMultiplayerDialog = Assets::Load<Template>("Screens/MultiplayerVersusScreen")->Build(Owner());
   LoadingScreenBackground->Owner()->SetActive(false);
   DisableScreenBlackout();

@@ -29,6 +29,7 @@ class LoadingScreenManager : public Component {
 
   // ---- Before an online race the two rivals take the panel's place
   void PreShowMultiplayerLoading();
+  void LoadBehindVSScreen() { mMayLoadBehindVSScreen = true; }  // they have been seen
   void SnapCloseVSScreen();
 
   void EnableScreenBlackout();
@@ -45,7 +46,7 @@ class LoadingScreenManager : public Component {
   Asset<Template> EventDialogTemplate;
 
   Ref<SceneObject> mEventDialog, mMultiplayerDialog;
-  bool mIsShowingLoadingPanel = false;
+  bool mIsShowingLoadingPanel = false, mMayLoadBehindVSScreen = false;
   std::string mLastTip;
 
   FIELDS(Component, LoadingScreenBackground, LoadingScreenBlackout, FadeOutTime, EventDialogTemplate)

@@ -1,12 +1,14 @@
 #include "screens/map/career_mode_map_event_select.h"
 
 #include "career/race_event_query.h"
+#include "core/scene/scene_object_helper.h"
+#include "engine/draw/mesh_renderer.h"
 #include "engine/kit/sprite.h"
 #include "screens/map/career_mode_map_screen.h"
+#include "screens/map/map_screen_cache.h"
 #include "screens/map/pins/map_pin_selected.h"
 #include "ui/cameras/gui_camera.h"
-#include "ui/scene_object_helper.h"
-#include "ui/ui_cache_manager.h"
+#include "ui/controls/ui_cache_manager.h"
 
 COMPONENT(CareerModeMapEventSelect)
 
@@ -66,8 +68,13 @@ Ref<SceneObject> CareerModeMapEventSelect::PlacePin(const char* path, Vector2 po
 }
 
 void CareerModeMapEventSelect::FixPinsToMap(const SceneObject& restingMap) {
-  for (BasePin* pin : mEventPins) pin->SetupPosition(restingMap);
-  for (BasePin* pin : mCustomPins) pin->SetupPosition(restingMap);
+  const Ref ground = MapScreenCache::MapMeshFilter();
+  if (!ground) return;
+  const auto fix = [&](BasePin* pin) {
+    pin->SetupPosition(restingMap, *ground, MapScreenCache::MapMeshContainer());
+  };
+  for (BasePin* pin : mEventPins) fix(pin);
+  for (BasePin* pin : mCustomPins) fix(pin);
 }
 
 void CareerModeMapEventSelect::SetAlphaOnPins(float alpha) {

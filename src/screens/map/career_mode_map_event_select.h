@@ -4,9 +4,9 @@
 
 #include <span>
 
-#include "cars/e_car_tier.h"
-#include "screens/map/pins/custom_pin.h"
+#include "cars/physics/e_car_tier.h"
 #include "screens/map/pins/event_pin.h"
+#include "widgets/pins/custom_pin.h"
 
 class BubbleMessage;
 class FeatureCarConfig;

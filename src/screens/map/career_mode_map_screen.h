@@ -2,12 +2,12 @@
 // the pins of one tier and the pane of the chosen event.
 #pragma once
 
-#include "cars/e_car_tier.h"
-#include "guidance/flow/screen_conditionals.h"
-#include "screens/map/pins/custom_pin.h"
+#include "cars/physics/e_car_tier.h"
+#include "guidance/screen_conditionals.h"
 #include "ui/input/generic_touch.h"
 #include "ui/stack/screens/career_screens.h"
 #include "ui/stack/vexa_screen.h"
+#include "widgets/pins/custom_pin.h"
 
 class AssetBundle;
 class Camera;

@@ -1,5 +1,5 @@
 // Which event the map's pane shows, and where its marker stands.
-#include "career/features/feature_car_controller.h"
+#include "career/feature_car_controller.h"
 #include "career/race_event_query.h"
 #include "core/metrics_log.h"
 #include "online/multiplayer_utils.h"
@@ -9,7 +9,7 @@
 #include "screens/map/career_mode_map_screen.h"
 #include "screens/map/pane/event_pane.h"
 #include "screens/map/pins/map_pin_selected.h"
-#include "screens/online/team/consumable_overview_screen.h"
+#include "screens/team/consumable_overview_screen.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/online_screens.h"
 #include "ui/stack/screens/prizes_screens.h"

@@ -1,5 +1,5 @@
 // From the map into a race. What refuses a start does so silently: the pane has told the reason.
-#include "career/features/feature_car_controller.h"
+#include "career/feature_car_controller.h"
 #include "data/currency_database.h"
 #include "economy/fuel_manager.h"
 #include "engine/base/easing.h"
@@ -7,18 +7,18 @@
 #include "engine/kit/sprite.h"
 #include "engine/object/time.h"
 #include "handover/garage.h"
+#include "handover/race.h"
 #include "online/asset_background_downloader.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "race/race_results_data.h"
-#include "race_scene/clean_down_manager.h"
+#include "race_scene/race/clean_down_manager.h"
 #include "screens/map/career_mode_map_screen.h"
 #include "screens/map/pane/event_pane.h"
 #include "screens/map/pins/map_pin_selected.h"
-#include "screens/scene_manager_frontend.h"
 #include "screens/story/crew_progression_setup.h"
-#include "ui/bubbles/bubble_manager.h"
 #include "ui/input/input_owner.h"
+#include "ui/popups/bubble_manager.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -103,5 +103,5 @@ void Map::ShowGoToRace(float share) {
 void Map::GoToRaceAnimationFinished() {
   const bool tellsStory = CrewProgressionSetup::PreRaceSetupCrewProgressionScreen();
   CommonUI::Instance()->HideAll();
-  if (!tellsStory) SceneManagerFrontend::ButtonStart();
+  if (!tellsStory) Handover::RaceWanted();
 }

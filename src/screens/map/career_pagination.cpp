@@ -2,7 +2,7 @@
 
 #include "engine/kit/sprite.h"
 #include "engine/object/time.h"
-#include "ui/ui_colours.h"
+#include "widgets/panels/ui_colours.h"
 
 COMPONENT(CareerPagination)
 

@@ -1,11 +1,11 @@
 // The pin of the feature car, which stands on every tier's panel.
-#include "career/features/feature_car_controller.h"
+#include "career/feature_car_controller.h"
 #include "career/race_event_query.h"
 #include "profile/player_profile.h"
 #include "screens/map/career_mode_map_event_select.h"
 #include "screens/map/career_mode_map_screen.h"
 #include "screens/map/feature_cup_pop_ups.h"
-#include "ui/bubbles/bubble_manager.h"
+#include "ui/popups/bubble_manager.h"
 
 void CareerModeMapEventSelect::PopulateFeatureCarPin() {
   CloseTooltip();

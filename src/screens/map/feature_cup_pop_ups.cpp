@@ -1,6 +1,6 @@
 #include "screens/map/feature_cup_pop_ups.h"
 
-#include "career/features/feature_car_controller.h"
+#include "career/feature_car_controller.h"
 #include "career/race_event_query.h"
 #include "cars/car_database.h"
 #include "core/date_time_utils.h"

@@ -8,7 +8,7 @@
 #include "engine/draw/mesh_renderer.h"
 #include "engine/kit/warm_up.h"
 #include "engine/object/template.h"
-#include "race_scene/clean_down_manager.h"
+#include "race_scene/race/clean_down_manager.h"
 #include "screens/map/pins/tier_locked_graphic.h"
 #include "texts/localisation_manager.h"
 #include "ui/cameras/gui_camera.h"

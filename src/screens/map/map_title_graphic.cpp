@@ -1,9 +1,9 @@
 #include "screens/map/map_title_graphic.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "texts/localisation_manager.h"
-#include "ui/scene_object_helper.h"
 #include "widgets/texts/fit_text.h"
 
 COMPONENT(MapTitleGraphic)

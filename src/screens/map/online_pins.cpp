@@ -3,10 +3,10 @@
 #include "online/seasons/season_server_database.h"
 #include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
-#include "race/events/race_event_database.h"
+#include "race/race_event_database.h"
 #include "screens/map/career_mode_map_event_select.h"
-#include "ui/bubbles/bubble_manager.h"
-#include "ui/ui_cache_manager.h"
+#include "ui/controls/ui_cache_manager.h"
+#include "ui/popups/bubble_manager.h"
 
 using Pins = CareerModeMapEventSelect;
 using Type = CustomPin::CustomType;

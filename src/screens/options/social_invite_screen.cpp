@@ -1,10 +1,11 @@
 // Fuel for nothing: for watching a video, and for telling others of the game.
 #include "core/metrics_log.h"
+#include "core/scene/scene_object_helper.h"
 #include "core/wait_clock.h"
 #include "data/ad_database.h"
 #include "data/currency_database.h"
 #include "economy/fuel_manager.h"
-#include "offers/adverts/video_for_rewards_manager.h"
+#include "offers/video_for_rewards_manager.h"
 #include "platform/base_platform.h"
 #include "profile/player_profile.h"
 #include "profile/topics/player_sharing.h"
@@ -12,7 +13,6 @@
 #include "social/social_utils.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/popups/pop_up_manager.h"
-#include "ui/scene_object_helper.h"
 #include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen.h"
 

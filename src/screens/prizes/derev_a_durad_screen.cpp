@@ -6,17 +6,16 @@
 #include "economy/fuel_manager.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/template.h"
+#include "handover/race.h"
 #include "metrics/log_later.h"
 #include "offers/pop_up_database.h"
-#include "online/seasons/season_flow_manager.h"
+#include "online/season_flow_manager.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
 #include "profile/topics/prize_pools.h"
-#include "screens/online/league/league_screen.h"
 #include "screens/prizes/cards/derev_a_durad_cards.h"
 #include "screens/prizes/photos/blockeriser.h"
-#include "screens/results/race_re_common.h"
 #include "ui/input/desk_keys.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/garage_screens.h"
@@ -219,10 +218,9 @@ void DerevADuradScreen::BackOutOfScreen() {
   if (!screens->IsScreenOnStack(ScreenID::Workshop)) {  // he has found them when the game began
     screens->PopScreen();
   } else if (isMystery) {
-    LeagueScreen::Mode = LeagueScreen::eMode::CONTINUE_LEAGUE;
-    screens->PushScreen(ScreenID::League);
+    StreakGoesOn();
   } else if (SeasonFlowManager::EndOfRaceSeasonChangeTriggered) {
-    RaceReCommon::GoBackToFrontEnd();
+    Handover::FrontendWanted();
   } else {
     screens->SwapScreen(ScreenID::RespectRanking);  // going back must not deal again
   }

@@ -19,6 +19,7 @@ class DerevADuradScreen : public VexaScreen {
 
   static inline bool AwardingMysteryRacerCard = false;  // set by who opens it, and cleared when it goes
   static inline bool HaveAwardedCarPartSinceStreakStart = false;  // the league's screen clears it
+  static inline Event<> StreakGoesOn;                             // he has taken the mystery racer's card
 
   ScreenKey ID() const override { return ScreenID::DerevADurad; }
   bool HasBackButton() const override { return false; }

@@ -3,6 +3,7 @@
 #include "career/race_event_query.h"
 #include "cars/car_database.h"
 #include "core/metrics_log.h"
+#include "core/scene/scene_object_helper.h"
 #include "engine/base/file.h"
 #include "engine/draw/draw.h"
 #include "engine/kit/sprite.h"
@@ -11,10 +12,8 @@
 #include "online/replays/player_replay.h"
 #include "platform/base_platform.h"
 #include "profile/player_profile.h"
-#include "screens/online/versus/multiplayer_vs_dummy.h"
 #include "screens/profile/profile_share.h"
 #include "screens/profile/stat_list_item.h"
-#include "screens/results/race_re_common.h"
 #include "social/social_controller.h"
 #include "social/social_game_platform_selector.h"
 #include "texts/localisation_manager.h"
@@ -22,9 +21,8 @@
 #include "ui/controls/dummy_text_button.h"
 #include "ui/input/touch_manager.h"
 #include "ui/lists/vertical_list.h"
-#include "ui/scene_object_helper.h"
-#include "ui/ui_colours.h"
 #include "widgets/panels/big_rank_text.h"
+#include "widgets/panels/ui_colours.h"
 #include "widgets/pictures/avatar_picture.h"
 
 COMPONENT(MultiplayerProfileScreen)
@@ -53,13 +51,19 @@ Colour MultiplayerProfileScreen::StatHeaderColour() {
   return {tier.R * 0.8f, tier.G * 0.8f, tier.B * 0.8f, tier.A * 0.75f};
 }
 
+void MultiplayerProfileScreen::OnPlayerProfileActivate() {
+  LocalPlayerInfo = std::make_shared<PlayerInfo>();
+  LocalPlayerInfo->PopulateFromLocalProfile();
+  IsOwnProfile = true;
+}
+
 void MultiplayerProfileScreen::OnActivate(bool alreadyOnStack) {
   mPreviousGestureState = TouchManager::Instance()->GesturesEnabled();
   TouchManager::Instance()->SetGesturesEnabled(true);
   if (IsOwnProfile) {
     std::tie(Player().PreferredAvatarType, Player().PreferredVexaAvatarPicture) =
         AvatarPicture::FirstAvailable();
-    RaceReCommon::OnPlayerProfileActivate();
+    OnPlayerProfileActivate();
   }
   VexaCarouselScreen::OnActivate(alreadyOnStack);
   ShowWhoItIs();
@@ -184,5 +188,5 @@ void MultiplayerProfileScreen::OnLateFrame() {
 void MultiplayerProfileScreen::OnRace() {
   if (!Opponent) return;
   if (MultiplayerUtils::HasNeverTakenAMultiplayerRace()) Log::AnEvent(Events::SelectOpponent1);
-  MultiplayerVSDummy::BeginMultiplayerRace(Opponent);
+  RaceWanted(Opponent);
 }

@@ -24,6 +24,9 @@ class MultiplayerProfileScreen : public VexaCarouselScreen {
   static inline bool IsOwnProfile = false;
   static inline std::shared_ptr<PlayerInfo> LocalPlayerInfo;
   static inline std::shared_ptr<OpponentInfo> Opponent;
+  static void OnPlayerProfileActivate();  // it will show the player's own
+
+  static inline Event<const std::shared_ptr<OpponentInfo>&> RaceWanted;  // against this opponent
 
   static const PlayerInfo& Info();
   static Colour GetTierColour();

@@ -2,12 +2,12 @@
 // still to win come last.
 #include <algorithm>
 
-#include "data/platform/achievements.h"
+#include "data/achievements.h"
 #include "engine/base/clock.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "screens/profile/card_page_screen.h"
-#include "social/game_platform/desktop_games.h"
+#include "social/desktop_games.h"
 #include "ui/stack/screens/home_screens.h"
 #include "widgets/texts/time_texts.h"
 

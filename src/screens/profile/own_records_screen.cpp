@@ -3,11 +3,11 @@
 #include "engine/kit/text_sprite.h"
 #include "screens/profile/card_page_screen.h"
 #include "screens/profile/stat_box.h"
-#include "social/game_platform/desktop_games.h"
+#include "social/desktop_games.h"
 #include "texts/localisation_manager.h"
 #include "texts/number_format.h"
 #include "ui/stack/screens/home_screens.h"
-#include "ui/ui_colours.h"
+#include "widgets/panels/ui_colours.h"
 #include "widgets/texts/time_texts.h"
 
 class OwnRecordsScreen : public CardPageScreen {

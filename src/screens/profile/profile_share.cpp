@@ -11,8 +11,8 @@
 #include "texts/localisation_manager.h"
 #include "texts/number_format.h"
 #include "ui/stack/scene_load_manager.h"
-#include "ui/ui_colours.h"
 #include "visuals/snapshots/car_snapshot_manager.h"
+#include "widgets/panels/ui_colours.h"
 
 COMPONENT(ProfileShare)
 

@@ -1,8 +1,8 @@
 #include "screens/profile/stat_list.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "ui/scene_object_helper.h"
 
 COMPONENT(StatListItemListText)
 COMPONENT(StatList)

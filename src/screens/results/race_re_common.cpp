@@ -11,9 +11,9 @@
 #include "engine/object/time.h"
 #include "handover/race.h"
 #include "handover/results.h"
-#include "offers/adverts/vexa_ad_manager.h"
 #include "offers/mini_store_controller.h"
 #include "offers/pop_up_database.h"
+#include "offers/vexa_ad_manager.h"
 #include "online/multiplayer_utils.h"
 #include "online/network_replay_manager.h"
 #include "online/replays/player_info.h"
@@ -21,13 +21,12 @@
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
-#include "race_scene/clean_down_manager.h"
-#include "race_scene/competitor_manager.h"
-#include "race_scene/race_controller.h"
+#include "race_scene/race/clean_down_manager.h"
+#include "race_scene/race/competitor_manager.h"
+#include "race_scene/race/race_controller.h"
 #include "screens/online/league/league_screen.h"
 #include "screens/online/versus/multiplayer_versus_screen.h"
 #include "screens/prizes/derev_a_durad_screen.h"
-#include "screens/profile/multiplayer_profile_screen.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/career_screens.h"
@@ -89,7 +88,7 @@ bool RaceReCommon::OnExitScreenTakeControl() {
 void RaceReCommon::LeaveOnlineRace() {
   VexaAdManager::Instance()->PrepareAdForDefaultInterstitialFlow(true);
   if (!RaceResultsTracker::You()->IsWinner || !StreakManager::LastOpponentWasMysteryRacer())
-    return StartBankFlow();
+    return LeagueScreen::StartBankFlow();
   const auto anyOf = [](const char* part) {
     return Format("TEXT_POPUPS_MULTIPLAYER_MYSTERY_RACER_WON_{0}_{1}", part, GameRandom().Range(1, 4));
   };
@@ -104,12 +103,6 @@ void RaceReCommon::OnGoOnAwardMysteryRacerCard() {
   CleanDownManager::Instance()->OnEnterLeagueFromRaceResults();
   VexaScreenManager::Instance()->PushScreen(ScreenID::DerevADurad);
   Log::AnEvent(Events::MysteryRacerBeaten);
-}
-
-void RaceReCommon::StartBankFlow() {
-  LeagueScreen::Mode = LeagueScreen::eMode::CONTINUE_LEAGUE;
-  CleanDownManager::Instance()->OnEnterLeagueFromRaceResults();
-  VexaScreenManager::Instance()->PushScreen(ScreenID::League);
 }
 
 // One who was hired for an advert stays for one race, which has been counted. Another, who is paid, stays on.
@@ -147,12 +140,6 @@ void RaceReCommon::GoGetFuel() {
 void RaceReCommon::GotoMultiplayerVersus() {
   MultiplayerVersusScreen::Restarting = true;
   LeaveFor(ScreenID::MultiplayerVSDummy);
-}
-
-void RaceReCommon::OnPlayerProfileActivate() {
-  MultiplayerProfileScreen::LocalPlayerInfo = std::make_shared<PlayerInfo>();
-  MultiplayerProfileScreen::LocalPlayerInfo->PopulateFromLocalProfile();
-  MultiplayerProfileScreen::IsOwnProfile = true;
 }
 
 void RaceReCommon::OnNextRaceCallback() {

@@ -23,9 +23,7 @@ class RaceReCommon : public Component {
   void HasBloggerConsumable(bool blogger) { mHasBloggerConsumable = blogger; }
 
   // ---- For other screens, too
-  static void GoBackToFrontEnd();         // nothing outside a race
-  static void StartBankFlow();            // on to the league
-  static void OnPlayerProfileActivate();  // the multiplayer profile screen will show the player's own
+  static void GoBackToFrontEnd();  // nothing outside a race
   static bool IsAfterRaceMechanicAvailable();
   static int GetMultiplayerRestartCost();  // gold; it rises with each loss in a row
 

@@ -4,7 +4,7 @@
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
-#include "race_scene/chatter/crew_chatter.h"
+#include "race_scene/states/crew_chatter.h"
 #include "social/kettleby_game_center_controller.h"
 #include "social/social_game_platform_selector.h"
 #include "texts/localisation_manager.h"

@@ -10,6 +10,7 @@
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "race_scene/hud/race_hud_manager.h"
+#include "screens/profile/multiplayer_profile_screen.h"
 #include "screens/results/race_re_common.h"
 #include "screens/results/race_summary.h"
 #include "social/social_controller.h"
@@ -125,7 +126,7 @@ void VexaPostRaceScreen::OnItemClick(ListItem* item) {
     case MenuItems::Share:
       return OnShare();
     case MenuItems::Analysis:
-      RaceReCommon::OnPlayerProfileActivate();
+      MultiplayerProfileScreen::OnPlayerProfileActivate();
       return screens->PushScreen(ScreenID::MultiplayerProfile);
     case MenuItems::Tune:
       return CommonReUIElements->OnMechanicButton();

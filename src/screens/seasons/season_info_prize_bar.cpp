@@ -20,7 +20,7 @@ static std::string LabelOf(int leaderboardID, int rank) {
   const auto band = std::ranges::find_if(bands, [=](int last) { return last >= rank - 1; });
   if (band >= bands.end() - 1) return LocalisationManager::Translate("TEXT_RUNNERS_UP");
   return LocalisationManager::Format("TEXT_SEASONPRIZE_TOP_X",
-                                     NumberFormat::Thousands(SeasonParts::PlacesIn(rank)));
+                                     NumberFormat::Thousands(SeasonServerDatabase::PlacesIn(rank)));
 }
 
 void SeasonInfoPrizeBar::Setup(const SeasonConfiguration& season, int leaderboardID, int rank,

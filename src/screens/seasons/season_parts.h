@@ -16,11 +16,6 @@ void RequestCarPicture(const std::string& carDBKey, int size, bool loved, Callba
 // Leaves nothing for an event that isn't known here, and when its asset is damaged or doesn't come.
 Routine LoadLayout(int eventID, std::optional<SeasonConfiguration>& layout);
 
-// How many places a band reaches down to, whose requirement counts from 0.
-inline int PlacesIn(int band) {
-  return std::min(band, std::numeric_limits<int>::max() - 1) + 1;
-}
-
 void StartAfresh();  // no respect, and the running season as the one last played
 
 void SetHue(Renderer& renderer, int degrees);

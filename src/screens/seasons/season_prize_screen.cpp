@@ -148,7 +148,8 @@ void SeasonPrizeScreen::StartAnimationSequence() {
 }
 
 void SeasonPrizeScreen::ShowResults() {
-  const int band = PlacesIn(SeasonServerDatabase::GetUnlockRequirementForPrize(*mPrize));
+  const int band =
+      SeasonServerDatabase::PlacesIn(SeasonServerDatabase::GetUnlockRequirementForPrize(*mPrize));
   const std::string places = NumberFormat::Thousands(band);
   const bool isRunnerUp = band >= kRunnersUp;
   YouFinishedText->Text = LocalisationManager::Format(

@@ -1,10 +1,10 @@
 // A season has ended: where the player finished among his neighbours, before he gets his prizes.
 #include "engine/kit/text_sprite.h"
+#include "online/leaderboard_manager.h"
 #include "online/network_replay_manager.h"
+#include "online/season_flow_manager.h"
 #include "online/seasons/season_event_metadata.h"
-#include "online/seasons/season_flow_manager.h"
 #include "online/seasons/season_server_database.h"
-#include "online/server/leaderboard_manager.h"
 #include "profile/player_profile.h"
 #include "screens/online/ranking/respect_ranking_screen.h"
 #include "texts/localisation_manager.h"

@@ -9,7 +9,7 @@
 #include "offers/mini_store_database.h"
 #include "profile/player_profile.h"
 #include "screens/shop/mini_store_items.h"
-#include "ui/bubbles/bubble_manager.h"
+#include "ui/popups/bubble_manager.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen_manager.h"

@@ -1,5 +1,6 @@
 #include "screens/shop/shop_overview_screen.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/app/screen.h"
 #include "engine/kit/text_sprite.h"
 #include "handover/shop.h"
@@ -10,7 +11,6 @@
 #include "ui/controls/button_chooser.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/popups/pop_up_manager.h"
-#include "ui/scene_object_helper.h"
 #include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"

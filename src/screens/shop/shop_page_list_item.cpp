@@ -1,6 +1,6 @@
 #include "screens/shop/shop_page_list_item.h"
 
-#include "ui/scene_object_helper.h"
+#include "core/scene/scene_object_helper.h"
 
 COMPONENT(ShopPageListItem)
 

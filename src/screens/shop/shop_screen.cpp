@@ -2,7 +2,7 @@
 
 #include "career/boost_nitrous.h"
 #include "core/metrics_log.h"
-#include "economy/iap/iap_database.h"
+#include "economy/iap_database.h"
 #include "engine/app/screen.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"

@@ -5,7 +5,7 @@
 #include <memory>
 
 #include "engine/object/component.h"
-#include "ui/i_texture_provider.h"
+#include "ui/lists/i_texture_provider.h"
 
 class CarInfo;
 

@@ -1,6 +1,6 @@
 #include "screens/showroom/car_offer.h"
 
-#include "career/features/feature_car_controller.h"
+#include "career/feature_car_controller.h"
 #include "career/race_event_query.h"
 #include "cars/car_info.h"
 #include "data/currency_database.h"

@@ -1,6 +1,6 @@
 #include "screens/showroom/feature_car_explanations.h"
 
-#include "career/features/feature_car_controller.h"
+#include "career/feature_car_controller.h"
 #include "career/race_event_query.h"
 #include "profile/player_profile.h"
 #include "screens/showroom/showroom_stock.h"

@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <map>
 
-#include "career/features/feature_car_controller.h"
+#include "career/feature_car_controller.h"
 #include "career/race_event_query.h"
 #include "cars/manufacturer_database.h"
 #include "engine/kit/sprite.h"

@@ -1,4 +1,4 @@
-#include "career/features/feature_car_controller.h"
+#include "career/feature_car_controller.h"
 #include "career/race_event_query.h"
 #include "data/currency_database.h"
 #include "economy/arrival_manager.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "assets/asset_database_client.h"
-#include "career/features/feature_car_controller.h"
-#include "economy/special_offers/special_offers_controller.h"
+#include "career/feature_car_controller.h"
+#include "economy/special_offers_controller.h"
 #include "handover/dealer.h"
 
 namespace {

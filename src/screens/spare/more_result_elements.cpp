@@ -1,8 +1,8 @@
 #include "screens/spare/more_result_elements.h"
 
 #include "audio/audio_manager.h"
+#include "core/scene/scene_object_helper.h"
 #include "engine/kit/sprite.h"
-#include "ui/scene_object_helper.h"
 
 static constexpr float kFirstColumnX = 1.8f, kColumnWidth = 0.8f, kTickOffsetX = 0.3f, kTickOffsetY = 0.1f;
 

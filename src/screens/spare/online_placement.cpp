@@ -1,7 +1,7 @@
 #include "screens/spare/online_placement.h"
 
-#include "screens/map/pins/base_pin.h"
 #include "ui/cameras/gui_camera.h"
+#include "widgets/pins/base_pin.h"
 
 COMPONENT(MultiplayerPinPanelOffset)
 COMPONENT(EarthOffset)

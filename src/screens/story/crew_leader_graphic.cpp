@@ -2,6 +2,8 @@
 
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
+#include "core/scene/scene_object_helper.h"
+#include "core/scene/ui_helpers.h"
 #include "engine/base/log.h"
 #include "engine/draw/pictures/picture_info.h"
 #include "engine/kit/sprite.h"
@@ -9,8 +11,6 @@
 #include "engine/object/time.h"
 #include "screens/story/crew_progression_screen.h"
 #include "ui/backgrounds/window_pane_batched.h"
-#include "ui/scene_object_helper.h"
-#include "ui/ui_helpers.h"
 
 COMPONENT(CrewLeaderGraphic)
 

@@ -1,17 +1,17 @@
 #include "screens/story/crew_progression_screen.h"
 
-#include "career/features/feature_car_controller.h"
+#include "career/feature_car_controller.h"
 #include "core/metrics_log.h"
 #include "engine/app/screen.h"
 #include "engine/base/log.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
+#include "handover/race.h"
 #include "handover/story.h"
 #include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
 #include "race/race_event_info.h"
-#include "race_scene/clean_down_manager.h"
-#include "screens/scene_manager_frontend.h"
+#include "race_scene/race/clean_down_manager.h"
 #include "screens/story/crew_leader_graphic.h"
 #include "screens/story/crews/crew_backdrop.h"
 #include "screens/story/crews/crew_container.h"
@@ -102,7 +102,7 @@ void CrewProgressionScreen::Leave(StoryEnd where) {
     case StoryEnd::Race:
       if (VexaScreenManager::IsPreview()) return;
       NoteFirstCrewRace();
-      return SceneManagerFrontend::ButtonStart();
+      return Handover::RaceWanted();
     case StoryEnd::TierUnlocked:
       return screens->PushScreen(ScreenID::TierUnlocked);
     case StoryEnd::FinalChallenge:

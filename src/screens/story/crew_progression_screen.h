@@ -4,7 +4,7 @@
 
 #include <memory>
 
-#include "cars/e_car_tier.h"
+#include "cars/physics/e_car_tier.h"
 #include "engine/base/curve.h"
 #include "engine/draw/pictures/texture.h"
 #include "engine/object/template.h"

@@ -7,7 +7,7 @@
 #include "handover/story.h"
 #include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
-#include "race/events/race_event_database.h"
+#include "race/race_event_database.h"
 #include "race/race_event_info.h"
 #include "screens/story/crew_progression_screen.h"
 #include "ui/stack/screens/career_screens.h"

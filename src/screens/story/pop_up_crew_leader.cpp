@@ -1,6 +1,6 @@
 // The portrait and the name of the leader who speaks in a popup.
 #include "engine/kit/text_sprite.h"
-#include "race_scene/chatter/crew_chatter.h"
+#include "race_scene/states/crew_chatter.h"
 #include "screens/story/crew_leader_graphic.h"
 #include "ui/popups/pop_up_dialogue.h"
 

@@ -10,8 +10,8 @@
 #include "engine/object/template.h"
 #include "texts/localisation_manager.h"
 #include "ui/timelines/tween.h"
-#include "ui/ui_colours.h"
 #include "visuals/flares/flare_manager.h"
+#include "widgets/panels/ui_colours.h"
 
 COMPONENT(TierBar)
 

@@ -2,7 +2,7 @@
 // place and glows.
 #pragma once
 
-#include "cars/e_car_tier.h"
+#include "cars/physics/e_car_tier.h"
 #include "engine/base/curve.h"
 #include "engine/object/component.h"
 #include "ui/cameras/own_camera_shake.h"

@@ -2,13 +2,13 @@
 
 #include <cmath>
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/app/screen.h"
 #include "engine/kit/sprite.h"
 #include "engine/object/time.h"
 #include "ui/backgrounds/gui_texture_radial_color_helpers.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/lists/list_item.h"
-#include "ui/scene_object_helper.h"
 
 COMPONENT(TiledBackground)
 

@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/draw/pictures/picture_info.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
 #include "ui/backgrounds/gui_texture_radial_color_helpers.h"
 #include "ui/cameras/gui_camera.h"
-#include "ui/scene_object_helper.h"
 
 COMPONENT(WindowPaneBatched)
 

@@ -1,7 +1,7 @@
 #include "ui/cameras/gui_camera.h"
 
 #include "engine/app/screen.h"
-#include "ui/resolution_manager.h"
+#include "ui/cameras/resolution_manager.h"
 
 COMPONENT(GUICamera)
 

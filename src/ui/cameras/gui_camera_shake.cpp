@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/base/random.h"
 #include "engine/object/time.h"
-#include "ui/scene_object_helper.h"
 
 COMPONENT(GUICameraShake)
 

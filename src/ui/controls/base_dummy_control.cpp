@@ -1,6 +1,6 @@
 #include "ui/controls/base_dummy_control.h"
 
-#include "ui/scene_object_helper.h"
+#include "core/scene/scene_object_helper.h"
 
 COMPONENT(BaseDummyControl)
 

@@ -4,8 +4,8 @@
 #include "engine/kit/button.h"
 #include "engine/object/template.h"
 #include "ui/controls/runtime_text_button.h"
+#include "ui/controls/ui_cache_manager.h"
 #include "ui/input/desk_keys.h"
-#include "ui/ui_cache_manager.h"
 
 COMPONENT(DummyTextButton)
 

@@ -1,10 +1,10 @@
 #include "ui/controls/runtime_button.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/kit/sprite.h"
 #include "handover/race.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/input/touch_manager.h"
-#include "ui/scene_object_helper.h"
 
 COMPONENT(RuntimeButton)
 

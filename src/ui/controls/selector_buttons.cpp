@@ -1,9 +1,9 @@
 #include "ui/controls/selector_buttons.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/kit/button.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "ui/scene_object_helper.h"
 
 COMPONENT(SelectorButtonBit)
 

@@ -1,10 +1,10 @@
 #include "ui/controls/value_selectors.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/kit/button.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "texts/number_format.h"
-#include "ui/scene_object_helper.h"
 
 COMPONENT(ArrowSelector)
 COMPONENT(RuntimeNumberChangerButton)

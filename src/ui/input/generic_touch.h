@@ -13,8 +13,7 @@ struct GenericTouch {
       SnapshotPosition{0};  // at the latest tenth of a second, and at the one before
   float SnapshotTime = 0, TotalTime = 0;
   TouchPhase Phase = TouchPhase::Began;
-  bool IsFromKeys = false;   // a key or the wheel stands in for it: it is in the middle, and means no place
-  bool IsOnControl = false;  // of a tap: it came down on a button, a list or a pane
+  bool IsFromKeys = false;  // a key or the wheel stands in for it: it is in the middle, and means no place
   bool VALID =
       false;  // false for the empty one, and for a finger that has been down while a popup had the input
 

@@ -6,9 +6,7 @@
 #include "engine/input/input.h"
 #include "engine/kit/button.h"
 #include "engine/object/frame.h"
-#include "ui/popups/pop_up_dialogue.h"
-#include "ui/popups/pop_up_manager.h"
-#include "ui/stack/vexa_screen_manager.h"
+#include "handover/frontend.h"
 
 namespace {
 
@@ -34,17 +32,15 @@ AT_START {
 }
 
 InputOwner WhoHasInput() {
-  const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
-  if (screens && screens->CurrentState() == ScreenManager::State::SCREEN_WILL_CHANGE)
-    return InputOwner::Nobody;
-  if (PopUpManager::HasPopUp()) return InputOwner::PopUp;
+  if (Ask::IsScreenChanging()) return InputOwner::Nobody;
+  if (Ask::HasPopUp()) return InputOwner::PopUp;
   for (size_t i = gClaims.size(); i-- > 0;)
     if (gClaims[i].Taker) return gClaims[i].As;
   return InputOwner::Screen;
 }
 
 InputOwner WhoHasInput(const Component& part) {
-  return part.Owner()->GetAbove<PopUpDialogue>() ? InputOwner::PopUp : InputOwner::Screen;
+  return Ask::IsPartOfPopUp(part) ? InputOwner::PopUp : InputOwner::Screen;
 }
 
 void TakeInput(Object* taker, InputOwner as) {

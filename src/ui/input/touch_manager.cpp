@@ -3,16 +3,11 @@
 #include <algorithm>
 
 #include "engine/app/screen.h"
-#include "engine/kit/button.h"
 #include "engine/object/frame.h"
 #include "engine/object/time.h"
-#include "engine/object/world.h"
-#include "ui/backgrounds/window_pane_batched.h"
-#include "ui/cameras/gui_camera.h"
-#include "ui/controls/base_runtime_control.h"
+#include "ui/cameras/resolution_manager.h"
 #include "ui/input/desk_keys.h"
 #include "ui/input/gesture_event_system.h"
-#include "ui/resolution_manager.h"
 
 COMPONENT(TouchManager)
 COMPONENT(GestureEventSystem)
@@ -77,34 +72,20 @@ void TouchManager::FollowTouches() {
 
 void TouchManager::Recognise() {
   if (mTouches.size() != 1 || !mTouches[0].VALID) return;
-  GenericTouch touch = mTouches[0];
+  const GenericTouch touch = mTouches[0];
   const float distance = touch.TotalDisplacement();
   if (touch.Phase == TouchPhase::Began) {
     mLookForDragStart = true;
   } else if (touch.Phase == TouchPhase::Ended) {
-    if (distance <= kTapDistance) {
-      touch.IsOnControl = IsControlAt(touch.StartPosition);
+    if (distance <= kTapDistance)
       gGestures->Tap(touch);
-    } else if (glm::length(touch.AverageEndingVelocity()) >= kFlickVelocity) {
+    else if (glm::length(touch.AverageEndingVelocity()) >= kFlickVelocity)
       gGestures->Flick(touch);
-    }
   } else if (distance >= kDragDistance && std::exchange(mLookForDragStart, false)) {
     mDragID = touch.TouchID;  // first: whoever hears of the drag may end it
     mLastOfDrag = touch;
     gGestures->Drag(touch);
   }
-}
-
-bool TouchManager::IsControlAt(Vector2 pixels) {
-  if (Button::FindAt(pixels)) return true;
-  if (!GUICamera::Instance()) return false;
-  const auto isHit = [pixels](const BaseRuntimeControl* control) {
-    return control->CurrentState() != BaseRuntimeControl::State::Hidden && control->Contains(pixels);
-  };
-  const Vector3 place = GUICamera::Instance()->ScreenToWorldSpace(pixels, 0);
-  const auto isOnPane = [place](const WindowPaneBatched* pane) { return pane->IsSeenAt(place); };
-  return std::ranges::any_of(World::FindAll<BaseRuntimeControl>(), isHit) ||
-         std::ranges::any_of(World::FindAll<WindowPaneBatched>(), isOnPane);
 }
 
 // An arrow brings what lies on its side, as a finger does that flicks the other way.

@@ -30,7 +30,6 @@ class TouchManager : public Component {
  private:
   void OnCreate() override;
   void FollowTouches();
-  static bool IsControlAt(Vector2 pixels);
   void Recognise();
   void RecogniseKeys();
   void ContinueDrag();

@@ -2,12 +2,12 @@
 
 #include "engine/app/screen.h"
 #include "ui/cameras/gui_camera.h"
+#include "ui/cameras/resolution_manager.h"
+#include "ui/controls/ui_cache_manager.h"
 #include "ui/input/desk_keys.h"
 #include "ui/input/gesture_event_system.h"
 #include "ui/lists/generic_list_item.h"
 #include "ui/lists/list_item.h"
-#include "ui/resolution_manager.h"
-#include "ui/ui_cache_manager.h"
 
 COMPONENT(BaseList)
 

@@ -1,12 +1,12 @@
 #include "ui/lists/basic_menu_list_item.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/draw/shading/material.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "texts/localisation_manager.h"
-#include "ui/i_texture_provider.h"
+#include "ui/lists/i_texture_provider.h"
 #include "ui/lists/new_icon_bounce.h"
-#include "ui/scene_object_helper.h"
 
 COMPONENT(BasicMenuListItem)
 

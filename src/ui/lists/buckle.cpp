@@ -1,7 +1,7 @@
 #include "ui/lists/buckle.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/kit/sprite.h"
-#include "ui/scene_object_helper.h"
 
 COMPONENT(Buckle)
 

@@ -1,9 +1,9 @@
 #include "ui/lists/generic_list_item.h"
 
 #include "audio/audio_manager.h"
+#include "core/scene/scene_object_helper.h"
 #include "engine/kit/button.h"
 #include "engine/kit/sprite.h"
-#include "ui/scene_object_helper.h"
 
 COMPONENT(GenericListItem)
 

@@ -1,8 +1,8 @@
 // A picture of a race, framed like a print. The window grows with a wide one.
+#include "core/scene/scene_object_helper.h"
 #include "engine/kit/sprite.h"
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/popups/pop_up_dialogue.h"
-#include "ui/scene_object_helper.h"
 
 class FeatureRaceScreenshotPopup : public PopUpDialogue {
  public:

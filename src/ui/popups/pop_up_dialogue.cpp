@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "audio/audio_manager.h"
+#include "core/scene/scene_object_helper.h"
 #include "engine/app/screen.h"
 #include "engine/kit/button.h"
 #include "engine/kit/sprite.h"
@@ -12,13 +13,12 @@
 #include "texts/localisation_manager.h"
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/cameras/gui_camera.h"
+#include "ui/cameras/resolution_manager.h"
 #include "ui/controls/button_chooser.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/input/desk_keys.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/popups/pop_up_multiple_choice.h"
-#include "ui/resolution_manager.h"
-#include "ui/scene_object_helper.h"
 
 COMPONENT(PopUpDialogue)
 COMPONENT(PopUpWaitSpinner)

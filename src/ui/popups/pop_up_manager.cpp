@@ -1,13 +1,12 @@
 #include "ui/popups/pop_up_manager.h"
 
+#include "core/scene/scene_object_helper.h"
+#include "engine/base/at_start.h"
 #include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "handover/frontend.h"
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/popups/pop_up_dialogue.h"
-#include "ui/scene_object_helper.h"
-#include "ui/stack/vexa_carousel_screen.h"
-#include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(PopUpManager)
 
@@ -52,16 +51,7 @@ std::string ChooseTemplate(const PopUp& popUp) {
 }
 
 bool MustWait() {
-  const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
-  return (screens && screens->CurrentState() == ScreenManager::State::SCREEN_WILL_CHANGE) ||
-         Ask::IsAdvertShowing();
-}
-
-// A list below a popup hears nothing.
-void SetCarousels(BaseRuntimeControl::State state) {
-  const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
-  if (auto* screen = dynamic_cast<VexaCarouselScreen*>(screens ? screens->ActiveScreen() : nullptr))
-    screen->SetStateOfLists(state);
+  return Ask::IsScreenChanging() || Ask::IsAdvertShowing();
 }
 
 // All but the pieces of windows, which have their own exact places.
@@ -72,6 +62,12 @@ void SnapToPixels(SceneObject* object) {
 }
 
 }  // namespace
+
+AT_START {
+  Ask::HasPopUp.AnswerWith(&PopUpManager::HasPopUp);
+  Ask::IsPartOfPopUp.AnswerWith(
+      [](const Component& part) { return part.Owner()->GetAbove<PopUpDialogue>() != nullptr; });
+}
 
 Ref<PopUpManager> PopUpManager::Instance() {
   if (!gInstance) {
@@ -161,7 +157,7 @@ PopUpDialogue* PopUpManager::Build(const std::shared_ptr<const PopUp>& popUp, Sc
 bool PopUpManager::Show() {
   mDialogue = Build(mPopUp, Owner());
   if (!mDialogue) return false;
-  SetCarousels(BaseRuntimeControl::State::Disabled);
+  ScreenCovered(true);
   return mIsShowing = true;
 }
 
@@ -171,7 +167,7 @@ bool PopUpManager::KillPopUp() {
 }
 
 void PopUpManager::KillPopUpWorker(bool wasAnswered) {
-  SetCarousels(BaseRuntimeControl::State::Active);
+  ScreenCovered(false);
   if (mDialogue) mDialogue->Hide();
   // Still the current one for its action, which may replace it by something more urgent.
   const std::shared_ptr<const PopUp> popUp = mPopUp;

@@ -35,6 +35,7 @@ class PopUpManager : public Component {
   static Ref<PopUpManager> Instance();  // that of the scene, made when it is first asked for
   static bool HasPopUp();               // as isShowingPopUp, and doesn't make one
 
+  static inline Event<bool> ScreenCovered;  // by one that appears; and false when it goes
   static inline Event<> PopUpClosed;
   static inline Event<const PopUp&> Displaced;  // by something more urgent, before it closes
 

@@ -1,8 +1,8 @@
 #include "ui/popups/pop_up_multiple_choice.h"
 
 #include "engine/base/text.h"
-#include "ui/bubbles/bubble_manager.h"
 #include "ui/controls/dummy_text_button.h"
+#include "ui/popups/bubble_manager.h"
 #include "ui/popups/pop_up.h"
 
 COMPONENT(PopUpMultipleChoice)

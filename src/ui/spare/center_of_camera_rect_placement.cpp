@@ -2,7 +2,7 @@
 
 #include "engine/app/screen.h"
 #include "engine/draw/camera.h"
-#include "ui/resolution_manager.h"
+#include "ui/cameras/resolution_manager.h"
 
 COMPONENT(CenterOfCameraRectPlacement)
 

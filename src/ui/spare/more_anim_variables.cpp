@@ -1,11 +1,11 @@
 #include "ui/spare/more_anim_variables.h"
 
+#include "core/scene/ui_helpers.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/controls/runtime_button.h"
-#include "ui/ui_helpers.h"
 
 COMPONENT(VariableTransformPositionNamed)
 COMPONENT(VariableTransformRotation)

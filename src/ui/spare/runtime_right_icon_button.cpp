@@ -1,8 +1,8 @@
 #include "ui/spare/runtime_right_icon_button.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "ui/scene_object_helper.h"
 
 COMPONENT(RuntimeRightIconButton)
 

@@ -6,9 +6,9 @@
 #include "engine/object/world.h"
 #include "ui/controls/base_dummy_control.h"
 #include "ui/controls/base_runtime_control.h"
+#include "ui/controls/ui_cache_manager.h"
 #include "ui/stack/base_screen.h"
 #include "ui/stack/screens/system_screens.h"
-#include "ui/ui_cache_manager.h"
 
 COMPONENT(ScreenManager)
 

@@ -3,19 +3,19 @@
 #include <algorithm>
 
 #include "audio/audio_manager.h"
+#include "core/scene/scene_object_helper.h"
 #include "engine/app/screen.h"
 #include "engine/object/time.h"
 #include "handover/frontend.h"
 #include "handover/garage.h"
-#include "ui/backgrounds/menu_background.h"
+#include "ui/controls/ui_cache_manager.h"
 #include "ui/input/desk_keys.h"
 #include "ui/input/touch_manager.h"
 #include "ui/lists/buckle.h"
 #include "ui/lists/horizontal_list.h"
 #include "ui/lists/list_item.h"
 #include "ui/lists/static_list.h"
-#include "ui/scene_object_helper.h"
-#include "ui/ui_cache_manager.h"
+#include "ui/stack/menu_background.h"
 
 COMPONENT(VexaCarouselScreen)
 

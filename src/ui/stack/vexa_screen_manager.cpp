@@ -1,14 +1,17 @@
 #include "ui/stack/vexa_screen_manager.h"
 
+#include "core/scene/template_placeholder.h"
+#include "engine/base/at_start.h"
 #include "engine/kit/sprite.h"
+#include "handover/frontend.h"
 #include "ui/backgrounds/menu_gradient_background.h"
 #include "ui/backgrounds/smoke_background.h"
 #include "ui/backgrounds/tiled_background.h"
+#include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/home_screens.h"
 #include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_carousel_screen.h"
-#include "ui/template_placeholder.h"
 
 COMPONENT(VexaScreenManager)
 
@@ -16,7 +19,20 @@ namespace {
 
 Ref<VexaScreenManager> gInstance;
 
+// A list below a popup hears nothing.
+void SetCarousels(bool areCovered) {
+  using State = BaseRuntimeControl::State;
+  if (auto* screen = dynamic_cast<VexaCarouselScreen*>(gInstance ? gInstance->ActiveScreen() : nullptr))
+    screen->SetStateOfLists(areCovered ? State::Disabled : State::Active);
+}
+
 }  // namespace
+
+AT_START {
+  Ask::IsScreenChanging.AnswerWith(
+      [] { return gInstance && gInstance->CurrentState() == ScreenManager::State::SCREEN_WILL_CHANGE; });
+  PopUpManager::ScreenCovered.Add(&SetCarousels);
+}
 
 Ref<VexaScreenManager> VexaScreenManager::Instance() {
   return gInstance;

@@ -5,8 +5,8 @@
 #include "platform/detail_allowed.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/cameras/gui_camera_shake.h"
+#include "ui/cameras/ui_utils.h"
 #include "ui/timelines/anim_controller.h"
-#include "ui/ui_utils.h"
 
 COMPONENT(PlayCameraShake)
 COMPONENT(PlayTesselEvent)

@@ -1,5 +1,5 @@
 // Paint, liveries, and the stages of a car's restoration.
-#include "cars/upgrades/car_upgrade_status.h"
+#include "cars/car_upgrade_status.h"
 #include "engine/draw/shading/material.h"
 #include "engine/object/time.h"
 #include "platform/car_quality_settings.h"

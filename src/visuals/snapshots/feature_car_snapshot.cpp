@@ -1,7 +1,7 @@
 #include "visuals/snapshots/feature_car_snapshot.h"
 
-#include "career/features/feature_car_controller.h"
-#include "career/features/feature_car_database.h"
+#include "career/feature_car_controller.h"
+#include "career/feature_car_database.h"
 #include "cars/car_database.h"
 #include "engine/base/at_start.h"
 #include "visuals/snapshots/car_snapshot_manager.h"

@@ -1,7 +1,7 @@
 #include "widgets/bars/bar_places.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "ui/cameras/gui_camera.h"
-#include "ui/scene_object_helper.h"
 #include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 

@@ -2,7 +2,7 @@
 // is swapped there, and comes back.
 #pragma once
 
-#include "cars/e_car_tier.h"
+#include "cars/physics/e_car_tier.h"
 #include "engine/base/curve.h"
 #include "engine/object/component.h"
 #include "ui/stack/i_persistant_ui.h"

@@ -1,6 +1,7 @@
 #include "widgets/bars/cash_stats.h"
 
 #include "core/scene/animation_utils.h"
+#include "core/scene/scene_object_helper.h"
 #include "economy/currency_utils.h"
 #include "engine/app/screen.h"
 #include "engine/draw/clips/animation.h"
@@ -10,7 +11,6 @@
 #include "notifications/notification_manager.h"
 #include "profile/player_profile.h"
 #include "texts/localisation_manager.h"
-#include "ui/scene_object_helper.h"
 #include "widgets/bars/nav_bar_animation_manager.h"
 #include "widgets/texts/fit_text.h"
 

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "ui/backgrounds/menu_background.h"
+#include "ui/stack/menu_background.h"
 #include "widgets/bars/car_name_stats.h"
 #include "widgets/bars/cash_stats.h"
 #include "widgets/bars/fuel_nav_bar_ui.h"

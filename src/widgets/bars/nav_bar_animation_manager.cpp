@@ -1,8 +1,8 @@
 #include "widgets/bars/nav_bar_animation_manager.h"
 
 #include "core/scene/create_component.h"
+#include "core/scene/scene_object_helper.h"
 #include "engine/object/time.h"
-#include "ui/scene_object_helper.h"
 #include "widgets/bars/common_ui.h"
 
 COMPONENT(NavBarAnimationManager)

@@ -1,6 +1,7 @@
 #include "widgets/bars/network_activity.h"
 
 #include "assets/asset_loader_pool.h"
+#include "core/scene/scene_object_helper.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
@@ -8,7 +9,6 @@
 #include "online/asset_background_downloader.h"
 #include "social/screenshot_capture.h"
 #include "texts/localisation_manager.h"
-#include "ui/scene_object_helper.h"
 #include "widgets/bars/nav_bar_animation_manager.h"
 
 COMPONENT(NetworkActivity)

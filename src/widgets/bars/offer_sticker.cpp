@@ -1,7 +1,7 @@
 #include "widgets/bars/offer_sticker.h"
 
 #include "core/date_time_utils.h"
-#include "economy/special_offers/special_offers_controller.h"
+#include "economy/special_offers_controller.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
 #include "texts/localisation_manager.h"

@@ -7,7 +7,7 @@
 #include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
 #include "texts/number_format.h"
-#include "ui/bubbles/bubble_manager.h"
+#include "ui/popups/bubble_manager.h"
 #include "ui/stack/screens/career_screens.h"
 #include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen_manager.h"

@@ -2,6 +2,7 @@
 
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
+#include "core/scene/scene_object_helper.h"
 #include "engine/app/screen.h"
 #include "engine/draw/clips/animation.h"
 #include "engine/kit/sprite.h"
@@ -13,8 +14,7 @@
 #include "race/game_data_database.h"
 #include "race/race_event_info.h"
 #include "texts/localisation_manager.h"
-#include "ui/popups/attention.h"
-#include "ui/scene_object_helper.h"
+#include "ui/attention.h"
 #include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/bar_places.h"

@@ -3,7 +3,7 @@
 #include "cars/car_info.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "ui/ui_colours.h"
+#include "widgets/panels/ui_colours.h"
 
 COMPONENT(CarStatsElem)
 

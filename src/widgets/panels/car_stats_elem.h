@@ -3,7 +3,7 @@
 
 #include <array>
 
-#include "cars/e_car_tier.h"
+#include "cars/physics/e_car_tier.h"
 #include "engine/base/colour.h"
 #include "engine/object/component.h"
 

@@ -1,5 +1,6 @@
 #include "widgets/panels/cost_container.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "economy/currency_utils.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
@@ -7,7 +8,6 @@
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/controls/runtime_button.h"
-#include "ui/scene_object_helper.h"
 #include "widgets/texts/fit_text.h"
 
 COMPONENT(CostContainer)

@@ -1,10 +1,10 @@
 #include "widgets/panels/stat_bar.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/base/text.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
-#include "ui/scene_object_helper.h"
 
 COMPONENT(StatBar)
 

@@ -7,7 +7,7 @@
 #include "engine/draw/render_target.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "ui/ui_colours.h"
+#include "widgets/panels/ui_colours.h"
 
 COMPONENT(TierIconLarge)
 

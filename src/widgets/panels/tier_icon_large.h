@@ -5,10 +5,10 @@
 #include <deque>
 #include <memory>
 
-#include "cars/e_car_tier.h"
+#include "cars/physics/e_car_tier.h"
 #include "engine/base/colour.h"
 #include "engine/object/component.h"
-#include "ui/i_texture_provider.h"
+#include "ui/lists/i_texture_provider.h"
 
 class Camera;
 class Sprite;

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "assets/cached_loader.h"
-#include "ui/i_texture_provider.h"
+#include "ui/lists/i_texture_provider.h"
 
 class AssetTextureProvider : public PlainObject, public ITextureProvider {
  public:

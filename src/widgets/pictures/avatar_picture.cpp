@@ -4,7 +4,7 @@
 #include "engine/kit/sprite.h"
 #include "online/replays/player_info.h"
 #include "profile/player_profile_data.h"
-#include "social/game_platform/google_play_games_controller.h"
+#include "social/google_play_games_controller.h"
 #include "social/kettleby_game_center_controller.h"
 #include "social/social_controller.h"
 #include "social/social_game_platform_selector.h"

@@ -1,8 +1,8 @@
 #include "widgets/pictures/general_profile_card.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "ui/scene_object_helper.h"
 
 COMPONENT(GeneralProfileCard)
 

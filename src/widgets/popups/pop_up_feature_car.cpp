@@ -2,8 +2,8 @@
 
 #include "assets/asset_database_client.h"
 #include "assets/asset_provider_client.h"
-#include "career/features/feature_car_config.h"
-#include "career/features/feature_car_controller.h"
+#include "career/feature_car_config.h"
+#include "career/feature_car_controller.h"
 #include "cars/car_database.h"
 #include "cars/manufacturer_database.h"
 #include "engine/kit/sprite.h"

@@ -1,11 +1,11 @@
 #include "widgets/popups/pop_up_multiplayer_billboard.h"
 
+#include "core/scene/template_placeholder.h"
 #include "engine/kit/text_sprite.h"
 #include "online/seasons/season_event_metadata.h"
 #include "online/seasons/season_server_database.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/input/desk_keys.h"
-#include "ui/template_placeholder.h"
 #include "ui/timelines/tween.h"
 #include "widgets/title/movie_poster.h"
 

@@ -1,10 +1,10 @@
 #include "widgets/spare/more_grid_cells.h"
 
+#include "core/scene/scene_object_helper.h"
+#include "core/scene/template_placeholder.h"
 #include "engine/base/text.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "ui/scene_object_helper.h"
-#include "ui/template_placeholder.h"
 #include "widgets/panels/car_stats_elem.h"
 
 COMPONENT(GridCellCarStats)

@@ -3,8 +3,8 @@
 #include "engine/kit/text_sprite.h"
 #include "texts/localisation_manager.h"
 #include "ui/cameras/gui_camera.h"
+#include "ui/controls/ui_cache_manager.h"
 #include "ui/lists/vertical_list.h"
-#include "ui/ui_cache_manager.h"
 
 COMPONENT(ScrollingTextPopulator)
 

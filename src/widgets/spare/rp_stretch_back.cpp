@@ -1,9 +1,9 @@
 #include "widgets/spare/rp_stretch_back.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "texts/number_format.h"
-#include "ui/scene_object_helper.h"
 
 COMPONENT(RPStretchBack)
 

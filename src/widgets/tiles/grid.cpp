@@ -1,8 +1,8 @@
 #include "widgets/tiles/grid.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/base/text.h"
 #include "engine/kit/sprite.h"
-#include "ui/scene_object_helper.h"
 #include "widgets/tiles/grid_cells.h"
 
 COMPONENT(Grid)

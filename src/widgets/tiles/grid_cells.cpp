@@ -1,9 +1,9 @@
 #include "widgets/tiles/grid_cells.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/base/text.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "ui/scene_object_helper.h"
 #include "widgets/panels/car_stats_elem.h"
 
 COMPONENT(GridCellBase)

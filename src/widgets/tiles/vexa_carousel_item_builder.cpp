@@ -1,8 +1,8 @@
 #include "widgets/tiles/vexa_carousel_item_builder.h"
 
-#include "ui/i_texture_provider.h"
+#include "ui/controls/ui_cache_manager.h"
 #include "ui/lists/base_list.h"
-#include "ui/ui_cache_manager.h"
+#include "ui/lists/i_texture_provider.h"
 #include "widgets/pictures/asset_texture_provider.h"
 #include "widgets/tiles/colour_swatch_list_item.h"
 

@@ -3,8 +3,8 @@
 
 #include <filesystem>
 
-#include "career/features/feature_car_controller.h"
-#include "career/features/feature_car_database.h"
+#include "career/feature_car_controller.h"
+#include "career/feature_car_database.h"
 #include "cars/car_database.h"
 #include "cars/manufacturer_database.h"
 #include "engine/base/file.h"
@@ -17,9 +17,9 @@
 #include "support/played_game.h"
 #include "ui/stack/screens/home_screens.h"
 #include "visuals/car/car_visuals.h"
-#include "visuals/plates/number_plate_manager.h"
 #include "visuals/snapshots/car_snapshot_manager.h"
 #include "visuals/snapshots/feature_car_snapshot.h"
+#include "visuals/snapshots/number_plate_manager.h"
 
 namespace {
 

@@ -8,7 +8,7 @@
 #include "engine/object/template.h"
 #include "engine/object/world.h"
 #include "handover/race.h"
-#include "net/accounts/user_manager.h"
+#include "net/user_manager.h"
 #include "profile/player_profile.h"
 #include "support/on_screen.h"
 #include "support/played_garage.h"

@@ -1,8 +1,8 @@
 // What the dealer shows by himself: the two sides of the first car, and feature cars.
 #include <gtest/gtest.h>
 
-#include "career/features/feature_car_controller.h"
-#include "career/features/feature_car_database.h"
+#include "career/feature_car_controller.h"
+#include "career/feature_car_database.h"
 #include "cars/car_database.h"
 #include "engine/base/clock.h"
 #include "engine/kit/text_sprite.h"

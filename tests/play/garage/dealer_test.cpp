@@ -10,7 +10,7 @@
 #include "engine/object/time.h"
 #include "engine/object/world.h"
 #include "handover/dealer.h"
-#include "net/accounts/player_profile_file.h"
+#include "net/player_profile_file.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "screens/showroom/room/scene_manager_showroom.h"
 #include "screens/showroom/room/showroom_camera_manager.h"

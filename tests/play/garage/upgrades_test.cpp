@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "cars/car_info.h"
+#include "cars/car_physics_setup_creator.h"
 #include "cars/livery_unlock_database.h"
-#include "cars/physics/car_physics_setup_creator.h"
 #include "data/currency_database.h"
 #include "economy/arrival_manager.h"
 #include "engine/object/world.h"

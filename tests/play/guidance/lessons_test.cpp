@@ -10,7 +10,7 @@
 #include "race_scene/lessons/ingame_tutorial.h"
 #include "support/on_screen.h"
 #include "support/played_lessons.h"
-#include "ui/bubbles/bubble_manager.h"
+#include "ui/popups/bubble_manager.h"
 #include "ui/popups/pop_up_manager.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include "career/race_event_query.h"
 #include "cars/car_database.h"
 #include "engine/base/file.h"
-#include "guidance/objectives/objective_chain.h"
+#include "guidance/objective_chain.h"
 #include "screens/showroom/showroom_screen.h"
 #include "support/belongings.h"
 #include "support/on_screen.h"

@@ -10,7 +10,7 @@
 #include "net/polled_network_state.h"
 #include "online/network_replay_manager.h"
 #include "online/replays/player_info.h"
-#include "online/seasons/season_flow_manager.h"
+#include "online/season_flow_manager.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
 #include "profile/topics/online_record.h"
@@ -62,7 +62,7 @@ class League : public testing::Test, protected OnlinePlayer {
   void ArriveAfterWins(int wins, int league = kBronze) {
     StreakManager::SetCurrentLeague(league);
     Book(wins);
-    RaceReCommon::StartBankFlow();
+    LeagueScreen::StartBankFlow();
     ASSERT_TRUE(game.Reach(ScreenID::League));
   }
   void LoseARealRace() {
@@ -215,7 +215,7 @@ TEST_F(League, WhoBanksOnTheListIsPaidOnceAndFindsAWayOut) {
   Book(5);
   ASSERT_GT(StreakManager::CardsBank(), 0);
   StreakManager::BankIt();
-  RaceReCommon::StartBankFlow();
+  LeagueScreen::StartBankFlow();
   ASSERT_TRUE(game.Reach(ScreenID::League));
   ASSERT_TRUE(game.Reach(ScreenID::DerevADurad));
   EXPECT_EQ(Player().GetCurrentCash(), cash + PromisedCash(kBronze, 5));

@@ -5,8 +5,8 @@
 #include "economy/arrival_manager.h"
 #include "economy/fuel_manager.h"
 #include "in_workshop.h"
-#include "offers/adverts/video_for_rewards_manager.h"
 #include "offers/deliver_now.h"
+#include "offers/video_for_rewards_manager.h"
 #include "support/on_screen.h"
 #include "support/servers/test_ad_service.h"
 

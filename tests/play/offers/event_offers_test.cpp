@@ -14,7 +14,7 @@
 #include "support/on_screen.h"
 #include "support/played_map.h"
 #include "support/servers/test_store.h"
-#include "ui/bubbles/bubble_manager.h"
+#include "ui/popups/bubble_manager.h"
 #include "ui/popups/pop_up_dialogue.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/shop_screens.h"

@@ -1,8 +1,8 @@
 // The way into online play, and the map's panel for it.
 #include "engine/object/world.h"
+#include "guidance/objective_chain.h"
 #include "guidance/objective_manager.h"
-#include "guidance/objectives/objective_chain.h"
-#include "net/accounts/user_manager.h"
+#include "net/user_manager.h"
 #include "online/multiplayer_utils.h"
 #include "online/seasons/season_server_database.h"
 #include "online/streak_manager.h"

@@ -1,12 +1,12 @@
 // Races against other players' runs, in the real race scene.
 #include "cars/physics/car_physics.h"
 #include "online/network_replay_manager.h"
-#include "online/server/strangers_replay.h"
+#include "online/replays/strangers_replay.h"
 #include "profile/player_profile.h"
 #include "race/race_results_tracker.h"
-#include "race_scene/competitor_manager.h"
-#include "race_scene/network_competitor.h"
-#include "race_scene/race_controller.h"
+#include "race_scene/race/competitor_manager.h"
+#include "race_scene/race/network_competitor.h"
+#include "race_scene/race/race_controller.h"
 #include "support/played_online.h"
 #include "support/played_race.h"
 

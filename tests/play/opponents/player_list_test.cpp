@@ -5,7 +5,7 @@
 #include "engine/base/file.h"
 #include "profile/topics/online_record.h"
 #include "profile/topics/player_seen.h"
-#include "race/events/race_event_database.h"
+#include "race/race_event_database.h"
 #include "race/race_event_info.h"
 #include "screens/online/opponents/opponent_card_creator.h"
 #include "screens/online/opponents/opponent_search.h"

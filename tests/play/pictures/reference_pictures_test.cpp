@@ -5,7 +5,7 @@
 #include "engine/app/screen_capture.h"
 #include "engine/base/random.h"
 #include "engine/object/time.h"
-#include "race_scene/competitor_manager.h"
+#include "race_scene/race/competitor_manager.h"
 #include "reference_picture.h"
 #include "support/played_dealer.h"
 #include "support/played_garage.h"

@@ -1,6 +1,6 @@
 #include "engine/kit/text_sprite.h"
-#include "net/accounts/player_profile_file.h"
-#include "net/accounts/user_manager.h"
+#include "net/player_profile_file.h"
+#include "net/user_manager.h"
 #include "played_prizes.h"
 #include "profile/player_profile_web.h"
 #include "support/on_screen.h"

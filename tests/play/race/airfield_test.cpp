@@ -8,8 +8,8 @@
 #include "engine/object/world.h"
 #include "engine/sound/sound.h"
 #include "platform/device_quality_database.h"
-#include "race/events/race_event_database.h"
-#include "race_scene/competitor_manager.h"
+#include "race/race_event_database.h"
+#include "race_scene/race/competitor_manager.h"
 #include "support/played_race.h"
 #include "ui/stack/scene_load_manager.h"
 

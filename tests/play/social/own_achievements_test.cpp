@@ -4,7 +4,7 @@
 #include "engine/base/file.h"
 #include "engine/kit/text_sprite.h"
 #include "profile/player_profile.h"
-#include "social/game_platform/achievements_controller.h"
+#include "social/achievements_controller.h"
 #include "social/social_game_platform_selector.h"
 #include "support/on_screen.h"
 #include "support/played_game.h"

@@ -14,7 +14,7 @@
 #include "profile/player_profile.h"
 #include "race/race_results_tracker.h"
 #include "screens/garage/camera/garage_camera_manager.h"
-#include "social/game_platform/achievements_controller.h"
+#include "social/achievements_controller.h"
 #include "social/screenshot_capture.h"
 #include "social/social_controller.h"
 #include "social/social_game_platform_selector.h"

@@ -7,10 +7,10 @@
 #include "engine/draw/shading/light.h"
 #include "engine/object/template.h"
 #include "engine/object/world.h"
-#include "race_scene/competitor_manager.h"
-#include "race_scene/strip/lights/race_car_lighting_cross_fade.h"
-#include "race_scene/strip/lights/santa_monica_lens_flare_manager.h"
+#include "race_scene/race/competitor_manager.h"
+#include "race_scene/strip/race_car_lighting_cross_fade.h"
 #include "race_scene/strip/race_environment_settings.h"
+#include "race_scene/strip/santa_monica_lens_flare_manager.h"
 #include "support/test_game.h"
 #include "visuals/car/car_visuals.h"
 

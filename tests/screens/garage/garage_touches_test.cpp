@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/draw/camera.h"
+#include "engine/kit/button.h"
+
 namespace {
 
 using Kind = GarageTouches::InputType;
@@ -41,11 +44,15 @@ TEST(GarageTouches, TellsTapsFromDragsAndPinches) {
 TEST(GarageTouches, ATapLastsAsLongAsAHandNeedsAndIsForNoControl) {
   GenericTouch touch{.Position = {105, 103}, .StartPosition = {100, 100}, .TotalTime = 1, .VALID = true};
   EXPECT_TRUE(GarageTouches::IsTap(touch));
-  touch.IsOnControl = true;
-  EXPECT_FALSE(GarageTouches::IsTap(touch));
-  touch.IsOnControl = false;
   touch.Position.x = 130;
   EXPECT_FALSE(GarageTouches::IsTap(touch)) << "he turns the camera";
+
+  (new SceneObject("GUICamera"))->Add<Camera>()->Orthographic = true;
+  auto* button = (new SceneObject("Button"))->Add<Button>();
+  button->Owner()->SetPosition({0, 0, 10});
+  button->SetSize(1, 1);
+  touch.Position = touch.StartPosition = {640, 360};
+  EXPECT_FALSE(GarageTouches::IsTap(touch));
 }
 
 }  // namespace

@@ -1,8 +1,8 @@
 #include "screens/home/home_screen.h"
 
 #include "boot/asset_system_manager.h"
-#include "career/features/feature_car_controller.h"
-#include "career/features/feature_car_database.h"
+#include "career/feature_car_controller.h"
+#include "career/feature_car_database.h"
 #include "engine/base/clock.h"
 #include "engine/base/digest.h"
 #include "handover/game_systems.h"

@@ -7,7 +7,7 @@
 #include <map>
 
 #include "engine/base/text.h"
-#include "social/game_platform/play_games_service.h"
+#include "social/services/play_games_service.h"
 
 class ScriptedPlayGames : public PlayGamesService {
  public:

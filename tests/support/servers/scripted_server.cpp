@@ -4,10 +4,10 @@
 #include <climits>
 
 #include "cars/car_database.h"
+#include "cars/car_physics_setup_creator.h"
 #include "cars/car_rules.h"
 #include "cars/physics/car_physics.h"
-#include "cars/physics/car_physics_setup_creator.h"
-#include "cars/replay/network_replay.h"
+#include "cars/trials/network_replay.h"
 #include "engine/base/clock.h"
 #include "engine/base/text.h"
 #include "net/race_server.h"

@@ -21,7 +21,7 @@
 #include "engine/base/json.h"
 #include "net/web_request.h"
 #include "online/replays/player_replay.h"
-#include "online/server/ziz_leaderboards.h"
+#include "online/seasons/ziz_leaderboards.h"
 
 class ScriptedServer {
  public:

@@ -4,7 +4,7 @@
 #include <map>
 
 #include "data/ad_database.h"
-#include "offers/adverts/vexa_ad_manager.h"
+#include "offers/vexa_ad_manager.h"
 
 class TestAdService : public IAdProvider {
  public:

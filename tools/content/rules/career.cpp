@@ -7,13 +7,13 @@
 #include <cmath>
 #include <set>
 
+#include "cars/test_strip.h"
 #include "cars/trials/car_performance_index_calculator.h"
-#include "cars/trials/test_strip.h"
 #include "content/rules/career_file.h"
 #include "content/rules/signed_texts.h"
 #include "engine/base/lists.h"
 #include "engine/base/text.h"
-#include "race/events/boss_events.h"
+#include "race/boss_events.h"
 #include "race/game_data.h"
 
 namespace {

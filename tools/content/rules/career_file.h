@@ -5,7 +5,7 @@
 #pragma once
 
 #include "cars/car_info.h"
-#include "race/events/race_event_data.h"
+#include "race/race_event_data.h"
 
 struct CareerEvent {
   int ID = 0;

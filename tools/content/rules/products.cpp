@@ -4,7 +4,7 @@
 #include <set>
 
 #include "data/ad_configuration.h"
-#include "economy/iap/iap_configuration.h"
+#include "economy/iap_configuration.h"
 #include "engine/base/json_record.h"
 #include "engine/base/text.h"
 #include "offers/event_offers.h"

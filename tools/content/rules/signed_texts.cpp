@@ -5,18 +5,18 @@
 #include <algorithm>
 #include <set>
 
-#include "career/features/feature_car_database.h"
+#include "career/feature_car_database.h"
 #include "cars/currency_data.h"
 #include "content/rules/products.h"
 #include "data/ad_configuration.h"
 #include "data/legal_database.h"
 #include "data/multiplayer_configuration.h"
 #include "data/season_prize_metadata.h"
-#include "economy/iap/iap_configuration.h"
+#include "economy/iap_configuration.h"
 #include "economy/rp_bonus_database.h"
-#include "economy/special_offers/special_offers_database.h"
+#include "economy/special_offers_database.h"
 #include "engine/base/text.h"
-#include "offers/agent/agent_deals_database.h"
+#include "offers/agent_deals_database.h"
 #include "offers/event_offers.h"
 #include "offers/mini_store_database.h"
 #include "online/seasons/season_configuration.h"

@@ -2,13 +2,13 @@
 
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
+#include "core/scene/scene_object_helper.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
 #include "handover/race.h"
 #include "race_scene/hud/race_hud_animator.h"
 #include "texts/localisation_manager.h"
-#include "ui/scene_object_helper.h"
 
 COMPONENT(RaceCentreMessaging)
 

@@ -4,7 +4,8 @@
 #include "engine/draw/clips/animation.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "race_scene/race_controller.h"
+#include "race_scene/hud/race_hud_animator.h"
+#include "race_scene/hud/race_hud_controller.h"
 #include "texts/localisation_manager.h"
 
 COMPONENT(RaceMessageArea)
@@ -44,7 +45,7 @@ bool RaceMessageArea::Coach(RPMRegion region, std::string_view clipIn, std::stri
 
 void RaceMessageArea::Show(std::string_view textId, eName colour, std::string_view clip) {
   // Who has crossed the line has nothing left to shift for.
-  if (const Ref race = RaceController::Instance(); race && race->HasHumanTimeBeenSet()) return;
+  if (const Ref hud = RaceHUDController::Instance(); hud && hud->HUDAnimator->IsPlayerThrough()) return;
   RaceHUDMessageColor::SetColor(gearMessageText->OwnMaterial(), colour);
   gearMessageText->Text = LocalisationManager::Translate(textId);
   gearMessageText->Tint.A = 1;

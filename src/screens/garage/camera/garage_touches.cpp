@@ -2,6 +2,25 @@
 
 #include <algorithm>
 
+#include "engine/kit/button.h"
+#include "engine/object/world.h"
+#include "ui/backgrounds/window_pane_batched.h"
+#include "ui/cameras/gui_camera.h"
+#include "ui/controls/base_runtime_control.h"
+
+// A button, a list or a pane.
+static bool IsControlAt(Vector2 pixels) {
+  if (Button::FindAt(pixels)) return true;
+  if (!GUICamera::Instance()) return false;
+  const auto isHit = [pixels](const BaseRuntimeControl* control) {
+    return control->CurrentState() != BaseRuntimeControl::State::Hidden && control->Contains(pixels);
+  };
+  const Vector3 place = GUICamera::Instance()->ScreenToWorldSpace(pixels, 0);
+  const auto isOnPane = [place](const WindowPaneBatched* pane) { return pane->IsSeenAt(place); };
+  return std::ranges::any_of(World::FindAll<BaseRuntimeControl>(), isHit) ||
+         std::ranges::any_of(World::FindAll<WindowPaneBatched>(), isOnPane);
+}
+
 std::vector<Vector2> GarageTouches::Fingers() {
   std::vector<Vector2> fingers;
   for (const Touch& touch : Input::Touches())
@@ -12,7 +31,7 @@ std::vector<Vector2> GarageTouches::Fingers() {
 
 bool GarageTouches::IsTap(const GenericTouch& touch) {
   constexpr float kUnsteadyHand = 15;  // pixels
-  return !touch.IsOnControl && touch.TotalDisplacement() <= kUnsteadyHand;
+  return touch.TotalDisplacement() <= kUnsteadyHand && !IsControlAt(touch.StartPosition);
 }
 
 GarageTouches::InputType GarageTouches::Read(std::span<const Vector2> fingers, float seconds) {

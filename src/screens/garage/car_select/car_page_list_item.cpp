@@ -1,8 +1,8 @@
 #include "screens/garage/car_select/car_page_list_item.h"
 
 #include "cars/car_info.h"
+#include "core/scene/scene_object_helper.h"
 #include "screens/garage/car_select/single_car_select_item.h"
-#include "ui/scene_object_helper.h"
 
 COMPONENT(CarPageListItem)
 

@@ -1,11 +1,11 @@
 #include "screens/garage/car_select/single_car_select_item_gfx.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/base/random.h"
 #include "engine/kit/button.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
-#include "ui/scene_object_helper.h"
 #include "widgets/panels/car_stats_elem.h"
 
 COMPONENT(SingleCarSelectItemGFX)

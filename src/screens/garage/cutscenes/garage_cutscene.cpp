@@ -5,7 +5,7 @@
 #include "assets/async_switching.h"
 #include "screens/garage/camera/garage_camera_manager.h"
 #include "screens/garage/scene_manager_garage.h"
-#include "ui/bubbles/bubble_manager.h"
+#include "ui/popups/bubble_manager.h"
 #include "visuals/car/car_visuals.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/bars/navigation_bar.h"

@@ -9,7 +9,7 @@
 #include "profile/player_profile.h"
 #include "screens/garage/garage_car_visuals_settings.h"
 #include "texts/localisation_manager.h"
-#include "ui/bubbles/bubble_message.h"
+#include "ui/popups/bubble_message.h"
 #include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/car/car_visuals.h"

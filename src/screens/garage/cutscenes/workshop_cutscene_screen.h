@@ -2,7 +2,7 @@
 // showroom's cutscene follows.
 #pragma once
 
-#include "cars/upgrades/car_upgrade_data.h"
+#include "cars/car_upgrade_data.h"
 #include "screens/garage/cutscenes/garage_cutscene.h"
 #include "screens/garage/upgrades/car_rocking.h"
 #include "ui/stack/screens/garage_screens.h"

@@ -1,6 +1,6 @@
 #include "screens/garage/cutscenes/workshop_feature_livery_cutscene_screen.h"
 
-#include "career/features/feature_car_controller.h"
+#include "career/feature_car_controller.h"
 #include "cars/car_database.h"
 #include "engine/object/time.h"
 #include "handover/garage.h"

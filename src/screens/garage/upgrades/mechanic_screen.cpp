@@ -3,7 +3,7 @@
 #include "audio/audio_event.h"
 #include "data/currency_database.h"
 #include "economy/currency_utils.h"
-#include "economy/special_offers/special_offers_controller.h"
+#include "economy/special_offers_controller.h"
 #include "engine/kit/text_sprite.h"
 #include "offers/purchase.h"
 #include "screens/garage/camera/garage_camera_manager.h"

@@ -8,7 +8,7 @@
 #include "economy/currency_utils.h"
 #include "guidance/objective_manager.h"
 #include "handover/garage.h"
-#include "offers/agent/agent_nagger.h"
+#include "offers/agent_nagger.h"
 #include "offers/deliver_now.h"
 #include "online/difficulty_manager.h"
 #include "profile/player_profile.h"

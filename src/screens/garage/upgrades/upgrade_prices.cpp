@@ -4,7 +4,7 @@
 
 #include "cars/car_database.h"
 #include "data/multiplayer_database.h"
-#include "economy/special_offers/special_offers_controller.h"
+#include "economy/special_offers_controller.h"
 #include "online/multiplayer_utils.h"
 #include "profile/player_profile.h"
 

@@ -5,7 +5,7 @@
 #include "engine/base/colour.h"
 #include "engine/base/curve.h"
 #include "screens/map/pane/go_race_button.h"
-#include "screens/map/pins/custom_pin.h"
+#include "widgets/pins/custom_pin.h"
 
 class BubbleMessage;
 class DummyTextButton;

@@ -1,12 +1,12 @@
 // Where things stand in the pane, which counts from its upper left corner.
+#include "core/scene/scene_object_helper.h"
 #include "engine/kit/button.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "race/events/race_event_data.h"
+#include "race/race_event_data.h"
 #include "screens/map/pane/event_pane.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/controls/dummy_text_button.h"
-#include "ui/scene_object_helper.h"
 #include "widgets/bars/common_ui.h"
 
 namespace {

@@ -1,5 +1,6 @@
 // Why the player can't race: an icon for each reason, and a bubble that explains them in turn.
-#include "career/features/feature_car_controller.h"
+#include "career/feature_car_controller.h"
+#include "core/scene/scene_object_helper.h"
 #include "data/currency_database.h"
 #include "economy/fuel_manager.h"
 #include "engine/kit/sprite.h"
@@ -8,8 +9,7 @@
 #include "profile/player_profile.h"
 #include "screens/map/pane/event_pane.h"
 #include "texts/localisation_manager.h"
-#include "ui/bubbles/bubble_manager.h"
-#include "ui/scene_object_helper.h"
+#include "ui/popups/bubble_manager.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include "screens/map/pane/go_race_button.h"
 
+#include "core/scene/ui_helpers.h"
 #include "engine/kit/button.h"
 #include "engine/kit/text_sprite.h"
 #include "texts/localisation_manager.h"
 #include "ui/input/desk_keys.h"
-#include "ui/ui_helpers.h"
 
 COMPONENT(GoRaceButton)
 

@@ -1,9 +1,9 @@
 #include "screens/map/pins/event_pin.h"
 
 #include "audio/audio_manager.h"
-#include "career/features/feature_car_controller.h"
+#include "career/feature_car_controller.h"
 #include "career/race_event_query.h"
-#include "economy/special_offers/special_offers_controller.h"
+#include "economy/special_offers_controller.h"
 #include "engine/kit/sprite.h"
 #include "profile/player_profile.h"
 #include "screens/map/career_mode_map_screen.h"

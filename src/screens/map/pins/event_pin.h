@@ -1,8 +1,8 @@
 // The pin of one race, or of a group from which the player chooses. Shape, colour and emblem tell its kind.
 #pragma once
 
-#include "screens/map/pins/base_pin.h"
-#include "screens/map/pins/completion_bar.h"
+#include "widgets/pins/base_pin.h"
+#include "widgets/pins/completion_bar.h"
 
 class CareerModeMapScreen;
 struct RaceEventGroup;

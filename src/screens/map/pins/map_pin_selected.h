@@ -1,7 +1,7 @@
 // The ring around the foot of the chosen pin. It fades out there, and in again at the next one.
 #pragma once
 
-#include "screens/map/pins/base_pin.h"
+#include "widgets/pins/base_pin.h"
 
 class Sprite;
 

@@ -1,7 +1,7 @@
 #include "screens/map/pins/pin_pictures.h"
 
 #include "engine/kit/sprite.h"
-#include "race/events/race_event_top_level_category.h"
+#include "race/race_event_top_level_category.h"
 
 static bool Show(Sprite& sprite, const std::string& name, float scale) {
   const Asset<Texture> picture = name.empty() ? nullptr : Texture::Load("Career/HighResPins/" + name);

@@ -2,6 +2,7 @@
 
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
+#include "core/scene/scene_object_helper.h"
 #include "engine/draw/particles.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
@@ -11,7 +12,6 @@
 #include "texts/localisation_manager.h"
 #include "texts/number_format.h"
 #include "ui/controls/dummy_text_button.h"
-#include "ui/scene_object_helper.h"
 #include "widgets/bars/common_ui.h"
 
 COMPONENT(LeagueBank)

@@ -1,11 +1,11 @@
 #include "screens/online/league/league_frame.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
 #include "engine/object/template.h"
 #include "engine/object/time.h"
 #include "ui/backgrounds/window_pane_batched.h"
-#include "ui/scene_object_helper.h"
 #include "visuals/flares/chase_light.h"
 
 COMPONENT(LeagueFrame)

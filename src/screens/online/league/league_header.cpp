@@ -2,6 +2,7 @@
 
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
+#include "core/scene/scene_object_helper.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/template.h"
@@ -11,7 +12,6 @@
 #include "screens/online/league/league_screen_scroll_tracker.h"
 #include "texts/localisation_manager.h"
 #include "texts/number_format.h"
-#include "ui/scene_object_helper.h"
 #include "ui/timelines/tween.h"
 #include "widgets/league_look.h"
 

@@ -2,6 +2,7 @@
 
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
+#include "core/scene/scene_object_helper.h"
 #include "data/currency_database.h"
 #include "economy/currency_utils.h"
 #include "engine/draw/particles.h"
@@ -14,7 +15,6 @@
 #include "ui/cameras/gui_camera_shake.h"
 #include "ui/controls/button_chooser.h"
 #include "ui/controls/dummy_text_button.h"
-#include "ui/scene_object_helper.h"
 #include "ui/timelines/tween.h"
 #include "widgets/league_look.h"
 

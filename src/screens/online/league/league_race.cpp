@@ -1,5 +1,6 @@
 #include "screens/online/league/league_race.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/draw/particles.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
@@ -7,7 +8,6 @@
 #include "screens/online/league/league_screen_cards.h"
 #include "texts/localisation_manager.h"
 #include "texts/number_format.h"
-#include "ui/scene_object_helper.h"
 #include "ui/timelines/tween.h"
 #include "widgets/league_look.h"
 

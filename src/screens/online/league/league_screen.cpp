@@ -6,22 +6,25 @@
 #include "data/currency_database.h"
 #include "economy/fuel_manager.h"
 #include "engine/app/screen.h"
+#include "engine/base/at_start.h"
+#include "handover/race.h"
 #include "handover/results.h"
 #include "online/network_replay_manager.h"
-#include "online/seasons/season_flow_manager.h"
+#include "online/season_flow_manager.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
 #include "profile/topics/online_record.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
-#include "race_scene/race_controller.h"
+#include "race_scene/race/clean_down_manager.h"
+#include "race_scene/race/race_controller.h"
 #include "screens/online/league/league_advice.h"
 #include "screens/online/league/league_bank.h"
 #include "screens/online/league/league_header.h"
 #include "screens/online/league/league_popups.h"
 #include "screens/online/league/league_race.h"
 #include "screens/online/league/league_screen_scroll_tracker.h"
-#include "screens/results/race_re_common.h"
+#include "screens/prizes/derev_a_durad_screen.h"
 #include "ui/controls/button_chooser.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/popups/pop_up_manager.h"
@@ -33,10 +36,24 @@
 
 COMPONENT(LeagueScreen)
 
+AT_START {
+  DerevADuradScreen::StreakGoesOn.Add(&LeagueScreen::GoOn);
+}
+
 using enum LeagueScreen::eMode;
 using Lights = LeagueFrameLights::LightMode;
 
 // ---- Arriving
+
+void LeagueScreen::GoOn() {
+  Mode = eMode::CONTINUE_LEAGUE;
+  VexaScreenManager::Instance()->PushScreen(ScreenID::League);
+}
+
+void LeagueScreen::StartBankFlow() {
+  CleanDownManager::Instance()->OnEnterLeagueFromRaceResults();
+  GoOn();
+}
 
 void LeagueScreen::OnActivate(bool alreadyOnStack) {
   VexaScreen::OnActivate(alreadyOnStack);
@@ -179,7 +196,7 @@ void LeagueScreen::OnContinue() {
   if (!RaceController::Instance()) return screens->PushScreen(ScreenID::PlayerList);
   HideAllButtons();
   VexaScreenManager::ScreenToPushWhenInFrontend = ScreenID::PlayerList;
-  RaceReCommon::GoBackToFrontEnd();
+  Handover::FrontendWanted();
 }
 
 void LeagueScreen::OnBank() {

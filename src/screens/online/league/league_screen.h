@@ -3,7 +3,7 @@
 #pragma once
 
 #include "data/league_type.h"
-#include "guidance/flow/screen_conditionals.h"
+#include "guidance/screen_conditionals.h"
 #include "screens/online/league/league_frame.h"
 #include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen.h"
@@ -24,6 +24,10 @@ class LeagueScreen : public VexaScreen {
 
   // What its next showing does. Who opens it says so; it says so itself before the cards and the ranking.
   static inline eMode Mode = eMode::CONTINUE_LEAGUE;
+
+  // ---- Here, where the streak goes on
+  static void GoOn();
+  static void StartBankFlow();  // from the results of a race, or the list of opponents
 
   ScreenKey ID() const override { return ScreenID::League; }
   void OnActivate(bool alreadyOnStack) override;

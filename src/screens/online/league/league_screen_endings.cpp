@@ -3,14 +3,15 @@
 #include "audio/audio_manager.h"
 #include "data/currency_database.h"
 #include "economy/rp_bonus_manager.h"
+#include "handover/race.h"
 #include "handover/results.h"
 #include "net/polled_network_state.h"
 #include "offers/purchase.h"
 #include "online/network_replay_manager.h"
-#include "online/seasons/season_flow_manager.h"
+#include "online/season_flow_manager.h"
 #include "online/streak_manager.h"
 #include "profile/topics/online_record.h"
-#include "race_scene/race_controller.h"
+#include "race_scene/race/race_controller.h"
 #include "screens/online/league/league_advice.h"
 #include "screens/online/league/league_bank.h"
 #include "screens/online/league/league_header.h"
@@ -19,7 +20,6 @@
 #include "screens/online/league/league_screen.h"
 #include "screens/online/opponents/opponent_card_manager.h"
 #include "screens/prizes/derev_a_durad_screen.h"
-#include "screens/results/race_re_common.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/online_screens.h"
 #include "ui/stack/screens/prizes_screens.h"
@@ -128,7 +128,7 @@ void LeagueScreen::GoOnToPrizes() {
 void LeagueScreen::LeaveOnlineRacing(ScreenKey next) {
   if (RaceController::Instance()) {
     if (next != ScreenID::Invalid) VexaScreenManager::ScreenToPushWhenInFrontend = next;
-    return RaceReCommon::GoBackToFrontEnd();
+    return Handover::FrontendWanted();
   }
   const Ref screens = VexaScreenManager::Instance();
   screens->PopToWorkshop();

@@ -1,10 +1,10 @@
 #include "screens/online/league/league_screen_scroll_tracker.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/kit/ui_piece.h"
 #include "engine/object/time.h"
 #include "ui/input/gesture_event_system.h"
 #include "ui/input/touch_manager.h"
-#include "ui/scene_object_helper.h"
 
 COMPONENT(LeagueScreenScrollTracker)
 

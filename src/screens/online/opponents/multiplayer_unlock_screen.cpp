@@ -1,9 +1,9 @@
 #include "screens/online/opponents/multiplayer_unlock_screen.h"
 
+#include "core/scene/template_placeholder.h"
 #include "engine/base/log.h"
 #include "ui/stack/screens/career_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
-#include "ui/template_placeholder.h"
 #include "widgets/title/movie_poster.h"
 
 COMPONENT(MultiplayerUnlockScreen)

@@ -9,11 +9,11 @@
 #include "engine/object/template.h"
 #include "online/replays/player_replay.h"
 #include "platform/file_utils.h"
-#include "race_scene/clean_down_manager.h"
+#include "race_scene/race/clean_down_manager.h"
 #include "screens/online/racers_name.h"
 #include "texts/localisation_manager.h"
-#include "ui/ui_colours.h"
 #include "widgets/panels/car_stats_elem.h"
+#include "widgets/panels/ui_colours.h"
 #include "widgets/pictures/car_image_request.h"
 
 COMPONENT(OpponentCardCreator)

@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/app/screen.h"
 #include "engine/draw/camera.h"
 #include "engine/kit/screen_anchor.h"
@@ -13,7 +14,6 @@
 #include "ui/input/desk_keys.h"
 #include "ui/input/gesture_event_system.h"
 #include "ui/popups/pop_up_manager.h"
-#include "ui/scene_object_helper.h"
 
 COMPONENT(OpponentCardManager)
 

@@ -1,6 +1,6 @@
 #include "screens/online/opponents/opponent_search.h"
 
-#include "career/features/feature_car_controller.h"
+#include "career/feature_car_controller.h"
 #include "cars/car_database.h"
 #include "cars/car_rules.h"
 #include "cars/trials/car_performance_index_calculator.h"
@@ -11,8 +11,8 @@
 #include "net/race_server.h"
 #include "online/difficulty_manager.h"
 #include "online/replays/player_replay.h"
+#include "online/replays/strangers_replay.h"
 #include "online/seasons/season_utilities.h"
-#include "online/server/strangers_replay.h"
 #include "online/streak_manager.h"
 #include "platform/application_version.h"
 #include "profile/player_profile.h"

@@ -15,16 +15,16 @@
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
-#include "race_scene/clean_down_manager.h"
+#include "race_scene/race/clean_down_manager.h"
 #include "screens/online/league/league_advice.h"
+#include "screens/online/league/league_screen.h"
 #include "screens/online/opponents/opponent_search.h"
-#include "screens/online/team/consumable_overview_screen.h"
 #include "screens/online/versus/multiplayer_vs_dummy.h"
 #include "screens/profile/multiplayer_profile_screen.h"
-#include "screens/results/race_re_common.h"
-#include "ui/bubbles/bubble_manager.h"
+#include "screens/team/consumable_overview_screen.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/input/touch_manager.h"
+#include "ui/popups/bubble_manager.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -268,5 +268,5 @@ void PlayerListScreen::Bankit() {
   LeagueAdvice::LogWhileLearning(Events::Bank);
   if (StreakManager::HasBanked()) CommonUI::Instance()->GetCashStats()->CashLockedState(true);
   StreakManager::BankIt();
-  if (StreakManager::HasBanked()) RaceReCommon::StartBankFlow();
+  if (StreakManager::HasBanked()) LeagueScreen::StartBankFlow();
 }

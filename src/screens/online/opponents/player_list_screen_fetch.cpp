@@ -5,7 +5,7 @@
 #include "net/web_request_queue_ziz.h"
 #include "online/multiplayer_utils.h"
 #include "online/replays/player_replay.h"
-#include "online/seasons/season_flow_manager.h"
+#include "online/season_flow_manager.h"
 #include "online/seasons/season_server_database.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"

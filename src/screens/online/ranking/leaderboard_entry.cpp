@@ -1,13 +1,13 @@
 #include "screens/online/ranking/leaderboard_entry.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "economy/currency_utils.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
+#include "online/leaderboard_manager.h"
 #include "online/replays/player_info.h"
-#include "online/server/leaderboard_manager.h"
 #include "screens/online/ranking/rank_change_arrow.h"
 #include "texts/number_format.h"
-#include "ui/scene_object_helper.h"
 #include "widgets/pictures/avatar_picture.h"
 
 COMPONENT(LeaderboardEntry)

@@ -1,8 +1,9 @@
 #include "screens/online/ranking/leaderboard_screen_base.h"
 
-#include "net/accounts/account.h"
-#include "net/accounts/user_manager.h"
+#include "core/scene/scene_object_helper.h"
+#include "net/account.h"
 #include "net/polled_network_state.h"
+#include "net/user_manager.h"
 #include "online/network_replay_manager.h"
 #include "online/seasons/season_server_database.h"
 #include "profile/player_profile.h"
@@ -11,7 +12,6 @@
 #include "texts/localisation_manager.h"
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/lists/vertical_list.h"
-#include "ui/scene_object_helper.h"
 
 COMPONENT(LeaderboardScreenBase)
 

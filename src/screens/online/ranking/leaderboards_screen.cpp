@@ -1,5 +1,6 @@
 #include "screens/online/ranking/leaderboards_screen.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
@@ -8,7 +9,6 @@
 #include "online/seasons/season_utilities.h"
 #include "texts/localisation_manager.h"
 #include "ui/lists/vertical_list.h"
-#include "ui/scene_object_helper.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 

@@ -1,8 +1,8 @@
 #include "screens/online/ranking/ranking_entries.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/kit/text_sprite.h"
 #include "ui/backgrounds/window_pane_batched.h"
-#include "ui/scene_object_helper.h"
 #include "widgets/pictures/avatar_picture.h"
 
 COMPONENT(RankingEntry)

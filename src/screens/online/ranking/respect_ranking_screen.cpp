@@ -5,11 +5,12 @@
 #include "engine/base/random.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/text_sprite.h"
+#include "guidance/objective.h"
 #include "guidance/objective_manager.h"
-#include "guidance/objectives/objective.h"
+#include "handover/race.h"
 #include "offers/pop_up_database.h"
 #include "online/network_replay_manager.h"
-#include "online/seasons/season_flow_manager.h"
+#include "online/season_flow_manager.h"
 #include "online/seasons/season_server_database.h"
 #include "online/streak_manager.h"
 #include "platform/base_device.h"
@@ -21,8 +22,6 @@
 #include "screens/online/ranking/leaderboard_entry.h"
 #include "screens/online/ranking/leaderboard_screen_base.h"
 #include "screens/online/ranking/rank_change_arrow.h"
-#include "screens/results/race_re_common.h"
-#include "screens/seasons/season_parts.h"
 #include "social/social_controller.h"
 #include "texts/localisation_manager.h"
 #include "texts/number_format.h"
@@ -207,7 +206,7 @@ void RespectRankingScreen::SetupPositionSticker(int rank) {
                          ? Seasons::GetMostRecentFinishedSeasonStatusLeaderboardID()
                          : Seasons::GetMostRecentActiveSeasonLeaderboardID();
   for (const int band : Seasons::GetPrizeBands(season)) {
-    const int last = SeasonParts::PlacesIn(band);
+    const int last = SeasonServerDatabase::PlacesIn(band);
     if (rank > last) continue;
     PositionStickerText->Text = Seasons::IsRunnerUpPrizeBand(season, band)
                                     ? Texts::Translate("TEXT_RUNNER_UP")
@@ -282,7 +281,7 @@ void RespectRankingScreen::OnContinue() {
 void RespectRankingScreen::OnGotoNextScreen() {
   const Ref screens = VexaScreenManager::Instance();
   if (SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend)) return screens->PopScreen();
-  if (SeasonFlowManager::EndOfRaceSeasonChangeTriggered) return RaceReCommon::GoBackToFrontEnd();
+  if (SeasonFlowManager::EndOfRaceSeasonChangeTriggered) return Handover::FrontendWanted();
   if (LeagueScreen::Mode == LeagueScreen::eMode::STARTING_NEW_LEAGUE) MoveToNextLeague();
   screens->PushScreen(ScreenID::League);
 }

@@ -1,12 +1,12 @@
 #include "screens/online/ranking/rp_info_screen.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/base/text.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/input/touch_manager.h"
 #include "ui/lists/vertical_list.h"
-#include "ui/scene_object_helper.h"
 #include "widgets/panels/rp_boost_list_item.h"
 
 COMPONENT(RPInfoScreen)

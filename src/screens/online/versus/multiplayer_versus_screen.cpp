@@ -2,6 +2,7 @@
 
 #include "audio/audio_manager.h"
 #include "core/metrics_log.h"
+#include "core/scene/scene_object_helper.h"
 #include "data/multiplayer_database.h"
 #include "economy/consumables_manager.h"
 #include "engine/base/at_start.h"
@@ -10,8 +11,9 @@
 #include "engine/object/time.h"
 #include "guidance/objective_manager.h"
 #include "handover/garage.h"
-#include "offers/adverts/video_for_rewards_manager.h"
+#include "handover/race.h"
 #include "offers/pop_up_database.h"
+#include "offers/video_for_rewards_manager.h"
 #include "online/difficulty_manager.h"
 #include "online/multiplayer_utils.h"
 #include "online/replays/player_replay.h"
@@ -19,20 +21,18 @@
 #include "profile/player_profile.h"
 #include "profile/topics/online_record.h"
 #include "profile/topics/player_seen.h"
-#include "race_scene/clean_down_manager.h"
-#include "race_scene/competitor_manager.h"
+#include "race_scene/race/clean_down_manager.h"
+#include "race_scene/race/competitor_manager.h"
 #include "screens/loading/loading_screen_manager.h"
 #include "screens/loading/tips_manager.h"
-#include "screens/online/team/consumable_overview_screen.h"
 #include "screens/online/versus/multiplayer_vs_dummy.h"
 #include "screens/online/versus/player_box.h"
-#include "screens/scene_manager_frontend.h"
 #include "screens/story/pre_crew_progression_screen.h"
+#include "screens/team/consumable_overview_screen.h"
 #include "social/achievement_checks.h"
-#include "ui/bubbles/bubble_manager.h"
 #include "ui/controls/dummy_text_button.h"
+#include "ui/popups/bubble_manager.h"
 #include "ui/popups/pop_up_manager.h"
-#include "ui/scene_object_helper.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/online_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -101,7 +101,8 @@ void Versus::SwitchState(ScreenState state) {
     case ScreenState::PreparingToLoad:
       return;
     case ScreenState::Loading:
-      SceneManagerFrontend::ButtonStart();
+      LoadingScreenManager::Instance()->LoadBehindVSScreen();
+      Handover::RaceWanted();
       StopCameraShake();
       return ShowLoadingText(true, TipsManager::GetRandomMultiplayerTip());
   }

@@ -9,7 +9,7 @@
 #include "career/race_event_difficulty.h"
 #include "engine/base/curve.h"
 #include "engine/object/component.h"
-#include "guidance/flow/screen_conditionals.h"
+#include "guidance/screen_conditionals.h"
 #include "ui/cameras/own_camera_shake.h"
 #include "ui/stack/screen_key.h"
 #include "ui/timelines/tween.h"
@@ -25,10 +25,9 @@ class MultiplayerVersusScreen : public Component {
  public:
   CLASS_ENUM(ScreenState, Initialise, Animating, PlayerInteraction, PreparingToLoad, Loading)
 
-  // ---- Set by who opens it, or has changed the race team; it clears the last three
+  // ---- Set by who opens it, or has changed the race team; it clears the last two
   static inline bool StartAsFinished = false;  // he comes back to it: no intro
   static inline bool Restarting = false;       // the race that he has just lost, with the same team
-  static inline bool ShouldDisplayDifficultyDecreasedBubble = false;
   static inline bool UpdateConsumablesDisplayOnce = false;  // a video has brought him the PR agent
 
   ScreenState CurrentState() const { return mState; }

@@ -1,14 +1,15 @@
 // How the two rivals come onto the screen. The template has everything where it comes to rest. A move's Apply only
 // poses, so that all can be put at their start or at their end; sounds, sparks and shakes stand in OnBegin and OnEnd.
 #include "audio/audio_manager.h"
+#include "core/scene/scene_object_helper.h"
 #include "engine/draw/particles.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
+#include "handover/online.h"
 #include "screens/online/versus/multiplayer_versus_screen.h"
 #include "screens/online/versus/player_box.h"
-#include "ui/scene_object_helper.h"
 #include "visuals/flares/full_screen_flash.h"
 #include "widgets/panels/car_stats_elem.h"
 
@@ -59,7 +60,7 @@ Routine Versus::PlayIntro() {
 void Versus::SetToFinished() {
   StopRoutine("Intro");
   Pose(1);
-  if (std::exchange(ShouldDisplayDifficultyDecreasedBubble, false))
+  if (std::exchange(Handover::ShouldDisplayDifficultyDecreasedBubble, false))
     ShowBubble("TEXT_TUTORIAL_MESSAGE_VERSUS_SCREEN_DIFFICULTY_DECREASED", *DifficultySpriteText, 0.14f,
                0.5f);
   SwitchState(ScreenState::PlayerInteraction);

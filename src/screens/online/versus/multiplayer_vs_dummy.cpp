@@ -3,16 +3,18 @@
 #include "audio/audio_manager.h"
 #include "data/currency_database.h"
 #include "economy/fuel_manager.h"
+#include "engine/base/at_start.h"
 #include "engine/base/log.h"
 #include "online/multiplayer_utils.h"
 #include "online/replays/player_replay.h"
 #include "online/streak_manager.h"
 #include "race/race_event_info.h"
-#include "race_scene/clean_down_manager.h"
+#include "race_scene/race/clean_down_manager.h"
 #include "screens/loading/loading_screen_manager.h"
 #include "screens/online/league/league_screen.h"
 #include "screens/online/opponents/opponent_card_manager.h"
 #include "screens/online/versus/multiplayer_versus_screen.h"
+#include "screens/profile/multiplayer_profile_screen.h"
 #include "ui/input/input_owner.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/online_screens.h"
@@ -40,6 +42,10 @@ class MultiplayerVSLauncher : public Component {
 
 COMPONENT(MultiplayerVSDummy)
 COMPONENT(MultiplayerVSLauncher)
+
+AT_START {
+  MultiplayerProfileScreen::RaceWanted.Add(&MultiplayerVSDummy::BeginMultiplayerRace);
+}
 
 void MultiplayerVSDummy::BeginMultiplayerRace(const std::shared_ptr<OpponentInfo>& opponent) {
   if (PreRaceConditionsMet()) TakeFuelAndStartRace(opponent);

@@ -10,7 +10,7 @@
 #include "online/multiplayer_utils.h"
 #include "online/replays/player_info.h"
 #include "profile/player_profile.h"
-#include "race_scene/clean_down_manager.h"
+#include "race_scene/race/clean_down_manager.h"
 #include "screens/online/racers_name.h"
 #include "texts/localisation_manager.h"
 #include "widgets/panels/car_stats_elem.h"

@@ -1,12 +1,12 @@
 #include "screens/prizes/rows/prize_local.h"
 
 #include "core/scene/animation_utils.h"
+#include "core/scene/scene_object_helper.h"
 #include "economy/currency_utils.h"
 #include "engine/draw/clips/animation.h"
 #include "engine/draw/particles.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "ui/scene_object_helper.h"
 #include "visuals/flares/flare_manager.h"
 
 COMPONENT(PrizeLocal)

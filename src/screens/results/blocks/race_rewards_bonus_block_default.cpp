@@ -2,6 +2,7 @@
 
 #include "audio/audio_manager.h"
 #include "core/scene/animation_utils.h"
+#include "core/scene/scene_object_helper.h"
 #include "economy/currency_utils.h"
 #include "engine/draw/clips/animation.h"
 #include "engine/draw/particles.h"
@@ -9,7 +10,6 @@
 #include "engine/kit/text_sprite.h"
 #include "screens/results/race_summary.h"
 #include "texts/localisation_manager.h"
-#include "ui/scene_object_helper.h"
 
 COMPONENT(RaceRewards_BonusLine)
 COMPONENT(RaceRewards_BonusBlockDefault)

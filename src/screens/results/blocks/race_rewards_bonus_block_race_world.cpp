@@ -7,7 +7,7 @@
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "online/streak_manager.h"
-#include "screens/online/streak/streak_elements.h"
+#include "screens/online/league/streak_elements.h"
 #include "screens/results/race_summary.h"
 #include "texts/localisation_manager.h"
 #include "widgets/league_look.h"

@@ -2,12 +2,12 @@
 
 #include "audio/audio_manager.h"
 #include "core/scene/animation_utils.h"
+#include "core/scene/scene_object_helper.h"
 #include "engine/draw/clips/animation.h"
 #include "engine/kit/text_sprite.h"
 #include "screens/results/race_summary.h"
 #include "texts/localisation_manager.h"
 #include "texts/number_format.h"
-#include "ui/scene_object_helper.h"
 #include "widgets/panels/car_stats_elem.h"
 
 COMPONENT(RaceRewards_StatsColumn)

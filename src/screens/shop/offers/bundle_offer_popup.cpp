@@ -2,6 +2,7 @@
 // button.
 #include "cars/car_database.h"
 #include "cars/car_stats_calculator.h"
+#include "core/scene/scene_object_helper.h"
 #include "economy/currency_utils.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
@@ -11,7 +12,6 @@
 #include "screens/shop/offers/offer_price_tag.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/popups/pop_up_dialogue.h"
-#include "ui/scene_object_helper.h"
 #include "ui/timelines/tween.h"
 #include "widgets/panels/car_stats_elem.h"
 

@@ -7,7 +7,7 @@
 #include "profile/player_profile.h"
 #include "screens/shop/shop_overview_screen.h"
 #include "texts/localisation_manager.h"
-#include "ui/bubbles/bubble_manager.h"
+#include "ui/popups/bubble_manager.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/home_screens.h"
 #include "ui/stack/screens/system_screens.h"

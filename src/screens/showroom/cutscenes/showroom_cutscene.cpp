@@ -1,7 +1,7 @@
 #include "screens/showroom/cutscenes/showroom_cutscene.h"
 
 #include "screens/showroom/room/scene_manager_showroom.h"
-#include "ui/bubbles/bubble_manager.h"
+#include "ui/popups/bubble_manager.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 

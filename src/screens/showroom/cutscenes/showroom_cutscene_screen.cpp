@@ -2,7 +2,7 @@
 #include "cars/car_database.h"
 #include "core/metrics_log.h"
 #include "economy/currency_utils.h"
-#include "net/accounts/user_manager.h"
+#include "net/user_manager.h"
 #include "profile/player_profile.h"
 #include "race/game_data_database.h"
 #include "screens/showroom/cutscenes/showroom_cutscene.h"

@@ -1,5 +1,5 @@
 // The dealer introduces a feature car, or all those of a maker, while the camera films it.
-#include "career/features/feature_car_controller.h"
+#include "career/feature_car_controller.h"
 #include "cars/car_database.h"
 #include "handover/dealer.h"
 #include "handover/game_systems.h"

@@ -2,11 +2,11 @@
 
 #include "assets/async_switching.h"
 #include "cars/car_info.h"
+#include "cars/car_upgrade_status.h"
 #include "cars/manufacturer_database.h"
-#include "cars/upgrades/car_upgrade_status.h"
 #include "engine/draw/mesh_renderer.h"
 #include "engine/object/template.h"
-#include "screens/room_view.h"
+#include "screens/garage/camera/room_view.h"
 #include "screens/showroom/room/showroom_camera_manager.h"
 #include "screens/showroom/room/showroom_car_visuals.h"
 #include "screens/showroom/room/showroom_manufacturer_logo.h"

@@ -5,7 +5,7 @@
 #include "engine/draw/camera.h"
 #include "engine/object/time.h"
 #include "handover/guidance.h"
-#include "screens/room_view.h"
+#include "screens/garage/camera/room_view.h"
 #include "screens/showroom/cutscenes/showroom_cutscene.h"
 #include "screens/showroom/room/scene_manager_showroom.h"
 #include "screens/showroom/room/showroom_cam_front.h"

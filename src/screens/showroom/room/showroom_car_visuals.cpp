@@ -6,8 +6,8 @@
 #include "platform/car_quality_settings.h"
 #include "visuals/car/car_visuals.h"
 #include "visuals/effects/car_light_flare.h"
-#include "visuals/plates/number_plate_manager.h"
 #include "visuals/reflections/car_reflection_map_manager.h"
+#include "visuals/snapshots/number_plate_manager.h"
 
 COMPONENT(ShowroomCarVisualsSettings)
 COMPONENT(ShowroomCarVisuals)

@@ -1,12 +1,12 @@
 #include "screens/story/crews/crew_backdrop.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/app/screen.h"
 #include "engine/base/text.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
 #include "screens/story/crew_progression_screen.h"
 #include "screens/story/crews/crew_container.h"
-#include "ui/scene_object_helper.h"
 
 COMPONENT(CrewBackdrop)
 

@@ -1,14 +1,14 @@
 #include "screens/story/crews/crew_container.h"
 
+#include "core/scene/scene_object_helper.h"
+#include "core/scene/ui_helpers.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "race_scene/chatter/crew_chatter.h"
+#include "race_scene/states/crew_chatter.h"
 #include "screens/story/crew_leader_graphic.h"
 #include "screens/story/crew_progression_screen.h"
 #include "texts/localisation_manager.h"
-#include "ui/scene_object_helper.h"
-#include "ui/ui_helpers.h"
 
 COMPONENT(CrewContainer)
 

@@ -2,7 +2,7 @@
 // introduction. Its elements are the members, from 0, and after them the leader.
 #pragma once
 
-#include "cars/e_car_tier.h"
+#include "cars/physics/e_car_tier.h"
 #include "engine/draw/pictures/texture.h"
 #include "engine/object/component.h"
 

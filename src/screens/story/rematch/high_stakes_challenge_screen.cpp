@@ -2,12 +2,12 @@
 
 #include "career/boost_nitrous.h"
 #include "engine/kit/text_sprite.h"
+#include "handover/race.h"
 #include "handover/shop.h"
 #include "handover/story.h"
 #include "offers/product_manager.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
-#include "screens/scene_manager_frontend.h"
 #include "screens/story/pop_up_screen.h"
 #include "ui/controls/button_chooser.h"
 #include "ui/controls/dummy_text_button.h"
@@ -103,7 +103,7 @@ void HighStakesChallengeScreen::GoToRace() {
   RaceEventInfo::Instance().PopulateFromRaceEvent(*BoostNitrous::GetChallengeRaceForTier(Tier()), Tier());
   CloseChallenge();
   EnableFuelButton(true);
-  SceneManagerFrontend::ButtonStart();
+  Handover::RaceWanted();
 }
 
 // ---- Declining

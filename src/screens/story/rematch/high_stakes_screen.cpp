@@ -7,7 +7,7 @@
 #include "handover/story.h"
 #include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
-#include "race_scene/chatter/chatter.h"
+#include "race_scene/states/chatter.h"
 #include "screens/story/crew_progression_setup.h"
 #include "ui/popups/pop_up_manager.h"
 #include "widgets/bars/common_ui.h"

@@ -2,7 +2,7 @@
 // Handover::Story.TierForChallenge speaks, and there is no way back.
 #pragma once
 
-#include "cars/e_car_tier.h"
+#include "cars/physics/e_car_tier.h"
 #include "ui/stack/screens/career_screens.h"
 #include "ui/stack/vexa_screen.h"
 

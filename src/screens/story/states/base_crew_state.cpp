@@ -1,10 +1,10 @@
 #include "screens/story/states/base_crew_state.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "engine/kit/sprite.h"
 #include "engine/object/time.h"
 #include "screens/story/crew_leader_graphic.h"
 #include "screens/story/crews/crew_container.h"
-#include "ui/scene_object_helper.h"
 
 float BaseCrewState::CountTime() {
   return mTimeInState += Time::Delta();

@@ -2,17 +2,17 @@
 
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
+#include "core/scene/scene_object_helper.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
 #include "engine/object/time.h"
 #include "engine/sound/sound_bus.h"
 #include "platform/base_device.h"
-#include "screens/online/team/consumable_item_box.h"
 #include "screens/story/crew_leader_graphic.h"
 #include "screens/story/crews/crew_backdrop.h"
 #include "screens/story/crews/crew_container.h"
+#include "screens/team/consumable_item_box.h"
 #include "texts/localisation_manager.h"
-#include "ui/scene_object_helper.h"
 
 using enum BaseCrewState::eSide;
 

@@ -1,7 +1,0 @@
-#include "economy/iap/iap_database.h"
-
-std::string IAPDatabase::GetGasTankProductCode() const {
-  for (const PurchasableItem& item : Configuration.PurchasableItems)
-    if (item.IAPCode.find("gastank") != std::string::npos) return item.IAPCode;
-  return "";
-}

@@ -1,0 +1,7 @@
+#include "economy/iap_database.h"
+
+std::string IAPDatabase::GetGasTankProductCode() const {
+  for (const PurchasableItem& item : Configuration.PurchasableItems)
+    if (item.IAPCode.find("gastank") != std::string::npos) return item.IAPCode;
+  return "";
+}

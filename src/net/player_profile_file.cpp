@@ -1,0 +1,164 @@
+#include "net/player_profile_file.h"
+
+#include <algorithm>
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+
+#include "engine/base/background.h"
+#include "engine/base/log.h"
+#include "platform/file_utils.h"
+
+namespace {
+
+constexpr FileUtils::Stored kOwn{.Checksum = true, .Documents = true}, kFormer{.Checksum = true};
+
+std::string NameOf(const std::string& username) {
+  return "pp/" + username;
+}
+std::string PathOf(const std::string& username) {
+  return FileUtils::GetDocumentsFilePath(NameOf(username));
+}
+std::string PathOfFormer(const std::string& username) {
+  return FileUtils::GetLocalStorageFilePath(NameOf(username));
+}
+
+void LogFailure(const FileResult& result) {
+  if (!result) LogErrorOnce("{0}", result.Error());
+}
+
+void KeepFormer(const std::string& username) {
+  if (const std::optional<std::string> former = ReadFile(PathOf(username)))
+    LogFailure(WriteFile(PathOfFormer(username), *former));
+}
+
+// One profile after the other, so that the newest stays.
+class Writer {
+ public:
+  void Add(const std::string& username, std::function<std::string()> json) {
+    std::unique_lock lock(mLock);
+    std::erase_if(mWaiting, [&](const Profile& older) { return older.Username == username; });
+    mWaiting.push_back({username, std::move(json)});
+    if (std::exchange(mIsWriting, true)) return;
+    lock.unlock();
+    RunBeside([this] { WriteAll(); });
+  }
+  bool IsWriting() {
+    const std::lock_guard lock(mLock);
+    return mIsWriting;
+  }
+  void Finish() {
+    std::unique_lock lock(mLock);
+    mDone.wait(lock, [this] { return !mIsWriting; });
+  }
+
+  std::atomic<bool> HasFailed = false;
+
+ private:
+  struct Profile {
+    std::string Username;
+    std::function<std::string()> Json;
+  };
+
+  void WriteAll() {
+    std::unique_lock lock(mLock);
+    while (!mWaiting.empty()) {
+      const Profile profile = std::move(mWaiting.front());
+      mWaiting.pop_front();
+      lock.unlock();
+      try {
+        KeepFormer(profile.Username);
+        const FileResult written =
+            FileUtils::CompressToLocalStorage(NameOf(profile.Username), profile.Json(), kOwn);
+        LogFailure(written);
+        HasFailed = !written;
+      } catch (const std::exception& error) {
+        HasFailed = true;
+        LogError("The profile wasn't written: {0}", error.what());
+      }
+      lock.lock();
+    }
+    mIsWriting = false;
+    mDone.notify_all();
+  }
+
+  std::mutex mLock;
+  std::condition_variable mDone;
+  std::deque<Profile> mWaiting;
+  bool mIsWriting = false;
+};
+
+Writer& TheWriter() {
+  static Writer writer;
+  return writer;
+}
+
+void MoveAside(const std::string& path) {
+  if (FileExists(path)) LogFailure(MoveFile(path, path + ".damaged"));
+}
+
+}  // namespace
+
+bool PlayerProfileFile::IsValidUserName(std::string_view username) {
+  constexpr std::string_view kAllowed = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789_-";
+  return !username.empty() && username.find_first_not_of(kAllowed) == std::string_view::npos;
+}
+
+// ---- The player's own
+
+void PlayerProfileFile::WriteFile(const std::string& username, std::function<std::string()> json) {
+  TheWriter().Add(username, std::move(json));
+}
+bool PlayerProfileFile::IsWriting() {
+  return TheWriter().IsWriting();
+}
+bool PlayerProfileFile::HasLastWriteFailed() {
+  return TheWriter().HasFailed;
+}
+void PlayerProfileFile::FinishWriting() {
+  TheWriter().Finish();
+}
+
+std::optional<std::string> PlayerProfileFile::ReadFile(const std::string& username) {
+  FinishWriting();
+  if (auto json = FileUtils::DecompressFromLocalStorage(NameOf(username), kOwn)) return json;
+  MoveAside(PathOf(username));  // or the next write would keep it in place of the good one
+  return FileUtils::DecompressFromLocalStorage(NameOf(username), kFormer);
+}
+void PlayerProfileFile::SetAside(const std::string& username) {
+  MoveAside(FileExists(PathOf(username)) ? PathOf(username) : PathOfFormer(username));
+}
+bool PlayerProfileFile::ProfileFileExists(const std::string& username) {
+  FinishWriting();
+  return FileExists(PathOf(username)) || FileExists(PathOfFormer(username));
+}
+
+std::optional<std::string> PlayerProfileFile::ReadBinaryFile(const std::string& username) {
+  FinishWriting();
+  std::optional<std::string> bytes = ::ReadFile(PathOf(username));
+  return bytes ? bytes : ::ReadFile(PathOfFormer(username));
+}
+FileResult PlayerProfileFile::WriteBinaryFile(const std::string& username, std::string_view bytes) {
+  FinishWriting();
+  KeepFormer(username);
+  return ::WriteFile(PathOf(username), bytes);
+}
+
+// ---- The server's copy
+
+bool PlayerProfileFile::ServerCopyExists(const std::string& username) {
+  return FileExists(FileUtils::GetLocalStorageFilePath(username));
+}
+std::optional<std::string> PlayerProfileFile::ReadServerCopy(const std::string& username) {
+  return FileUtils::DecompressFromLocalStorage(username, kFormer);
+}
+FileResult PlayerProfileFile::WriteServerCopy(const std::string& username, std::string_view bytes) {
+  return FileUtils::WriteLocalStorage(username, bytes);
+}
+FileResult PlayerProfileFile::InstallServerCopy(const std::string& username) {
+  const std::optional<std::string> bytes = ::ReadFile(FileUtils::GetLocalStorageFilePath(username));
+  return bytes ? WriteBinaryFile(username, *bytes) : FileResult("The server's copy of the profile is gone");
+}
+void PlayerProfileFile::DeleteServerCopy(const std::string& username) {
+  if (ServerCopyExists(username)) LogFailure(DeleteFile(FileUtils::GetLocalStorageFilePath(username)));
+}

@@ -1,0 +1,144 @@
+#include "offers/agent_nagger.h"
+
+#include "career/social_database.h"
+#include "cars/car_database.h"
+#include "cars/car_physics_setup_creator.h"
+#include "cars/physics/car_physics.h"
+#include "cars/player_cars.h"
+#include "data/kill_switch_database.h"
+#include "economy/arrival_manager.h"
+#include "economy/currency_utils.h"
+#include "economy/fuel_manager.h"
+#include "handover/garage.h"
+#include "handover/guidance.h"
+#include "handover/offers.h"
+#include "profile/player_profile.h"
+#include "profile/topics/player_sharing.h"
+#include "ui/attention.h"
+#include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/vexa_screen_manager.h"
+
+namespace {
+
+bool Propose(PopUp popUp, const Callback<>& onYes) {
+  popUp.ConfirmAction = onYes;
+  popUp.CancelAction = +[] {};  // with one, the back key says no
+  PopUpManager::Instance()->TryShowPopUp(popUp);
+  return true;
+}
+
+// Less than half a hundredth of what the car has, and nobody feels it.
+bool IsFelt(const CarUpgradeData& upgrade) {
+  constexpr float kLeast = 0.005f;
+  const CarUpgradeSetup setup = *PlayerCars::CurrentCarUpgradeSetup();
+  CarPhysics physics;
+  CarPhysicsSetupCreator car(*CarDatabase::Instance().GetCar(setup.CarDBKey), physics);
+  car.InitialiseCarPhysics(setup);
+  car.ApplyCarUpgrades(setup);
+  car.SetStatsPriorToUpgrade();
+  car.ApplyDeltaCarUpgrade(upgrade.UpgradeType, upgrade.UpgradeLevel + 1);
+  car.SetStatsAfterUpgrade();
+  const auto differ = [](auto before, auto after) {
+    return std::abs(static_cast<float>(after - before)) > kLeast * static_cast<float>(before);
+  };
+  const CarPhysicsSetupCreator::Stats &before = car.PriorToUpgrade, &after = car.New;
+  return differ(before.HP, after.HP) || differ(before.Weight, after.Weight) ||
+         differ(before.Grip, after.Grip) || differ(before.GearShiftTime, after.GearShiftTime) ||
+         differ(before.NitrousDuration, after.NitrousDuration) ||
+         differ(before.NitrousHPBoost, after.NitrousHPBoost);
+}
+
+// Of the next stages that don't lag behind the rest of the car, the dearest within so much cash, if it is dearer than
+// the one that he knows of.
+const CarUpgradeData* DearestNextUpgrade(int cash, const CarUpgradeData* known) {
+  const PlayerProfile& player = Player();
+  const int least = AgentNagger::GetHighestNaggableUpgradeLevel();
+  const CarUpgradeData* dearest = nullptr;
+  int price = known ? known->CostInCash() : 0;
+  for (const CarUpgradeData* upgrade :
+       CarDatabase::Instance().GetAllAvailableUpgradesForCar(player.CurrentlySelectedCarDBKey())) {
+    if (upgrade->UpgradeLevel < least ||
+        upgrade->UpgradeLevel != player.GetUpgradeLevelOwned(upgrade->UpgradeType))
+      continue;
+    if (upgrade->CostInCash() <= price || upgrade->CostInCash() > cash || !IsFelt(*upgrade)) continue;
+    dearest = upgrade;
+    price = upgrade->CostInCash();
+  }
+  return dearest;
+}
+
+}  // namespace
+
+bool AgentNagger::DoFacebookFuelNag(const Callback<>& signIn) {
+  constexpr int kRacesOfARegular = 30, kRacesBetweenNags = 15;
+  PlayerProfile& player = Player();
+  const bool needsFuel = player.RacesEntered > kRacesOfARegular ||
+                         (player.GetFuel() == 0 && player.FuelRefillsBoughtWithGold >= 1);
+  if (!player.Sharing().CanTrySecondFacebookNag || !player.Sharing().FacebookSSORewardAllowed ||
+      KillSwitchDatabase::Instance().IsSwitchedOffAtRuntime(KillSwitchDatabase::KS_FACEBOOK) || !needsFuel ||
+      FuelManager::Instance().FuelTankIsFull() ||
+      player.RacesEntered - player.Sharing().RacesEnteredAtLastFacebookNag < kRacesBetweenNags)
+    return false;
+  player.Sharing().CanTrySecondFacebookNag = false;
+  player.Sharing().RacesEnteredAtLastFacebookNag = player.RacesEntered;
+  PopUp popUp = PopUp::Named("Agent/SignIn");
+  popUp.FillBody(CurrencyUtils::GetColouredGoldString(SocialDatabase::SocialData().FacebookSSOReward));
+  return Propose(popUp, signIn);
+}
+
+// ---- Upgrades
+
+// The highest stage that he has, from 0; the next one once more than three kinds are there.
+int AgentNagger::GetHighestNaggableUpgradeLevel() {
+  int best = 0, ties = 0;
+  for (const CarUpgradeStatus& status : Player().GetCurrentCar()->UpgradeStatus) {
+    const int level = status.levelOwned - 1;
+    if (level > best) {
+      best = level;
+      ties = 0;
+    } else if (level == best) {
+      ++ties;
+    }
+  }
+  return ties > 2 ? best + 1 : best;
+}
+
+bool AgentNagger::CheckUpgradeNowAffordable() {
+  constexpr int kAllBosses = 5;  // nobody is left for whom he would need it
+  if (Ask::CurrentObjective() < ObjectiveEnum::DailyBattleRaces || Ask::IsBeforeFirstOnlineRace() ||
+      Player().GetNumBossesBeaten() == kAllBosses)
+    return false;
+  const CarUpgradeData* upgrade = DearestNextUpgrade(Player().GetCurrentCash(), sLastCashNag);
+  if (!upgrade ||
+      ArrivalManager::Instance().isUpgradeOnOrder(Player().CurrentlySelectedCarDBKey(), upgrade->UpgradeType))
+    return false;
+  sLastCashNag = upgrade;
+  PopUp popUp = PopUp::Named("Agent/UpgradeAffordable");
+  popUp.FillBody(LocalisationManager::Translate(std::string("TEXT_UPGRADES_") +
+                                                CarUpgradeData::UpgradeTypeString(upgrade->UpgradeType)));
+  return Propose(popUp, &OnUpgradeNag);
+}
+
+void AgentNagger::OnUpgradeNag() {
+  Handover::Garage.StartScreenOn = sLastCashNag->UpgradeType;
+  VexaScreenManager::Instance()->PushScreen(ScreenID::Tuning);
+}
+
+void AgentNagger::ResetLastUpgradeNags() {
+  if (const CarUpgradeData* seen = DearestNextUpgrade(Player().GetCurrentCash() - 1, sLastCashNag))
+    sLastCashNag = seen;
+}
+
+bool AgentNagger::ShouldShowUpgradeTyres() {
+  const PlayerProfile& player = Player();
+  const int power =
+      player.GetUpgradeLevelFitted(eUpgradeType::ENGINE) + player.GetUpgradeLevelFitted(eUpgradeType::TURBO);
+  return (power + 1) / 2 >= player.GetUpgradeLevelOwned(eUpgradeType::TYRES) + 2;
+}
+
+bool AgentNagger::TryNag_UpgradeTyres() {
+  if (!ShouldShowUpgradeTyres()) return false;
+  Attention::Await({.Says = PopUp::Named("Agent/Wheelspin"), .At = ScreenID::Tuning});
+  return true;
+}

@@ -1,0 +1,31 @@
+#include "race_scene/effects/road_blur.h"
+
+#include <cmath>
+
+#include "engine/draw/camera.h"
+#include "engine/draw/draw.h"
+#include "engine/object/time.h"
+
+COMPONENT(RoadBlur)
+
+namespace {
+
+constexpr float kFasterThanAnyCar = 200;  // metres in a second: a cut from shot to shot
+constexpr float kRepeatsAfter = 64;       // metres, in all that the road's shader reads
+constexpr float kExposure = 0.014f;       // seconds
+
+}  // namespace
+
+// The picture is stretched around the camera's place, so that the road under it never slips.
+void RoadBlur::OnDraw(Camera& camera) {
+  if (&camera != Camera::Main()) return;
+  const float z = camera.Owner()->Position().z, moved = z - std::exchange(mCameraZ, z);
+  if (const float seconds = Time::Delta(); seconds > 0) {
+    const float speed = std::abs(moved) / seconds;
+    mSpeed = speed > kFasterThanAnyCar ? 0 : Lerp(mSpeed, speed, std::min(8 * Time::RealDelta(), 1.0f));
+  }
+  const float share = mSpeed / HalfSharpAt;
+  const float scale = 1 / std::sqrt(1 + 3 * share * share);
+  mPlaceInPicture = Repeat(mPlaceInPicture + moved * scale, kRepeatsAfter);
+  Draw::SetGlobalVector("_RoadFlow", {scale, mPlaceInPicture - z * scale, mSpeed * kExposure, 0});
+}

@@ -1,0 +1,32 @@
+#include "screens/garage/camera/room_view.h"
+
+#include "engine/app/screen.h"
+#include "engine/draw/camera.h"
+#include "ui/cameras/gui_camera.h"
+#include "ui/stack/vexa_screen_manager.h"
+#include "widgets/bars/common_ui.h"
+
+Rect RoomView::AboveTiles(bool biggestRowOnly) {
+  constexpr float kShadowOfBar = 0.17f;  // the part of the bar's height through which the room shows
+  const Ref screens = VexaScreenManager::Instance();
+  if (!screens || !GUICamera::Instance()) return {0, 0, 1, 1};
+  const float height = GUICamera::ScreenWorldHeight();
+  const Ref bar = CommonUI::Instance()->NavBar();
+  const float above = bar->IsEnabled() ? (bar->GetHeight() - kShadowOfBar) / height : 0;
+  const float below = screens->GetHeightOfCurrentScreensUI(biggestRowOnly) / height;
+  return {0, below, 1, 1 - (below + above)};
+}
+
+Vector2 RoomView::PartOfScreen(Vector2 pixels) {
+  return pixels / Vector2(Screen::Width(), Screen::Height());
+}
+
+float RoomView::Widening() {
+  constexpr float kUsualAspect = 16.0f / 9;
+  return std::max(1.0f, kUsualAspect * GUICamera::ScreenWorldHeight() / GUICamera::ScreenWorldWidth());
+}
+
+void RoomView::ShowThroughFlatBackgrounds(bool show) {
+  if (const Ref backgrounds = GUICamera::BGInstance())
+    backgrounds->Get<Camera>()->Clear = show ? ClearMode::Depth : ClearMode::Colour;
+}

@@ -1,3 +1,0 @@
-#include "visuals/banners/banner_config.h"
-
-COMPONENT(BannerConfig)

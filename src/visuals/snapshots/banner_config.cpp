@@ -1,0 +1,3 @@
+#include "visuals/snapshots/banner_config.h"
+
+COMPONENT(BannerConfig)
