@@ -1,7 +1,15 @@
 # Sourced by ./play and ./check: installs what is missing, and builds.
 
-top=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+# The tree, whatever folder or link a script is started from.
+top=$(dirname "$(dirname "$(realpath "${BASH_SOURCE[0]}")")")
 jobs=${JOBS:-$(nproc)}
+
+# These mean something else to the tools: CMake would write into another folder. Brackets are fine in pairs.
+unfit='[][;#$"\*?|<>[:cntrl:]]'
+if [[ $(sed 's/\[[^][]*]//g' <<<"$top") =~ $unfit ]]; then
+  echo "Nothing can be built in a folder with ${BASH_REMATCH[0]} in its path. Please rename it: $top" >&2
+  return 1
+fi
 
 missing_packages() {
   local wanted

@@ -30,8 +30,10 @@ void MetricsIntegration::StartMetricsSessions() {
   Log::AnEvent(Events::PlayerStat);
 
   // Older versions kept their records there. What can't be deleted now is tried again with the next session.
-  std::error_code ignored;
-  std::filesystem::remove_all(FileUtils::GetLocalStorageFilePath("KtM"), ignored);
+  const std::string old = FileUtils::GetLocalStorageFilePath("KtM");
+  DeleteFiles(old, {"*"});
+  std::error_code holdsOthers;
+  std::filesystem::remove(old, holdsOthers);
 }
 
 void MetricsIntegration::LogAnEvent_Internal(Events event, const std::map<Parameters, std::string>& data) {

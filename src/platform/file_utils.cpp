@@ -121,14 +121,6 @@ FileResult FileUtils::CopyLocalStorageFile(std::string_view from, std::string_vi
 FileResult FileUtils::EraseLocalStorageFile(std::string_view name) {
   return DeleteFile(GetLocalStorageFilePath(name));
 }
-int FileUtils::DeleteDirectoryRecursively(const std::string& folder) {
-  const std::vector<std::string> names = ListFiles(folder, true);
-  for (const std::string& name : names) DeleteFile(Path::Combine(folder, name));
-  return static_cast<int>(names.size());
-}
-int FileUtils::EraseLocalStorage() {
-  return DeleteDirectoryRecursively(CacheFolder());
-}
 
 std::string FileUtils::FixRedirectURL(std::string url) {
   for (const std::string_view key :

@@ -41,9 +41,6 @@ std::vector<std::string> LocalStorageDirectoryEntries(std::string_view folder); 
 FileResult AppendFile(std::string_view name, std::string_view text);             // makes a missing one
 FileResult CopyLocalStorageFile(std::string_view from, std::string_view to, bool overwrite);
 FileResult EraseLocalStorageFile(std::string_view name);
-// Leave the folders where they are, and return how many files there were.
-int DeleteDirectoryRecursively(const std::string& folder);
-int EraseLocalStorage();
 
 std::string ApplyChecksum(std::string_view content);
 // What follows the first line, when that is its signature.

@@ -75,7 +75,7 @@ TEST(BootWithoutItsScreens, EndsAndSaysWhy) {
 
 TEST_F(Boots, ForgetsTheBundlesOfAnOlderVersion) {
   const std::string marker = FileUtils::TemporaryCachePath() + "/LastVersionCleared";
-  const std::string bundle = DataFolder() + "/bundles/falcon@1";
+  const std::string bundle = DataFolder() + "/bundles/falcon@1.vexa-bundle";
   const std::vector<VexaIDInfo> steps = VexaInitialisation::Initialisers();
   const auto clear = std::ranges::find(steps, std::string_view("ClearSkarnCache"), &VexaIDInfo::name);
   ASSERT_NE(clear, steps.end());

@@ -20,9 +20,9 @@ class QuarterMile : public testing::Test {
 
   Result Try(const std::string& program, const std::string& record) {
     WriteFile(mFolder / "my car.json", record);
-    const std::string command =
-        "cd '" + mFolder.string() + "' && '" + program + "' 'my car.json' >output 2>errors";
-    const int status = std::system(command.c_str());
+    setenv("FOLDER", mFolder.c_str(), 1);
+    setenv("PROGRAM", program.c_str(), 1);
+    const int status = std::system(R"(cd "$FOLDER" && "$PROGRAM" "my car.json" >output 2>errors)");
     return {WEXITSTATUS(status), ReadFile(mFolder / "output").value_or(""),
             ReadFile(mFolder / "errors").value_or("")};
   }

@@ -96,15 +96,6 @@ TEST_F(Files, KnowWhenTheyWereWritten) {
   EXPECT_EQ(FileUtils::LocalStorageFileTimestamp("name"), DateTime::FromUnixSeconds(3600));
 }
 
-TEST_F(Files, GoWithTheirFoldersLeft) {
-  for (const char* name : {"a", "b", "below/c", "below/d", "below/e"})
-    FileUtils::WriteLocalStorage(name, "x");
-  EXPECT_EQ(FileUtils::EraseLocalStorage(), 5);
-  EXPECT_TRUE(FolderExists(FileUtils::GetLocalStorageFilePath("below")));
-  EXPECT_EQ(FileUtils::EraseLocalStorage(), 0);
-  EXPECT_EQ(FileUtils::DeleteDirectoryRecursively("/no/such/folder"), 0);
-}
-
 TEST(FileNames, LeadToNoOtherFolder) {
   for (const char* name : {"ann", "a..b", ".hidden", "Default_Android"})
     EXPECT_TRUE(FileUtils::IsFileName(name)) << name;

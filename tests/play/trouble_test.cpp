@@ -69,9 +69,10 @@ TEST(Trouble, AProfileThatCannotBeWrittenIsToldOnceEachTimeAndWrittenLater) {
 TEST(Trouble, WhatKilledWritesLeftIsClearedAtTheStart) {
   Computer computer;
   const std::string folder = computer.Folder() + "/documents/pp/";
-  for (const char* name : {".temp.4711.3", ".notes", "temp.1.2"}) ASSERT_TRUE(WriteFile(folder + name, "x"));
+  for (const char* name : {".temp.4711.3.vexa-unfinished", ".mail.2024.12", "notes"})
+    ASSERT_TRUE(WriteFile(folder + name, "x"));
   const PlayedGame game(computer);
-  EXPECT_THAT(ListFiles(folder), testing::ElementsAre(".notes", "temp.1.2"));
+  EXPECT_THAT(ListFiles(folder), testing::ElementsAre(".mail.2024.12", "notes"));
 }
 
 TEST(Trouble, ASecondGameStaysOffTheFolder) {

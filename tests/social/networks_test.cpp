@@ -207,7 +207,7 @@ class ProfilePictures : public Networks {
 
 TEST_F(ProfilePictures, AreFetchedOnceAndTheOldestMakeRoom) {
   for (int number = 0; number < 100; ++number)
-    WriteFile(Format("{0}/0{1}.png", Social::FriendsPicsPath(), number), "");
+    WriteFile(Format("{0}/0{1}_fb.png", Social::FriendsPicsPath(), number), "");
   EXPECT_TRUE(Social::GetPlayerProfilePic("", "7", "G:1", "g1"));
   AnswerRecord("7", "https://p/a_q.png");
   EXPECT_TRUE(Social::CheckForFacebookProfilePicInCache("7"));

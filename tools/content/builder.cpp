@@ -3,7 +3,7 @@
 #include <fnmatch.h>
 
 #include <algorithm>
-#include <set>
+#include <filesystem>
 #include <thread>
 #include <tuple>
 
@@ -13,11 +13,17 @@
 #include "engine/base/text.h"
 #include "engine/object/content.h"
 
+namespace fs = std::filesystem;
+
 namespace {
 
+// A folder that has this one in it is the builder's own.
+constexpr const char* kKept = "/.kept";
 constexpr const char* kRecords = "/.kept/made.json";
 // Whose making has begun. One that was killed in the middle leaves files that its older record doesn't know.
 constexpr const char* kBegun = "/.kept/begun";
+// New files, each noted before it is written: what no record tells of is never deleted.
+constexpr const char* kWritten = "/.kept/written";
 
 bool MatchesAny(const std::string& path, const Strings& patterns) {
   return std::ranges::any_of(patterns, [&](const std::string& pattern) {
@@ -29,6 +35,7 @@ bool MatchesAny(const std::string& path, const Strings& patterns) {
 
 std::vector<Mistake> Builder::Run() {
   Content::SetFolder(mSettings.Out);  // checks read what was made as the game does
+  ClaimFolder();
   ReadRecords();
   FindWork();
   const auto roundOf = [](const Kind& kind) { return kind.IsLast() ? 2 : kind.PacksBuiltFiles() ? 1 : 0; };
@@ -41,6 +48,7 @@ std::vector<Mistake> Builder::Run() {
       if (roundOf(*mWork[i].Maker) == round) Finish(mWork[i]);
     });
   }
+  if (mHasFailed) throw std::runtime_error(mFailure);
   DeleteOld();
   WriteRecords();
   InParallel(mItems.size(), [this](size_t i) {
@@ -183,7 +191,7 @@ std::vector<const Item*> Builder::AllItems() const {
 void Builder::InParallel(size_t count, const std::function<void(size_t)>& action) const {
   std::atomic<size_t> next = 0;
   const auto run = [&] {
-    for (size_t i = next++; i < count; i = next++) action(i);
+    for (size_t i = next++; i < count && !mHasFailed; i = next++) action(i);
   };
   std::vector<std::jthread> threads;
   for (int i = 1; i < mSettings.Threads; ++i) threads.emplace_back(run);
@@ -192,27 +200,49 @@ void Builder::InParallel(size_t count, const std::function<void(size_t)>& action
 
 // ---- What is known from one build to the next
 
+// What other people keep in a folder stays as it is.
+void Builder::ClaimFolder() const {
+  const std::string& out = mSettings.Out;
+  if (FolderExists(out) && !FolderExists(out + kKept) && !fs::is_empty(out))
+    throw std::runtime_error(out + " holds other things: please move them, or name another folder");
+  if (const FileResult made = MakeFolder(out + kKept); !made) throw std::runtime_error(made.Error());
+  DeleteUnfinishedWrites(out);
+}
+
 void Builder::ReadRecords() {
-  const std::optional<std::string> text = ReadFile(mSettings.Out + kRecords);
-  if (!text) return;
+  const auto linesOf = [this](const char* file) {
+    return Split(ReadFile(mSettings.Out + file).value_or(""), "\n", true);
+  };
   try {
-    ReadAs(ReadJson(*text), mRecords);
+    ReadAs(ReadJson(ReadFile(mSettings.Out + kRecords).value_or("{}")), mRecords);
   } catch (const JsonError&) {
     mRecords.clear();  // cut short by a crash: everything is made anew
   }
-  for (const std::string& name : Split(ReadFile(mSettings.Out + kBegun).value_or(""), "\n"))
-    mRecords.erase(name);
+  for (const auto& [name, made] : mRecords) mOlder.insert(made.Outputs.begin(), made.Outputs.end());
+  for (const std::string& path : linesOf(kWritten)) mOlder.insert(path);
+  for (const std::string& name : linesOf(kBegun)) mRecords.erase(name);
 }
 
 void Builder::NoteBegun(const Work& work, const Item& item) const {
   AppendFile(mSettings.Out + kBegun, RecordName(work, item) + "\n");
 }
 
+void Builder::WriteBuilt(const std::string& path, std::string_view bytes) {
+  const std::string target = OutPath(path);
+  if (const std::optional<std::string> old = ReadFile(target); old && *old == bytes) return;
+  if (!mOlder.contains(path)) AppendFile(mSettings.Out + kWritten, path + "\n");
+  if (fs::is_symlink(target)) DeleteFile(target);  // what it leads to is somebody else's
+  const FileResult written = WriteFile(target, bytes);
+  const std::lock_guard lock(mMutex);
+  if (!written && !mHasFailed.exchange(true)) mFailure = written.Error();
+}
+
 void Builder::WriteRecords() const {
   JsonDict records;
   const auto add = [&](const Work& work, const Item& item) {
-    // A mistake must come up again next time.
-    if (item.mMistakes.empty()) records.Set(RecordName(work, item), WriteRecord(item.mMade));
+    Item::Made made = item.mMade;
+    if (!item.mMistakes.empty()) made.Signature.clear();  // they must come up again next time
+    records.Set(RecordName(work, item), WriteRecord(made));
   };
   for (const Work& work : mWork) {
     add(work, work.All);
@@ -221,13 +251,19 @@ void Builder::WriteRecords() const {
   if (const FileResult result = WriteFile(mSettings.Out + kRecords, records.ToString()); !result)
     throw std::runtime_error(result.Error());
   DeleteFile(mSettings.Out + kBegun);
+  DeleteFile(mSettings.Out + kWritten);
 }
 
 void Builder::DeleteOld() const {
-  std::set<std::string> made;
-  for (const Item* item : AllItems()) made.insert(item->mMade.Outputs.begin(), item->mMade.Outputs.end());
-  for (const std::string& path : ListFiles(mSettings.Out, true))
-    if (!made.contains(path) && "/" + path != kRecords && "/" + path != kBegun) DeleteFile(OutPath(path));
+  for (const std::string& path : mOlder)
+    if (!mWriters.contains(path) && IsWithin(path)) DeleteFile(OutPath(path));
+}
+
+// Records may be damaged, and a folder may have been replaced by a link to another one.
+bool Builder::IsWithin(const std::string& path) const {
+  const fs::path out = fs::canonical(mSettings.Out),
+                 folder = fs::weakly_canonical(fs::path(OutPath(path)).parent_path());
+  return std::ranges::mismatch(out, folder).in1 == out.end();
 }
 
 // ---- What concerns several files

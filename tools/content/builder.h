@@ -6,6 +6,7 @@
 #include <functional>
 #include <map>
 #include <mutex>
+#include <set>
 #include <vector>
 
 #include "content/kind.h"
@@ -19,7 +20,8 @@ class Builder {
   };
 
   explicit Builder(Settings settings) : mSettings(std::move(settings)) {}
-  std::vector<Mistake> Run();  // sorted by file and line
+  // Sorted by file and line. What keeps everything from being made, such as a full disk, is a std::runtime_error.
+  std::vector<Mistake> Run();
 
  private:
   friend class Item;
@@ -43,10 +45,13 @@ class Builder {
   std::vector<const Item*> AllItems() const;                    // those for what is packed together, too
   void InParallel(size_t count, const std::function<void(size_t)>& action) const;
 
+  void ClaimFolder() const;
   void ReadRecords();
   void NoteBegun(const Work& work, const Item& item) const;
+  void WriteBuilt(const std::string& path, std::string_view bytes);
   void WriteRecords() const;
   void DeleteOld() const;
+  bool IsWithin(const std::string& path) const;
   void ReportUnread();
   void ResolveNames();
 
@@ -59,6 +64,9 @@ class Builder {
   std::vector<std::pair<Work*, Item*>> mItems;  // of all kinds
   std::vector<Mistake> mMistakes;               // of no single item
   std::map<std::string, Item::Made> mRecords;   // of the build before, by kind and path
+  std::set<std::string> mOlder;                 // what builds before this one have made
   std::mutex mMutex;
   std::map<std::string, std::string> mWriters;  // which source made each built file
+  std::string mFailure;                         // what keeps everything from being made
+  std::atomic<bool> mHasFailed = false;
 };

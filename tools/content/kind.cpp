@@ -50,9 +50,7 @@ void Item::Write(const std::string& path, std::string_view bytes) {
     if (!isFirst) throw std::runtime_error("makes the same " + path + " as " + writer->second);
   }
   mMade.Outputs.push_back(path);
-  const std::string target = mBuilder.OutPath(path);
-  if (const std::optional<std::string> old = ReadFile(target); old && *old == bytes) return;
-  if (const FileResult result = WriteFile(target, bytes); !result) throw std::runtime_error(result.Error());
+  mBuilder.WriteBuilt(path, bytes);
 }
 
 Strings Item::FindBuilt(const std::string& pattern) const {

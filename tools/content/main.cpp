@@ -16,7 +16,8 @@ namespace {
 
 constexpr const char* kHelp = R"(content [--source content] [--out build/content] [FILE...]
   Makes what the game loads out of the files that people write, and checks all of them. With files, or
-  patterns such as "cars/*", only those. Each mistake is one line, and the exit code is 1 when there is any.
+  patterns such as "cars/*", only those. Each mistake is one line, and the exit code is 1 when there is any,
+  or 2 when nothing can be made. What it makes goes into a new folder, an empty one, or one that it has made.
   JOBS=N      with N threads instead of one for each core
 )";
 
@@ -51,6 +52,10 @@ int main(int count, char** arguments) {
     settings.Only.push_back(file.starts_with(settings.Source + "/") ? file.substr(settings.Source.size() + 1)
                                                                     : file);
 
+  if (!FolderExists(settings.Source)) {
+    std::fprintf(stderr, "content: there is no folder %s\n", settings.Source.c_str());
+    return 2;
+  }
   LockFolder(settings.Out);
   Builder builder(settings);
   std::vector<Mistake> mistakes;

@@ -17,6 +17,7 @@
 #include "ui/cameras/gui_camera_shake.h"
 #include "ui/lists/vertical_list.h"
 #include "ui/stack/screens/home_screens.h"
+#include "visuals/snapshots/car_snapshot_manager.h"
 
 namespace {
 
@@ -82,8 +83,10 @@ void CompleteCurrentObjective() {
 
 // ---- The game
 
+// What can be downloaded or drawn again.
 void ClearData() {
-  FileUtils::EraseLocalStorage();
+  DeleteFiles(FileUtils::TemporaryCachePath(), {"asset_database_*"});
+  CarSnapshotManager::Instance().ClearCache();
   BundleCache::Clear();
   GameSystems::KickBackToSafePlaceAndReload(KickbackReason::AssetDBChanged);
 }

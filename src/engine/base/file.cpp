@@ -1,6 +1,7 @@
 #include "engine/base/file.h"
 
 #include <fcntl.h>
+#include <fnmatch.h>
 #include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -14,11 +15,13 @@
 #include <filesystem>
 
 #include "engine/base/date_time.h"
-#include "engine/base/text.h"
 
 namespace fs = std::filesystem;
 
 namespace {
+
+// At the end of the names of files that are yet to be finished. Nobody else would choose it.
+constexpr const char* kUnfinished = ".vexa-unfinished";
 
 FileResult Failure(const char* what, const std::string& path, int error) {
   return FileResult(std::string("Can't ") + what + " " + path + ": " + std::strerror(error));
@@ -87,8 +90,8 @@ FileResult WriteFile(const std::string& path, std::string_view content, FileRead
   static std::atomic<int> number{0};
   const fs::path target(path);
   const std::string beside =
-      target.parent_path() /
-      ("." + target.filename().string() + "." + std::to_string(getpid()) + "." + std::to_string(number++));
+      target.parent_path() / ("." + target.filename().string() + "." + std::to_string(getpid()) + "." +
+                              std::to_string(number++) + kUnfinished);
   int error = 0;
   {
     const Descriptor file(beside, O_WRONLY | O_CREAT | O_TRUNC, readers == FileReaders::Owner ? 0600 : 0666);
@@ -165,13 +168,23 @@ std::vector<std::string> ListFiles(const std::string& folder, bool withFoldersBe
                           : List<fs::directory_iterator>(folder);
 }
 
-// WriteFile names them ".name.process.number".
+std::vector<std::string> FindFiles(const std::string& folder, const std::vector<std::string>& patterns) {
+  std::vector<std::string> names = ListFiles(folder);
+  std::erase_if(names, [&](const std::string& name) {
+    return std::ranges::none_of(patterns, [&](const std::string& pattern) {
+      return fnmatch(pattern.c_str(), name.c_str(), FNM_PERIOD) == 0;
+    });
+  });
+  return names;
+}
+
+void DeleteFiles(const std::string& folder, const std::vector<std::string>& patterns) {
+  for (const std::string& name : FindFiles(folder, patterns)) DeleteFile(folder + "/" + name);
+}
+
 void DeleteUnfinishedWrites(const std::string& folder) {
-  for (const std::string& file : ListFiles(folder, true)) {
-    const std::vector<std::string> parts = Split(fs::path(file).filename().string(), ".");
-    if (parts.size() >= 4 && parts[0].empty() && ParseInt(parts.back()) && ParseInt(parts[parts.size() - 2]))
-      DeleteFile(folder + "/" + file);
-  }
+  for (const std::string& file : ListFiles(folder, true))
+    if (file.ends_with(kUnfinished)) DeleteFile(folder + "/" + file);
 }
 
 // A file system without locks keeps nobody off.

@@ -37,6 +37,10 @@ bool FolderExists(const std::string& path);
 DateTime WhenWritten(const std::string& path);  // the last time, UTC; unset when there is no such file
 // Names in a folder, sorted. With those below, too, each is the path from the folder on.
 std::vector<std::string> ListFiles(const std::string& folder, bool withFoldersBelow = false);
+// Those that fit one of the patterns, such as "*_fb.png". The player may keep things of his own in any folder: what
+// clears one goes by the names that only the game gives.
+std::vector<std::string> FindFiles(const std::string& folder, const std::vector<std::string>& patterns);
+void DeleteFiles(const std::string& folder, const std::vector<std::string>& patterns);
 
 // The folder for everything that the game stores, without a slash at its end. The command line and tests set
 // it; otherwise it is the user's own data folder.

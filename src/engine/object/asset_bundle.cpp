@@ -1,6 +1,5 @@
 #include "engine/object/asset_bundle.h"
 
-#include <filesystem>
 #include <stdexcept>
 
 #include "engine/base/background.h"
@@ -101,9 +100,13 @@ std::optional<std::string> AssetBundle::Text(size_t index) const {
 
 // ---- The cache
 
+static std::string CacheOfBundles() {
+  return DataFolder() + "/bundles";
+}
+
 std::string BundleCache::PathOf(std::string_view name, int version) {
   if (name.empty() || name.starts_with('.') || name.find('/') != name.npos) return {};
-  return DataFolder() + "/bundles/" + std::string(name) + "@" + std::to_string(version);
+  return CacheOfBundles() + "/" + std::string(name) + "@" + std::to_string(version) + ".vexa-bundle";
 }
 
 bool BundleCache::Has(std::string_view name, int version) {
@@ -112,8 +115,7 @@ bool BundleCache::Has(std::string_view name, int version) {
 }
 
 void BundleCache::Clear() {
-  std::error_code error;
-  std::filesystem::remove_all(DataFolder() + "/bundles", error);
+  DeleteFiles(CacheOfBundles(), {"*.vexa-bundle"});
 }
 
 // ---- Loading

@@ -18,6 +18,7 @@ namespace {
 using Text = const std::string&;
 
 constexpr const char* kNoID = "Not a player's id";
+const std::vector<std::string> kPictures{"*_fb.png", "*_large_gc.png", "*_large_gpg.jpg"};
 
 // Ids stand on other players' cards, and become names of files and parts of addresses.
 bool IsID(std::string_view id) {
@@ -163,7 +164,7 @@ bool SocialController::CheckForGooglePlusProfilePicInCache(Text googlePlayGamesI
 void SocialController::CheckAndShrinkProfilePicCache() {
   constexpr size_t kKept = profilePicCachedFilesLimit - 2;
   std::vector<std::pair<DateTime, std::string>> files;
-  for (const std::string& name : ListFiles(FriendsPicsPath()))
+  for (const std::string& name : FindFiles(FriendsPicsPath(), kPictures))
     files.emplace_back(WhenWritten(InCache(name)), InCache(name));
   if (files.size() <= profilePicCachedFilesLimit) return;
   std::ranges::sort(files);
@@ -171,7 +172,7 @@ void SocialController::CheckAndShrinkProfilePicCache() {
 }
 
 void SocialController::ClearProfilePicCache() {
-  for (const std::string& name : ListFiles(FriendsPicsPath())) DeleteFile(InCache(name));
+  DeleteFiles(FriendsPicsPath(), kPictures);
 }
 
 Asset<Texture> SocialController::LoadProfilePicFromCache(Text path) {

@@ -14,6 +14,8 @@
 
 namespace {
 
+const std::vector<std::string> kPictures{"*_pc*_lc*_s*_v*_n*_b*_t*.png"};  // see GetSnapshotCacheName
+
 // Plates and liveries may come from other players: nothing in them leads to another folder.
 std::string AsFileName(std::string_view text) {
   constexpr const char* kDigits = "0123456789ABCDEF";
@@ -71,10 +73,11 @@ void CarSnapshotManager::SetCachePath(const std::string& profileName) {
   MakeFolder(mCachePath);
   const std::string old = mCachePath + "/" + profileName;
   if (!FileUtils::IsFileName(profileName) || !FolderExists(old)) return;
-  for (const std::string& name : ListFiles(old))
-    if (!FileExists(mCachePath + "/" + name)) MoveFile(old + "/" + name, mCachePath + "/" + name);
-  std::error_code ignored;
-  std::filesystem::remove_all(old, ignored);
+  for (const std::string& name : FindFiles(old, kPictures))
+    FileExists(mCachePath + "/" + name) ? DeleteFile(old + "/" + name)
+                                        : MoveFile(old + "/" + name, mCachePath + "/" + name);
+  std::error_code holdsOthers;
+  std::filesystem::remove(old, holdsOthers);
 }
 
 void CarSnapshotManager::OnProfileChanged() {
@@ -85,7 +88,7 @@ void CarSnapshotManager::ClearUnusedSnapshots(const CarGarageInstance& info, Car
   if (info.CarDBKey.empty()) return;
   const std::string current = ToLower(GetSnapshotCacheName(info, config)),
                     car = ToLower(AsFileName(info.CarDBKey)) + "_";  // another one's key may begin like it
-  for (const std::string& file : ListFiles(mCachePath)) {
+  for (const std::string& file : FindFiles(mCachePath, kPictures)) {
     const std::string name = ToLower(file);
     if (name != current && name.starts_with(car) && name.find("_s500_") == name.npos)
       DeleteFile(mCachePath + "/" + file);
@@ -93,7 +96,7 @@ void CarSnapshotManager::ClearUnusedSnapshots(const CarGarageInstance& info, Car
 }
 
 void CarSnapshotManager::ClearCache() const {
-  FileUtils::DeleteDirectoryRecursively(mCachePath);
+  DeleteFiles(mCachePath, kPictures);
 }
 
 // ---- One picture

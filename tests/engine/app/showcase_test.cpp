@@ -57,6 +57,7 @@ TEST(Showcase, ShowsAlsoWhatWasSavedDuringABuild) {
   ASSERT_TRUE(WriteFile(tree + "/content/templates/Showcase.json", "{}"));
   for (const char* name : {"Sign", "Showcase"})
     ASSERT_TRUE(WriteFile(Content::Folder() + "/templates/" + name + ".json", "{}"));
+  ASSERT_TRUE(MakeFolder(Content::Folder() + "/.kept"));  // or the builder takes it for somebody else's
 
   Showcase::Show("Sign");
   save("Second");

@@ -1,5 +1,8 @@
 // The smaller helpers: random numbers, easing, files, digests, compression and the log.
 #include <gmock/gmock.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <cstdlib>
 #include <filesystem>
@@ -96,6 +99,25 @@ TEST_F(File, WritesWholeFilesOrLeavesTheOldOnes) {
   EXPECT_FALSE(ReadFile(mFolder + "/missing"));
   EXPECT_TRUE(DeleteFile(path));
   EXPECT_FALSE(DeleteFile(path));
+}
+
+TEST_F(File, OnlyTheGamesOwnAreDeleted) {
+  const std::vector<std::string> kept{".mail.12.345", "notes.vexa-unfinished.txt", "sub/.x.1.2",
+                                      "sub/7_fb.png"};
+  for (const std::string& name : kept) WriteFile(mFolder + "/" + name, "the player's");
+  for (const char* name : {"7_fb.png", "8_fb.png"}) WriteFile(mFolder + "/" + name, "");
+  const pid_t writer = fork();
+  if (writer == 0) {
+    const rlimit sizes{1000, 1000};
+    setrlimit(RLIMIT_FSIZE, &sizes);  // it is killed in the middle
+    WriteFile(mFolder + "/sub/half", std::string(2000, 'x'));
+    _exit(0);
+  }
+  waitpid(writer, nullptr, 0);
+  EXPECT_EQ(ListFiles(mFolder, true).size(), kept.size() + 3);
+  DeleteUnfinishedWrites(mFolder);
+  DeleteFiles(mFolder, {"*.jpg", "*_fb.png"});
+  EXPECT_EQ(ListFiles(mFolder, true), kept);
 }
 
 TEST(Digest, KnownValues) {

@@ -85,7 +85,7 @@ TEST_F(AssetBundleTest, DownloadedOnesAreKept) {
   EXPECT_FALSE(BundleCache::Has("x", 8));
 
   // One that was damaged on the disk since is downloaded again.
-  WriteFile(mFolder + "/data/bundles/x@9", packed.substr(0, packed.size() / 2));
+  WriteFile(mFolder + "/data/bundles/x@9.vexa-bundle", packed.substr(0, packed.size() / 2));
   OneAnswer again("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(packed.size()) + "\r\n\r\n" +
                   packed);
   EXPECT_FALSE(Load(again.Url(), 9));
@@ -94,7 +94,9 @@ TEST_F(AssetBundleTest, DownloadedOnesAreKept) {
 
 TEST_F(AssetBundleTest, TheCacheServesDownloadedVersionsUntilItIsEmptied) {
   const std::string name = "car.High.2", web = "http://127.0.0.1:9/" + name;
-  WriteFile(mFolder + "/data/bundles/car.High.2@2", PackCar());
+  WriteFile(mFolder + "/data/bundles/car.High.2@2.vexa-bundle", PackCar());
+  for (const char* own : {"car.High.2@2", "songs/one.ogg"})
+    WriteFile(mFolder + "/data/bundles/" + own, "the player's");
   EXPECT_TRUE(BundleCache::Has(name, 2));
   EXPECT_FALSE(BundleCache::Has(name, 3));
   EXPECT_FALSE(BundleCache::Has("../bundles/" + name, 2));
@@ -102,6 +104,7 @@ TEST_F(AssetBundleTest, TheCacheServesDownloadedVersionsUntilItIsEmptied) {
   EXPECT_TRUE(Load(web, 2));
   EXPECT_FALSE(Load(web, 3));
   BundleCache::Clear();
+  EXPECT_EQ(ListFiles(mFolder + "/data/bundles", true).size(), 2u) << "what he keeps there himself";
   EXPECT_FALSE(BundleCache::Has(name, 2));
   EXPECT_FALSE(Load(web, 2));
 }

@@ -1,4 +1,6 @@
 // Pictures of cars, their plates and their makers' emblems, in the running game.
+#include <gmock/gmock.h>
+
 #include <filesystem>
 
 #include "career/features/feature_car_controller.h"
@@ -22,6 +24,7 @@
 namespace {
 
 using Slot = AsyncBundleSlotDescription;
+using testing::ElementsAre, testing::UnorderedElementsAre;
 
 class CarPictures : public testing::Test {
  protected:
@@ -123,19 +126,27 @@ TEST_F(CarPictures, HaveNamesThatStayInTheirFolder) {
 TEST_F(CarPictures, AreMovedFromAPlayersOldFolderAndPruned) {
   Manager().ClearCache();
   const std::string folder = Manager().CachePath() + "/", current = Manager().GetSnapshotCacheName(car);
-  for (const std::string& name :
-       {current, {"fordgt_s500_.png"}, {"ann/FordGT_old.png"}, {"Other.png"}, {"FordGT40Vexa_old.png"}})
+  const auto pictureOf = [](const std::string& car, int size = 256) {
+    return Format("{0}_pc0_lc0_s{1}_v0_nOLD_b0_t0.png", car, size);
+  };
+  for (const std::string& name : {current, pictureOf("fordgt", 500), "ann/" + pictureOf("FordGT"),
+                                  pictureOf("Other"), pictureOf("FordGT40Vexa")})
     WriteFile(folder + name, "shared");
-  WriteFile(folder + "ann/Other.png", "hers");
+  WriteFile(folder + "ann/" + pictureOf("Other"), "hers");
   for (const char* name : {"", ".", "..", "ann"}) Manager().SetCachePath(name);
   EXPECT_EQ(ListFiles(folder, true).size(), 5u);
-  EXPECT_EQ(ReadFile(folder + "Other.png"), "shared");
+  EXPECT_EQ(ReadFile(folder + pictureOf("Other")), "shared");
   EXPECT_FALSE(FolderExists(folder + "ann"));
 
+  // What somebody else has put there stays, whatever is cleared.
+  for (const char* name : {"FordGT_me.png", "ann/me.png"}) WriteFile(folder + name, "the player's");
+  Manager().SetCachePath("ann");
   Manager().ClearUnusedSnapshots(CarGarageInstance());
   Manager().ClearUnusedSnapshots(car);
-  EXPECT_EQ(ListFiles(folder),
-            (std::vector<std::string>{"FordGT40Vexa_old.png", current, "Other.png", "fordgt_s500_.png"}));
+  EXPECT_THAT(ListFiles(folder), UnorderedElementsAre(pictureOf("FordGT40Vexa"), current, pictureOf("Other"),
+                                                      pictureOf("fordgt", 500), "FordGT_me.png"));
+  Manager().ClearCache();
+  EXPECT_THAT(ListFiles(folder, true), ElementsAre("FordGT_me.png", "ann/me.png"));
 }
 
 TEST_F(CarPictures, AreReadBesideTheGameUnlessThatIsCalledOff) {

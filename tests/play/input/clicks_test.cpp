@@ -9,8 +9,8 @@
 
 namespace {
 
-// A copy of the game has only the thread that made it: the software renderer must not wait for others.
-const int kDrawsInOneThread = setenv("LP_NUM_THREADS", "0", 1);
+// A copy of the game can't go on with the driver's drawing, and no pictures are taken here.
+const int kDrawsNothing = unsetenv("VEXA_PICTURES");
 
 TEST(Clicks, DoWhatIsPromisedOnTheWholeRoad) {
   Computer computer;

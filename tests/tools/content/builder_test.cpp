@@ -132,6 +132,7 @@ TEST_F(BuilderTest, WhatIsPackedFollowsAllThatItWasReadFrom) {
 TEST_F(BuilderTest, WhatAKilledBuildHasMadeIsNotTakenForOlder) {
   Build();
   Source("styles/Loud.txt", "HO");
+  Source("greetings/Cleo.json", R"({ "style": "Soft" })");
   const pid_t builder = fork();
   if (builder == 0) {
     GreetingKind::IsKilled = true;
@@ -141,9 +142,11 @@ TEST_F(BuilderTest, WhatAKilledBuildHasMadeIsNotTakenForOlder) {
   EXPECT_EQ(Built("greetings/Ann.txt"), "HO from Ann");
 
   Source("styles/Loud.txt", "HELLO");  // as before
+  std::filesystem::remove(mFolder + "/content/greetings/Cleo.json");
   Build();
   EXPECT_THAT(GreetingKind::Made, ElementsAre("Ann", "all"));
   EXPECT_EQ(Built("greetings/Ann.txt"), "HELLO from Ann");
+  EXPECT_EQ(Built("greetings/Cleo.txt"), "missing");
 }
 
 TEST_F(BuilderTest, WhatCameFromADeletedFileGoes) {
@@ -154,6 +157,48 @@ TEST_F(BuilderTest, WhatCameFromADeletedFileGoes) {
   EXPECT_THAT(Build(), IsEmpty());
   EXPECT_EQ(Built("greetings/Cleo.txt"), "missing");
   EXPECT_EQ(Built("greetings.txt"), "HELLO from Ann\nhello from Bob\n");
+}
+
+TEST_F(BuilderTest, WhatItHasNotMadeStays) {
+  const Strings others{"elsewhere/old.txt", "mine.txt", "out/greetings/mine.txt", "out/mine.txt"};
+  const auto areThere = [&] {
+    return std::ranges::all_of(others,
+                               [&](const auto& name) { return ReadFile(mFolder + "/" + name) == "mine"; });
+  };
+  WriteFile(mFolder + "/out/mine.txt", "mine");
+  EXPECT_THROW(Build(), std::runtime_error);
+  EXPECT_THAT(ListFiles(mFolder + "/out", true), ElementsAre("mine.txt"));
+  std::filesystem::remove(mFolder + "/out/mine.txt");
+
+  Source("greetings/Eve.json", R"({ "style": "rude" })");  // a mistake, but it is made
+  Source("styles/rude.txt", "Oi");
+  Build();
+  EXPECT_EQ(Built("greetings/Eve.txt"), "Oi from Eve");
+  std::filesystem::remove(mFolder + "/content/greetings/Eve.json");
+  for (const std::string& name : others) WriteFile(mFolder + "/" + name, "mine");
+  std::filesystem::create_directory_symlink(mFolder + "/elsewhere", mFolder + "/out/link");
+  std::filesystem::remove(mFolder + "/out/greetings/Bob.txt");
+  std::filesystem::create_symlink(mFolder + "/mine.txt", mFolder + "/out/greetings/Bob.txt");
+  Source("greetings/Bob.json", R"({ "style": "Loud" })");
+  WriteFile(mFolder + "/out/.kept/written", "../mine.txt\nlink/old.txt\n");
+  Build();
+  EXPECT_EQ(Built("greetings/Eve.txt"), "missing");
+  EXPECT_EQ(Built("greetings/Bob.txt"), "HELLO from Bob");
+  EXPECT_TRUE(areThere());
+
+  WriteFile(mFolder + "/out/.kept/made.json", "{");
+  std::filesystem::remove(mFolder + "/content/greetings/Bob.json");
+  Build();
+  EXPECT_THAT(GreetingKind::Made, ElementsAre("Ann", "all"));
+  EXPECT_EQ(Built("greetings/Bob.txt"), "HELLO from Bob") << "nobody knows any more whose it is";
+  EXPECT_TRUE(areThere());
+}
+
+TEST_F(BuilderTest, AFullDiskEndsItWithOneReason) {
+  std::filesystem::create_directories(mFolder + "/out/.kept");
+  std::filesystem::create_directories(mFolder + "/out/greetings/Ann.txt/in the way");
+  EXPECT_THROW(Build(), std::runtime_error);
+  EXPECT_THAT(GreetingKind::Made, ElementsAre("Ann"));
 }
 
 TEST_F(BuilderTest, ListsEveryMistakeAtEveryBuild) {

@@ -142,7 +142,7 @@ std::string OpponentCardCreator::CachePath(const OpponentCard& card) {
 }
 
 void OpponentCardCreator::ClearCache() {
-  FileUtils::DeleteDirectoryRecursively(CacheDir());
+  DeleteFiles(CacheDir(), {std::string(40, '?') + ".png"});  // as long as a hash
 }
 
 bool OpponentCardCreator::LoadFromCache(OpponentCard& card) {
