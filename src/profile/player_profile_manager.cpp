@@ -4,6 +4,7 @@
 #include "cars/car_stats_calculator.h"
 #include "cars/player_cars.h"
 #include "core/vexa_debug.h"
+#include "engine/object/frame.h"
 #include "engine/object/time.h"
 #include "handover/game_systems.h"
 #include "handover/visit.h"
@@ -60,7 +61,9 @@ void PlayerProfileManager::OnCreate() {
   AnswerForPlayer();
   UserManager::LoggedInEvent.Add(this, &PlayerProfileManager::OnUserLoggedIn);
   UserManager::UserChangedEvent.Add(this, &PlayerProfileManager::OnUserChanged);
-  iOSEvents::ApplicationWillResignActiveEvent.Add(this, &PlayerProfileManager::OnApplicationWillResignActive);
+  Frame::Ended.Add(this, &PlayerProfileManager::OnFrameEnded);
+  iOSEvents::ApplicationDidEnterBackgroundEvent.Add(this,
+                                                    &PlayerProfileManager::OnApplicationDidEnterBackground);
   CarStatsCalculator::NewPPIndexCalculated.Add(this, &PlayerProfileManager::OnNewPPIndexCalculated);
   CarDatabase::CarDatabaseUpdatedEvent.Add(this, &PlayerProfileManager::GiveInitialCar);
   GameSystems::JustKicked.Add(this, &PlayerProfileManager::GiveInitialCar);
@@ -75,6 +78,7 @@ void PlayerProfileManager::OnDestroy() {
 // ---- Saving
 
 void PlayerProfileManager::OnFrame() {
+  mIsInPlay = true;
   if (mPlayerProfileRequiresKickback && GameSystems::SystemsReady) return ProfileReplaced();
   if (PlayerProfileFile::HasLastWriteFailed())
     KeepTryingToSave();
@@ -83,8 +87,10 @@ void PlayerProfileManager::OnFrame() {
   if (mActiveProfile) PlayerProfileWeb::Update();
 }
 
-void PlayerProfileManager::OnLateFrame() {
-  if (mActiveProfile && mActiveProfile->HasChanged()) SaveActiveProfile();
+// While the systems start he isn't back yet: whoever welcomes him goes by when he was last there, which each save
+// renews. The frame that shuts them down still counts.
+void PlayerProfileManager::OnFrameEnded() {
+  if (std::exchange(mIsInPlay, false) && mActiveProfile && mActiveProfile->HasChanged()) SaveActiveProfile();
 }
 
 void PlayerProfileManager::KeepTryingToSave() {
@@ -104,7 +110,7 @@ void PlayerProfileManager::SaveActiveProfile() {
 }
 
 // The player may never come back to this run of the game.
-void PlayerProfileManager::OnApplicationWillResignActive() {
+void PlayerProfileManager::OnApplicationDidEnterBackground() {
   SaveActiveProfile();
   PlayerProfileFile::FinishWriting();
   if (!mActiveProfile) return;

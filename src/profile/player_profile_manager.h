@@ -33,17 +33,18 @@ class PlayerProfileManager : public Component {
  private:
   void OnCreate() override;
   void OnFrame() override;
-  void OnLateFrame() override;
   void OnDestroy() override;
 
+  void OnFrameEnded();
   void OnUserLoggedIn();
   void OnUserChanged();
-  void OnApplicationWillResignActive();
+  void OnApplicationDidEnterBackground();
   void OnNewPPIndexCalculated(const std::string& carName, eCarTier tier, int ppIndex, float seconds);
   void SaveActiveProfile();
   void KeepTryingToSave();
 
   std::unique_ptr<PlayerProfile> mActiveProfile, mRecoveredProfile;
+  bool mIsInPlay = false;  // in this frame
   float mSecondsSinceTry = 0;
   bool mHasToldOfFailure = false;
   bool mPlayerProfileRequiresKickback = false;  // raises ProfileReplaced
