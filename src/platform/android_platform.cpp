@@ -4,8 +4,8 @@
 
 #include "engine/base/compress.h"
 #include "engine/base/digest.h"
-#include "engine/base/file.h"
 #include "engine/base/log.h"
+#include "engine/base/own_file.h"
 #include "platform/desktop_activity.h"
 #include "platform/ios_events.h"
 
@@ -61,12 +61,12 @@ BasePlatform::eReachability AndroidPlatform::GetReachability() {
 }
 
 bool AndroidPlatform::ZLIBCompressTextToFileX(const std::string& destinationPath, std::string_view text) {
-  const FileResult result = WriteFile(destinationPath, Compress(text));
+  const FileResult result = OwnFile::Write(destinationPath, Compress(text));
   if (!result) LogError("{0}", result.Error());
   return static_cast<bool>(result);
 }
 std::optional<std::string> AndroidPlatform::ZLIBDecompressTextFromFileX(const std::string& path) {
-  const std::optional<std::string> bytes = ReadFile(path);
+  const std::optional<std::string> bytes = OwnFile::Read(path);
   return bytes ? Decompress(*bytes) : std::nullopt;
 }
 

@@ -80,6 +80,7 @@ void PlayerProfileManager::OnDestroy() {
 void PlayerProfileManager::OnFrame() {
   mIsInPlay = true;
   if (mPlayerProfileRequiresKickback && GameSystems::SystemsReady) return ProfileReplaced();
+  if (mDamage) WasDamaged(*std::exchange(mDamage, std::nullopt));
   if (PlayerProfileFile::HasLastWriteFailed())
     KeepTryingToSave();
   else
@@ -126,7 +127,9 @@ void PlayerProfileManager::LoadActiveProfile() {
   if (mActiveProfile && mActiveProfile->Name() != name) SaveActiveProfile();
   Handover::ForgetVisit();
   mActiveProfile = std::make_unique<PlayerProfile>(name);
-  if (!mActiveProfile->Load()) {
+  const bool isFound = mActiveProfile->Load();
+  if (!mActiveProfile->DamagedFile().empty()) mDamage = {mActiveProfile->DamagedFile(), !isFound};
+  if (!isFound) {
     VexaDebug::Log(VexaLogChannel::PlayerProfile,
                    "Failed to open profile data file for user={0} - creating default profile", name);
     mActiveProfile->CreateDefault();

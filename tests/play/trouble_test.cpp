@@ -10,6 +10,7 @@
 #include "profile/player_profile_manager.h"
 #include "support/on_screen.h"
 #include "support/played_game.h"
+#include "ui/stack/screens/home_screens.h"
 
 using testing::HasSubstr;
 using testing::ThrowsMessage;
@@ -64,6 +65,30 @@ TEST(Trouble, AProfileThatCannotBeWrittenIsToldOnceEachTimeAndWrittenLater) {
   ASSERT_TRUE(WriteFile(folder, "again, on another day"));
   PlayerProfile::Active()->AddCash(1);
   EXPECT_TRUE(game.ReachPopUp());
+}
+
+TEST(Trouble, ADamagedCareerIsToldAndKept) {
+  Computer computer;
+  const std::string newest = computer.Folder() + "/documents/pp/temp",
+                    former = computer.Folder() + "/cache/pp/temp";
+  const auto start = [&](int cash, const char* name) {
+    computer.Run([&](PlayedGame& game) {
+      ASSERT_TRUE(game.Reach(ScreenID::Home));
+      ASSERT_TRUE(game.ReachPopUp());
+      EXPECT_THAT(PopUpBody(), HasSubstr(newest + ".damaged"));
+      game.Picture(name);
+      EXPECT_EQ(Player().GetCurrentCash(), cash);
+    });
+  };
+  computer.Run([](PlayedGame& game) {
+    ASSERT_TRUE(game.ReachHome());
+    Player().AddCash(777);
+    game.Step(2);
+  });
+  ASSERT_TRUE(WriteFile(newest, ""));
+  start(777, "PopUp-career-damaged");
+  for (const std::string& copy : {newest, former}) ASSERT_TRUE(WriteFile(copy, std::string(5000, '\0')));
+  start(0, "PopUp-career-lost");
 }
 
 TEST(Trouble, WhatKilledWritesLeftIsClearedAtTheStart) {
