@@ -4,6 +4,9 @@
 #include "cars/car_stats_calculator.h"
 #include "cars/player_cars.h"
 #include "core/vexa_debug.h"
+#include "engine/app/app.h"
+#include "engine/app/message_box.h"
+#include "engine/base/file.h"
 #include "engine/object/frame.h"
 #include "engine/object/time.h"
 #include "handover/game_systems.h"
@@ -13,6 +16,7 @@
 #include "net/web_request_queue.h"
 #include "platform/ios_events.h"
 #include "profile/player_profile_web.h"
+#include "texts/localisation_manager.h"
 
 COMPONENT(PlayerProfileManager)
 
@@ -64,6 +68,7 @@ void PlayerProfileManager::OnCreate() {
   Frame::Ended.Add(this, &PlayerProfileManager::OnFrameEnded);
   iOSEvents::ApplicationDidEnterBackgroundEvent.Add(this,
                                                     &PlayerProfileManager::OnApplicationDidEnterBackground);
+  App::Closed.Add(this, &PlayerProfileManager::OnAppClosed);
   CarStatsCalculator::NewPPIndexCalculated.Add(this, &PlayerProfileManager::OnNewPPIndexCalculated);
   CarDatabase::CarDatabaseUpdatedEvent.Add(this, &PlayerProfileManager::GiveInitialCar);
   GameSystems::JustKicked.Add(this, &PlayerProfileManager::GiveInitialCar);
@@ -110,13 +115,30 @@ void PlayerProfileManager::SaveActiveProfile() {
   PlayerProfileWeb::QueueSync();
 }
 
-// The player may never come back to this run of the game.
-void PlayerProfileManager::OnApplicationDidEnterBackground() {
+void PlayerProfileManager::SaveAtOnce() {
   SaveActiveProfile();
   PlayerProfileFile::FinishWriting();
+}
+
+// The player may never come back to this run of the game.
+void PlayerProfileManager::OnApplicationDidEnterBackground() {
+  SaveAtOnce();
   if (!mActiveProfile) return;
   PlayerProfileWeb::Sync();
   if (WebRequestQueue::Instantiated()) WebRequestQueue::Instance().ProcessQueue();
+}
+
+// Nobody tries again after this, but he can put right what is wrong.
+void PlayerProfileManager::OnAppClosed() {
+  while (mActiveProfile && (mActiveProfile->HasChanged() || PlayerProfileFile::HasLastWriteFailed())) {
+    SaveAtOnce();
+    if (!PlayerProfileFile::HasLastWriteFailed()) return;
+    const std::string trouble = LocalisationManager::Format("TEXT_CANNOT_SAVE_AT_END", DataFolder());
+    const int answer = MessageBox::Ask(trouble, {LocalisationManager::Translate("TEXT_TRY_AGAIN"),
+                                                 LocalisationManager::Translate("TEXT_QUIT_UNSAVED")});
+    constexpr int kTryAgain = 0;
+    if (answer != kTryAgain) return App::Fail(trouble, true);
+  }
 }
 
 // ---- Loading

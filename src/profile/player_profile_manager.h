@@ -45,13 +45,15 @@ class PlayerProfileManager : public Component {
   void OnUserLoggedIn();
   void OnUserChanged();
   void OnApplicationDidEnterBackground();
+  void OnAppClosed();
   void OnNewPPIndexCalculated(const std::string& carName, eCarTier tier, int ppIndex, float seconds);
   void SaveActiveProfile();
+  void SaveAtOnce();
   void KeepTryingToSave();
 
   std::unique_ptr<PlayerProfile> mActiveProfile, mRecoveredProfile;
   std::optional<Damage> mDamage;  // until the game can speak
-  bool mIsInPlay = false;  // in this frame
+  bool mIsInPlay = false;         // in this frame
   float mSecondsSinceTry = 0;
   bool mHasToldOfFailure = false;
   bool mPlayerProfileRequiresKickback = false;  // raises ProfileReplaced

@@ -10,6 +10,8 @@
 #include "profile/player_profile_manager.h"
 #include "support/on_screen.h"
 #include "support/played_game.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/home_screens.h"
 
 using testing::HasSubstr;
@@ -41,6 +43,7 @@ INSTANTIATE_TEST_SUITE_P(
                     Damage{"scenes/Frontend.json", "{}"}, Damage{"data/CarPPData.json", "{ 1"},
                     Damage{"templates/Prefabs/Splash.json", "{"}));
 
+// A sign stays on every screen meanwhile.
 TEST(Trouble, AProfileThatCannotBeWrittenIsToldOnceEachTimeAndWrittenLater) {
   PlayedGame game;
   ASSERT_TRUE(game.ReachHome());
@@ -55,9 +58,16 @@ TEST(Trouble, AProfileThatCannotBeWrittenIsToldOnceEachTimeAndWrittenLater) {
   game.Picture("PopUp-cannot-save");
   game.Confirm();
   EXPECT_FALSE(game.ReachPopUp(900));
+  for (const ScreenKey screen : {ScreenID::Options, ScreenID::Workshop, ScreenID::CareerModeMap}) {
+    VexaScreenManager::Instance()->PushScreen(screen);
+    ASSERT_TRUE(game.Reach(screen));
+    EXPECT_TRUE(IsShown("NotSavedSign")) << EnumName(screen);
+    game.Picture("NotSaved-" + EnumName(screen));
+  }
 
   ASSERT_TRUE(DeleteFile(folder));
   game.Wait(6);
+  EXPECT_FALSE(IsShown("NotSavedSign"));
   PlayerProfileManager::Instance()->LoadActiveProfile();
   EXPECT_EQ(PlayerProfile::Active()->GetCurrentCash(), cash);
 
@@ -65,6 +75,8 @@ TEST(Trouble, AProfileThatCannotBeWrittenIsToldOnceEachTimeAndWrittenLater) {
   ASSERT_TRUE(WriteFile(folder, "again, on another day"));
   PlayerProfile::Active()->AddCash(1);
   EXPECT_TRUE(game.ReachPopUp());
+  game.Close();
+  EXPECT_THAT(App::Failure(), HasSubstr(DataFolder()));  // the program says so, too
 }
 
 TEST(Trouble, ADamagedCareerIsToldAndKept) {

@@ -64,12 +64,15 @@ TEST(ProfileManager, WritesInTheFrameOfTheChangeHoweverLateThatComes) {
   EXPECT_EQ(StoredCash(), 5);
 }
 
-// Whoever hears of the pause after the profile has, too.
+// Whoever hears of the pause after the profile has, too, and also when the window was minimised before.
 TEST(ProfileManager, SavesWhatChangesWhileTheGameGoesAway) {
   TestPlayer game;
   iOSEvents::ApplicationWillResignActiveEvent.Add(+[] { PlayerProfile::Active()->AddCash(5); });
   iOSEvents::PauseApp();
   EXPECT_EQ(StoredCash(), 5);
+  App::Closing.Add(+[] { PlayerProfile::Active()->AddCash(2); });
+  game.Close();
+  EXPECT_EQ(StoredCash(), 7);
 }
 
 TEST(ProfileManager, KeepsWhatTheFormerPlayerHadNotSaved) {

@@ -92,6 +92,7 @@ void DesktopGames::Install() {
   SetActive(std::make_unique<DesktopGames>());
   GameSystems::JustKicked.Add(+[](KickbackReason) { CatchUpWithProfile(); });
   Frame::Ended.Add(&WriteNews);
+  App::Closed.Add(&WriteNews);
 }
 
 const DesktopGames::Record& DesktopGames::Kept() {
