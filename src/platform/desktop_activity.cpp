@@ -9,6 +9,7 @@
 #include <utility>
 
 #include "engine/app/app.h"
+#include "engine/app/message_box.h"
 #include "engine/app/screen.h"
 #include "engine/app/window.h"
 #include "engine/base/at_start.h"
@@ -155,7 +156,10 @@ std::map<Text, std::any>& Table() {
       {"getFullscreenMode", Says([] { return Screen::IsFullScreen(); })},
       {"updateFullscreenMode", Says([](bool fullScreen) { Screen::SetFullScreen(fullScreen); })},
       {"isInFront", Says([] { return Screen::IsInFront(); })},
-      {"alert", Says([](Text message) { LogWarning("{0}", message); })},
+      {"alert", Says([](Text message) {
+         LogWarning("{0}", message);
+         RunInFrame([message] { MessageBox::Tell(message); });  // once this one is over and saved
+       })},
       {"openURL", Says([](Text url) { Open(url); })},
       {"ShareImage", Says([](Text contents, Text image) { return Share(contents, image); })},
       {"ShareText", Says([](Text caption, Text contents, Text url, Text image) {
