@@ -1,18 +1,17 @@
 #include "boot/obb_checker.h"
 
 #include "engine/object/scenes.h"
-#include "platform/desktop_activity.h"
+#include "platform/android_specific.h"
 
 COMPONENT(OBBChecker)
 
 bool OBBChecker::OBBStatusOK() {
-  return DesktopActivity::Call<bool>("isObbDownloadComplete", false) &&
-         DesktopActivity::Call<bool>("isObbDownloadComplete", true);
+  return AndroidSpecific::IsObbDownloadComplete(false) && AndroidSpecific::IsObbDownloadComplete(true);
 }
 
 void OBBChecker::OnStart() {
-  if (!OBBStatusOK()) DesktopActivity::Call("fetchObb");
+  if (!OBBStatusOK()) AndroidSpecific::FetchObb();
 }
 void OBBChecker::OnFrame() {
-  if (OBBStatusOK() && DesktopActivity::Call<bool>("hasAllPermissions")) Scenes::Open("Splash");
+  if (OBBStatusOK() && AndroidSpecific::HasAllPermissions()) Scenes::Open("Splash");
 }

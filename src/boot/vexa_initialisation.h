@@ -2,15 +2,18 @@
 // shows a still picture. What they make lives as long as the game, below the object "Persistence".
 #pragma once
 
-#include <functional>
-
+#include "boot/systems.h"
 #include "engine/object/component.h"
 
 // One step of the boot.
 struct VexaIDInfo {
   const char* name;
-  bool initTakesAWhile;
-  std::function<void()> callMe;
+  bool initTakesAWhile = false;
+  std::vector<const System*> makes;
+
+  void callMe() const {
+    for (const System* system : makes) system->Make();
+  }
 };
 
 class VexaInitialisation : public Component {
@@ -23,9 +26,8 @@ class VexaInitialisation : public Component {
   bool okToGoBig = false;  // heavy work may run: nothing moves on the screen
 
   void Persist(SceneObject* object);
-  // The steps, in their order (initialisers.cpp).
-  static std::vector<VexaIDInfo> Initialisers();
-  void FinishInitialisation();  // the last of them
+  static std::vector<VexaIDInfo> Initialisers();  // the steps, in their order
+  void FinishInitialisation();                    // the last of them
 
  private:
   void OnAppPause(bool paused) override;

@@ -1,5 +1,5 @@
-// Starts and stops the systems that load the game's data, and the managers that work with it. They start with
-// the boot, and anew when the player, the data or the language has changed.
+// Starts and stops the systems that load the game's data, and the managers that work with it, as systems.h has
+// them. They start at the end of the boot, and anew when the player, the data or the language has changed.
 #pragma once
 
 #include "handover/game_systems.h"

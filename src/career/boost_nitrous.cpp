@@ -6,6 +6,7 @@
 #include "handover/story.h"
 #include "net/accounts/user_manager.h"
 #include "profile/player_profile.h"
+#include "profile/topics/player_seen.h"
 #include "race/events/boss_events.h"
 #include "race/events/race_event_database.h"
 #include "race/race_event_info.h"
@@ -23,6 +24,11 @@ bool BoostNitrous::HaveBoostNitrous() {
 
 bool BoostNitrous::IsBoostNitrousEvent(int eventID) {
   return IsAmong(eventID, BossEvents::ChallengeBossEvents);
+}
+
+eCarTier BoostNitrous::GetTierOfChallenge(int eventID) {
+  return static_cast<eCarTier>(std::ranges::find(BossEvents::ChallengeBossEvents, eventID) -
+                               BossEvents::ChallengeBossEvents.begin());
 }
 
 const RaceEventData* BoostNitrous::GetChallengeRaceForTier(eCarTier tier) {
@@ -46,7 +52,7 @@ bool BoostNitrous::TierBossChallengeFinished(eCarTier tier) {
   return PlayerProfile::Active()->GetBossChallengeState(tier) == BossChallengeStateEnum::FINISHED;
 }
 
-// Also again, when he went to the race and it never ended.
+// Also again, when he went to the race and the game has died in it.
 bool BoostNitrous::CheckShouldBossChallenge() {
   for (size_t i = 0; i < BossEvents::FinalBossEvents.size(); i++) {
     const auto tier = static_cast<eCarTier>(i);
@@ -70,6 +76,7 @@ void BoostNitrous::DoRaceReward(bool didWin) {
   PlayerProfile& player = *PlayerProfile::Active();
   const eCarTier tier = Handover::Story.TierForChallenge;
   player.SetBossChallengeState(tier, BossChallengeStateEnum::FINISHED);
+  player.Seen().StoryToTell = {StoryScene::RematchSettled, GetChallengeRaceIDForTier(tier)};
   if (HaveBoostNitrous()) player.BoostNitrousUsed++;
   if (!didWin) player.SpendGold(std::min(GetGoldPunishmentFromTierBossRace(tier), player.GetCurrentGold()));
   const RaceEventInfo& race = RaceEventInfo::Instance();

@@ -16,6 +16,7 @@ class BoostNitrous {
   static int GetChallengeRaceIDForTier(eCarTier tier) {
     return BossEvents::ChallengeBossEvents.at(static_cast<size_t>(tier));
   }
+  static eCarTier GetTierOfChallenge(int eventID);
   static const RaceEventData* GetChallengeRaceForTier(eCarTier tier);
   static eCarTier GetBestBoostNitrousTierForUser();  // the highest one whose boss was beaten
   static bool TierBossChallengeFinished(eCarTier tier);
@@ -23,7 +24,7 @@ class BoostNitrous {
   // Shows the next challenge that is due. False when there is none.
   static bool CheckShouldBossChallenge();
   static int GetGoldPunishmentFromTierBossRace(eCarTier tier);  // what losing costs
-  static void DoRaceReward(bool didWin);                        // his car, or the stake
+  static void DoRaceReward(bool didWin);                        // his car, or the stake; he will speak of it
   // The car with its looks and upgrades. False when the player has one.
   static bool AwardBossCar(const CarGarageInstance& carToGive, const CarUpgradeSetup& upgradeSetup);
 };

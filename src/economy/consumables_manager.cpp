@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/wait_clock.h"
 #include "economy/iap/iap_database.h"
 #include "handover/shop.h"
 #include "net/server_synchronised_time.h"
@@ -75,7 +76,7 @@ void ConsumablesManager::QueueLocalNotification() {
   const PaidTime time{Player().GetConsumableExpireTime(kTeam), Player().GetConsumableExpireTimeSync(kTeam)};
   const int minutesBefore = Products().WholeTeamRenewalNotificationMinutes;
   NotificationManager::Active().UpdateRaceTeamNotification(
-      (VexaDateTime::UtcNow() + time.Left()).AddMinutes(-minutesBefore));
+      (WaitClock::Now() + time.Left()).AddMinutes(-minutesBefore));
 }
 void ConsumablesManager::CancelLocalNotification() {
   NotificationManager::Active().UpdateRaceTeamNotification(DateTime());

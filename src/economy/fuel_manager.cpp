@@ -19,7 +19,7 @@ static int Interval() {
 
 void FuelManager::OnCreate() {
   Singleton::OnCreate();
-  mLastNotificationTriggerTime = VexaDateTime::UtcNow();
+  mLastNotificationTriggerTime = WaitClock::Now();
 }
 
 void FuelManager::OnFrame() {
@@ -98,7 +98,7 @@ int FuelManager::TimeUntilNextReplenish() const {
 }
 DateTime FuelManager::TimeWhenWillAutoRefill() const {
   const double missing = CurrentMaxFuel() - GetFuel();
-  return VexaDateTime::UtcNow().AddSeconds(missing * Interval() - TimeSinceAutoReplenish());
+  return WaitClock::Now().AddSeconds(missing * Interval() - TimeSinceAutoReplenish());
 }
 
 void FuelManager::UpdateAutoReplenish(bool force) {

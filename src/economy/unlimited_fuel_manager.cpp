@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/wait_clock.h"
 #include "economy/iap/iap_database.h"
 #include "notifications/notification_manager.h"
 #include "profile/player_profile.h"
@@ -69,7 +70,7 @@ void UnlimitedFuelManager::Revoke() {
 void UnlimitedFuelManager::QueueLocalNotification() {
   const int minutesBefore = Products().UnlimitedFuelRenewalNotificationMinutes;
   NotificationManager::Active().UpdateUnlimitedFuelNotification(
-      (VexaDateTime::UtcNow() + TimeRemaining()).AddMinutes(-minutesBefore));
+      (WaitClock::Now() + TimeRemaining()).AddMinutes(-minutesBefore));
 }
 void UnlimitedFuelManager::CancelLocalNotification() {
   NotificationManager::Active().UpdateUnlimitedFuelNotification(DateTime());

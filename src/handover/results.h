@@ -13,8 +13,9 @@ struct ResultsHandover {
   bool PlayingAgain = false;  // the league's screen sets it for another round, and the workshop clears it
 };
 
-// What the race asks of its results' screen. It is built while the race loads, so that it comes without a hitch.
-enum class ResultsStep { Build, PutAway, Show, Remove };
+// What the race asks of its results. Their screen is built while the race loads, so that it comes without a hitch. What
+// the race has brought is the player's as he crosses the line, whatever comes before that screen.
+enum class ResultsStep { Build, PutAway, Book, Show, Remove };
 
 namespace Handover {
 inline ResultsHandover Results;

@@ -28,7 +28,7 @@ void ServerSynchronisedTime::Create() {
 
 DateTime ServerSynchronisedTime::GetDateTime() const {
   if (!mServerTimeValid) return VexaDateTime::UtcNow();
-  const DateTime now = mServerTimeUTC.AddSeconds(SecondsSinceStart() - mAppTime);
+  const DateTime now = mServerTimeUTC + (DeviceClock::GetUptime().Time - mUptime);
   return VexaDateTime::AdjustServerTime ? now + VexaDateTime::LocalTimeDelta : now;
 }
 
@@ -56,7 +56,7 @@ void ServerSynchronisedTime::OnRequestFinished(const ServerReply& reply) {
   mServerTimeValid = seconds && (seconds->As<int>() || seconds->As<int64_t>());
   if (mServerTimeValid) {
     mServerTimeUTC = DateTime::FromUnixSeconds(static_cast<int64_t>(seconds->Number()));
-    mAppTime = SecondsSinceStart();
+    mUptime = DeviceClock::GetUptime().Time;
   }
   CallCallbacks();
 }

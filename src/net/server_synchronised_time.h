@@ -34,7 +34,7 @@ class ServerSynchronisedTime : public PlainObject {
   void CallCallbacks();
 
   DateTime mServerTimeUTC = DateTime::Max();  // when its answer came,
-  double mAppTime = 0;                        // in seconds since the program started
+  TimeSpan mUptime;                           // and how long the device had been running then
   bool mServerTimeValid = false, mRequestInProgress = false;
   RequestCallback mRequestCallbacks;
 };

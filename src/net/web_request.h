@@ -32,6 +32,8 @@ class WebRequest : public std::enable_shared_from_this<WebRequest> {
   int Status = 0;
   std::string Error, Content;  // without an error the server answered, whatever it said
 
+  // Answers are read between two frames. The transport breaks off a longer one; if not, it counts as none.
+  static constexpr size_t kLongestAnswer = 1 << 20;
   void Answer(int status, std::string content, std::string error = {});
 
   static void Refuse(WebRequest& request) { request.Answer(2, "", "WebRequests not allowed"); }

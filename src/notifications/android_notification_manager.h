@@ -1,42 +1,41 @@
-// Leaves notifications to the device, which is asked by name (desktop_activity.h).
+// Leaves notifications to the desktop.
 #pragma once
 
+#include <utility>
+
 #include "notifications/notification_manager.h"
-#include "platform/desktop_activity.h"
+#include "platform/notification_list.h"
 
 class AndroidNotificationManager : public NotificationManager {
  public:
-  int FindMatchRemove(Text body) override { return Ask("FindMatchRemove", body); }
-  int FindMatchRemoveID(Text id) override { return Ask("FindMatchRemoveID", id); }
+  int FindMatchRemove(Text body) override { return mList.Remove(&NotificationData::bodyText, body); }
+  int FindMatchRemoveID(Text id) override { return mList.Remove(&NotificationData::notificationType, id); }
   int FindMatchReplace(Text /*id*/, Text oldBody, Text newBody) override {
-    return Ask("FindMatchReplace", oldBody, newBody);
+    return mList.ReplaceBody(oldBody, newBody);
   }
-  int Cancel(int number) override { return Ask("Cancel", number); }
-  int ClearAllNotifications() override { return Ask("ClearAllNotifications"); }
+  int Cancel(int number) override { return mList.Remove(&NotificationData::number, number); }
+  int ClearAllNotifications() override { return static_cast<int>(std::exchange(mList.Records, {}).size()); }
 
-  std::string GetNotificationServicesDeviceToken() override { return Ask<std::string>("GetDeviceToken"); }
+  std::string GetNotificationServicesDeviceToken() override { return ""; }
   std::optional<std::string> GetNotificationLocalLaunchTag() override { return std::nullopt; }
   std::optional<std::string> GetNotificationRemoteLaunchTag() override { return std::nullopt; }
-  std::string GetScheduledNotificationDebugLog() override {
-    return Ask<std::string>("GetScheduledNotificationDebugLog");
-  }
-  std::string GetScheduledNotificationJSON() override {
-    return Ask<std::string>("GetScheduledNotificationJSON");
-  }
+  std::string GetScheduledNotificationDebugLog() override { return mList.DebugLog(); }
+  std::string GetScheduledNotificationJSON() override { return mList.Json(); }
 
  private:
   int add(int seconds, Text id, Text body, Text button, Group group) override {
-    return Ask("Add", seconds, id, body, button, static_cast<int>(group));
+    mList.Add(++mLastNumber, seconds, id, body, button, static_cast<int>(group));
+    return mLastNumber;
   }
   int findMatchUpdate(int seconds, Text id, Text body, Text button, Group group) override {
-    return Ask("FindMatchUpdate", seconds, id, body, button, static_cast<int>(group));
+    FindMatchRemove(body);
+    return add(seconds, id, body, button, group);
   }
   int findMatchUpdateID(int seconds, Text id, Text body, Text button, Group group) override {
-    return Ask("FindMatchUpdateID", seconds, id, body, button, static_cast<int>(group));
+    FindMatchRemoveID(id);
+    return add(seconds, id, body, button, group);
   }
 
-  template <class Result = int, class... Arguments>
-  static Result Ask(Text operation, Arguments... arguments) {
-    return DesktopActivity::Call<Result>("_nativeNotification" + operation, std::move(arguments)...);
-  }
+  NotificationList& mList = NotificationList::OfDesktop();
+  int mLastNumber = 0;
 };

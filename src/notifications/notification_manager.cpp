@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/metrics_log.h"
+#include "core/wait_clock.h"
 #include "engine/base/at_start.h"
 #include "engine/base/log.h"
 #include "handover/identity.h"
@@ -108,7 +109,7 @@ void NotificationManager::Schedule(const Reminder& reminder, int seconds) {
 
 void NotificationManager::ScheduleOrRemove(const Reminder& reminder, DateTime when) {
   constexpr int kSoonest = 10;
-  const int seconds = WholeSeconds(when - VexaDateTime::UtcNow());
+  const int seconds = WholeSeconds(when - WaitClock::Now());
   if (seconds >= kSoonest)
     Schedule(reminder, seconds);
   else if (const std::string body = LocalisationManager::Translate(reminder.Body); !body.empty())

@@ -57,7 +57,7 @@ class NotificationManager {
   virtual std::string GetScheduledNotificationDebugLog() { return "Not implemented on this platform"; }
   virtual std::string GetScheduledNotificationJSON() { return ""; }
 
-  // ---- Reminders of one kind each. A time in the past takes them back.
+  // ---- Reminders of one kind each. Times are the WaitClock's; one in the past takes them back.
   void UpdateDailyRaceReminder();
   void UpdateFuelNotification(DateTime whenFull);
   void UpdateUnlimitedFuelNotification(DateTime whenToShow);

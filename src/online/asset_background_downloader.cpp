@@ -42,7 +42,10 @@ void AssetBackgroundDownloader::DownloadAssetDatabase(int serverVersion) {
   if (mState == eState::DownloadingDatabase) return;
   StopAndClearQueue();
   Resume();
-  mDownload = HttpRequest(Endpoint::GetS3ServerURL("asset_database." + std::to_string(serverVersion)));
+  constexpr size_t kMostBytes =
+      1 << 20;  // ours has a seventh of it, and it is read while the game stands still
+  mDownload =
+      HttpRequest(Endpoint::GetS3ServerURL("asset_database." + std::to_string(serverVersion)), kMostBytes);
   mState = eState::DownloadingDatabase;
 }
 

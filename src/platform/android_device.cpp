@@ -7,6 +7,7 @@
 #include "engine/base/text.h"
 #include "engine/draw/draw.h"
 #include "platform/android_specific.h"
+#include "platform/base_platform.h"
 #include "platform/device_quality_database.h"
 
 DeviceFacts DeviceFacts::OfThisMachine() {
@@ -15,7 +16,7 @@ DeviceFacts DeviceFacts::OfThisMachine() {
   return {.Model = AndroidSpecific::GetModel(),
           .Manufacturer = AndroidSpecific::GetManufacturer(),
           .OSCodename = AndroidSpecific::GetDeviceOSCodename(),
-          .OSVersion = DesktopActivity::Call<std::string>("getDeviceOSVersion"),
+          .OSVersion = BasePlatform::ActivePlatform().GetDeviceOSVersion(),
           .GPUName = Draw::GetCard().Name,
           .MemoryMB = SDL_GetSystemRAM(),
           .WantedProfile = wantsBest ? "high" : App::WantedQuality()};
@@ -65,7 +66,7 @@ bool AndroidDevice::IsAndroid_L() const {
 }
 
 bool AndroidDevice::HasHardwareBackButton() const {
-  return !AndroidSpecific::GetFullscreenMode();
+  return !Screen::IsFullScreen();
 }
 
 Routine AndroidDevice::FlickerOnQuitFix() {
@@ -74,7 +75,7 @@ Routine AndroidDevice::FlickerOnQuitFix() {
     co_await EndOfFrame();
     if (!AndroidSpecific::IsQuitting) continue;
     Draw::Clear(Colours::Black);
-    if (++black >= kBlackFrames) AndroidSpecific::Finish();
+    if (++black >= kBlackFrames) App::Quit();
   }
 }
 

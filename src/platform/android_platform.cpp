@@ -1,51 +1,31 @@
 #include "platform/android_platform.h"
 
-#include <utility>
+#include <SDL_clipboard.h>
+#include <sys/utsname.h>
 
+#include <cstdlib>
+#include <ctime>
+
+#include "engine/app/message_box.h"
 #include "engine/base/compress.h"
 #include "engine/base/digest.h"
 #include "engine/base/log.h"
 #include "engine/base/own_file.h"
-#include "platform/desktop_activity.h"
+#include "engine/base/text.h"
+#include "engine/object/frame.h"
+#include "platform/android_specific.h"
+#include "platform/desktop_pictures.h"
 #include "platform/ios_events.h"
 
-namespace {
-
-std::string AskForText(const char* method) {
-  return DesktopActivity::Call<std::string>(method);
-}
-
-}  // namespace
-
-std::string AndroidPlatform::GetBundleIdentifier() {
-  return AskForText("getBundleIdentifier");
-}
-std::string AndroidPlatform::GetApplicationVersion() {
-  return AskForText("getApplicationVersion");
-}
 std::string AndroidPlatform::GetDeviceOSVersion() {
-  return AskForText("getDeviceOSVersion");
+  utsname system{};
+  return uname(&system) == 0 ? system.release : "";
 }
-std::string AndroidPlatform::GetDeviceModel() {
-  return AskForText("getBuildModel");
-}
-std::string AndroidPlatform::GetDeviceSerial() {
-  return AskForText("getDeviceSerial");
-}
-std::string AndroidPlatform::GetTelephonyID() {
-  return AskForText("getTelephonyID");
-}
-std::string AndroidPlatform::GetSecureAndroidID() {
-  return AskForText("getSecureAndroidID");
-}
-std::string AndroidPlatform::GetMacAddress() {
-  return AskForText("getMacAddress");
-}
+
 int AndroidPlatform::GetOSUpTime() {
-  return DesktopActivity::Call<int>("getOSUpTime");
-}
-std::string AndroidPlatform::GetLanguages(int number) {
-  return DesktopActivity::Call<std::string>("getLanguages", number);
+  timespec time{};
+  clock_gettime(CLOCK_BOOTTIME, &time);
+  return static_cast<int>(time.tv_sec);
 }
 
 std::string AndroidPlatform::GenerateUDID() {
@@ -55,9 +35,19 @@ std::string AndroidPlatform::GenerateUDID() {
   return ToBase64(FromCharacters(mixed));
 }
 
-BasePlatform::eReachability AndroidPlatform::GetReachability() {
-  const int state = DesktopActivity::Call<int>("getReachability");
-  return state == 1 ? eReachability::WWAN : state == 2 ? eReachability::WIFI : eReachability::OFFLINE;
+// In the order in which the system looks at them itself: a list, or a locale such as "de_AT.UTF-8".
+std::string AndroidPlatform::GetLanguages(int number) {
+  Texts languages;
+  for (const char* name : {"LANGUAGE", "LC_ALL", "LC_MESSAGES", "LANG"}) {
+    const char* value = std::getenv(name);
+    for (std::string language : Split(value ? value : "", ":", true)) {
+      language = language.substr(0, language.find_first_of(".@"));
+      if (language != "C" && language != "POSIX" && static_cast<int>(languages.size()) < number)
+        languages.push_back(language);
+    }
+    if (!languages.empty()) return Join(languages, ",");
+  }
+  return "en_GB";
 }
 
 bool AndroidPlatform::ZLIBCompressTextToFileX(const std::string& destinationPath, std::string_view text) {
@@ -71,37 +61,28 @@ std::optional<std::string> AndroidPlatform::ZLIBDecompressTextFromFileX(const st
 }
 
 void AndroidPlatform::Alert(const std::string& message) {
-  DesktopActivity::Call("alert", message);
+  BasePlatform::Alert(message);
+  RunInFrame([message] { MessageBox::Tell(message); });  // once this one is over and saved
 }
-bool AndroidPlatform::CanSendEmail() {
-  return DesktopActivity::Call<bool>("CanSendEmail");
-}
-bool AndroidPlatform::SendEmail(const std::string& contents, const std::string& subject) {
-  mIsEmailSent = DesktopActivity::Call<bool>("SendEmail", contents, subject);
-  return true;
-}
-bool AndroidPlatform::GetSendEmailSuccessful() {
-  return std::exchange(mIsEmailSent, false);
-}
+
+// The words are ready to be pasted wherever the player wants them, and the picture is on the screen. The game
+// goes on beside it: there is nothing to come back from.
 bool AndroidPlatform::ShareImage(const std::string& contents, const std::string& url,
                                  const std::string& image) {
-  return DesktopActivity::Call<bool>("ShareImage", contents, image);
+  if (SDL_SetClipboardText(contents.c_str()) != 0 || (!image.empty() && !AndroidSpecific::Open(image)))
+    return false;
+  iOSEvents::ApplicationDidFinishWithTweetComposerEvent();
+  return true;
 }
 bool AndroidPlatform::ShareText(const std::string& caption, const std::string& contents,
                                 const std::string& url, const std::string& image) {
-  return DesktopActivity::Call<bool>("ShareText", caption, contents, url, image);
+  return ShareImage(url.empty() ? contents : contents + " " + url, url, image);
 }
+
 bool AndroidPlatform::CopyImageToCameraRoll(const std::string& image) {
-  if (DesktopActivity::Call<bool>("CopyImageToCameraRoll", image))
+  if (DesktopPictures::Keep(image))
     iOSEvents::ApplicationDidFinishCopyingSnapshotToCameraRollEvent();
   else
     iOSEvents::ApplicationDidFailCopyingSnapshotToCameraRollEvent();
   return true;
-}
-
-bool AndroidPlatform::PerformFacebookSSO(const Texts& userPermissions) {
-  return DesktopActivity::Call<bool>("PerformFacebookSSO", userPermissions);
-}
-bool AndroidPlatform::TokensAreValid() {
-  return DesktopActivity::Call<bool>("TokensAreValid");
 }

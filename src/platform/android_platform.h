@@ -1,13 +1,14 @@
-// The platform in use. Its answers come from the desktop (desktop_activity.h), or are always the same.
+// The platform in use: this desktop.
 #pragma once
 
+#include "platform/application_version.h"
 #include "platform/base_platform.h"
 
 class AndroidPlatform : public BasePlatform {
  public:
-  std::string GetBundleIdentifier() override;
+  std::string GetBundleIdentifier() override { return "com.brenwick.vexaostrel"; }
   std::string GetApplicationName() override { return "com.brenwick.vexaostrel"; }
-  std::string GetApplicationVersion() override;
+  std::string GetApplicationVersion() override { return ApplicationVersion::kBuilt; }
   VexaAppStore GetTargetAppStore() override { return VexaAppStore::GooglePlay; }
   std::string GetTargetAppStoreFriendlyName() override { return "Android"; }
   std::string GetDefaultBranchName() override { return "Default_Android"; }
@@ -15,16 +16,15 @@ class AndroidPlatform : public BasePlatform {
   std::string GetDeviceOS() override { return "Android"; }
   std::string GetDeviceOSVersion() override;
   std::string GetDeviceType() override { return "Android"; }
-  std::string GetDeviceModel() override;
-  std::string GetDeviceSerial() override;
-  std::string GetTelephonyID() override;
-  std::string GetSecureAndroidID() override;
-  std::string GetMacAddress() override;
-  std::string GenerateUDID() override;  // always the same for one device
+  std::string GetDeviceModel() override { return "Desktop"; }
   int GetOSUpTime() override;
-  eReachability GetReachability() override;
+  // What a phone knows of its owner; a desktop doesn't.
+  std::string GetDeviceSerial() override { return ""; }
+  std::string GetTelephonyID() override { return ""; }
+  std::string GetSecureAndroidID() override { return ""; }
+  std::string GenerateUDID() override;  // always the same for one serial
 
-  std::string GetLanguages(int number) override;
+  std::string GetLanguages(int number) override;  // the system's settings
   std::string GetCurrentLocale() override { return GetLanguages(1); }
 
   bool HasZLIB() override { return true; }
@@ -32,18 +32,12 @@ class AndroidPlatform : public BasePlatform {
   std::optional<std::string> ZLIBDecompressTextFromFileX(const std::string& path) override;
 
   void Alert(const std::string& message) override;
-  bool CanSendEmail() override;
-  bool SendEmail(const std::string& contents, const std::string& subject) override;
-  bool GetSendEmailSuccessful() override;  // once true after an e-mail that was sent
   bool UsesNativeSharing() override { return true; }
   bool ShareImage(const std::string& contents, const std::string& url, const std::string& image) override;
   bool ShareText(const std::string& caption, const std::string& contents, const std::string& url,
                  const std::string& image) override;
   bool CopyImageToCameraRoll(const std::string& image) override;  // an event says whether it worked
 
-  bool PerformFacebookSSO(const Texts& userPermissions) override;
-  bool TokensAreValid() override;
-
- private:
-  bool mIsEmailSent = false;
+  bool PerformFacebookSSO(const Texts& userPermissions) override { return false; }
+  bool TokensAreValid() override { return false; }
 };

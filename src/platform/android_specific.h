@@ -1,83 +1,53 @@
-// Facts and services of the device that only some screens need. Each asks the desktop (desktop_activity.h) by
-// name.
+// What the desktop knows and does beside the platform's own answers (base_platform.h). Each function stands with its
+// answer; a test puts another one in its place:
+//
+//   AndroidSpecific::GetModel = [] { return "KFAPWI"; };
 #pragma once
 
+#include <functional>
+#include <string>
 #include <vector>
 
-#include "platform/base_platform.h"
-#include "platform/desktop_activity.h"
+#include "engine/app/screen.h"
+#include "platform/desktop_notice.h"
 
 namespace AndroidSpecific {
 
 using Text = std::string;
 
-inline Text GetModel() {
-  return DesktopActivity::Call<Text>("getModel");
-}
-inline Text GetManufacturer() {
-  return DesktopActivity::Call<Text>("getManufacturer");
-}
-inline Text GetDeviceOSCodename() {
-  return DesktopActivity::Call<Text>("getDeviceOSCodename");
-}
-inline int GetAPILevel() {
-  return DesktopActivity::Call<int>("getAPILevel");
-}
-inline std::vector<Text> GetAllGMailAddresses() {
-  return DesktopActivity::Call<std::vector<Text>>("getAllGMailAddresses");
-}
-// "LandscapeLeft" and so on, as the device is held.
-inline Text GetDeviceOrientation() {
-  return DesktopActivity::Call<Text>("getDeviceOrientation");
-}
-inline void SetScreenOrientation(Text orientation) {
-  DesktopActivity::Call("setScreenOrientation", orientation);
-}
-
-inline bool GetFullscreenMode() {
-  return DesktopActivity::Call<bool>("getFullscreenMode");
-}
-inline void UpdateFullscreenMode(bool fullscreen) {
-  DesktopActivity::Call("updateFullscreenMode", fullscreen);
-}
-inline void Finish() {
-  DesktopActivity::Call("finish");
-}
+// ---- The application. Its data, in two files, comes with it.
+inline std::function<bool()> HasAllPermissions = [] { return true; };
+inline std::function<bool(bool patch)> IsObbDownloadComplete = [](bool) { return true; };
+inline std::function<void()> FetchObb = [] {};
 inline bool IsQuitting = false;  // the application manager sees it, and ends the game
 inline void Quit() {
   IsQuitting = true;
 }
 
-// The wish for a rating: 0 while the player has not answered, above for yes, below for no.
-inline void NativePromptIfShould(Text title, Text body, Text yes, Text no) {
-  DesktopActivity::Call("nativePromptIfShould", title, body, yes, no);
+// ---- The device. Every desktop is the same model, whose picture quality the game's data sets.
+inline std::function<Text()> GetModel = [] { return "Desktop"; };
+inline std::function<Text()> GetManufacturer = [] { return "PC"; };
+inline Text GetDeviceOSCodename() {
+  return "REL";
 }
-inline int NativePromptResult() {
-  return DesktopActivity::Call<int>("nativePromptResult");
+inline int GetAPILevel() {
+  return 19;  // the first one with a full screen
 }
-inline void NativeTriggerRateAppPage() {
-  DesktopActivity::Call("nativeTriggerRateAppPage");
-}
+inline std::function<std::vector<Text>()> GetAllGMailAddresses = [] { return std::vector<Text>(); };
+extern std::function<bool()> IsBatteryLow;  // of a laptop that isn't plugged in
+extern std::function<bool()> IsMemoryLow;
 
-// A keyboard of the device's own, in place of the engine's text input.
-inline bool UseNativeKeyboard() {
-  return DesktopActivity::Call<bool>("useNativeKeyboard") &&
-         BasePlatform::ActivePlatform().GetTargetAppStore() == VexaAppStore::GooglePlay;
-}
-inline bool IsKeyboardActive() {
-  return DesktopActivity::Call<bool>("isKeyboardActive");
-}
-inline void ShowKeyboard() {
-  DesktopActivity::Call("showKeyboard");
-}
-inline void HideKeyboard() {
-  DesktopActivity::Call("hideKeyboard");
-}
-inline void SetKeyboardText(Text text) {
-  DesktopActivity::Call("setKeyboardText", text);
-}
-inline Text GetKeyboardText() {
-  return DesktopActivity::Call<Text>("getKeyboardText");
-}
+// ---- The window, and what stands beside it
+inline std::function<bool()> IsInFront = &Screen::IsInFront;
+extern std::function<bool(const Text& address)> Open;  // a page or a picture, with whatever program shows it
+
+// ---- Notifications
+inline std::function<void(Text text)> ShowNotice = &ShowDesktopNotice;
+
+// ---- The wish for a rating: 0 while the player has not answered, above for yes, below for no. There is no store to
+// rate the game in, so a desktop declines for him.
+inline std::function<void(Text title, Text body, Text yes, Text no)> NativePromptIfShould = [](auto&&...) {};
+inline std::function<int()> NativePromptResult = [] { return -1; };
+inline std::function<void()> NativeTriggerRateAppPage = [] {};
 
 }  // namespace AndroidSpecific

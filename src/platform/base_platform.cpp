@@ -5,8 +5,8 @@
 #include "engine/base/file.h"
 #include "engine/base/log.h"
 #include "platform/android_platform.h"
+#include "platform/android_specific.h"
 #include "platform/default_stub_platform.h"
-#include "platform/desktop_activity.h"
 #include "platform/keychain.h"
 
 namespace {
@@ -89,7 +89,7 @@ void BasePlatform::Alert(const std::string& message) {
 void BasePlatform::OpenURL(const std::string& url) {
   const std::string start = ToLower(url.substr(0, 8));
   if (start.starts_with("http://") || start.starts_with("https://"))
-    DesktopActivity::Call("openURL", url);
+    AndroidSpecific::Open(url);
   else if (!url.empty())
     LogWarning("This is no page on the web: {0}", url);
 }

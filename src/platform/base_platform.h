@@ -1,5 +1,5 @@
-// Everything that the game asks of the device it runs on. The answers here need no device at all; the
-// platform in use gives better ones (android_platform.h).
+// Everything that the game asks of the device it runs on. The answers here need no device at all; the platform in use
+// knows better ones (android_platform.h). A test that wants another answer derives from that, and makes it active.
 #pragma once
 
 #include <memory>
@@ -48,6 +48,7 @@ class BasePlatform {
   virtual int GetOSUpTime() { return 0; }
   virtual bool IsRunning64Bit() { return false; }
   virtual bool IsOtherAudioPlaying() { return false; }
+  // The game tries once, and plays on without an answer.
   virtual eReachability GetReachability() { return eReachability::WIFI; }
   bool IsOnline() { return GetReachability() != eReachability::OFFLINE; }
   virtual void PrepareRenderTexture(RenderTarget&) {}  // before the game draws into it

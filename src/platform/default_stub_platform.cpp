@@ -1,11 +1,7 @@
 #include "platform/default_stub_platform.h"
 
-#include "platform/android_platform.h"
 #include "platform/ios_events.h"
 
-BasePlatform::eReachability DefaultStubPlatform::GetReachability() {
-  return AndroidPlatform().GetReachability();
-}
 void DefaultStubPlatform::FacebookLogout() {
   iOSEvents::fbDidLogoutEvent();
 }

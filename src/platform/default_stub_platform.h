@@ -7,7 +7,6 @@ class DefaultStubPlatform : public BasePlatform {
  public:
   std::string GetBundleIdentifier() override { return "com.brenwick.vexaostrel"; }
   std::string GetDeviceType() override { return "skarn"; }
-  eReachability GetReachability() override;
   bool CanSendEmail() override { return true; }
   bool CanSendSMS() override { return true; }
   bool CanSendTweet() override { return true; }

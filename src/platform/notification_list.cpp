@@ -2,17 +2,32 @@
 
 #include <algorithm>
 
-#include "core/vexa_date_time.h"
+#include "core/wait_clock.h"
+#include "engine/app/window.h"
+#include "engine/base/at_start.h"
 #include "engine/base/json.h"
 #include "engine/base/text.h"
+#include "engine/object/frame.h"
+#include "platform/android_specific.h"
 
 NotificationList& NotificationList::OfDesktop() {
   static NotificationList list;
   return list;
 }
 
+// Whoever plays sees for himself.
+static void ShowWhatIsDue() {
+  for (const NotificationData& due : NotificationList::OfDesktop().TakeDue())
+    if (!AndroidSpecific::IsInFront()) AndroidSpecific::ShowNotice(due.bodyText);
+}
+
+AT_START {
+  Frame::Ended.Add(&ShowWhatIsDue);
+  Window::Asleep.Add(&ShowWhatIsDue);
+}
+
 void NotificationList::Add(int number, int secondsAfterNow, Text id, Text body, Text button, int group) {
-  const int64_t time = VexaDateTime::UtcNow().AddSeconds(secondsAfterNow).UnixSeconds() * 1000;
+  const int64_t time = WaitClock::Now().AddSeconds(secondsAfterNow).UnixSeconds() * 1000;
   Records.push_back({time, id, body, button, number, false, group});
 }
 
@@ -28,7 +43,7 @@ int NotificationList::ReplaceBody(Text oldBody, Text newBody) {
 
 std::vector<NotificationData> NotificationList::TakeDue() {
   if (Records.empty()) return {};
-  const int64_t now = VexaDateTime::UtcNow().AddSeconds(1).UnixSeconds() * 1000;
+  const int64_t now = WaitClock::Now().AddSeconds(1).UnixSeconds() * 1000;
   const auto due =
       std::ranges::stable_partition(Records, [now](const auto& record) { return record.time > now; });
   const std::vector<NotificationData> taken(due.begin(), due.end());

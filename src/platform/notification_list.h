@@ -1,4 +1,4 @@
-// Notifications that wait for their time.
+// Notifications that wait for their time. The desktop shows them to whoever looks at something else by then.
 #pragma once
 
 #include <cstdint>
@@ -6,7 +6,7 @@
 #include <vector>
 
 struct NotificationData {
-  int64_t time = 0;              // milliseconds since 1970
+  int64_t time = 0;              // milliseconds since 1970, by the WaitClock
   std::string notificationType;  // its id
   std::string bodyText, buttonText;
   int number = 0;

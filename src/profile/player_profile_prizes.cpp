@@ -127,7 +127,6 @@ void PlayerProfile::AwardSeasonPrize(const SeasonPrizeIdentifier& prize,
 }
 
 void PlayerProfile::AwardSeasonCar(const std::string& carDBKey, bool isPro) {
-  if (!CarDatabase::Instance().GetCar(carDBKey, true)) return;
   if (!IsCarOwned(carDBKey)) {
     GiveCar(carDBKey, 0, 0, false, isPro);
   } else if (isPro) {

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "core/wait_clock.h"
 #include "engine/base/lists.h"
 #include "handover/guidance.h"
 #include "handover/results.h"
@@ -159,10 +160,10 @@ void PlayerProfile::SetSuperNitrousPurchaseForTier(eCarTier tier, bool purchased
   SetValue(SuperNitrousPurchased, tier, purchased);
 }
 
-// ---- Days
+// ---- Days: each is a wait for the next one, so nobody turns the clock to it
 
 static int Today() {
-  return VexaDateTime::UtcNow().DayOfYear();
+  return WaitClock::Now().DayOfYear();
 }
 static bool IsYesterday(int day) {
   return day + 1 == Today() || (Today() == 1 && day > 364);
@@ -186,5 +187,5 @@ void PlayerProfile::DoDailyBattle() {
 void PlayerProfile::UpdateOnlineRacesWonToday() {
   if (Online().LastOnlineRace.DayOfYear() != Today())
     Online().OnlineRacesWonToday = Online().OnlineRacesLostToday = 0;
-  Online().LastOnlineRace = VexaDateTime::UtcNow();
+  Online().LastOnlineRace = WaitClock::Now();
 }

@@ -116,12 +116,9 @@ void PauseScreen::GoGetFuel() {
   LeaveRace();
 }
 
-// It counts as a lost race, and takes one of the mechanic's.
 void PauseScreen::OnQuitButton() {
   if (mIsRaceGivenUp) return;
-  const RaceEventInfo& race = RaceEventInfo::Instance();
-  if (Player().MechanicTuningRacesRemaining > 0 && !race.IsDailyBattleEvent() && !race.IsOnlineEvent())
-    --Player().MechanicTuningRacesRemaining;
+  RaceController::Instance()->GiveUp();
   LeaveRace();
   RaceResultsTracker::SetYou(std::make_shared<RaceResultsData>());
 }

@@ -1,8 +1,10 @@
 #include "race_scene/race_controller.h"
 
+#include "career/boost_nitrous.h"
 #include "cars/physics/car_physics.h"
 #include "core/metrics_log.h"
 #include "core/profiler.h"
+#include "engine/app/app.h"
 #include "engine/object/time.h"
 #include "handover/game_systems.h"
 #include "handover/guidance.h"
@@ -10,6 +12,7 @@
 #include "handover/race.h"
 #include "metrics/metrics_calculate.h"
 #include "platform/ios_events.h"
+#include "profile/player_profile.h"
 #include "race/events/race_event_top_level_category.h"
 #include "race/race_event_info.h"
 #include "race_scene/cameras/sequence_manager.h"
@@ -65,6 +68,7 @@ void RaceController::OnCreate() {
 
 void RaceController::OnStart() {
   mMachine.Initialise(*this);
+  App::Closing.Add(this, &RaceController::OnClosing);
   sRaceIsRunning = true;
   for (const auto& competitor : CompetitorManager::Instance()->CompetitorList())
     competitor->SetupRaceEvents();
@@ -119,6 +123,18 @@ void RaceController::PauseOnLowBattery(bool pauses) {
 
 void RaceController::OnLowBattery() {
   PauseGame::Pause();
+}
+
+// Who closes the window once the lights are green gives up. A game that can't go on is none of his doing.
+void RaceController::OnClosing() {
+  if (mMachine.StateIs(RaceStateEnum::race) && !HasHumanTimeBeenSet() && App::Failure().empty()) GiveUp();
+}
+
+void RaceController::GiveUp() {
+  const RaceEventInfo& race = RaceEventInfo::Instance();
+  if (Player().MechanicTuningRacesRemaining > 0 && !race.IsDailyBattleEvent() && !race.IsOnlineEvent())
+    --Player().MechanicTuningRacesRemaining;
+  if (race.IsHighStakesEvent()) BoostNitrous::DoRaceReward(false);
 }
 
 void RaceController::ResetRace() {

@@ -32,6 +32,7 @@ class RaceController : public Component {
 
   void PauseOnLowBattery(bool pauses);
   void ResetRace();
+  void GiveUp();  // a lost race: it takes one of the mechanic's, and the stake if there is one
   void BackToFrontend();
   void GoToRace(const RaceEventData& event);  // another one, without the frontend in between
   const RaceEventData* NextRace() const { return mNextRace; }
@@ -51,6 +52,7 @@ class RaceController : public Component {
   void OnDestroy() override;
   void PollInputs();
   void OnLowBattery();
+  void OnClosing();
 
   static inline bool sRaceIsRunning = false;
 

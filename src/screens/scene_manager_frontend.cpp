@@ -58,8 +58,8 @@ void SceneManagerFrontend::ShowFirstScreen() {
   if (!fromRace) return screens->PushScreen(ScreenID::Splash);
   if (screens->NominalNextScreen() != ScreenID::Workshop) screens->PushScreen(ScreenID::Workshop);
   const ScreenKey wanted = std::exchange(VexaScreenManager::ScreenToPushWhenInFrontend, ScreenID::Invalid);
-  if (CrewProgressionSetup::PostRaceSetupCrewProgressionScreen(wanted)) return;
   if (wanted != ScreenID::Invalid) screens->PushScreen(wanted);
+  CrewProgressionSetup::GoOn();
   ShowDailyBattleNotice();
 }
 

@@ -1,6 +1,6 @@
 #include "social/rate_the_app_nagger.h"
 
-#include "core/vexa_date_time.h"
+#include "core/wait_clock.h"
 #include "engine/object/component.h"
 #include "net/polled_network_state.h"
 #include "platform/android_specific.h"
@@ -20,11 +20,11 @@ COMPONENT(RateTheAppWaiter)
 static constexpr double kMinutesBetween = 180, kMinutesBeforeFirst = 4.8;
 
 void RateTheAppNagger::Init() {
-  LastTryShowPrompt = VexaDateTime::UtcNow().AddMinutes(kMinutesBeforeFirst - kMinutesBetween);
+  LastTryShowPrompt = WaitClock::Now().AddMinutes(kMinutesBeforeFirst - kMinutesBetween);
 }
 
 bool RateTheAppNagger::ShouldShowPrompt(RateTheAppTrigger trigger) {
-  if (LastTryShowPrompt.AddMinutes(kMinutesBetween) > VexaDateTime::UtcNow() ||
+  if (LastTryShowPrompt.AddMinutes(kMinutesBetween) > WaitClock::Now() ||
       !PolledNetworkState::IsNetworkConnected())
     return false;
   if (trigger == RateTheAppTrigger::TIERPROGRESS) return true;
@@ -40,7 +40,7 @@ void RateTheAppNagger::DoShowPrompt() {
                                         translate("TEXT_RATE_THE_APP_RATE"),
                                         translate("TEXT_RATE_THE_APP_DECLINE"));
   (new SceneObject("NaggerWaiter"))->Add<RateTheAppWaiter>();
-  LastTryShowPrompt = VexaDateTime::UtcNow();
+  LastTryShowPrompt = WaitClock::Now();
 }
 
 void RateTheAppNagger::TryShowPrompt(RateTheAppTrigger trigger) {

@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/log.h"
-#include "platform/desktop_activity.h"
 #include "platform/file_utils.h"
 #include "support/test_assets.h"
 #include "support/test_game.h"

@@ -131,3 +131,29 @@ TEST(NetworkReplay, RecordsOnlyWhatChanges) {
   EXPECT_EQ(inputs, DriverInputs());
   EXPECT_TRUE(replay.HasWarnedOutOfData);
 }
+
+// Recorders of others may write two presses for one step.
+TEST(NetworkReplay, PlaysEveryPress) {
+  NetworkReplay replay;
+  replay.ReplayData->GridReplayData = {{.Throttle = true, .FrameIndex = 1},
+                                       {.Throttle = true, .FrameIndex = 1},
+                                       {.Throttle = false, .FrameIndex = 1},
+                                       {.Throttle = true, .FrameIndex = 5}};
+  replay.ReplayData->RaceReplayData = {{.GearUp = true, .FrameIndex = 1},
+                                       {.NitrousDown = true, .FrameIndex = 1},
+                                       {.GearUp = true, .FrameIndex = 4}};
+  std::string throttle, presses;
+  DriverInputs inputs;
+  replay.Start();
+  for (int step = 0; step < 6; step++, replay.FixedUpdate()) {
+    replay.FillCarInputsGrid(inputs);
+    throttle += inputs.Throttle > 0 ? '+' : '-';
+  }
+  replay.SetPhase(eReplayPhase::RACE_PHASE);
+  for (int step = 0; step < 6; step++, replay.FixedUpdate()) {
+    replay.FillCarInputsRace(inputs);
+    presses += inputs.GearChangeUp ? 'G' : inputs.Nitrous ? 'N' : '-';
+  }
+  EXPECT_EQ(throttle, "-++--+");
+  EXPECT_EQ(presses, "-GN-G-");
+}

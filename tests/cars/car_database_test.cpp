@@ -16,7 +16,6 @@
 #include "engine/base/log.h"
 #include "engine/object/frame.h"
 #include "engine/object/scene_object.h"
-#include "platform/desktop_activity.h"
 #include "support/test_assets.h"
 #include "support/test_game.h"
 #include "texts/localisation_manager.h"

@@ -5,7 +5,7 @@
 #include "net/server_synchronised_time.h"
 #include "net/web_request_queue.h"
 #include "net/web_request_queue_ziz.h"
-#include "platform/desktop_activity.h"
+#include "platform/android_platform.h"
 #include "platform/ios_events.h"
 #include "support/pretended_scenes.h"
 #include "support/servers/signed_answer.h"
@@ -86,7 +86,9 @@ TEST_F(ServerCalls, TakeOnlySignedAnswers) {
       {[](WebRequest& request) { request.Answer(200, "[1]"); },
        ".*406 .1.invalid response, not a json dictionary"},
       {[](WebRequest& request) { request.Answer(200, "<html>"); }, ".*406 .*not a json dictionary"},
-      {[](WebRequest& request) { request.Answer(503, "busy"); }, "ziz_x 503 busy"}};
+      {[](WebRequest& request) { request.Answer(503, "busy"); }, "ziz_x 503 busy"},
+      {[](WebRequest& request) { request.Answer(200, std::string(WebRequest::kLongestAnswer + 1, ' ')); },
+       "ziz_x 0 The answer is too long"}};
   for (const auto& [answer, heard] : cases) {
     Start(mRaces, "ziz_x");
     mGame.Step();
@@ -200,8 +202,9 @@ TEST_F(ServerClock, RunsOnFromTheServersAnswer) {
   Ask();
   Answer(R"({"utc":1435683900})");
   EXPECT_EQ(Heard(), Texts{"valid"});
-  DeviceClock::Advance(TimeSpan::FromDays(3));  // a player who turns the device's clock gains nothing
-  const DateTime told(2015, 6, 30, 17, 5);
+  DeviceClock::Set(DeviceClock::UtcNow().AddDays(3));  // a player who turns the device's clock gains nothing
+  DeviceClock::Advance(TimeSpan::FromHours(8));        // but the device may have slept
+  const DateTime told(2015, 7, 1, 1, 5);
   EXPECT_GE(mTime.GetDateTime(), told);
   EXPECT_LT(mTime.GetDateTime(), told.AddSeconds(60));
 
@@ -249,18 +252,22 @@ TEST_F(ServerClock, IsNotAskedForWithoutANetwork) {
 // ---- The network
 
 TEST_F(ServerCalls, AskForTheNetworkEveryTwoSeconds) {
-  static int state = 2, asked = 0;
-  DesktopActivity::Answer("getReachability", [] { return ++asked, state; });
+  static int asked = 0;
+  static auto state = BasePlatform::eReachability::WIFI;
+  struct Device : AndroidPlatform {
+    eReachability GetReachability() override { return ++asked, state; }
+  };
+  BasePlatform::SetActivePlatform(std::make_unique<Device>());
   PolledNetworkState::JustWentOffline.Add({nullptr, [this] { mHeard.push_back("offline"); }});
   PolledNetworkState::JustCameOnline.Add({nullptr, [this] { mHeard.push_back("online"); }});
   mGame.Step(125);
   EXPECT_TRUE(PolledNetworkState::IsNetworkConnected());
   const int askedBefore = asked;
-  state = 0;
+  state = BasePlatform::eReachability::OFFLINE;
   mGame.Step(240);
   EXPECT_FALSE(PolledNetworkState::IsNetworkConnected());
   EXPECT_EQ(asked - askedBefore, 2);
-  state = 1;
+  state = BasePlatform::eReachability::WWAN;
   mGame.Step(125);
   PolledNetworkState::ForceOffline();
   PolledNetworkState::ForceOffline();

@@ -9,7 +9,7 @@
 #include "net/web_request_queue.h"
 #include "net/web_request_queue_ziz.h"
 #include "online/server_account_connect_actions.h"
-#include "platform/desktop_activity.h"
+#include "platform/android_specific.h"
 #include "profile/player_profile_web.h"
 #include "support/servers/signed_answer.h"
 #include "support/test_player.h"
@@ -94,7 +94,7 @@ TEST_F(Login, GivesANewPlayerHisName) {
 }
 
 TEST_F(Login, BringsBackThePlayerOfThisDevice) {
-  DesktopActivity::Answer("getAllGMailAddresses", [] { return std::vector<std::string>{"eve@x", "bob@x"}; });
+  AndroidSpecific::GetAllGMailAddresses = [] { return std::vector<std::string>{"eve@x", "bob@x"}; };
   Start([] {
     Accounts accounts;
     for (const auto& [name, id] : {std::pair("abcd42", "ann@x"), {"abcd43", "bob@x"}, {"abcd44", ""}}) {

@@ -1,9 +1,10 @@
 #include <gmock/gmock.h>
 
+#include "core/wait_clock.h"
 #include "economy/arrival_manager.h"
 #include "engine/object/world.h"
 #include "notifications/spare/editor_notification_manager.h"
-#include "platform/desktop_activity.h"
+#include "platform/android_specific.h"
 #include "platform/notification_list.h"
 #include "profile/player_profile.h"
 #include "social/rate_the_app_nagger.h"
@@ -20,13 +21,12 @@ constexpr int kNever = NotificationManager::TimeFarInFuture;
 std::vector<int64_t> Due(const std::string& id) {
   std::vector<int64_t> seconds;
   for (const NotificationData& each : NotificationList::OfDesktop().Records)
-    if (each.notificationType == id)
-      seconds.push_back(each.time / 1000 - VexaDateTime::UtcNow().UnixSeconds());
+    if (each.notificationType == id) seconds.push_back(each.time / 1000 - WaitClock::Now().UnixSeconds());
   return seconds;
 }
 
 DateTime In(double seconds) {
-  return VexaDateTime::UtcNow().AddSeconds(seconds);
+  return WaitClock::Now().AddSeconds(seconds);
 }
 
 class Notifications : public testing::Test {
@@ -82,8 +82,8 @@ TEST_F(Notifications, RemindOfEachThingApartHoweverFarItIs) {
 TEST_F(Notifications, AreShownAtTheirTimeToWhoLooksAtSomethingElse) {
   std::vector<std::string> shown;
   bool isInFront = true;
-  DesktopActivity::Answer("isInFront", [&] { return isInFront; });
-  DesktopActivity::Answer("showNotice", [&](std::string text) { shown.push_back(text); });
+  AndroidSpecific::IsInFront = [&] { return isInFront; };
+  AndroidSpecific::ShowNotice = [&](std::string text) { shown.push_back(text); };
   const auto remindIn = [&](int seconds, const char* body) {
     manager.Add(seconds, "a", body, "", NotificationGroupType::NONE);
   };
@@ -94,7 +94,10 @@ TEST_F(Notifications, AreShownAtTheirTimeToWhoLooksAtSomethingElse) {
   remindIn(20, "soon");
   remindIn(60, "later");
   game.Step(2);
+  DeviceClock::Set(DeviceClock::UtcNow().AddDays(1));  // nothing has come sooner
+  game.Step(2);
   EXPECT_THAT(shown, IsEmpty());
+  DeviceClock::Set(DeviceClock::UtcNow().AddDays(-2));  // or comes later
   game.LeaveFor(30);
   game.Step(2);
   EXPECT_THAT(shown, ElementsAre("soon"));
@@ -139,9 +142,8 @@ TEST_F(Notifications, PromiseARewardOnlyToWhoCanGetIt) {
 TEST_F(Notifications, TheWishForARatingComesSeldomAndNobodyWaitsForIt) {
   using enum RateTheAppTrigger;
   int prompts = 0, pages = 0;
-  DesktopActivity::Answer("nativePromptIfShould",
-                          [&](std::string, std::string, std::string, std::string) { ++prompts; });
-  DesktopActivity::Answer("nativeTriggerRateAppPage", [&] { ++pages; });
+  AndroidSpecific::NativePromptIfShould = [&](auto&&...) { ++prompts; };
+  AndroidSpecific::NativeTriggerRateAppPage = [&] { ++pages; };
   RateTheAppNagger::Init();
   const struct {
     double MinutesLater;
@@ -159,7 +161,7 @@ TEST_F(Notifications, TheWishForARatingComesSeldomAndNobodyWaitsForIt) {
   }
   EXPECT_EQ(pages, 0);
 
-  DesktopActivity::Answer("nativePromptResult", [] { return 1; });
+  AndroidSpecific::NativePromptResult = [] { return 1; };
   RateTheAppNagger::DoShowPrompt();
   game.Step(3);
   EXPECT_EQ(pages, 1);

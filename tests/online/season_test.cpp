@@ -80,6 +80,26 @@ TEST_F(Seasons, GiveEachPrizeOnceAndTheBestLast) {
   EXPECT_EQ(prizes.GetNumPrizesToAward(), 0);
 }
 
+TEST_F(Seasons, OweACarUntilTheGameHasIt) {
+  SeasonPrizeSystemManager& prizes = SeasonPrizeSystemManager::Instance();
+  const auto withCar = [](const char* key) {
+    SeasonPrizeDatabase::Instance().ProcessEventAssetDataString(
+        Format(R"({{ "Prizes": [{{ "ID": 101, "Type": "Car", "Data": "{0}" }}] }})", key));
+  };
+  Server.Standings = {{.leaderboard_id = 7, .prizes = {101}}};
+  withCar("CarOfTheNextVersion");
+  HearOfSeasons();
+  EXPECT_FALSE(prizes.GetNextPrize()) << "nobody could show it to him";
+  prizes.AtomicAwardPrize({101, 7});
+  EXPECT_FALSE(Player().HasSeasonPrizeBeenAwarded(7));
+
+  withCar("KazamaRaijin");
+  HearOfSeasons();
+  ASSERT_TRUE(prizes.GetNextPrize());
+  prizes.AtomicAwardPrize(*prizes.GetNextPrize());
+  EXPECT_TRUE(Player().IsCarOwned("KazamaRaijin"));
+}
+
 TEST_F(Seasons, ThatHePlaysInAndTheirPrizesAreStoredAtOnce) {
   const auto stored = [&] {
     Game.Step();

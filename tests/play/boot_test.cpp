@@ -17,7 +17,7 @@
 #include "engine/object/time.h"
 #include "engine/object/world.h"
 #include "handover/game_systems.h"
-#include "platform/native_to_cs_callback.h"
+#include "platform/ios_events.h"
 #include "profile/player_profile_manager.h"
 #include "race/race_event_info.h"
 #include "screens/scene_manager_frontend.h"
@@ -66,7 +66,7 @@ TEST_F(Boot, FindsATemplateForEveryScreen) {
 }
 
 TEST_F(Boot, BeginsAnewInTheLanguageThatTheDeviceHasNow) {
-  NativeToCSCallback::EntrypointCallback("AndroidSpecific:KickBackOnLocaleChanged");
+  iOSEvents::LocaleChangedEvent();
   setenv("LANGUAGE", "de_DE", 1);
   ASSERT_TRUE(mGame.Reach(ScreenID::Splash));
   EXPECT_FALSE(HasPopUp()) << "the game is starting";

@@ -52,17 +52,9 @@ const RaceEventData& CrewRace(int tier, int place) {
   return EventsOf(tier).CrewBattleEvents.FirstGroup()->RaceEvents.at(static_cast<size_t>(place));
 }
 
-void SetResult(int eventID, bool won) {
-  const auto result = std::make_shared<RaceResultsData>();
-  result->IsWinner = won;
-  result->EventID = eventID;
-  RaceResultsTracker::SetYou(result);
-}
-
-bool TellAfter(const RaceEventData& event, bool won = true) {
-  RaceEventInfo::Instance().PopulateFromRaceEvent(event);
-  SetResult(event.EventID, won);
-  return CrewProgressionSetup::PostRaceSetupCrewProgressionScreen(ScreenID::Invalid);
+void TellAfter(const RaceEventData& event) {
+  Player().Seen().StoryToTell = {StoryScene::RaceWon, event.EventID};
+  CrewProgressionSetup::GoOn();
 }
 
 bool TellBefore(const RaceEventData& event) {
@@ -138,21 +130,18 @@ TEST_F(Story, TheFirstCrewRaceIsIntroducedOnceAndAWinCrossesTheMemberOff) {
   EXPECT_EQ(story->Heard, Lines(2, CrewChatter::GetCrewPreRace(1, 1)));
 }
 
-TEST_F(Story, NothingIsToldOfALossOrOfAnotherEvent) {
+TEST_F(Story, NothingIsToldOfOtherEvents) {
   Begin();
   const RaceEventData& ladder = EventsOf(0).LadderEvents.FirstGroup()->RaceEvents.front();
   EXPECT_FALSE(TellBefore(ladder));
-  EXPECT_FALSE(TellAfter(ladder));
-  EXPECT_FALSE(TellAfter(CrewRace(0, 1), false));
-  SetResult(ladder.EventID, true);
-  EXPECT_FALSE(CrewProgressionSetup::PostRaceSetupCrewProgressionScreen(ScreenID::Invalid));
+  TellAfter(ladder);
   EXPECT_EQ(VexaScreenManager::Instance()->PeekScreen(), ScreenID::Home);
 }
 
 TEST_F(Story, TheAgentBriefsHimAndTheBossCollectsStrikes) {
   Begin();
   for (const int race : {0, 1}) {
-    ASSERT_TRUE(TellAfter(CrewRace(3, 4 + race)));
+    TellAfter(CrewRace(3, 4 + race));
     ASSERT_TRUE(story->WaitForButton());
     EXPECT_EQ(CountOnStage("BossStrike(Clone)"), race + 1);
     story->PressButton();
@@ -168,7 +157,7 @@ TEST_F(Story, TheAgentBriefsHimAndTheBossCollectsStrikes) {
 
 TEST_F(Story, ABeatenBossLeadsToTheNextTierAndToHisRematch) {
   Begin();
-  ASSERT_TRUE(TellAfter(CrewRace(0, 6)));
+  TellAfter(CrewRace(0, 6));
   Read({{3, "CrewProgression-banter"}});
   EXPECT_EQ(story->Heard.size(), 4u);
   ASSERT_TRUE(game->Reach(ScreenID::TierUnlocked));
@@ -204,7 +193,7 @@ TEST_F(Story, ABeatenBossLeadsToTheNextTierAndToHisRematch) {
 
 TEST_F(Story, TheEndingTurnsTheFirstBossIntoTheLast) {
   Begin();
-  ASSERT_TRUE(TellAfter(CrewRace(4, 6)));
+  TellAfter(CrewRace(4, 6));
   Read({{1, "CrewProgression-arrest"},
         {3, "CrewProgression-sentence"},
         {5, "CrewProgression-strip"},
@@ -275,7 +264,7 @@ TEST_F(Story, TheRaceTeamIsIntroducedAndThePreviewPlaysScripts) {
 
 TEST_F(Story, KeepsToAWindowThatIsMadeNarrower) {
   Begin();
-  ASSERT_TRUE(TellAfter(CrewRace(0, 0)));
+  TellAfter(CrewRace(0, 0));
   ASSERT_TRUE(story->WaitForButton());
   game->Play("resize 960x720");
   game->Step(2);
@@ -323,7 +312,7 @@ TEST_F(Story, WhatIsMissingOrFailsNeverHoldsThePlayer) {
 
 TEST_F(Story, ThatAnotherScreenHasInterruptedStillLeadsToItsEnd) {
   Begin();
-  ASSERT_TRUE(TellAfter(CrewRace(0, 6)));
+  TellAfter(CrewRace(0, 6));
   ASSERT_TRUE(story->WaitForButton());
   VexaScreenManager::Instance()->PushScreen(ScreenID::ShopOverview);
   ASSERT_TRUE(game->Reach(ScreenID::ShopOverview));
@@ -333,13 +322,11 @@ TEST_F(Story, ThatAnotherScreenHasInterruptedStillLeadsToItsEnd) {
 
 TEST_F(Story, ALostRematchCostsTheStakeOnceAndNeverMoreThanHeHas) {
   Begin();
-  const Ref screens = VexaScreenManager::Instance();
   const int stake = BoostNitrous::GetGoldPunishmentFromTierBossRace(eCarTier::TIER_1);
   Player().SpendGold(Player().GetCurrentGold() - stake - 2);
   for (const int left : {2, 0}) {
-    SetResult(BossEvents::ChallengeBossEvents[0], false);
     BoostNitrous::DoRaceReward(false);
-    screens->PushScreen(ScreenID::HighStakesFinished);
+    CrewProgressionSetup::GoOn();
     game->Wait(0.5f);
     game->Tap("ShopButton");
     ASSERT_TRUE(game->Reach(ScreenID::ShopOverview));

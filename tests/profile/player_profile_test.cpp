@@ -334,19 +334,39 @@ TEST_F(Profile, CountsDailyBattlesByTheDay) {
     EXPECT_GT(Player.NumDailyBattleEventsAvailable(), 0);
     Player.DoDailyBattle();
   };
-  DeviceClock::Set(DateTime(2026, 12, 30, 12));
+  const auto waitUntil = [](DateTime time) { DeviceClock::Advance(time - DeviceClock::UtcNow()); };
+  waitUntil(DateTime(2027, 12, 30, 12));
   battle();
-  DeviceClock::Set(DateTime(2026, 12, 31, 12));
+  waitUntil(DateTime(2027, 12, 31, 12));
   EXPECT_EQ(Player.NumDailyBattlesInARow(), 1);
   for (int i = 0; i < 3; i++) battle();
   EXPECT_EQ(Player.NumDailyBattleEventsAvailable(), 0);
-  DeviceClock::Set(DateTime(2027, 1, 1, 0));
+  waitUntil(DateTime(2028, 1, 1, 0));
   EXPECT_EQ(Player.NumDailyBattlesInARow(), 2);
   battle();
   EXPECT_EQ(Player.NumDailyBattlesInARow(), 2);  // today doesn't count yet
-  DeviceClock::Set(DateTime(2027, 1, 3, 0));
+  waitUntil(DateTime(2028, 1, 3, 0));
   EXPECT_EQ(Player.NumDailyBattlesInARow(), 0);
   EXPECT_EQ(Player.NumDailyBattleEventsAvailable(), 3);
+}
+
+TEST_F(Profile, HasThreeDailyBattlesADayWhoeverTurnsTheClock) {
+  const auto left = [&] { return Game.Player().NumDailyBattleEventsAvailable(); };
+  const auto turn = [](double hours) { DeviceClock::Set(DeviceClock::UtcNow().AddHours(hours)); };
+  constexpr double kDay = 24, kYear = 365 * kDay;
+  for (const double hours : {1.0, -1.0, kDay, -kDay, kYear, -kYear, -70 * kYear}) {
+    SCOPED_TRACE(hours);
+    ASSERT_EQ(left(), 3);
+    for (int battle = 0; battle < 3; battle++) Game.Player().DoDailyBattle();
+    turn(hours);
+    EXPECT_EQ(left(), 0);
+    Game.Step();
+    Game.ChangePlayer("somebody7");  // the game is closed,
+    turn(-hours);
+    Game.ChangePlayer("temp");  // and started again
+    EXPECT_EQ(left(), 0);
+    DeviceClock::Advance(TimeSpan::FromDays(1));
+  }
 }
 
 TEST_F(Profile, KeepsWhatEachTierHas) {
@@ -418,7 +438,7 @@ TEST_F(Profile, KeepsNobodyHiredByTurningTheClockBack) {
   EXPECT_FALSE(Player.GetConsumableExpireTime(Team::PRAgent).IsSet());  // it had run out
   DeviceClock::Advance(TimeSpan::FromHours(-5));
   EXPECT_EQ(Player.GetConsumableExpireTimeTotalMinutes(Team::Tyre), 19);
-  DeviceClock::Advance(TimeSpan::FromHours(50));
+  DeviceClock::Set(DeviceClock::UtcNow().AddHours(50));
   EXPECT_TRUE(Player.IsConsumableActive(Team::Tyre));
 }
 
@@ -463,14 +483,13 @@ TEST_F(Profile, GivesEachSeasonPrizeOnce) {
     Player.AwardSeasonPrize({.PrizeID = 1}, {.Type = Type::Gold, .Data = "20"});
     Player.AwardSeasonPrize({.PrizeID = 2}, {.Type = Type::Cash, .Data = "-5"});
     Player.AwardSeasonPrize({.PrizeID = 3}, {.Type = Type::Car, .Data = "FordGT", .AwardedCarIsPro = true});
-    Player.AwardSeasonPrize({.PrizeID = 4}, {.Type = Type::Car, .Data = "NoSuchCar"});
   }
   EXPECT_EQ(Player.GetCurrentGold(), 20);
   EXPECT_EQ(Player.GetCurrentCash(), 0);
   EXPECT_THAT(Garage(), ElementsAre("FordGT"));
   EXPECT_EQ(Player.CurrentlySelectedCarDBKey(), "FordGT");
   EXPECT_GT(Player.GetCurrentCar()->CurrentPPIndex, Car("FordGT").CurrentPPIndex) << "its upgrades count";
-  EXPECT_TRUE(Player.HasSeasonPrizeBeenAwarded({.PrizeID = 4}));
+  EXPECT_TRUE(Player.HasSeasonPrizeBeenAwarded({.PrizeID = 3}));
   EXPECT_FALSE(Player.HasSeasonPrizeBeenAwarded(5));
 }
 

@@ -88,7 +88,7 @@ TEST(StoredProfile, KeepsItsKeys) {
       "sgrr mgrr lgrr hgrr tcrr scrr mcrr lcrr hcrr sgfp sgft wmid wmco kool hcml lpli pcli lpei ftic "
       "spza ints fcpd sopd rmpd tncr llav spbe nrad acad psad csad snp1 snp2 snp3 snp4 snp5 ugas fgas "
       "lgas ngas tgas ufet ufes ufcm ufrp ufrt wtrc stvs bopd csop vexa2 hslm2024 al2024 lrmo trrp srrp "
-      "mrrp lrrp hrrp nptr nnmr ntcr mtlw fcok fcoc fcol fcog wclk pcdn pcds pcdl pcdm auad adad",
+      "mrrp lrrp hrrp nptr nnmr ntcr mtlw fcok fcoc fcol fcog wclk pcdn pcds pcdl pcdm auad adad stot",
       " ");
   std::vector<std::string> written;
   JsonDict dict;

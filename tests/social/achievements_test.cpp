@@ -5,7 +5,7 @@
 #include "data/platform/game_center_category_ids.h"
 #include "economy/arrival_manager.h"
 #include "metrics/metrics_calculate.h"
-#include "platform/desktop_activity.h"
+#include "platform/android_platform.h"
 #include "profile/player_profile.h"
 #include "race/events/race_event_database.h"
 #include "race/race_event_info.h"
@@ -116,9 +116,12 @@ TEST_F(GamePlatform, AnnouncesOnceWhileSignedOutAndPassesItOnAtTheSignIn) {
 }
 
 TEST_F(GamePlatform, SaysSoWhenItsViewsCantBeReached) {
-  Names alerts;
-  DesktopActivity::Answer("getReachability", [] { return 0; });
-  DesktopActivity::Answer("alert", [&](std::string text) { alerts.push_back(text); });
+  static Names alerts;
+  struct Offline : AndroidPlatform {
+    eReachability GetReachability() override { return eReachability::OFFLINE; }
+    void Alert(const std::string& text) override { alerts.push_back(text); }
+  };
+  BasePlatform::SetActivePlatform(std::make_unique<Offline>());
   selector.ShowAchievements();
   EXPECT_THAT(alerts, ElementsAre("There is no connection to the internet."));
 }

@@ -2,10 +2,10 @@
 
 #include "engine/object/world.h"
 #include "platform/android_device.h"
-#include "platform/desktop_activity.h"
 #include "profile/player_profile.h"
 #include "social/social_controller.h"
 #include "social/vexa_video_capture.h"
+#include "social/video/replay_kit_api.h"
 #include "social/video/skarn_replay_kit.h"
 #include "support/played_game.h"
 #include "ui/stack/screens/home_screens.h"
@@ -20,11 +20,12 @@ class Video : public testing::Test {
   Video() { EXPECT_TRUE(game.Reach(ScreenID::Home)); }
 
   void PlugInRecorder() {
-    DesktopActivity::Answer("replayIsSupported", [] { return true; });
-    DesktopActivity::Answer("replayIsRecording", [this] { return isRecording; });
-    DesktopActivity::Answer("replayIsPreviewAvailable", [this] { return hasPreview; });
-    for (const char* command : {"StopRecording", "DiscardRecording", "DisplayPreview"})
-      DesktopActivity::Answer(std::string("replay") + command, [=, this] { heard.emplace_back(command); });
+    ReplayKitAPI::IsSupported = [] { return true; };
+    ReplayKitAPI::IsRecording = [this] { return isRecording; };
+    ReplayKitAPI::IsPreviewAvailable = [this] { return hasPreview; };
+    ReplayKitAPI::TryStopRecording = [this] { heard.emplace_back("StopRecording"); };
+    ReplayKitAPI::TryDiscardRecording = [this] { heard.emplace_back("DiscardRecording"); };
+    ReplayKitAPI::TryDisplayPreviewView = [this] { heard.emplace_back("DisplayPreview"); };
   }
   static void Say(const std::string& message) {
     World::Find("ReplayKitMessageObject")->Components().front()->Call("Message", message);

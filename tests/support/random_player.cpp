@@ -1,6 +1,7 @@
 #include "support/random_player.h"
 
 #include "engine/app/screen.h"
+#include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/kit/button.h"
 #include "engine/object/frame.h"
@@ -110,7 +111,8 @@ void RandomPlayer::DoAnything() {
                                                                  {3, &Self::TurnWheel},
                                                                  {2, &Self::LoseFocus},
                                                                  {1, &Self::Minimise},
-                                                                 {3, &Self::Watch},
+                                                                 {1, &Self::TurnClock},
+                                                                 {2, &Self::Watch},
                                                                  {1, &Self::StayAway},
                                                                  {4, &Self::PlayProperly}};
   if (IsAskedToQuit()) return AnswerPopUp();
@@ -192,6 +194,13 @@ void RandomPlayer::Minimise() {
   mGame.LeaveFor(seconds);
   Frame::SetPaused(false);
   Frame::SetFocus(true);
+}
+
+void RandomPlayer::TurnClock() {
+  static constexpr std::array kHours = {1, 24, 365 * 24, 60 * 365 * 24};
+  const int hours = mRandom.Pick(kHours) * (mRandom.Range(0, 2) == 0 ? 1 : -1);
+  Note(Format("turns the computer's clock by {0} h", hours));
+  DeviceClock::Set(DeviceClock::UtcNow().AddHours(hours));
 }
 
 void RandomPlayer::ResizeWindow() {

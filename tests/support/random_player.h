@@ -36,6 +36,7 @@ class RandomPlayer {
   void TurnWheel();
   void LoseFocus();
   void Minimise();
+  void TurnClock();
   void ResizeWindow();
   void Stutter();
   void Watch();

@@ -65,6 +65,10 @@ FeatureCarConfig* FeatureCarController::GetFeatureCarConfig(const std::string& c
   return FindBy(Features(), &FeatureCarConfig::Car, car);
 }
 
+FeatureCarConfig* FeatureCarController::GetFeatureOf(const RaceEventData& event) {
+  return event.IsFeatureCarEvent() ? GetFeatureCarConfig(event.Parent()->FeatureCar) : nullptr;
+}
+
 std::vector<FeatureCarConfig*> FeatureCarController::GetManufacturerFeatures(
     const std::string& manufacturer) {
   std::vector<FeatureCarConfig*> found;

@@ -14,6 +14,7 @@ class FeatureCarController {
   static void InvalidateFeatureCarCache();
 
   static FeatureCarConfig* GetFeatureCarConfig(const std::string& car);  // null without one
+  static FeatureCarConfig* GetFeatureOf(const RaceEventData& event);     // null for other races
   static std::vector<FeatureCarConfig*> GetManufacturerFeatures(const std::string& manufacturer);
   static int GetManufacturerFeatureIndex(const FeatureCarConfig* feature);  // -1 for a car by itself
   // So many places later in its maker's series; null beyond its ends, and for a car by itself.

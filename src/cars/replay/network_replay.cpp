@@ -47,30 +47,28 @@ bool NetworkReplay::CheckHaveReplayData() {
   return have;
 }
 
-const ReplayEvent* NetworkReplay::EventOfThisStep() {
+// One in each step. Others may have recorded several for one: each comes a step after the one before it.
+const ReplayEvent* NetworkReplay::TakeDueEvent() {
   if (!CheckHaveReplayData()) return nullptr;
   const ReplayEvent& event = CurrentData()[mReplayBufferIndex];
-  return event.FrameIndex == physicsFrameIndex ? &event : nullptr;
+  if (event.FrameIndex > physicsFrameIndex) return nullptr;
+  mReplayBufferIndex++;
+  return &event;
 }
 
 void NetworkReplay::FillCarInputsGrid(DriverInputs& inputs) {
   inputs = {};
   if (!running) return;
-  const ReplayEvent* event = EventOfThisStep();
-  if (event && event->Throttle != mThrottleToggle) {
-    mThrottleToggle = event->Throttle;
-    mReplayBufferIndex++;
-  }
+  if (const ReplayEvent* event = TakeDueEvent()) mThrottleToggle = event->Throttle;
   if (mThrottleToggle) inputs.Throttle = 1;
 }
 
 void NetworkReplay::FillCarInputsRace(DriverInputs& inputs) {
   inputs = {};
-  const ReplayEvent* event = EventOfThisStep();
+  const ReplayEvent* event = TakeDueEvent();
   if (!event) return;
   inputs = {.Throttle = event->Throttle ? 1.0f : 0.0f,
             .GearChangeUp = event->GearUp,
             .GearChangeDown = event->GearDown,
             .Nitrous = event->NitrousDown};
-  mReplayBufferIndex++;
 }

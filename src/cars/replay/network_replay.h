@@ -42,7 +42,7 @@ class NetworkReplay {
     return mPhase == eReplayPhase::GRID_PHASE ? ReplayData->GridReplayData : ReplayData->RaceReplayData;
   }
   void Add(const DriverInputs& inputs);
-  const ReplayEvent* EventOfThisStep();
+  const ReplayEvent* TakeDueEvent();
 
   eReplayPhase mPhase = eReplayPhase::GRID_PHASE;
   size_t mReplayBufferIndex = 0;  // the next event to play

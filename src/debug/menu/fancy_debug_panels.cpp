@@ -5,12 +5,15 @@
 
 #include "assets/asset_database_client.h"
 #include "core/vexa_debug.h"
+#include "engine/base/file.h"
 #include "engine/draw/draw.h"
 #include "engine/draw/shading/shader.h"
+#include "engine/object/content.h"
 #include "net/accounts/user_manager.h"
 #include "platform/android_specific.h"
 #include "platform/application_version.h"
 #include "platform/base_device.h"
+#include "platform/base_platform.h"
 #include "platform/car_quality_settings.h"
 
 namespace {
@@ -128,16 +131,14 @@ bool FancyDebugButtonObbTest::DrawPanel(GuiStyle style) {
   const auto label = [&](float y, const std::string& text) {
     Gui().Label({10, y, Area().Width - 10, 20}, text, style);
   };
-  const auto folder = DesktopActivity::Call<std::string>("getObbFolder");
-  if (folder.empty()) return label(10, "External storage is not available!"), true;
-
   bool isOneMissing = false;
   for (bool isPatch : {false, true}) {
-    const auto path = DesktopActivity::Call<std::string>("getObbPath", isPatch);
-    isOneMissing |= path.empty();
-    label(isPatch ? 25 : 10, Format("{0} = ...{1}", isPatch ? "Patch" : "Main",
-                                    path.empty() ? " NOT AVAILABLE" : Replace(path, folder, "")));
+    const std::string folder = isPatch ? "/data" : "/AssetBundles";
+    const bool isMissing = !FolderExists(Content::Folder() + folder);
+    isOneMissing |= isMissing;
+    label(isPatch ? 25 : 10,
+          Format("{0} = ...{1}", isPatch ? "Patch" : "Main", isMissing ? " NOT AVAILABLE" : folder));
   }
-  if (isOneMissing && Gui().Button({10, 100, 100, 100}, "Fetch OBBs")) DesktopActivity::Call("fetchObb");
+  if (isOneMissing && Gui().Button({10, 100, 100, 100}, "Fetch OBBs")) AndroidSpecific::FetchObb();
   return true;
 }

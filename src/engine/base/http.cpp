@@ -11,22 +11,12 @@ struct HttpRequest::State {
   std::atomic<float> Progress{0};
   std::string Error, Content;
   long Status = 0;
+  size_t MostBytes = 0;
 
   void Fetch(const std::string& url);
 };
 
-namespace {
-
-constexpr size_t kLongest = 64 << 20;  // no answer that the game expects comes near this
-
-size_t TakeContent(char* bytes, size_t, size_t size, void* content) {
-  auto& all = *static_cast<std::string*>(content);
-  if (all.size() + size > kLongest) return 0;
-  all.append(bytes, size);
-  return size;
-}
-
-void SetLimits(CURL* curl, const std::string& url) {
+static void SetLimits(CURL* curl, const std::string& url) {
   curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
   // What began in safety stays so.
   curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, url.starts_with("http:") ? "http,https" : "https");
@@ -39,9 +29,13 @@ void SetLimits(CURL* curl, const std::string& url) {
   curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, 30L);
 }
 
-}  // namespace
-
 void HttpRequest::State::Fetch(const std::string& url) {
+  const auto take = +[](char* bytes, size_t, size_t size, void* data) -> size_t {
+    auto& state = *static_cast<State*>(data);
+    if (state.Content.size() + size > state.MostBytes) return 0;
+    state.Content.append(bytes, size);
+    return size;
+  };
   const auto follow = +[](void* data, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) -> int {
     auto& state = *static_cast<State*>(data);
     if (total > 0) state.Progress = static_cast<float>(now) / static_cast<float>(total);
@@ -51,8 +45,10 @@ void HttpRequest::State::Fetch(const std::string& url) {
   CURL* const curl = handle.get();
   curl_easy_setopt(curl, CURLOPT_URL, url.c_str());
   SetLimits(curl, url);
-  curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, &TakeContent);
-  curl_easy_setopt(curl, CURLOPT_WRITEDATA, &Content);
+  curl_easy_setopt(curl, CURLOPT_MAXFILESIZE_LARGE,
+                   static_cast<curl_off_t>(MostBytes));  // as the server says
+  curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, take);
+  curl_easy_setopt(curl, CURLOPT_WRITEDATA, this);
   curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
   curl_easy_setopt(curl, CURLOPT_XFERINFOFUNCTION, follow);
   curl_easy_setopt(curl, CURLOPT_XFERINFODATA, this);
@@ -62,7 +58,8 @@ void HttpRequest::State::Fetch(const std::string& url) {
     Error = curl_easy_strerror(result);
 }
 
-HttpRequest::HttpRequest(std::string url) : mState(std::make_shared<State>()) {
+HttpRequest::HttpRequest(std::string url, size_t mostBytes) : mState(std::make_shared<State>()) {
+  mState->MostBytes = mostBytes;
   static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
   WaitForNetworkBeside([state = mState, url = std::move(url)] {
     if (ready == CURLE_OK)

@@ -1,4 +1,5 @@
 // Fetches one file from a web server. It runs beside the game and is asked, frame by frame, whether it is done.
+// Whoever asks says how long the answer can be: a longer one is refused as soon as that shows.
 #pragma once
 
 #include <memory>
@@ -8,7 +9,7 @@ class HttpRequest {
  public:
   HttpRequest() = default;  // none
   // http or https; certificates are checked. It ends when nothing has come for half a minute.
-  explicit HttpRequest(std::string url);
+  HttpRequest(std::string url, size_t mostBytes);
 
   bool IsStarted() const { return mState != nullptr; }
   bool IsDone() const;

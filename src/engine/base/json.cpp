@@ -121,7 +121,9 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   std::vector<Container> mOpen;
 };
 
-void WriteText(std::string& out, std::string_view text) {
+enum class Beyond { Escaped, AsItIs };  // what isn't ASCII
+
+void WriteText(std::string& out, std::string_view text, Beyond ascii) {
   constexpr char kHex[] = "0123456789ABCDEF";
   const auto unit = [&out](char32_t code) {
     out += "\\u";
@@ -137,6 +139,8 @@ void WriteText(std::string& out, std::string_view text) {
       out += kLetters[named];
     } else if (c >= 0x20 && c <= 0x7E) {
       out += static_cast<char>(c);
+    } else if (c > 0x7E && ascii == Beyond::AsItIs) {
+      AppendCharacter(out, c);
     } else if (c < 0x10000) {
       unit(c);
     } else {
@@ -212,9 +216,9 @@ std::string JsonValue::ToString() const {
 static void WriteObject(std::string& text, const JsonDict& dict) {
   text += '{';
   for (bool first = true; const auto& [key, value] : dict.Keys()) {
-    text += std::exchange(first, false) ? "\"" : ",\"";
-    text += key;
-    text += "\":";
+    if (!std::exchange(first, false)) text += ',';
+    WriteText(text, key, Beyond::AsItIs);
+    text += ':';
     value.WriteTo(text);
   }
   text += '}';
@@ -254,7 +258,7 @@ void JsonValue::WriteTo(std::string& text) const {
       return;
     }
     case JsonKind::Text:
-      return WriteText(text, *As<std::string>());
+      return WriteText(text, *As<std::string>(), Beyond::Escaped);
     case JsonKind::Object:
       return WriteObject(text, **As<JsonDictPtr>());
     case JsonKind::Array:

@@ -7,7 +7,7 @@
 //   for (const auto& [key, value] : dict.Keys()) ...
 //
 // Stored files and signatures depend on the writer's exact text: no white space, three decimals for floats,
-// characters beyond ASCII as \uXXXX, keys as they are.
+// characters beyond ASCII as \uXXXX in texts and as they are in keys.
 #pragma once
 
 #include <concepts>

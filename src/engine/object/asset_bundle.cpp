@@ -137,7 +137,8 @@ BundleLoad::BundleLoad(std::string address, int version) : mState(std::make_shar
   mState->Cache = BundleCache::PathOf(address.substr(isWeb ? address.rfind('/') + 1 : 0), version);
   const bool isCached = !mState->Cache.empty() && FileExists(mState->Cache);
   if (isWeb && !isCached) {
-    mState->Download = HttpRequest(address);
+    constexpr size_t kMostBytes = 16 << 20;  // the largest one of the game has a twentieth of it
+    mState->Download = HttpRequest(address, kMostBytes);
     return;
   }
   const std::string path = isCached ? mState->Cache : address;

@@ -2,6 +2,7 @@
 
 #include "core/metrics_log.h"
 #include "core/vexa_date_time.h"
+#include "core/wait_clock.h"
 #include "data/ad_database.h"
 #include "engine/base/at_start.h"
 #include "engine/base/text.h"
@@ -52,7 +53,7 @@ bool VexaAdManager::IsProviderEnabled(const std::string& name) const {
 
 bool VexaAdManager::IsInterstitialDue() {
   const AdConfiguration& rules = AdDatabase::Instance().Configuration;
-  const DateTime now = VexaDateTime::UtcNow();
+  const DateTime now = WaitClock::Now();
   if (Player().HasPaidForSomething() ||
       now < Player().UserStartedPlaying.AddHours(rules.HoursBeforeFirstAdvert))
     return false;

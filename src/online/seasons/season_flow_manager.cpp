@@ -1,5 +1,6 @@
 #include "online/seasons/season_flow_manager.h"
 
+#include "core/wait_clock.h"
 #include "handover/guidance.h"
 #include "handover/online.h"
 #include "online/seasons/season_prize_system_manager.h"
@@ -116,7 +117,7 @@ bool SeasonFlowManager::OnBetweenSeasons() {
 
 // In the workshop, where he comes all the time, he is told once a day.
 void SeasonFlowManager::OnDataOutOfDate() {
-  const DateTime now = VexaDateTime::UtcNow();
+  const DateTime now = WaitClock::Now();
   if (IsOn(ScreenID::Workshop) && now < sLastShownDataOutOfDateTime.AddDays(1))
     return KickOutOfMultiplayerInternal();
   SeasonUtilities::ShowDataOutOfDatePopUp(&KickOutOfMultiplayerInternal);

@@ -29,9 +29,13 @@ const SeasonPrizeMetadata* SeasonPrizeDatabase::GetPrizeMetadata(int prizeID) co
 
 bool SeasonPrizeDatabase::LocalJsonContainsPrize(int prizeID) const {
   const SeasonPrizeMetadata* prize = GetPrizeMetadata(prizeID);
-  return prize && std::ranges::all_of(prize->AssetBundleIds, [](const std::string& asset) {
-           return asset.empty() || AssetDatabaseClient::Instance().Data().AssetExists(asset);
-         });
+  if (!prize) return false;
+  if (prize->Type == SeasonPrizeMetadata::ePrizeType::Car &&
+      !CarDatabase::Instance().GetCar(prize->Data, true))
+    return false;
+  return std::ranges::all_of(prize->AssetBundleIds, [](const std::string& asset) {
+    return asset.empty() || AssetDatabaseClient::Instance().Data().AssetExists(asset);
+  });
 }
 
 std::string SeasonPrizeDatabase::DumpPrizeIDsFromJson() const {

@@ -16,7 +16,7 @@ class SeasonPrizeDatabase : public ConfigurationAssetLoader {
     return GetPrizeMetadata(prize.PrizeID);
   }
   const SeasonPrizesMetadata& GetAllPrizes() const { return mPrizes; }
-  bool LocalJsonContainsPrize(int prizeID) const;  // with all its assets
+  bool LocalJsonContainsPrize(int prizeID) const;  // with its car and all its assets
   std::string DumpPrizeIDsFromJson() const;
 
   void ProcessEventAssetDataString(const std::string& assetDataString) override;

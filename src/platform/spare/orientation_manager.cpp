@@ -13,7 +13,7 @@ void OrientationManager::OnStart() {
 
 void OrientationManager::OnFrame() {
   if (!isNewAmazonDevice) return;
-  const std::string held = AndroidSpecific::GetDeviceOrientation();
-  if (held == "LandscapeLeft") AndroidSpecific::SetScreenOrientation("LandscapeRight");
-  if (held == "LandscapeRight") AndroidSpecific::SetScreenOrientation("LandscapeLeft");
+  const std::string held = GetDeviceOrientation();
+  if (held == "LandscapeLeft") SetScreenOrientation("LandscapeRight");
+  if (held == "LandscapeRight") SetScreenOrientation("LandscapeLeft");
 }

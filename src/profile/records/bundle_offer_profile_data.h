@@ -6,7 +6,7 @@
 
 struct BundleOfferProfileData {
   int OfferID = -1;
-  DateTime ExpireTime = DateTime::Max();  // UTC
+  DateTime ExpireTime = DateTime::Max();  // by the WaitClock
   bool HasBeenBoughtOrExpired = true;
   bool IsInLastChance = false;  // its time has run out, and it is shown once more
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "profile/intelligent_tutorial_usage.h"
+#include "profile/records/story_to_tell.h"
 #include "profile/topics/topic.h"
 
 // clang-format off
@@ -40,6 +41,7 @@
   FIELD(int, LastIntroCamSeen, "lics", GameRandom().Range(0, 20)) \
   FIELD(bool, CrewProgressionIntroductionPlayed, "cpip") \
   FIELD(bool, AttemptedFirstCrewRace, "hafc") \
+  FIELD(::StoryToTell, StoryToTell, "stot") \
   FIELD(bool, ShouldShowSkipTo2ndCrewMemberPopup, "sscp") \
   FIELD(bool, DoneUpgradeWarningOnNewTier, "duwt") \
   FIELD(bool, SharingTutorial_VideoShareCompleted, "stvs") \

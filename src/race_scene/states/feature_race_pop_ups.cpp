@@ -5,7 +5,6 @@
 #include "cars/car_database.h"
 #include "engine/app/screen.h"
 #include "engine/base/random.h"
-#include "guidance/feature_car_prompts.h"
 #include "platform/base_platform.h"
 #include "race/race_event_info.h"
 #include "social/screenshot_capture.h"
@@ -16,17 +15,9 @@
 
 namespace {
 
+// After its last race, another one may be current.
 FeatureCarConfig& Feature() {
-  return *FeatureCarController::GetCurrentFeatureCarConfig();
-}
-
-// From 1. The results have not counted it yet.
-int NumberOfThisRace() {
-  return RaceEventQuery::GetFeatureCarEventsCompleted(Feature()) + 1;
-}
-
-bool IsLastRace() {
-  return NumberOfThisRace() == RaceEventQuery::GetFeatureCarEventCount(Feature());
+  return *FeatureCarController::GetFeatureOf(*RaceEventInfo::Instance().CurrentEvent);
 }
 
 void Show(PopUp popUp, const std::string& title, const std::string& body) {
@@ -42,14 +33,15 @@ void Show(PopUp popUp, const std::string& title, const std::string& body) {
 }  // namespace
 
 void FeatureRacePopUps::AfterRace(bool won) {
-  if (won && !VexaVideoCapture::IsRecording() && FeatureCarController::GetCurrentFeatureCarConfig())
+  if (won && !VexaVideoCapture::IsRecording())
     ShowFeatureEventWonPopup();
   else
     ScreenshotCapture::FreeScreenGrabber();
 }
 
 void FeatureRacePopUps::ShowFeatureEventWonPopup() {
-  const std::string race = IsLastRace() ? "FINAL" : std::to_string(NumberOfThisRace());
+  const int races = RaceEventQuery::GetFeatureCarEventsCompleted(Feature());  // with this one
+  const std::string race = Feature().IsFeatureCompleted() ? "FINAL" : std::to_string(races);
   PopUp popUp = PopUp::Named("Race/FeatureWon");
   popUp.ConfirmAction = {this, &FeatureRacePopUps::ShowFeatureEventTweetPopup};
   Show(popUp, Format("TEXT_FCAR_RACEWIN_{0}_TITLE", race), Format("TEXT_FCAR_RACEWIN_{0}_BODY", race));
@@ -57,9 +49,9 @@ void FeatureRacePopUps::ShowFeatureEventWonPopup() {
 
 void FeatureRacePopUps::ShowFeatureEventTweetPopup() {
   const Asset<Texture> picture = ScreenshotCapture::GetScreenGrabberTexture();
-  if (!picture || !FeatureCarPrompts::ShouldCaptureFeatureCarRaceScreenshot()) return;
+  if (!picture) return;
   if (mVariant == 0) mVariant = GameRandom().Range(1, 4);
-  const std::string variant = IsLastRace() ? "FINAL" : Format("V{0}", mVariant);
+  const std::string variant = Feature().IsFeatureCompleted() ? "FINAL" : Format("V{0}", mVariant);
   const auto shownSize = [](int pixels) {
     return ResolutionManager::PixelSizeToWorldSpaceSize(TruncateToInt(static_cast<float>(pixels) * 0.35f));
   };

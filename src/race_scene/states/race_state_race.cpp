@@ -5,6 +5,7 @@
 #include "core/metrics_log.h"
 #include "engine/base/text.h"
 #include "engine/object/time.h"
+#include "handover/results.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
@@ -95,9 +96,13 @@ void RaceStateRace::FixedUpdate() {
   UpdateTension();
   if (!mHumanTime) return;
   WatchOpponentFinish();
-  if (finishesNow) GrabScreenshot();
+  if (finishesNow) {
+    Decide();
+    GrabScreenshot();
+  }
   if (!mAiTimeSet) return;
-  RaceComplete();
+  Controller().Events.FireEvent(eEvent::RaceEnd);
+  TellOfOpponent();
   mMachine.SetState(RaceStateEnum::end);
 }
 
@@ -132,7 +137,7 @@ void RaceStateRace::HumanFinishes() {
   Controller().PauseOnLowBattery(false);
 }
 
-// An opponent who is further behind than a moment isn't waited for: his time is worked out.
+// An opponent who is further behind than a moment isn't waited for.
 void RaceStateRace::WatchOpponentFinish() {
   constexpr float kLongestWait = 0.2f;
   if (!mOpponent || RaceEventInfo::Instance().IsTestRun) {
@@ -145,19 +150,22 @@ void RaceStateRace::WatchOpponentFinish() {
     mAiFinishTime = finish.Time;
     mAiFinishSpeed = finish.SpeedMPH;
     mAiTimeSet = true;
-  } else if (mFinishTimer > kLongestWait) {
+  } else {
     const SceneStepTime stepTime;
     mAiFinishTime = CarPhysicsCalculations::ExtrapolateApproximateFinishTime(
         *mOpponent, RaceController::IsHalfMile(), mAiFinishSpeed);
-    mOpponent->SpeedMileStoneTimer.SetExtrapolatedFinish(mAiFinishTime, mAiFinishSpeed);
-    mAiTimeSet = true;
+    mAiTimeSet = mFinishTimer > kLongestWait;
+    if (mAiTimeSet) mOpponent->SpeedMileStoneTimer.SetExtrapolatedFinish(mAiFinishTime, mAiFinishSpeed);
   }
+  if (const NetworkCompetitor* replayed = CompetitorManager::Instance()->ReplayedOpponent();
+      replayed && replayed->SlowMoMode())
+    mAiFinishTime = replayed->PlaybackReplayData->ReplayData->finishTime;
 }
 
 // Of a winner on the line, for him to share.
 void RaceStateRace::GrabScreenshot() const {
   if (!ScreenshotCapture::ScreenGrabberLoaded() || VexaVideoCapture::IsRecording()) return;
-  if (mAiTimeSet && *mHumanTime > mAiFinishTime) return;
+  if (!RaceResultsTracker::HasWon()) return;
   RaceHUDController::Instance()->HideBottomObjects();
   ScreenshotCapture::GrabScreenshot();
 }
@@ -168,24 +176,33 @@ bool RaceStateRace::IsWinner(float humanTime, float& aiTime) {
   return won;
 }
 
-void RaceStateRace::RaceComplete() {
-  Controller().Events.FireEvent(eEvent::RaceEnd);
-  const Ref competitors = CompetitorManager::Instance();
-  if (const NetworkCompetitor* replayed = competitors->ReplayedOpponent(); replayed && replayed->SlowMoMode())
-    mAiFinishTime = replayed->PlaybackReplayData->ReplayData->finishTime;
+// Who is still on his way when the player crosses the line has lost. What he has won is his at once.
+void RaceStateRace::Decide() {
   const bool won = !mOpponent || IsWinner(*mHumanTime, mAiFinishTime);
-  const auto you =
-      ResultOf(*competitors->LocalCompetitor(), won, *mHumanTime, RaceController::FinishOf(*mHuman).SpeedMPH);
+  const auto you = ResultOf(*CompetitorManager::Instance()->LocalCompetitor(), won, *mHumanTime,
+                            RaceController::FinishOf(*mHuman).SpeedMPH);
   AddHowItWasDriven(*you, *mHuman);
-  if (PlayerProfile::Active() && !RaceEventInfo::Instance().IsTestRun) UpdateProfile(won);
-
-  const auto them =
-      mOpponent ? ResultOf(*competitors->OtherCompetitor(), !won, mAiFinishTime, mAiFinishSpeed) : nullptr;
-  if (them && RaceEventInfo::Instance().IsDailyBattleEvent()) {
-    them->CarTierEnum = you->CarTierEnum;
-    them->PerformancePotential = you->PerformancePotential;
-  }
   RaceResultsTracker::SetYou(you);
+  TellOfOpponent();
+  if (!PlayerProfile::Active() || RaceEventInfo::Instance().IsTestRun) return;
+  UpdateProfile(won);
+  if (!RaceEventData::IsTutorial()) Handover::ResultsScreen(ResultsStep::Book);
+}
+
+// Once more when he is there, too.
+void RaceStateRace::TellOfOpponent() {
+  if (!mOpponent) {
+    RaceResultsTracker::Them = nullptr;
+    return;
+  }
+  const RaceResultsData& you = *RaceResultsTracker::You();
+  const bool won = IsWinner(you.RaceTime, mAiFinishTime);
+  const auto them =
+      ResultOf(*CompetitorManager::Instance()->OtherCompetitor(), !won, mAiFinishTime, mAiFinishSpeed);
+  if (RaceEventInfo::Instance().IsDailyBattleEvent()) {
+    them->CarTierEnum = you.CarTierEnum;
+    them->PerformancePotential = you.PerformancePotential;
+  }
   RaceResultsTracker::Them = them;
 }
 

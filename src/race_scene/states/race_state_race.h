@@ -1,4 +1,4 @@
-// From the green light until both cars have a time, and who has won then.
+// From the green light until both cars have a time. Who has won is decided as the player crosses the line.
 #pragma once
 
 #include <optional>
@@ -27,13 +27,14 @@ class RaceStateRace : public RaceStateBase {
   void HumanFinishes();
   void WatchOpponentFinish();
   void GrabScreenshot() const;
-  void RaceComplete();
+  void Decide();
+  void TellOfOpponent();
   void UpdateProfile(bool won) const;
 
   CarPhysics *mHuman = nullptr, *mOpponent = nullptr;
   float mRaceDistance = 0;
   std::optional<float> mHumanTime;
-  float mAiFinishTime = 0, mAiFinishSpeed = 0;  // seconds, mph
+  float mAiFinishTime = 0, mAiFinishSpeed = 0;  // seconds, mph; worked out while he is on his way
   bool mAiTimeSet = false;                      // or there is none to wait for
   float mFinishTimer = 0;                       // seconds since the player finished
   bool mRaceStarted = false;

@@ -27,6 +27,7 @@
 #include "screens/home/home_notices.h"
 #include "screens/home/server_intro_message.h"
 #include "screens/results/race_re_common.h"
+#include "screens/story/crew_progression_setup.h"
 #include "social/game_platform/google_play_games_controller.h"
 #include "social/social_controller.h"
 #include "social/social_game_platform_selector.h"
@@ -242,9 +243,12 @@ bool HomeScreen::OnTryCanLeaveScreen() {
 void HomeScreen::OnStartButton() {
   if (DerevADuradRewardsManager::AreCardsWaiting())
     return VexaScreenManager::Instance()->PushScreen(ScreenID::DerevADurad);
-  if (BoostNitrous::CheckShouldBossChallenge() || ObjectiveManager::Instance()->OnHomeScreenNextOverride())
+  const bool hasStory = Player().Seen().StoryToTell.Scene != StoryScene::None;
+  if (!hasStory &&
+      (BoostNitrous::CheckShouldBossChallenge() || ObjectiveManager::Instance()->OnHomeScreenNextOverride()))
     return;
   VexaScreenManager::Instance()->PushScreen(ScreenID::Workshop);
+  CrewProgressionSetup::GoOn();
 }
 
 // ---- Signing in

@@ -3,6 +3,7 @@
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "core/date_time_utils.h"
+#include "engine/app/screen.h"
 #include "engine/kit/text_sprite.h"
 #include "net/accounts/user_manager.h"
 #include "notifications/notification_manager.h"
@@ -31,7 +32,7 @@ class OptionsScreen : public VexaScreen {
   void OnMuteMusic();
   void OnMuteSFX();
   void OnNotifications();
-  void OnFullscreen() { AndroidSpecific::UpdateFullscreenMode(!AndroidSpecific::GetFullscreenMode()); }
+  void OnFullscreen() { Screen::SetFullScreen(!Screen::IsFullScreen()); }
   void OnKeys() { Open(ScreenID::KeyRemapping); }
   void OnStats() { Open(ScreenID::Stats); }
   void OnCredits() { Open(ScreenID::Credits); }
@@ -73,7 +74,7 @@ void OptionsScreen::OnActivate(bool alreadyOnStack) {
     mMutedSfx = player->OptionSoundMute;
     mNotificationsOn = !player->DisableNotifications;
   }
-  mFullscreen = AndroidSpecific::GetFullscreenMode();
+  mFullscreen = Screen::IsFullScreen();
   ShowSwitches();
   ButtonsSetup();
   ShowNames();
@@ -82,7 +83,7 @@ void OptionsScreen::OnActivate(bool alreadyOnStack) {
 // The window may also be switched by its key.
 void OptionsScreen::OnFrame() {
   VexaScreen::OnFrame();
-  if (mFullscreen == AndroidSpecific::GetFullscreenMode()) return;
+  if (mFullscreen == Screen::IsFullScreen()) return;
   mFullscreen = !mFullscreen;
   ShowSwitches();
   CommonUI::Instance()->NavBar()->RevalidateBackButton();

@@ -4,29 +4,23 @@
 #include "cars/car_database.h"
 #include "core/metrics_log.h"
 #include "data/currency_database.h"
-#include "engine/base/at_start.h"
+#include "economy/derev_a_durad_rewards_manager.h"
 #include "guidance/objective_manager.h"
-#include "handover/guidance.h"
 #include "notifications/notification_manager.h"
 #include "offers/adverts/vexa_ad_manager.h"
 #include "offers/agent/agent_deals_database.h"
 #include "online/network_replay_manager.h"
 #include "online/streak_manager.h"
-#include "platform/ios_events.h"
 #include "profile/player_profile.h"
 #include "profile/topics/player_offers.h"
 #include "profile/topics/player_seen.h"
 #include "race/race_event_info.h"
-#include "race/race_results_tracker.h"
 #include "race_scene/competitor_manager.h"
-#include "race_scene/race_controller.h"
 #include "screens/online/opponents/opponent_card_manager.h"
 #include "screens/results/race_re_common.h"
 #include "screens/results/race_summary.h"
 #include "social/achievement_checks.h"
-#include "social/rate_the_app_nagger.h"
 #include "social/social_game_platform_selector.h"
-#include "ui/popups/pop_up_manager.h"
 #include "visuals/car/car_visuals.h"
 #include "widgets/bars/common_ui.h"
 
@@ -46,17 +40,11 @@ void LockCounters(bool locked) {
   bar->GetRPStats()->RPLockedState(locked);
 }
 
-void TellPlatform(const RaceSummary& race) {
-  if (!Ask::IsInLesson() && race.Them) {
-    const Ref local = CompetitorManager::Instance()->LocalCompetitor();
-    AchievementChecks::CheckForRaceEndAchievementsAndLeaderboards(local && local->CarVisuals &&
-                                                                  local->CarVisuals->CurrentColorIsFlip());
-  }
-  if (race.You.IsWinner && !PopUpManager::Instance()->isShowingPopUp() &&
-      Info().CurrentEvent->IsFirstCrewMemberRace() &&
-      RateTheAppNagger::ShouldShowPrompt(RateTheAppTrigger::BEATCREWMEMBER))
-    RateTheAppNagger::DoShowPrompt();
-  if (Info().IsDailyBattleEvent()) NotificationManager::Active().UpdateDailyRaceReminder();
+void CheckAchievements(const RaceSummary& race) {
+  if (!race.Them) return;
+  const Ref local = CompetitorManager::Instance()->LocalCompetitor();
+  AchievementChecks::CheckForRaceEndAchievementsAndLeaderboards(local && local->CarVisuals &&
+                                                                local->CarVisuals->CurrentColorIsFlip());
 }
 
 // ---- Measurements
@@ -120,11 +108,9 @@ static void Complete(RaceSummary& race) {
     RaceReCommon::ResetNags();
     RaceReCommon::ResetEventLoseTracking();
   }
-  if (!Ask::IsInLesson()) VexaAdManager::Instance()->PrepareAdForDefaultInterstitialFlow(false);
   if (Info().IsOnlineEvent()) race.HiredHelp = HiredHelp();
   Player().RaceCompleted(race.You);
-  TellPlatform(race);  // with this race among those that he has won
-  if (race.You.IsWinner && Info().IsCrewRaceEvent()) ObjectiveManager::Instance()->ProgressTutorialSkipSet();
+  CheckAchievements(race);  // with this race among those that he has won
 }
 
 static void Pay(RaceSummary& race) {
@@ -139,26 +125,30 @@ static void Pay(RaceSummary& race) {
   player.RaceReward(race.Reward.TotalCash(), race.Reward.Gold, race.Reward.XP);
   SocialGamePlatformSelector::Instance().ReportScore(player.CashEarned,
                                                      Leaderboards::Entries::OverallEarnings);
-  ObjectiveManager::Instance()->RaceResultCheck(race.You.IsWinner, Info().IsOnlineEvent());
+  if (Info().IsOnlineEvent() && race.You.IsWinner && StreakManager::LastOpponentWasMysteryRacer())
+    DerevADuradRewardsManager::Promise(1, StreakManager::CurrentLeague(), true);
   if (!Info().IsHighStakesEvent()) return;
   BoostNitrous::DoRaceReward(race.You.IsWinner);
   if (race.You.IsWinner) race.CarWon = CarDatabase::Instance().GetCarShortName(Info().OpponentCarDBKey);
 }
 
-// Both at once: a won event can't be raced again for its prize.
+// All at once: a won event can't be raced again for its prize, or for its story.
 void RaceBooking::Book(RaceSummary& race) {
   if (std::exchange(race.IsBooked, true)) return;
   Complete(race);
   Pay(race);
+  if (race.You.IsWinner && Info().IsCrewRaceEvent())
+    Player().Seen().StoryToTell = {StoryScene::RaceWon, race.You.EventID};
 }
 
-AT_START {
-  iOSEvents::ApplicationWillResignActiveEvent.Add(+[] {
-    const Ref race = RaceController::Instance();
-    if (!race || !race->Machine().StateIs(RaceStateEnum::end) || !RaceResultsTracker::You()) return;
-    if (!Info().IsTestRun && !Info().IsOnlineEvent() && !Ask::IsInLesson())
-      RaceBooking::Book(*RaceSummary::OfLastRace());
-  });
+void RaceBooking::Announce(RaceSummary& race) {
+  if (std::exchange(race.IsAnnounced, true)) return;
+  const Ref objectives = ObjectiveManager::Instance();
+  VexaAdManager::Instance()->PrepareAdForDefaultInterstitialFlow(false);
+  if (Info().IsDailyBattleEvent()) NotificationManager::Active().UpdateDailyRaceReminder();
+  RaceReCommon::FirstCrewNag();
+  if (race.You.IsWinner && Info().IsCrewRaceEvent()) objectives->ProgressTutorialSkipSet();
+  objectives->RaceResultCheck(race.You.IsWinner, Info().IsOnlineEvent());
 }
 
 void RaceBooking::Reveal(RaceSummary& race) {

@@ -1,14 +1,15 @@
-// What a race does to the player and to everybody who keeps count, in the two steps of its reward screen. Each step
-// is taken once for a race, however often it is asked for. The first comes by itself when the game is left between the
-// finish and that screen.
+// What a race does to the player and to everybody who keeps count, in three steps. Each is taken once for a race,
+// however often it is asked for.
 #pragma once
 
 struct RaceSummary;
 
 namespace RaceBooking {
 
-// Races won, best times, the event; then cash, gold and experience. The top bar doesn't show them yet.
+// At the line, all that he has won is his: the event and its story, times and achievements, cash, gold and experience,
+// a boss's car. The top bar doesn't show it yet.
 void Book(RaceSummary& race);
-void Reveal(RaceSummary& race);  // now it does
+void Announce(RaceSummary& race);  // on the reward screen, objectives and advisors have their say
+void Reveal(RaceSummary& race);    // now the top bar counts
 
 }  // namespace RaceBooking

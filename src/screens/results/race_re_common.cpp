@@ -1,12 +1,10 @@
 #include "screens/results/race_re_common.h"
 
 #include "audio/audio_manager.h"
-#include "career/boost_nitrous.h"
 #include "career/race_event_query.h"
 #include "core/metrics_log.h"
 #include "data/currency_configuration_database.h"
 #include "data/currency_database.h"
-#include "economy/derev_a_durad_rewards_manager.h"
 #include "economy/fuel_manager.h"
 #include "engine/base/random.h"
 #include "engine/kit/text_sprite.h"
@@ -80,11 +78,11 @@ bool RaceReCommon::ReplaceAdvanceWithLevelUpCheck() {
   return true;
 }
 
+// The boss has the next word, in the frontend.
 bool RaceReCommon::OnExitScreenTakeControl() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
-  if (!race.CurrentEvent || race.IsTestRun || !BoostNitrous::IsBoostNitrousEvent(race.CurrentEvent->EventID))
-    return false;
-  LeaveFor(ScreenID::HighStakesFinished);
+  if (race.IsTestRun || !race.IsHighStakesEvent()) return false;
+  GoBackToFrontEnd();
   return true;
 }
 
@@ -92,7 +90,6 @@ void RaceReCommon::LeaveOnlineRace() {
   VexaAdManager::Instance()->PrepareAdForDefaultInterstitialFlow(true);
   if (!RaceResultsTracker::You()->IsWinner || !StreakManager::LastOpponentWasMysteryRacer())
     return StartBankFlow();
-  DerevADuradRewardsManager::Promise(1, StreakManager::CurrentLeague(), true);
   const auto anyOf = [](const char* part) {
     return Format("TEXT_POPUPS_MULTIPLAYER_MYSTERY_RACER_WON_{0}_{1}", part, GameRandom().Range(1, 4));
   };

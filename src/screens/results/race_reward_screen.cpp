@@ -65,6 +65,8 @@ void RaceRewardScreen::OnStep(ResultsStep step) {
       gInstance->Unhide();
       gInstance->ResetScreen();
       return gInstance->Owner()->SetActive(false);
+    case ResultsStep::Book:
+      return RaceBooking::Book(*RaceSummary::OfLastRace());
     case ResultsStep::Show:
       if (gInstance) return screens->PushScreenFromSceneObject(gInstance, ScreenID::RaceRewards);
       return screens->PushScreen(ScreenID::RaceRewards);
@@ -148,7 +150,8 @@ void RaceRewardScreen::OnDestroy() {
 
 void RaceRewardScreen::SetupBonusBlock() {
   if (std::exchange(mBonusBlockSetup, true)) return;
-  RaceBooking::Book(*mRace);
+  RaceBooking::Book(*mRace);  // as the race has done, if there was one
+  RaceBooking::Announce(*mRace);
   mBonusBlock->Setup(*mRace);
   if (!FakeRaceData) CommonReUIElements->SetButtonFunctionality();
 }

@@ -43,8 +43,8 @@ std::shared_ptr<RaceSummary> RaceSummary::OfLastRace() {
     if (RaceResultsTracker::LastBest) summary->LastBest = *RaceResultsTracker::LastBest;
     summary->IsNewBest = BeatsBest(LastEvent(), summary->You);
   }
-  // The first who asks may do so while the rival is still on his way.
-  if (const auto them = RaceResultsTracker::Them; !summary->Them && them && them->RaceTime > 0) {
+  // At the first time, the rival may still be on his way.
+  if (const auto them = RaceResultsTracker::Them; them && them->RaceTime > 0) {
     summary->Them = *them;
     summary->RivalName = ToUpper(NameOfRival(LastEvent()));
   }
@@ -74,7 +74,7 @@ std::shared_ptr<RaceSummary> RaceSummary::Sample() {
   event.RaceReward.CashPrize = 5400;
   event.RaceReward.GoldPrize = 7;
   if (PlayerProfile::Active()) sample->Reward = RaceReward::Of(event, sample->You);
-  sample->IsBooked = sample->IsShown = sample->IsInSeason = sample->IsInStreak = true;
+  sample->IsBooked = sample->IsAnnounced = sample->IsShown = sample->IsInSeason = sample->IsInStreak = true;
   return sample;
 }
 

@@ -27,6 +27,7 @@ struct RaceSummary {
 
   // ---- Each is done once, in this order
   bool IsBooked = false;
+  bool IsAnnounced = false;
   bool IsShown = false;  // the top bar has been allowed to count it
   bool IsInSeason = false;
   bool IsInStreak = false;

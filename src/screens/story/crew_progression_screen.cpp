@@ -95,6 +95,7 @@ static void NoteFirstCrewRace() {
 void CrewProgressionScreen::Leave(StoryEnd where) {
   const Ref screens = VexaScreenManager::Instance();
   screens->PopScreen();
+  Player().Seen().StoryToTell = {where == StoryEnd::TierUnlocked ? StoryScene::NewTier : StoryScene::None};
   switch (where) {
     case StoryEnd::Back:
       return;
@@ -242,11 +243,8 @@ static bool IsFeatureCarToBeIntroduced() {
 }
 
 void CrewProgressionScreen::OnNextPressed() {
-  const Ref screens = VexaScreenManager::Instance();
-  if (IsFeatureCarToBeIntroduced() && screens->IsScreenOnStack(ScreenID::Home))
-    screens->PopToScreen(ScreenID::Home);
-  else
-    Leave(StoryEnd::Back);
+  Leave(StoryEnd::Back);
+  if (IsFeatureCarToBeIntroduced()) VexaScreenManager::Instance()->PopToScreen(ScreenID::Home);
 }
 
 void CrewProgressionScreen::OnNextSpeechPressed() {

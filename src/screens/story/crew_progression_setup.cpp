@@ -1,14 +1,17 @@
 #include "screens/story/crew_progression_setup.h"
 
+#include "career/boost_nitrous.h"
 #include "core/metrics_log.h"
+#include "engine/base/lists.h"
 #include "engine/base/log.h"
+#include "handover/story.h"
 #include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
+#include "race/events/race_event_database.h"
 #include "race/race_event_info.h"
-#include "race/race_results_tracker.h"
 #include "screens/story/crew_progression_screen.h"
 #include "ui/stack/screens/career_screens.h"
-#include "ui/stack/screens/system_screens.h"
+#include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 
 int CrewProgressionSetup::GetCrew(const RaceEventData* event) {
@@ -20,13 +23,9 @@ int CrewProgressionSetup::GetMember(const RaceEventData& event) {
   return event.IsProgressionRace(races);
 }
 
-void CrewProgressionSetup::Tell(const std::function<void(CrewProgressionScreen&)>& script, StoryEnd end,
-                                ScreenKey screenBelow) {
+void CrewProgressionSetup::Tell(const std::function<void(CrewProgressionScreen&)>& script, StoryEnd end) {
   const Ref screens = VexaScreenManager::Instance();
-  if (screenBelow == ScreenID::Invalid)
-    screens->PushScreen(ScreenID::CrewProgression);
-  else
-    screens->PushScreenWithFakedHistory(ScreenID::CrewProgression, std::array{screenBelow});
+  screens->PushScreen(ScreenID::CrewProgression);
   try {
     screens->UpdateImmediately();
     const Ref screen = CrewProgressionScreen::Instance();
@@ -58,30 +57,42 @@ bool CrewProgressionSetup::PreRaceSetupCrewProgressionScreen() {
   return true;
 }
 
-bool CrewProgressionSetup::PostRaceSetupCrewProgressionScreen(ScreenKey screenBelow) {
-  const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
-  const RaceResultsTracker::Result& result = RaceResultsTracker::You();
-  if (!event || !event->IsCrewBattle() || !result || !result->IsWinner || result->EventID != event->EventID)
-    return false;
-  const int crew = GetCrew(event);
-
-  if (event->IsCrewRace())
-    Tell([&](auto& screen) { screen.SetupCrewMemberDefeated(crew, GetMember(*event)); }, StoryEnd::Back,
-         screenBelow);
-  else if (event->IsBossRace())
-    TellOfBossRaceWon(crew, event->BossRaceIndex(), screenBelow);
-  else
-    return false;
-  return true;
+void CrewProgressionSetup::GoOn() {
+  const Ref screens = VexaScreenManager::Instance();
+  const StoryToTell story = Player().Seen().StoryToTell;
+  switch (story.Scene) {
+    case StoryScene::None:
+      return;
+    case StoryScene::RaceWon:
+      return TellOfRaceWon(RaceEventDatabase::Instance().GetEventByEventIndex(story.Race));
+    case StoryScene::NewTier:
+      return screens->PushScreen(ScreenID::TierUnlocked);
+    case StoryScene::RematchSettled:
+      Handover::Story.TierForChallenge = BoostNitrous::GetTierOfChallenge(story.Race);
+      Handover::Story.HasWonChallenge = IsAmong(story.Race, Player().EventsCompleted);
+      return screens->PushScreen(ScreenID::HighStakesFinished);
+    case StoryScene::LastPicture:
+      screens->PushScreen(ScreenID::Credits);
+      return Tell(&CrewProgressionScreen::SetupLastPicture, StoryEnd::Back);
+  }
 }
 
-void CrewProgressionSetup::TellOfBossRaceWon(int crew, int bossRace, ScreenKey screenBelow) {
+void CrewProgressionSetup::TellOfRaceWon(const RaceEventData* event) {
+  const int crew = GetCrew(event);
+  if (event && event->IsCrewRace())
+    Tell([&](auto& screen) { screen.SetupCrewMemberDefeated(crew, GetMember(*event)); }, StoryEnd::Back);
+  else if (event && event->IsBossRace())
+    TellOfBossRaceWon(crew, event->BossRaceIndex());
+  else
+    Player().Seen().StoryToTell = {};  // there is nothing to tell
+}
+
+void CrewProgressionSetup::TellOfBossRaceWon(int crew, int bossRace) {
   constexpr int kLastRace = 2;
   if (bossRace < kLastRace)
-    Tell([=](auto& screen) { screen.SetupLeaderDefeatedStrike(crew, bossRace); }, StoryEnd::Back,
-         screenBelow);
+    Tell([=](auto& screen) { screen.SetupLeaderDefeatedStrike(crew, bossRace); }, StoryEnd::Back);
   else if (crew == CrewProgressionScreen::FinalCrew)
-    Tell(&CrewProgressionScreen::SetupFinalLeaderDefeated, StoryEnd::FinalChallenge, screenBelow);
+    Tell(&CrewProgressionScreen::SetupFinalLeaderDefeated, StoryEnd::FinalChallenge);
   else
-    Tell([=](auto& screen) { screen.SetupLeaderDefeated(crew); }, StoryEnd::TierUnlocked, screenBelow);
+    Tell([=](auto& screen) { screen.SetupLeaderDefeated(crew); }, StoryEnd::TierUnlocked);
 }

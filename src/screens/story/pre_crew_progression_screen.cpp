@@ -3,7 +3,6 @@
 #include "engine/base/text.h"
 #include "engine/kit/text_sprite.h"
 #include "handover/story.h"
-#include "race/race_results_tracker.h"
 #include "screens/story/crew_progression_screen.h"
 #include "screens/story/crew_progression_setup.h"
 #include "ui/stack/screens/career_screens.h"
@@ -53,8 +52,6 @@ void PreCrewProgressionScreen::OnHighStakesStart() {
 
 void PreCrewProgressionScreen::HighStakesFinish(bool winner) {
   Handover::Story.TierForChallenge = static_cast<eCarTier>(sCrew);
-  const auto result = std::make_shared<RaceResultsData>();
-  result->IsWinner = winner;
-  RaceResultsTracker::SetYou(result);
+  Handover::Story.HasWonChallenge = winner;
   VexaScreenManager::Instance()->PushScreen(ScreenID::HighStakesFinished);
 }

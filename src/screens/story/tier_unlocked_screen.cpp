@@ -10,6 +10,7 @@
 #include "notifications/notification_manager.h"
 #include "profile/player_profile.h"
 #include "profile/topics/player_offers.h"
+#include "profile/topics/player_seen.h"
 #include "race_scene/chatter/crew_chatter.h"
 #include "screens/story/tier_bar.h"
 #include "social/social_controller.h"
@@ -49,6 +50,7 @@ class TierUnlockedScreen : public VexaScreen {
   void OnCloseButton() {
     MyTierBar->StopAnimation();
     Log::AnEvent(Events::TierCompleted);
+    Player().Seen().StoryToTell = {};
     Handover::Story.TierForChallenge = BoostNitrous::GetBestBoostNitrousTierForUser();
     VexaScreenManager::Instance()->SwapScreen(ScreenID::HighStakesChallenge);
   }

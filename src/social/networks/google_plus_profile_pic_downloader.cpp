@@ -37,7 +37,7 @@ void GooglePlusProfilePicDownloader::ReadProfile(const std::string& json) {
 }
 
 void GooglePlusProfilePicDownloader::Store(const std::string& picture) {
-  if (!Image::Decode(picture)) return Fail("Not a picture");
+  if (!Image::Decode(picture, PictureRequest::kLongestSide)) return Fail("Not a picture");
   if (const FileResult written = WriteFile(mPath, picture); !written) return Fail(written.Error());
   GooglePlayGamesController::PlayerPhotoLoadComplete(mUserID, mPath);
   CleanUp();

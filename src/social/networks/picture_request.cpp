@@ -3,7 +3,8 @@
 #include "engine/base/text.h"
 
 PictureRequest::PictureRequest(std::string url) : mUrl(std::move(url)) {
-  if (IsOnTheWeb() && !Transport) mRequest = HttpRequest(mUrl);
+  constexpr size_t kMostBytes = 1 << 20;  // a portrait has a tenth of it
+  if (IsOnTheWeb() && !Transport) mRequest = HttpRequest(mUrl, kMostBytes);
 }
 
 PictureRequest::~PictureRequest() {

@@ -13,6 +13,8 @@ class PictureRequest {
     std::string Content;
   };
 
+  static constexpr int kLongestSide = 1024;  // of a picture: it is decoded while the game stands still
+
   // In place of the web, for tests. Asked at each look; nothing while there is no answer yet.
   static inline std::function<std::optional<Answer>(const std::string& url)> Transport;
 

@@ -52,8 +52,9 @@ Routine DownloadPicFromInterwebs(std::string url, std::string path, std::string 
   std::optional<PictureRequest::Answer> answer;
   for (float waited = 0; !(answer = request.Poll()) && (waited += kPause) <= kPatience;)
     co_await Seconds(kPause);
-  const std::optional<Image> picture =
-      answer && answer->Error.empty() ? Image::Decode(answer->Content) : std::nullopt;
+  const std::optional<Image> picture = answer && answer->Error.empty()
+                                           ? Image::Decode(answer->Content, PictureRequest::kLongestSide)
+                                           : std::nullopt;
   if (!picture || !WriteFile(path, picture->ToPng())) {
     FacebookFails(userID);
     co_return;

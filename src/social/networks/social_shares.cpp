@@ -228,9 +228,10 @@ void SocialController::ShareRaceWon(SharePlatform platform, Text bossName) {
 }
 
 void SocialController::ShareFeatureRaceWon() {
-  FeatureCarConfig* feature = FeatureCarController::GetCurrentFeatureCarConfig();
   const RaceEventInfo& race = RaceEventInfo::Instance();
-  if (!feature || !race.CurrentEvent) return;  // it has ended meanwhile
+  FeatureCarConfig* feature =
+      race.CurrentEvent ? FeatureCarController::GetFeatureOf(*race.CurrentEvent) : nullptr;
+  if (!feature) return;
   const int completed = RaceEventQuery::GetFeatureCarEventsCompleted(*feature);
   const std::string textID = completed == 1 ? "TEXT_FCAR_RACEWIN_TWEET_1ST"
                              : completed == RaceEventQuery::GetFeatureCarEventCount(*feature)

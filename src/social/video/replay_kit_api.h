@@ -1,8 +1,9 @@
-// The device's screen recorder. It says how a command went by calling a method of a scene object, both by
-// name. A desktop has none; tests answer in its place (desktop_activity.h).
+// The device's screen recorder. It says how a command went by calling a method of a scene object, both by name. A
+// desktop has none, so it answers no and does nothing; tests plug one in.
 #pragma once
 
-#include "platform/desktop_activity.h"
+#include <functional>
+#include <string>
 
 namespace ReplayKitAPI {
 
@@ -10,39 +11,17 @@ inline int Version() {
   return 2;
 }
 
-inline bool IsSupported() {
-  return DesktopActivity::Call<bool>("replayIsSupported");
-}
-inline bool IsRecording() {
-  return DesktopActivity::Call<bool>("replayIsRecording");
-}
-inline bool IsAvailable() {
-  return DesktopActivity::Call<bool>("replayIsAvailable");
-}
-inline bool IsPreviewAvailable() {
-  return DesktopActivity::Call<bool>("replayIsPreviewAvailable");
-}
-inline bool IsPermisionGranted(bool microphone) {
-  return DesktopActivity::Call<bool>("replayIsPermissionGranted", microphone);
-}
+inline std::function<bool()> IsSupported = [] { return false; };
+inline std::function<bool()> IsRecording = [] { return false; };
+inline std::function<bool()> IsAvailable = [] { return false; };
+inline std::function<bool()> IsPreviewAvailable = [] { return false; };
+inline std::function<bool(bool microphone)> IsPermisionGranted = [](bool) { return false; };
 
-inline void SetSkarnCallback(std::string object, std::string method) {
-  DesktopActivity::Call("replaySetCallback", object, method);
-}
-inline void TryStartRecording(bool microphoneEnabled) {
-  DesktopActivity::Call("replayStartRecording", microphoneEnabled);
-}
-inline void TryStopRecording() {
-  DesktopActivity::Call("replayStopRecording");
-}
-inline void TryDiscardRecording() {
-  DesktopActivity::Call("replayDiscardRecording");
-}
-inline void TryDisplayPreviewView() {
-  DesktopActivity::Call("replayDisplayPreview");
-}
-inline void TryHidePreviewView() {
-  DesktopActivity::Call("replayHidePreview");
-}
+inline std::function<void(std::string object, std::string method)> SetSkarnCallback = [](auto&&...) {};
+inline std::function<void(bool microphoneEnabled)> TryStartRecording = [](bool) {};
+inline std::function<void()> TryStopRecording = [] {};
+inline std::function<void()> TryDiscardRecording = [] {};
+inline std::function<void()> TryDisplayPreviewView = [] {};
+inline std::function<void()> TryHidePreviewView = [] {};
 
 }  // namespace ReplayKitAPI

@@ -4,6 +4,9 @@
 
 #include <cmath>
 
+#include "engine/base/random.h"
+#include "engine/base/text.h"
+
 namespace {
 
 ENUM(Tier, TIER_1, TIER_2, TIER_3)
@@ -154,10 +157,37 @@ TEST(Json, WritesWhatSignaturesAreMadeOver) {
   for (const auto& [value, text] : cases) EXPECT_EQ(value.ToString(), text);
 
   JsonDict dict;
-  dict.Set("a\"ü", 1);  // keys are written as they are
+  dict.Set("aü", 1);
   dict.Set("b", false);
-  dict.Set("a\"ü", 2);
-  EXPECT_EQ(dict.ToString(), "{\"a\"ü\":2,\"b\":false}");
+  dict.Set("aü", 2);
+  EXPECT_EQ(dict.ToString(), "{\"aü\":2,\"b\":false}");
+}
+
+std::string AnyText(Random& random) {
+  using namespace std::string_view_literals;
+  constexpr std::u32string_view kAwkward = U"\"\\/\0\n\x1F\x7Fü\u2028\uFFFF😀a"sv;
+  std::u32string text;
+  for (int left = random.Range(0, 6); left > 0; --left) text += random.Pick(kAwkward);
+  return FromCharacters(text);
+}
+
+TEST(Json, ReadsBackWhateverItHasWritten) {
+  Random random(1);
+  for (int i = 0; i < 300; ++i) {
+    JsonDict inner, outer;
+    for (int left = random.Range(0, 6); left > 0; --left) inner.Set(AnyText(random), AnyText(random));
+    outer.Set(AnyText(random), inner);
+    const std::string text = outer.ToString();
+    const std::optional<JsonDict> read = JsonDict::TryRead(text);
+    ASSERT_TRUE(read) << text;
+    const JsonDictPtr dict = read->GetJsonDict(outer.Keys()[0].Key);
+    ASSERT_TRUE(dict && dict->Count() == inner.Count()) << text;
+    for (const auto& [key, value] : inner.Keys())
+      EXPECT_EQ(dict->GetString(key), *value.As<std::string>()) << text;
+  }
+  JsonDict broken;
+  broken.Set("\xFF", 1);
+  EXPECT_TRUE(JsonDict::TryRead(broken.ToString()));
 }
 
 TEST(Json, FindsKeysInLargeObjectsAndKeepsTheirOrder) {

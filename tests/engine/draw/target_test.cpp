@@ -70,6 +70,10 @@ TEST_F(Drawing, PicturesSurviveTheirFiles) {
   ASSERT_TRUE(jpeg);
   EXPECT_TRUE(Same(jpeg->At(8, 8), Colours::Green, 0.05f));
   EXPECT_FALSE(Image::Decode("not a picture"));
+  for (const std::string& file : {Image(20, 30).ToPng(), Image(20, 30).ToJpeg()}) {
+    EXPECT_TRUE(Image::Decode(file, 30));
+    EXPECT_FALSE(Image::Decode(file, 29));
+  }
   EXPECT_FALSE(Image::Decode(image.ToPng().substr(0, 40)));
 
   // Up to the graphics card and back, in parts, and as alpha alone.

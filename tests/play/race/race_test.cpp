@@ -6,6 +6,7 @@
 #include "career/boost_nitrous.h"
 #include "career/features/feature_car_controller.h"
 #include "career/features/feature_car_database.h"
+#include "career/race_event_query.h"
 #include "cars/car_database.h"
 #include "cars/car_rules.h"
 #include "cars/physics/car_physics.h"
@@ -269,27 +270,33 @@ TEST_F(Race, OfAFeatureCarEndsWithTheAgentsPraise) {
   feature.StartDate = feature.EndDate = "01/06/2026";
   event.EventName = "TEXT_EVENT_REGULATION_1";
   feature.RaceEvents = {event, event};
+  feature.RaceEvents.front().EventID = 70001;
+  feature.RaceEvents.back().EventID = 70002;
   feature.PostProcess();
   feature.GetProfileData().StartDateElapsed = true;
   FeatureCarController::InvalidateFeatureCarCache();
-  race.Start(feature.RaceEvents.front());
-  ASSERT_TRUE(race.DriveUntil([] {
-    // Only frames that somebody asks for are drawn here, and the photograph is taken at the line.
-    if (std::getenv("VEXA_PICTURES") && PlayedRace::State() == RaceStateEnum::race &&
-        std::abs(PlayedRace::Car().DistanceTravelled - RaceController::RaceDistance()) < 5)
-      ScreenCapture::Request([](const Image&) {});
-    return PlayedRace::State() >= end;
-  }));
-  ASSERT_TRUE(game.ReachPopUp(600));
-  game.Picture("Race-feature-won");
-  EXPECT_EQ(PopUpTitle(), "TEXT_FCAR_RACEWIN_1_TITLE");
-  EXPECT_EQ(PlayedGame::CurrentScreen(), ScreenID::Dummy);  // the results wait for it
-  game.Confirm();
-  ASSERT_TRUE(game.ReachPopUp()) << "he is offered the photograph of it";
-  game.Picture("Race-feature-photo");
-  game.Confirm();
-  EXPECT_EQ(ListFiles(DesktopPictures::Folder()).size(), 1u);
-  EXPECT_TRUE(game.Reach(ScreenID::RaceRewards));
+  for (const char* title : {"TEXT_FCAR_RACEWIN_1_TITLE", "TEXT_FCAR_RACEWIN_FINAL_TITLE"}) {
+    race.Start(*RaceEventQuery::GetFeatureCarEvent(feature, false));
+    ASSERT_TRUE(race.DriveUntil([] {
+      // Only frames that somebody asks for are drawn here, and the photograph is taken at the line.
+      if (std::getenv("VEXA_PICTURES") && PlayedRace::State() == RaceStateEnum::race &&
+          std::abs(PlayedRace::Car().DistanceTravelled - RaceController::RaceDistance()) < 5)
+        ScreenCapture::Request([](const Image&) {});
+      return PlayedRace::State() >= end;
+    }));
+    ASSERT_TRUE(game.ReachPopUp(600));
+    EXPECT_EQ(PopUpTitle(), title);
+    EXPECT_EQ(PlayedGame::CurrentScreen(), ScreenID::Dummy);  // the results wait for it
+    game.Picture("Race-feature-won");
+    game.Confirm();
+    ASSERT_TRUE(game.ReachPopUp()) << "he is offered the photograph of it";
+    game.Picture("Race-feature-photo");
+    game.Confirm();
+    EXPECT_TRUE(game.Reach(ScreenID::RaceRewards));
+    ASSERT_TRUE(PlayedResults(game).LeaveForFrontend());
+    game.CloseNotices();
+  }
+  EXPECT_EQ(ListFiles(DesktopPictures::Folder()).size(), 2u);
 }
 
 // ---- The scene is the physics

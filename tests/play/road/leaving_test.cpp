@@ -3,8 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/file.h"
-#include "engine/base/lists.h"
-#include "race/race_results_tracker.h"
 #include "screens/customise/livery_catalogue.h"
 #include "support/belongings.h"
 #include "support/on_screen.h"
@@ -170,25 +168,6 @@ TEST(LeavingTheLiveries, TakesOffWhatWasOnlyTried) {
   ASSERT_TRUE(game.StepUntil([] { return PlayerProfile::Active() != nullptr; }));
   EXPECT_EQ(Player().GetCurrentCar()->AppliedLiveryColorIndex, 1);
   EXPECT_EQ(Belongings(), ReadFile(DataFolder() + "/worn"));
-}
-
-// He has read who has won, but not yet what it brings.
-TEST(LeavingARace, AtTheFinishTakesNothingBack) {
-  Computer computer;
-  PlayedRoad::StorePlayer(computer);
-  computer.Run([&](PlayedGame& game) {
-    PlayedRace race(game);
-    const RaceEventData& ladder = race.FirstLadderRace();
-    race.TakeCarLike(ladder);
-    race.Start(ladder);
-    ASSERT_TRUE(race.DriveTo(RaceStateEnum::end));
-    game.Wait(1);
-    ASSERT_TRUE(RaceResultsTracker::HasWon());
-    ASSERT_TRUE(WriteFile(DataFolder() + "/event", std::to_string(ladder.EventID)));
-  });
-  PlayedGame game(computer);
-  ASSERT_TRUE(game.ReachHome());
-  EXPECT_TRUE(IsAmong(std::stoi(*ReadFile(DataFolder() + "/event")), Player().EventsCompleted));
 }
 
 }  // namespace

@@ -9,7 +9,7 @@
 #include "engine/object/frame.h"
 #include "engine/object/world.h"
 #include "notifications/notification_manager.h"
-#include "platform/desktop_activity.h"
+#include "platform/android_platform.h"
 #include "platform/desktop_pictures.h"
 #include "profile/player_profile.h"
 #include "race/race_results_tracker.h"
@@ -227,15 +227,18 @@ TEST_F(TheCamera, PutsOffABannerThatHasOnlyJustCome) {
 TEST_F(TheCamera, WaitsForWhoSharesAndGivesUpQuietly) {
   game.Play("wheel 1");
   game.Wait(2);
-  DesktopActivity::Answer("CopyImageToCameraRoll", [](std::string) { return false; });
+  WriteFile(DesktopPictures::Folder(), "in the way");
   Click();
   PutAwayFor(game, 1);
   EXPECT_FALSE(CurrentPopUp());
   EXPECT_TRUE(World::Find("normalCameraButton")->IsActive());
 
   // A popup is out of the picture, and still open afterwards.
-  DesktopActivity::Answer("CopyImageToCameraRoll", [](std::string) { return true; });
-  DesktopActivity::Answer("ShareImage", [](std::string, std::string) { return true; });
+  DeleteFile(DesktopPictures::Folder());
+  struct Device : AndroidPlatform {
+    bool ShareImage(const std::string&, const std::string&, const std::string&) override { return true; }
+  };
+  BasePlatform::SetActivePlatform(std::make_unique<Device>());
   bool wasKilled = false;
   PopUp popUp = PopUp::Named("Home/QuitApp");
   popUp.KillAction = {nullptr, [&] { wasKilled = true; }};

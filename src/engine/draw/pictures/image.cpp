@@ -2,15 +2,39 @@
 
 #include <SDL_image.h>
 
+#include <climits>
+
 #include "engine/base/log.h"
 #include "engine/object/content.h"
 
 namespace {
 
-constexpr int kLongestSide = 16384;
-
 uint8_t ToByte(float value) {
   return static_cast<uint8_t>(Clamp01(value) * 255.0f + 0.5f);
+}
+
+// The longer side, as the file tells it: a few bytes can stand for gigabytes of pixels. 0 when it tells none.
+int SideOf(std::string_view file) {
+  const auto word = [&](size_t place) {
+    const auto byte = [&](size_t at) { return at < file.size() ? static_cast<uint8_t>(file[at]) : 0; };
+    return byte(place) << 8 | byte(place + 1);
+  };
+  if (file.starts_with("\x89PNG")) {
+    const bool isHuge = word(16) != 0 || word(20) != 0;
+    return isHuge ? INT_MAX : std::max(word(18), word(22));
+  }
+  // A JPEG is a row of parts with their lengths. Those that begin a picture are numbered C0 to CF, but for three.
+  for (size_t part = 2; part < file.size();) {
+    const int mark = word(part);
+    if (mark == 0xFFFF) {  // filled up
+      ++part;
+    } else if ((mark & 0xFFF0) == 0xFFC0 && mark != 0xFFC4 && mark != 0xFFC8 && mark != 0xFFCC) {
+      return std::max(word(part + 5), word(part + 7));
+    } else {
+      part += 2 + static_cast<size_t>(word(part + 2));
+    }
+  }
+  return 0;
 }
 
 // A stream that SDL writes files to; encoders may go back to fill in a length.
@@ -131,7 +155,8 @@ std::optional<Image> Image::Load(const std::string& path) {
   return std::nullopt;
 }
 
-std::optional<Image> Image::Decode(std::string_view file) {
+std::optional<Image> Image::Decode(std::string_view file, int longestSide) {
+  if (const int side = SideOf(file); side == 0 || side > longestSide) return std::nullopt;
   SDL_RWops* stream = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
   if (!stream) return std::nullopt;
   SDL_Surface* loaded = nullptr;
@@ -143,14 +168,11 @@ std::optional<Image> Image::Decode(std::string_view file) {
   SDL_Surface* surface = loaded ? SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
   SDL_FreeSurface(loaded);
   if (!surface) return std::nullopt;
-  std::optional<Image> image;
-  if (surface->w > 0 && surface->h > 0 && surface->w <= kLongestSide && surface->h <= kLongestSide) {
-    image.emplace(surface->w, surface->h);
-    for (int y = 0; y < surface->h; ++y)
-      std::memcpy(image->Pixel(0, surface->h - 1 - y),
-                  static_cast<uint8_t*>(surface->pixels) + y * surface->pitch,
-                  static_cast<size_t>(surface->w) * 4);
-  }
+  Image image(surface->w, surface->h);
+  for (int y = 0; y < surface->h; ++y)
+    std::memcpy(image.Pixel(0, surface->h - 1 - y),
+                static_cast<uint8_t*>(surface->pixels) + y * surface->pitch,
+                static_cast<size_t>(surface->w) * 4);
   SDL_FreeSurface(surface);
   return image;
 }

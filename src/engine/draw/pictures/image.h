@@ -25,7 +25,9 @@ struct Image {
   // larger or smaller. For pictures whose alpha is their shape; masks are left alone.
   void SpreadEdges();
 
-  static std::optional<Image> Decode(std::string_view file);  // nothing when it is neither PNG nor JPEG
+  static constexpr int kLongestSide = 16384;
+  // Nothing when it is neither PNG nor JPEG, or larger than that.
+  static std::optional<Image> Decode(std::string_view file, int longestSide = kLongestSide);
   // Of the built content: "Icons/Play" is textures/Icons/Play.pixels, .png or .jpg. Nothing when there is
   // none; empty when it is damaged, which is reported.
   static std::optional<Image> Load(const std::string& path);

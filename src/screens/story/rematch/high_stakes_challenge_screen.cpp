@@ -127,5 +127,5 @@ void HighStakesChallengeScreen::OnDeclineAreSure() {
   SetChallengeState(Tier(), BossChallengeStateEnum::FINISHED);
   CloseChallenge();
   EnableFuelButton(true);
-  RollCreditsAfterLastTier();
+  GoOnWithStory();
 }

@@ -1,6 +1,6 @@
 // After the race for a boss's car: he hands it over, or takes the gold.
+#include "handover/story.h"
 #include "profile/player_profile.h"
-#include "race/race_results_tracker.h"
 #include "screens/story/rematch/high_stakes_screen.h"
 #include "ui/stack/screens/career_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -10,8 +10,7 @@ class HighStakesFinishedScreen : public HighStakesScreen {
  public:
   void OnActivate(bool alreadyOnStack) override {
     HighStakesScreen::OnActivate(alreadyOnStack);
-    const RaceResultsTracker::Result& result = RaceResultsTracker::You();
-    if (result && result->IsWinner)
+    if (Handover::Story.HasWonChallenge)
       ShowBoss("TEXT_HIGHSTAKES_PLAYERWON_TITLE", 5);
     else
       ShowBoss("TEXT_HIGHSTAKES_PLAYERLOST_TITLE", 7);
@@ -29,7 +28,7 @@ class HighStakesFinishedScreen : public HighStakesScreen {
     EnableFuelButton(true);
     VexaScreenManager::Instance()->FlushInstancesOf(ScreenID::HighStakesChallenge);
     VexaScreenManager::Instance()->PopScreen();
-    RollCreditsAfterLastTier();
+    GoOnWithStory();
   }
 
   METHODS(HighStakesScreen, OnBlueButton)

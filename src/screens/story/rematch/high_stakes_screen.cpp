@@ -5,11 +5,11 @@
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "handover/story.h"
+#include "profile/player_profile.h"
+#include "profile/topics/player_seen.h"
 #include "race_scene/chatter/chatter.h"
-#include "screens/story/crew_progression_screen.h"
 #include "screens/story/crew_progression_setup.h"
 #include "ui/popups/pop_up_manager.h"
-#include "ui/stack/screens/home_screens.h"
 #include "widgets/bars/common_ui.h"
 
 static eCarTier TierOfBoss(eCarTier tier) {
@@ -45,7 +45,7 @@ void HighStakesScreen::EnableFuelButton(bool enabled) {
   CommonUI::Instance()->FuelStats()->ButtonEnabled = enabled;
 }
 
-void HighStakesScreen::RollCreditsAfterLastTier() {
-  if (Tier() == eCarTier::TIER_5)
-    CrewProgressionSetup::Tell(&CrewProgressionScreen::SetupLastPicture, StoryEnd::Back, ScreenID::Credits);
+void HighStakesScreen::GoOnWithStory() {
+  Player().Seen().StoryToTell = {Tier() == eCarTier::TIER_5 ? StoryScene::LastPicture : StoryScene::None};
+  CrewProgressionSetup::GoOn();
 }

@@ -22,7 +22,7 @@ class HighStakesScreen : public VexaScreen {
   // `line` is the number of what he says.
   void ShowBoss(std::string_view title, int line);
   static void EnableFuelButton(bool enabled);
-  static void RollCreditsAfterLastTier();
+  static void GoOnWithStory();  // he has said his last word; after the last tier, the credits roll
 
  private:
   Ref<TextSprite> Title, Body, Caption;

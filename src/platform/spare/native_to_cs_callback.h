@@ -1,5 +1,6 @@
-// The only way in for calls from outside the game: a fixed table of targets, named "Class:Method". Arguments
-// are texts; "1" is true. Any thread may call: what the target does happens at the start of the next frame.
+// The only way in for calls from outside the game, as the library of a store or of a social network would make
+// them: a fixed table of targets, named "Class:Method". Arguments are texts; "1" is true. Any thread may call: what
+// the target does happens at the start of the next frame.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-#include "platform/native_to_cs_callback.h"
+#include "platform/spare/native_to_cs_callback.h"
 
 #include <map>
 #include <optional>
