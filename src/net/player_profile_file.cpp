@@ -7,6 +7,7 @@
 
 #include "engine/base/background.h"
 #include "engine/base/log.h"
+#include "engine/base/own_file.h"
 #include "platform/file_utils.h"
 
 namespace {
@@ -27,9 +28,10 @@ void LogFailure(const FileResult& result) {
   if (!result) LogErrorOnce("{0}", result.Error());
 }
 
+// Never one that has been damaged since, or that somebody else has put there.
 void KeepFormer(const std::string& username) {
-  if (const std::optional<std::string> former = ReadFile(PathOf(username)))
-    LogFailure(WriteFile(PathOfFormer(username), *former));
+  if (const std::optional<std::string> former = OwnFile::LastKnown(PathOf(username)))
+    LogFailure(OwnFile::Write(PathOfFormer(username), *former));
 }
 
 // One profile after the other, so that the newest stays.
@@ -93,10 +95,6 @@ Writer& TheWriter() {
   return writer;
 }
 
-void MoveAside(const std::string& path) {
-  if (FileExists(path)) LogFailure(MoveFile(path, path + ".damaged"));
-}
-
 }  // namespace
 
 bool PlayerProfileFile::IsValidUserName(std::string_view username) {
@@ -119,14 +117,12 @@ void PlayerProfileFile::FinishWriting() {
   TheWriter().Finish();
 }
 
-std::optional<std::string> PlayerProfileFile::ReadFile(const std::string& username) {
+std::optional<std::string> PlayerProfileFile::ReadFile(const std::string& username, Copy copy) {
   FinishWriting();
-  if (auto json = FileUtils::DecompressFromLocalStorage(NameOf(username), kOwn)) return json;
-  MoveAside(PathOf(username));  // or the next write would keep it in place of the good one
-  return FileUtils::DecompressFromLocalStorage(NameOf(username), kFormer);
+  return FileUtils::DecompressFromLocalStorage(NameOf(username), copy == Copy::Newest ? kOwn : kFormer);
 }
-void PlayerProfileFile::SetAside(const std::string& username) {
-  MoveAside(FileExists(PathOf(username)) ? PathOf(username) : PathOfFormer(username));
+std::string PlayerProfileFile::KeepDamaged(const std::string& username, Copy copy) {
+  return OwnFile::KeepDamaged(copy == Copy::Newest ? PathOf(username) : PathOfFormer(username));
 }
 bool PlayerProfileFile::ProfileFileExists(const std::string& username) {
   FinishWriting();
@@ -141,7 +137,7 @@ std::optional<std::string> PlayerProfileFile::ReadBinaryFile(const std::string& 
 FileResult PlayerProfileFile::WriteBinaryFile(const std::string& username, std::string_view bytes) {
   FinishWriting();
   KeepFormer(username);
-  return ::WriteFile(PathOf(username), bytes);
+  return OwnFile::Write(PathOf(username), bytes);
 }
 
 // ---- The server's copy

@@ -1,5 +1,5 @@
 // The files of the players' profiles: one for each user name, signed and compressed, among the documents. The
-// one before it stays in the cache folder, and is read when the newer one is damaged.
+// one before it stays in the cache folder, for when the newer one is damaged.
 #pragma once
 
 #include <functional>
@@ -18,9 +18,10 @@ class PlayerProfileFile {
   static bool IsWriting();
   static void FinishWriting();
   static bool HasLastWriteFailed();
-  static std::optional<std::string> ReadFile(const std::string& username);
-  // Keeps the file that was read last beside the others, when it turns out to be of no use.
-  static void SetAside(const std::string& username);
+  enum class Copy { Newest, Former };
+  static std::optional<std::string> ReadFile(const std::string& username, Copy copy = Copy::Newest);
+  // For one that is of no use: nothing is written over it. Returns where it lies now; "" when there is none.
+  static std::string KeepDamaged(const std::string& username, Copy copy);
   static bool ProfileFileExists(const std::string& username);
 
   // The file's bytes as they are, for the copy on the server.

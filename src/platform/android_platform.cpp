@@ -6,11 +6,13 @@
 #include <cstdlib>
 #include <ctime>
 
+#include "engine/app/message_box.h"
 #include "engine/base/compress.h"
 #include "engine/base/digest.h"
-#include "engine/base/file.h"
 #include "engine/base/log.h"
+#include "engine/base/own_file.h"
 #include "engine/base/text.h"
+#include "engine/object/frame.h"
 #include "platform/android_specific.h"
 #include "platform/desktop_pictures.h"
 #include "platform/ios_events.h"
@@ -49,13 +51,18 @@ std::string AndroidPlatform::GetLanguages(int number) {
 }
 
 bool AndroidPlatform::ZLIBCompressTextToFileX(const std::string& destinationPath, std::string_view text) {
-  const FileResult result = WriteFile(destinationPath, Compress(text));
+  const FileResult result = OwnFile::Write(destinationPath, Compress(text));
   if (!result) LogError("{0}", result.Error());
   return static_cast<bool>(result);
 }
 std::optional<std::string> AndroidPlatform::ZLIBDecompressTextFromFileX(const std::string& path) {
-  const std::optional<std::string> bytes = ReadFile(path);
+  const std::optional<std::string> bytes = OwnFile::Read(path);
   return bytes ? Decompress(*bytes) : std::nullopt;
+}
+
+void AndroidPlatform::Alert(const std::string& message) {
+  BasePlatform::Alert(message);
+  RunInFrame([message] { MessageBox::Tell(message); });  // once this one is over and saved
 }
 
 // The words are ready to be pasted wherever the player wants them, and the picture is on the screen. The game

@@ -31,6 +31,7 @@ class AndroidPlatform : public BasePlatform {
   bool ZLIBCompressTextToFileX(const std::string& destinationPath, std::string_view text) override;
   std::optional<std::string> ZLIBDecompressTextFromFileX(const std::string& path) override;
 
+  void Alert(const std::string& message) override;
   bool UsesNativeSharing() override { return true; }
   bool ShareImage(const std::string& contents, const std::string& url, const std::string& image) override;
   bool ShareText(const std::string& caption, const std::string& contents, const std::string& url,

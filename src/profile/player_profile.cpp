@@ -23,15 +23,15 @@ void PlayerProfile::CreateDefault() {
 }
 
 bool PlayerProfile::Load() {
-  constexpr int kFiles = 2;  // the newest one, and the one before it
-  for (int file = 0; file < kFiles; file++) {
-    const std::optional<std::string> json = PlayerProfileFile::ReadFile(mName);
-    if (!json) return false;
-    if (TakeStored(*json)) {
-      mStored = PlayerProfileMapper::Fingerprint(*this);
+  using Copy = PlayerProfileFile::Copy;
+  for (const Copy copy : {Copy::Newest, Copy::Former}) {
+    const std::optional<std::string> json = PlayerProfileFile::ReadFile(mName, copy);
+    if (json && TakeStored(*json)) {
+      if (copy == Copy::Newest) mStored = PlayerProfileMapper::Fingerprint(*this);
       return true;
     }
-    PlayerProfileFile::SetAside(mName);
+    const std::string damaged = PlayerProfileFile::KeepDamaged(mName, copy);
+    if (mDamagedFile.empty()) mDamagedFile = damaged;
   }
   return false;
 }

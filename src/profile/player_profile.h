@@ -53,6 +53,7 @@ class PlayerProfile : public PlayerProfileData {
   void CreateDefault();
   // False when there is no file that can be read, or only somebody else's: the profile is as it was then.
   bool Load();
+  const std::string& DamagedFile() const { return mDamagedFile; }  // that Load has found, where it lies now
   bool LoadServerCopy();
   void Save();
   bool HasChanged() const;        // since it was read or written
@@ -269,7 +270,7 @@ class PlayerProfile : public PlayerProfileData {
   bool PostAwardPart(const MultiplayerCarPrize& prize);
   void AwardSeasonCar(const std::string& carDBKey, bool isPro);
 
-  std::string mName;
+  std::string mName, mDamagedFile;
   uint64_t mStored = 0;  // the fingerprint of what is in the file
   std::shared_ptr<CarUpgradeSetup> mCurrentUpgradeSetup;
 };

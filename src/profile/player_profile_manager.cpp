@@ -4,6 +4,10 @@
 #include "cars/car_stats_calculator.h"
 #include "cars/player_cars.h"
 #include "core/vexa_debug.h"
+#include "engine/app/app.h"
+#include "engine/app/message_box.h"
+#include "engine/base/file.h"
+#include "engine/object/frame.h"
 #include "engine/object/time.h"
 #include "handover/game_systems.h"
 #include "handover/visit.h"
@@ -12,6 +16,7 @@
 #include "net/web_request_queue.h"
 #include "platform/ios_events.h"
 #include "profile/player_profile_web.h"
+#include "texts/localisation_manager.h"
 
 COMPONENT(PlayerProfileManager)
 
@@ -60,7 +65,10 @@ void PlayerProfileManager::OnCreate() {
   AnswerForPlayer();
   UserManager::LoggedInEvent.Add(this, &PlayerProfileManager::OnUserLoggedIn);
   UserManager::UserChangedEvent.Add(this, &PlayerProfileManager::OnUserChanged);
-  iOSEvents::ApplicationWillResignActiveEvent.Add(this, &PlayerProfileManager::OnApplicationWillResignActive);
+  Frame::Ended.Add(this, &PlayerProfileManager::OnFrameEnded);
+  iOSEvents::ApplicationDidEnterBackgroundEvent.Add(this,
+                                                    &PlayerProfileManager::OnApplicationDidEnterBackground);
+  App::Closed.Add(this, &PlayerProfileManager::OnAppClosed);
   CarStatsCalculator::NewPPIndexCalculated.Add(this, &PlayerProfileManager::OnNewPPIndexCalculated);
   CarDatabase::CarDatabaseUpdatedEvent.Add(this, &PlayerProfileManager::GiveInitialCar);
   GameSystems::JustKicked.Add(this, &PlayerProfileManager::GiveInitialCar);
@@ -75,7 +83,9 @@ void PlayerProfileManager::OnDestroy() {
 // ---- Saving
 
 void PlayerProfileManager::OnFrame() {
+  mIsInPlay = true;
   if (mPlayerProfileRequiresKickback && GameSystems::SystemsReady) return ProfileReplaced();
+  if (mDamage) WasDamaged(*std::exchange(mDamage, std::nullopt));
   if (PlayerProfileFile::HasLastWriteFailed())
     KeepTryingToSave();
   else
@@ -83,8 +93,10 @@ void PlayerProfileManager::OnFrame() {
   if (mActiveProfile) PlayerProfileWeb::Update();
 }
 
-void PlayerProfileManager::OnLateFrame() {
-  if (mActiveProfile && mActiveProfile->HasChanged()) SaveActiveProfile();
+// While the systems start he isn't back yet: whoever welcomes him goes by when he was last there, which each save
+// renews. The frame that shuts them down still counts.
+void PlayerProfileManager::OnFrameEnded() {
+  if (std::exchange(mIsInPlay, false) && mActiveProfile && mActiveProfile->HasChanged()) SaveActiveProfile();
 }
 
 void PlayerProfileManager::KeepTryingToSave() {
@@ -103,13 +115,30 @@ void PlayerProfileManager::SaveActiveProfile() {
   PlayerProfileWeb::QueueSync();
 }
 
-// The player may never come back to this run of the game.
-void PlayerProfileManager::OnApplicationWillResignActive() {
+void PlayerProfileManager::SaveAtOnce() {
   SaveActiveProfile();
   PlayerProfileFile::FinishWriting();
+}
+
+// The player may never come back to this run of the game.
+void PlayerProfileManager::OnApplicationDidEnterBackground() {
+  SaveAtOnce();
   if (!mActiveProfile) return;
   PlayerProfileWeb::Sync();
   if (WebRequestQueue::Instantiated()) WebRequestQueue::Instance().ProcessQueue();
+}
+
+// Nobody tries again after this, but he can put right what is wrong.
+void PlayerProfileManager::OnAppClosed() {
+  while (mActiveProfile && (mActiveProfile->HasChanged() || PlayerProfileFile::HasLastWriteFailed())) {
+    SaveAtOnce();
+    if (!PlayerProfileFile::HasLastWriteFailed()) return;
+    const std::string trouble = LocalisationManager::Format("TEXT_CANNOT_SAVE_AT_END", DataFolder());
+    const int answer = MessageBox::Ask(trouble, {LocalisationManager::Translate("TEXT_TRY_AGAIN"),
+                                                 LocalisationManager::Translate("TEXT_QUIT_UNSAVED")});
+    constexpr int kTryAgain = 0;
+    if (answer != kTryAgain) return App::Fail(trouble, true);
+  }
 }
 
 // ---- Loading
@@ -120,7 +149,9 @@ void PlayerProfileManager::LoadActiveProfile() {
   if (mActiveProfile && mActiveProfile->Name() != name) SaveActiveProfile();
   Handover::ForgetVisit();
   mActiveProfile = std::make_unique<PlayerProfile>(name);
-  if (!mActiveProfile->Load()) {
+  const bool isFound = mActiveProfile->Load();
+  if (!mActiveProfile->DamagedFile().empty()) mDamage = {mActiveProfile->DamagedFile(), !isFound};
+  if (!isFound) {
     VexaDebug::Log(VexaLogChannel::PlayerProfile,
                    "Failed to open profile data file for user={0} - creating default profile", name);
     mActiveProfile->CreateDefault();

@@ -12,8 +12,14 @@ class PlayerProfileManager : public Component {
   static Ref<PlayerProfileManager> Instance();  // null before it is made
 
   static inline Event<> PlayerLeaves;  // another user's profile is about to take its place
-  // ---- What the player must be told, raised until somebody has: his profile can't be written; and a login has
-  // brought another account than that of the active profile, which goes on with LoadActiveProfile.
+  // ---- What the player must be told. His stored profile was damaged, and he has the one before it, or a new one.
+  struct Damage {
+    std::string File;  // where it lies now
+    bool IsAllLost;
+  };
+  static inline Event<const Damage&> WasDamaged;
+  // These are raised until somebody has told him: his profile can't be written; and a login has brought another account
+  // than that of the active profile, which goes on with LoadActiveProfile.
   static inline Event<bool&> CannotSave;  // sets it once he knows
   static inline Event<> ProfileReplaced;
 
@@ -33,17 +39,21 @@ class PlayerProfileManager : public Component {
  private:
   void OnCreate() override;
   void OnFrame() override;
-  void OnLateFrame() override;
   void OnDestroy() override;
 
+  void OnFrameEnded();
   void OnUserLoggedIn();
   void OnUserChanged();
-  void OnApplicationWillResignActive();
+  void OnApplicationDidEnterBackground();
+  void OnAppClosed();
   void OnNewPPIndexCalculated(const std::string& carName, eCarTier tier, int ppIndex, float seconds);
   void SaveActiveProfile();
+  void SaveAtOnce();
   void KeepTryingToSave();
 
   std::unique_ptr<PlayerProfile> mActiveProfile, mRecoveredProfile;
+  std::optional<Damage> mDamage;  // until the game can speak
+  bool mIsInPlay = false;         // in this frame
   float mSecondsSinceTry = 0;
   bool mHasToldOfFailure = false;
   bool mPlayerProfileRequiresKickback = false;  // raises ProfileReplaced

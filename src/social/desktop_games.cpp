@@ -8,6 +8,7 @@
 #include "engine/app/app.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
+#include "engine/base/own_file.h"
 #include "engine/object/frame.h"
 #include "handover/game_systems.h"
 #include "platform/file_utils.h"
@@ -28,6 +29,7 @@ bool gHasNews = false;  // which the file lacks
 DesktopGames::Record Read() {
   DesktopGames::Record record;
   const auto text = FileUtils::DecompressFromLocalStorage(kFile, kHow);
+  if (!text) OwnFile::KeepDamaged(FileUtils::GetDocumentsFilePath(kFile));
   const JsonDict file = JsonDict::TryRead(text.value_or("{}")).value_or(JsonDict());
   const JsonDictPtr achievements = file.FindDict(kAchievements), scores = file.FindDict(kScores);
   for (const Achievement& each : Achievements::All())
@@ -90,6 +92,7 @@ void DesktopGames::Install() {
   SetActive(std::make_unique<DesktopGames>());
   GameSystems::JustKicked.Add(+[](KickbackReason) { CatchUpWithProfile(); });
   Frame::Ended.Add(&WriteNews);
+  App::Closed.Add(&WriteNews);
 }
 
 const DesktopGames::Record& DesktopGames::Kept() {

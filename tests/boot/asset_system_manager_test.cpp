@@ -135,10 +135,9 @@ TEST_F(AssetSystemManagerTest, AQuestionThatWaitsKeepsItsProfiles) {
 TEST_F(AssetSystemManagerTest, ACopyThatCannotBeStoredStays) {
   Game.ExpectError("can't take the place");
   OfferProfile();
-  // Where the profile's file should be, there is a folder that isn't empty.
   const std::string file = FileUtils::GetDocumentsFilePath("pp/temp");
   std::filesystem::remove(file);
-  WriteFile(file + "/in the way", "");
+  std::filesystem::create_symlink("/proc/nowhere/temp", file);
   Manager.OnProfileSaveYes();
   EXPECT_TRUE(PlayerProfileWeb::RecoveredProfileExists());
 }

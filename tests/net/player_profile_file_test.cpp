@@ -71,13 +71,23 @@ TEST_F(ProfileFile, LeavesTheOneBeforeIt) {
   EXPECT_EQ(Load(), -1);
 }
 
-// Also when the folder takes no more files, the game has to begin.
-TEST_F(ProfileFile, ThatCanNotBeSetAsideHoldsNobodyUp) {
-  std::filesystem::create_directories(File() + ".damaged");
-  PlayerProfileFile::WriteFile("ann7", [] { return "[]"; });
-  EXPECT_EQ(Load(), -1);
+// A new career begins, and nothing is written over what may still be mended.
+TEST_F(ProfileFile, StaysWhenBothCopiesAreDamaged) {
+  for (const char* damage : {"once", "and again"}) {
+    Save(1);
+    Save(2);
+    for (const std::string& copy : {File(), File("cache")}) WriteFile(copy, damage);
+    PlayerProfile player("ann7");
+    EXPECT_FALSE(player.Load());
+    EXPECT_EQ(ReadFile(player.DamagedFile()), damage);
+  }
   Save(3);
-  EXPECT_EQ(Load(), 3);
+  Save(4);
+  EXPECT_EQ(Load(), 4);
+  for (const std::string& copy : {File(), File("cache")}) {
+    EXPECT_EQ(ReadFile(copy + ".damaged"), "once");
+    EXPECT_EQ(ReadFile(copy + ".damaged-2"), "and again");
+  }
 }
 
 // A process that does nothing but save is killed at any moment: the next run finds the last profile that was

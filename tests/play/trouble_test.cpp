@@ -10,6 +10,9 @@
 #include "profile/player_profile_manager.h"
 #include "support/on_screen.h"
 #include "support/played_game.h"
+#include "ui/stack/screens/career_screens.h"
+#include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/home_screens.h"
 
 using testing::HasSubstr;
 using testing::ThrowsMessage;
@@ -40,6 +43,7 @@ INSTANTIATE_TEST_SUITE_P(
                     Damage{"scenes/Frontend.json", "{}"}, Damage{"data/CarPPData.json", "{ 1"},
                     Damage{"templates/Prefabs/Splash.json", "{"}));
 
+// A sign stays on every screen meanwhile.
 TEST(Trouble, AProfileThatCannotBeWrittenIsToldOnceEachTimeAndWrittenLater) {
   PlayedGame game;
   ASSERT_TRUE(game.ReachHome());
@@ -54,9 +58,16 @@ TEST(Trouble, AProfileThatCannotBeWrittenIsToldOnceEachTimeAndWrittenLater) {
   game.Picture("PopUp-cannot-save");
   game.Confirm();
   EXPECT_FALSE(game.ReachPopUp(900));
+  for (const ScreenKey screen : {ScreenID::Options, ScreenID::Workshop, ScreenID::CareerModeMap}) {
+    VexaScreenManager::Instance()->PushScreen(screen);
+    ASSERT_TRUE(game.Reach(screen));
+    EXPECT_TRUE(IsShown("NotSavedSign")) << EnumName(screen);
+    game.Picture("NotSaved-" + EnumName(screen));
+  }
 
   ASSERT_TRUE(DeleteFile(folder));
   game.Wait(6);
+  EXPECT_FALSE(IsShown("NotSavedSign"));
   PlayerProfileManager::Instance()->LoadActiveProfile();
   EXPECT_EQ(PlayerProfile::Active()->GetCurrentCash(), cash);
 
@@ -64,6 +75,32 @@ TEST(Trouble, AProfileThatCannotBeWrittenIsToldOnceEachTimeAndWrittenLater) {
   ASSERT_TRUE(WriteFile(folder, "again, on another day"));
   PlayerProfile::Active()->AddCash(1);
   EXPECT_TRUE(game.ReachPopUp());
+  game.Close();
+  EXPECT_THAT(App::Failure(), HasSubstr(DataFolder()));  // the program says so, too
+}
+
+TEST(Trouble, ADamagedCareerIsToldAndKept) {
+  Computer computer;
+  const std::string newest = computer.Folder() + "/documents/pp/temp",
+                    former = computer.Folder() + "/cache/pp/temp";
+  const auto start = [&](int cash, const char* name) {
+    computer.Run([&](PlayedGame& game) {
+      ASSERT_TRUE(game.Reach(ScreenID::Home));
+      ASSERT_TRUE(game.ReachPopUp());
+      EXPECT_THAT(PopUpBody(), HasSubstr(newest + ".damaged"));
+      game.Picture(name);
+      EXPECT_EQ(Player().GetCurrentCash(), cash);
+    });
+  };
+  computer.Run([](PlayedGame& game) {
+    ASSERT_TRUE(game.ReachHome());
+    Player().AddCash(777);
+    game.Step(2);
+  });
+  ASSERT_TRUE(WriteFile(newest, ""));
+  start(777, "PopUp-career-damaged");
+  for (const std::string& copy : {newest, former}) ASSERT_TRUE(WriteFile(copy, std::string(5000, '\0')));
+  start(0, "PopUp-career-lost");
 }
 
 TEST(Trouble, WhatKilledWritesLeftIsClearedAtTheStart) {

@@ -51,11 +51,28 @@ TEST(ProfileManager, WritesWhateverHasChangedAndNothingElse) {
   }
 }
 
-TEST(ProfileManager, SavesBeforeTheGameGoesAway) {
+Routine PayAtTheEndOfTheFrame() {
+  co_await EndOfFrame();
+  PlayerProfile::Active()->AddCash(5);
+}
+
+// The game may die before the next one.
+TEST(ProfileManager, WritesInTheFrameOfTheChangeHoweverLateThatComes) {
   TestPlayer game;
-  game.Player().AddCash(5);
+  game.Profiles().StartRoutine(PayAtTheEndOfTheFrame());
+  game.Step();
+  EXPECT_EQ(StoredCash(), 5);
+}
+
+// Whoever hears of the pause after the profile has, too, and also when the window was minimised before.
+TEST(ProfileManager, SavesWhatChangesWhileTheGameGoesAway) {
+  TestPlayer game;
+  iOSEvents::ApplicationWillResignActiveEvent.Add(+[] { PlayerProfile::Active()->AddCash(5); });
   iOSEvents::PauseApp();
   EXPECT_EQ(StoredCash(), 5);
+  App::Closing.Add(+[] { PlayerProfile::Active()->AddCash(2); });
+  game.Close();
+  EXPECT_EQ(StoredCash(), 7);
 }
 
 TEST(ProfileManager, KeepsWhatTheFormerPlayerHadNotSaved) {

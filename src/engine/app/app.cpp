@@ -1,6 +1,5 @@
 #include "engine/app/app.h"
 
-#include <SDL.h>
 #include <unistd.h>
 
 #include <cstdlib>
@@ -9,6 +8,7 @@
 #include <stdexcept>
 
 #include "engine/app/input_script.h"
+#include "engine/app/message_box.h"
 #include "engine/app/screen.h"
 #include "engine/app/screen_capture.h"
 #include "engine/app/settings.h"
@@ -33,7 +33,7 @@ constexpr double kHeadlessFrame = 1.0 / 60.0;
 constexpr double kLeftAloneAfter = 3;               // seconds
 constexpr const char* kFullScreen = "full_screen";  // the setting: as the player left it
 
-bool gIsHeadless = false, gIsDebug = false, gQuits = false;
+bool gIsHeadless = false, gIsDebug = false, gQuits = false, gHasReadFailure = false;
 double gTouchedAt = 0;
 std::string gFailure, gWantedQuality;
 
@@ -50,7 +50,7 @@ std::unique_ptr<InputScript> ReadScript(const std::string& path) {
 
 // Who started the game from the desktop sees no terminal.
 [[noreturn]] void TellAndThrow(const std::string& reason) {
-  if (!gIsHeadless) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Vexa", reason.c_str(), nullptr);
+  MessageBox::Tell(reason);
   throw std::runtime_error(reason);
 }
 
@@ -154,12 +154,14 @@ void App::Run(const std::string& firstScene) {
     Settings::Set(kFullScreen, Screen::IsFullScreen() ? 1 : 0);
     Settings::Save();
   }
+  if (gHasReadFailure) throw std::runtime_error(gFailure);
   if (!gFailure.empty()) TellAndThrow(gFailure);
 }
 
 void App::Close() {
   Closing();
   if (!mWindow->IsMinimised()) Frame::SetPaused(true);  // otherwise the game is paused already
+  Closed();
 }
 
 bool App::IsOver() const {
@@ -195,8 +197,11 @@ void App::RunFrame() {
 void App::Quit() {
   gQuits = true;
 }
-void App::Fail(std::string reason) {
-  if (gFailure.empty()) gFailure = std::move(reason);
+void App::Fail(std::string reason, bool hasRead) {
+  if (gFailure.empty()) {
+    gFailure = std::move(reason);
+    gHasReadFailure = hasRead;
+  }
   Quit();
 }
 const std::string& App::Failure() {

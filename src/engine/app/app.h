@@ -41,11 +41,13 @@ class App {
   // The game is left for good, whoever ends it: the player, the desktop or the game itself. Minimising isn't that. The
   // last pause comes after it.
   static inline Event<> Closing;
+  // After that pause: nobody changes anything any more, and what must last is written.
+  static inline Event<> Closed;
 
   // Ends the program after this frame. The game hears of it first, as when its window is closed.
   static void Quit();
-  // The same when the game can't go on. The player reads why, and Run throws it.
-  static void Fail(std::string reason);
+  // The same when the game can't go on. The player reads why, unless he has already, and Run throws it.
+  static void Fail(std::string reason, bool hasRead = false);
   static const std::string& Failure();  // empty without one
   static bool IsHeadless();
   static bool IsDebug();

@@ -85,10 +85,19 @@ std::optional<std::string> ReadFile(const std::string& path) {
   return content;
 }
 
+std::string FollowLinks(const std::string& path) {
+  constexpr int kMostLinks = 40;  // as the system has it
+  fs::path place(path);
+  std::error_code error;
+  for (int links = 0; links < kMostLinks && fs::is_symlink(fs::symlink_status(place, error)); ++links)
+    place = place.parent_path() / fs::read_symlink(place, error);
+  return place;
+}
+
 FileResult WriteFile(const std::string& path, std::string_view content, FileReaders readers) {
-  if (FileResult folder = MakeFolderOf(path); !folder) return folder;
+  const fs::path target(FollowLinks(path));
+  if (FileResult folder = MakeFolderOf(target); !folder) return folder;
   static std::atomic<int> number{0};
-  const fs::path target(path);
   const std::string beside =
       target.parent_path() / ("." + target.filename().string() + "." + std::to_string(getpid()) + "." +
                               std::to_string(number++) + kUnfinished);
@@ -97,7 +106,7 @@ FileResult WriteFile(const std::string& path, std::string_view content, FileRead
     const Descriptor file(beside, O_WRONLY | O_CREAT | O_TRUNC, readers == FileReaders::Owner ? 0600 : 0666);
     if (!file.Open() || !file.Write(content) || !file.Flush()) error = errno;
   }
-  if (error == 0 && std::rename(beside.c_str(), path.c_str()) != 0) error = errno;
+  if (error == 0 && std::rename(beside.c_str(), target.c_str()) != 0) error = errno;
   if (error != 0) {
     unlink(beside.c_str());
     return Failure("write", path, error);
@@ -183,8 +192,13 @@ void DeleteFiles(const std::string& folder, const std::vector<std::string>& patt
 }
 
 void DeleteUnfinishedWrites(const std::string& folder) {
-  for (const std::string& file : ListFiles(folder, true))
-    if (file.ends_with(kUnfinished)) DeleteFile(folder + "/" + file);
+  for (const std::string& file : ListFiles(folder, true)) {
+    const std::string path = folder + "/" + file;
+    const fs::path written(FollowLinks(path));
+    if (file.ends_with(kUnfinished)) DeleteFile(path);
+    if (written != path)
+      DeleteFiles(written.parent_path(), {"." + written.filename().string() + ".*" + kUnfinished});
+  }
 }
 
 // A file system without locks keeps nobody off.

@@ -23,7 +23,7 @@ class FileResult {
 
 std::optional<std::string> ReadFile(const std::string& path);  // text or bytes; nothing when it can't be read
 // Writes beside the file, flushes, and renames. When it fails, the old file is as it was. Makes missing
-// folders.
+// folders. A link stays one, and the file that it leads to is written.
 enum class FileReaders { Everybody, Owner };  // who may read it, as far as the user's own settings allow
 FileResult WriteFile(const std::string& path, std::string_view content,
                      FileReaders readers = FileReaders::Everybody);
@@ -32,6 +32,7 @@ FileResult MoveFile(const std::string& from, const std::string& to);    // repla
 FileResult DeleteFile(const std::string& path);                         // an error when there is none
 FileResult MakeFolder(const std::string& path);  // with those above it; fine when it exists
 
+std::string FollowLinks(const std::string& path);  // where a link leads to, also when nothing is there yet
 bool FileExists(const std::string& path);
 bool FolderExists(const std::string& path);
 DateTime WhenWritten(const std::string& path);  // the last time, UTC; unset when there is no such file
@@ -49,7 +50,8 @@ void SetDataFolder(std::string folder);
 std::string PersistentFolder();  // in it: what must last
 std::string CacheFolder();       // in it: what can be made or fetched again
 
-// Deletes what writes left behind, here and below, when the program was killed in the middle of them.
+// Deletes what writes left behind when the program was killed in the middle of them: here and below, and where links
+// lead from there.
 void DeleteUnfinishedWrites(const std::string& folder);
 
 // Keeps other programs that ask for it off a folder, for as long as it lives or the program runs.

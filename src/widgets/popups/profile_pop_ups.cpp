@@ -3,6 +3,7 @@
 #include "handover/game_systems.h"
 #include "handover/guidance.h"
 #include "profile/player_profile_manager.h"
+#include "ui/popups/attention.h"
 #include "ui/popups/pop_up_manager.h"
 
 // Once, where he isn't in the middle of something.
@@ -11,6 +12,12 @@ static void TellThatItCannotBeSaved(bool& hasTold) {
   PopUp popUp = PopUp::Named("Accounts/CannotSave");
   popUp.FillBody(DataFolder());
   hasTold = PopUpManager::Instance()->TryShowPopUp(popUp);
+}
+
+static void TellThatItWasDamaged(const PlayerProfileManager::Damage& damage) {
+  PopUp popUp = PopUp::Named(damage.IsAllLost ? "Accounts/ProfileLost" : "Accounts/ProfileDamaged");
+  popUp.FillBody(damage.File);
+  Attention::Await({.Says = popUp});
 }
 
 static void TellThatItWasReplaced() {
@@ -26,6 +33,7 @@ static void TellThatItWasReplaced() {
 }
 
 AT_START {
+  PlayerProfileManager::WasDamaged.Add(&TellThatItWasDamaged);
   PlayerProfileManager::CannotSave.Add(&TellThatItCannotBeSaved);
   PlayerProfileManager::ProfileReplaced.Add(&TellThatItWasReplaced);
 }

@@ -1,6 +1,8 @@
 // What the player has achieved, as the two tiles at home show it.
 #include <gmock/gmock.h>
 
+#include <filesystem>
+
 #include "engine/base/file.h"
 #include "engine/kit/text_sprite.h"
 #include "profile/player_profile.h"
@@ -123,13 +125,13 @@ TEST(OwnAchievements, OutlastAFileThatIsDamagedOrCantBeWritten) {
     Open(game, kAchievements, ScreenID::OwnAchievements);
     EXPECT_EQ(TextOf("CountText"), "2 / 39");
     EXPECT_TRUE(DeleteFile(PersistentFolder() + "/records"));
-    EXPECT_TRUE(MakeFolder(PersistentFolder() + "/records/in the way"));
-    game.ExpectError("records");
+    std::filesystem::create_symlink("/proc/nowhere/records", PersistentFolder() + "/records");
+    game.ExpectError("Can't");
     SocialGamePlatformSelector::Instance().ReportAchievement(PerfectShift);
     game.Step(2);
   });
   PlayedGame game(computer);
-  game.ExpectError("records");
+  game.ExpectError("Can't");
   ASSERT_TRUE(game.ReachHome());
   Open(game, kAchievements, ScreenID::OwnAchievements);
   EXPECT_EQ(TextOf("CountText"), "3 / 39");

@@ -1,0 +1,46 @@
+#include "engine/app/message_box.h"
+
+#include <SDL.h>
+
+#include "engine/app/app.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
+
+// Some boxes make a line of each paragraph, however far that leads off the screen.
+static std::string InLines(const std::string& text) {
+  constexpr size_t kMostCharacters = 64;
+  std::string lines;
+  size_t length = 0;
+  for (const std::string& word : Split(text, " ")) {
+    const size_t more = CountCharacters(word) + 1;
+    const bool isFull = length > 0 && length + more > kMostCharacters;
+    if (length > 0) lines += isFull ? "\n" : " ";
+    lines += word;
+    length = isFull ? more : length + more;
+  }
+  return lines;
+}
+
+void MessageBox::Tell(const std::string& text) {
+  Ask(text, {"OK"});
+}
+
+int MessageBox::Ask(const std::string& text, const std::vector<std::string>& answers) {
+  if (App::IsHeadless()) return -1;
+  const std::string lines = InLines(text);
+  std::vector<SDL_MessageBoxButtonData> buttons;
+  for (const std::string& answer : answers)
+    buttons.push_back({.flags = 0, .buttonid = static_cast<int>(buttons.size()), .text = answer.c_str()});
+  buttons.front().flags = SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT | SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT;
+  const SDL_MessageBoxData box{.flags = SDL_MESSAGEBOX_WARNING,
+                               .window = SDL_GL_GetCurrentWindow(),  // or it might lie behind the game
+                               .title = "Vexa",
+                               .message = lines.c_str(),
+                               .numbuttons = static_cast<int>(buttons.size()),
+                               .buttons = buttons.data(),
+                               .colorScheme = nullptr};
+  int answer = -1;
+  if (SDL_ShowMessageBox(&box, &answer) != 0)
+    LogWarning("Nobody could read this ({0}): {1}", SDL_GetError(), text);
+  return answer;
+}

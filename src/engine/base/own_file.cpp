@@ -1,0 +1,74 @@
+#include "engine/base/own_file.h"
+
+#include <filesystem>
+#include <map>
+#include <mutex>
+
+#include "engine/base/log.h"
+
+namespace {
+
+std::mutex gLock;
+std::map<std::string, std::optional<std::string>> gKnown;  // by path; nothing when that was of no use
+
+void Remember(const std::string& path, std::optional<std::string> content) {
+  const std::lock_guard lock(gLock);
+  gKnown[path] = std::move(content);
+}
+
+bool IsAnythingAt(const std::string& path) {
+  std::error_code error;
+  return std::filesystem::exists(std::filesystem::symlink_status(path, error));
+}
+
+// What an earlier run has left is the game's own, until it turns out to be of no use.
+bool IsSomebodyElses(const std::string& path) {
+  const std::lock_guard lock(gLock);
+  const auto known = gKnown.find(path);
+  if (known == gKnown.end() || !FileExists(path)) return false;
+  const std::optional<std::string> content = ReadFile(path);
+  return !content || content != known->second;
+}
+
+// Answers where it lies then; nothing when it can't be renamed. A link to a file stays, and the file is renamed. A
+// folder to which one leads may be anybody's: there it is the link that makes way.
+std::optional<std::string> KeepBeside(const std::string& path, const char* reason) {
+  const std::string from = FolderExists(path) ? path : FollowLinks(path), name = from + "." + reason;
+  std::string to = name;
+  for (int number = 2; IsAnythingAt(to); ++number) to = name + "-" + std::to_string(number);
+  if (const FileResult moved = MoveFile(from, to); !moved) {
+    LogErrorOnce("{0}", moved.Error());
+    return std::nullopt;
+  }
+  LogWarning("{0} is kept as {1}", from, to);
+  return to;
+}
+
+}  // namespace
+
+std::optional<std::string> OwnFile::Read(const std::string& path) {
+  std::optional<std::string> content = ReadFile(path);
+  Remember(path, content);
+  return content;
+}
+
+FileResult OwnFile::Write(const std::string& path, std::string_view content) {
+  if (FolderExists(path)) KeepBeside(path, "folder");
+  if (IsSomebodyElses(path) && !KeepBeside(path, "came-while-playing"))
+    return FileResult("Another file is in the way: " + path);
+  FileResult written = WriteFile(path, content);
+  if (written) Remember(path, std::string(content));
+  return written;
+}
+
+std::optional<std::string> OwnFile::LastKnown(const std::string& path) {
+  const std::lock_guard lock(gLock);
+  const auto known = gKnown.find(path);
+  return known == gKnown.end() ? std::nullopt : known->second;
+}
+
+std::string OwnFile::KeepDamaged(const std::string& path) {
+  Remember(path, std::nullopt);
+  const std::string place = FollowLinks(path);
+  return IsAnythingAt(place) ? KeepBeside(path, "damaged").value_or(place) : "";
+}
