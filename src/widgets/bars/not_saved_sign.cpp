@@ -2,7 +2,7 @@
 
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "net/accounts/player_profile_file.h"
+#include "net/player_profile_file.h"
 #include "social/screenshot_capture.h"
 #include "texts/localisation_manager.h"
 

@@ -3,7 +3,7 @@
 #include "handover/game_systems.h"
 #include "handover/guidance.h"
 #include "profile/player_profile_manager.h"
-#include "ui/popups/attention.h"
+#include "ui/attention.h"
 #include "ui/popups/pop_up_manager.h"
 
 // Once, where he isn't in the middle of something.
