@@ -1,4 +1,4 @@
-#include "cars/car_file.h"
+#include "content/cars/records/car_file.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "cars/car_file.h"
+#include "content/cars/records/car_file.h"
 
 #include <gmock/gmock.h>
 
@@ -37,7 +37,8 @@ class CarFileTest : public testing::Test {
     const CarMistakes mistakes = [this](int line, const std::string& mistake) {
       Mistakes.push_back(std::to_string(line) + ": " + mistake);
     };
-    CarFile car = ReadCarFile(key, json, [](const std::string&) { return ReadJson(kCar); }, mistakes);
+    CarFile car = ReadCarFile(
+        key, json, [](const std::string&) { return ReadJson(kCar); }, mistakes);
     CompleteCar(car, PPData);
     CheckCar(car, json, PPData, mistakes);
     return car;

@@ -4,9 +4,9 @@
 
 #include <vector>
 
+#include "content/sounds/spectrum.h"
 #include "engine/base/random.h"
 #include "engine/base/reflect.h"
-#include "engine/sound/synthesis/spectrum.h"
 
 ENUM(SoundSource, Sine, Triangle, Saw, Square, Noise, Strike)
 

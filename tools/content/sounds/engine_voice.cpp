@@ -1,10 +1,10 @@
-#include "engine/sound/synthesis/engine_voice.h"
+#include "content/sounds/engine_voice.h"
 
 #include <algorithm>
 #include <numbers>
 
+#include "content/sounds/spectrum.h"
 #include "engine/base/random.h"
-#include "engine/sound/synthesis/spectrum.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
-#include "engine/sound/synthesis/score.h"
+#include "content/sounds/score.h"
 
 #include <algorithm>
 #include <array>
 
+#include "content/sounds/sound_recipe.h"
 #include "engine/base/text.h"
-#include "engine/sound/synthesis/sound_recipe.h"
 
 namespace {
 

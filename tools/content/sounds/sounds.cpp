@@ -1,8 +1,8 @@
-// Sounds. content/sounds holds events and how their waves are made (see
-// engine/sound/synthesis/sound_maker.h); the game gets the waves, and one file with all events.
+// Sounds. content/sounds holds events and how their waves are made (see sound_maker.h); the game gets the waves,
+// and one file with all events.
 #include "content/kind.h"
-#include "engine/sound/synthesis/score.h"
-#include "engine/sound/synthesis/sound_maker.h"
+#include "content/sounds/score.h"
+#include "content/sounds/sound_maker.h"
 #include "engine/sound/wave_stream.h"
 
 namespace {
@@ -15,8 +15,8 @@ class SoundKind : public Kind {
   std::string Name() const override { return "sounds"; }
   Strings Sources() const override { return {"sounds/*.json"}; }
   Strings Code() const override {
-    return {"tools/content/sounds.cpp", "src/engine/sound/synthesis/*", "src/engine/sound/sound_event.h",
-            "src/engine/sound/wave*", "src/engine/base/random.*"};
+    return {"tools/content/sounds/*", "src/engine/sound/sound_event.h", "src/engine/sound/wave*",
+            "src/engine/base/random.*"};
   }
 
   void Make(Item& item) override {

@@ -1,7 +1,7 @@
-#include "engine/sound/synthesis/sound_maker.h"
+#include "content/sounds/sound_maker.h"
 
-#include "engine/sound/synthesis/engine_voice.h"
-#include "engine/sound/synthesis/sound_recipe.h"
+#include "content/sounds/engine_voice.h"
+#include "content/sounds/sound_recipe.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "engine/sound/synthesis/sound_part.h"
+#include "content/sounds/sound_part.h"
 
 #include <bit>
 #include <numbers>

@@ -22,7 +22,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/sound/synthesis/sound_part.h"
+#include "content/sounds/sound_part.h"
 #include "engine/sound/wave.h"
 
 struct ScoreInstrument {

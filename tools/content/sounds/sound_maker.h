@@ -13,9 +13,9 @@
 #include <utility>
 #include <vector>
 
+#include "content/sounds/score.h"
 #include "engine/base/json_record.h"
 #include "engine/sound/sound_event.h"
-#include "engine/sound/synthesis/score.h"
 #include "engine/sound/wave.h"
 
 struct MadeSound {

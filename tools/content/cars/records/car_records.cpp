@@ -6,9 +6,9 @@
 //   data/CarAssets.json         entries of the asset database: cars, upgrades and liveries with their prices
 //   data/CarDrivers.json        for each car a driver who knows it
 //   data/Manufacturers.json, data/CarPPData.json, data/CarGearLightData.json    from car_rules.json
-#include "cars/car_file.h"
 #include "cars/physics/car_gear_change_light_ranges_data.h"
 #include "content/cars/car_names.h"
+#include "content/cars/records/car_file.h"
 #include "content/kind.h"
 #include "content/rules/signed_texts.h"
 #include "engine/base/text.h"
@@ -89,7 +89,7 @@ class CarRecords : public Kind {
   std::string Name() const override { return "car records"; }
   Strings Sources() const override { return {"cars/*.json"}; }
   Strings Code() const override {
-    return {"tools/content/cars/car_records.cpp", "tools/content/rules/signed_texts.*", "src/cars/*",
+    return {"tools/content/cars/records/*", "tools/content/rules/signed_texts.*", "src/cars/*",
             "src/engine/base/*"};
   }
 

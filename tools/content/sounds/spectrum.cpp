@@ -1,4 +1,4 @@
-#include "engine/sound/synthesis/spectrum.h"
+#include "content/sounds/spectrum.h"
 
 #include <numbers>
 

@@ -1,7 +1,7 @@
 // A sound effect as parts that are mixed, and how the whole is finished.
 #pragma once
 
-#include "engine/sound/synthesis/sound_part.h"
+#include "content/sounds/sound_part.h"
 #include "engine/sound/wave.h"
 
 struct SoundRecipe {

@@ -1,4 +1,4 @@
-#include "engine/sound/synthesis/sound_recipe.h"
+#include "content/sounds/sound_recipe.h"
 
 #include <numbers>
 
