@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "economy/iap/iap_database.h"
+#include "economy/notification_manager.h"
 #include "handover/shop.h"
 #include "net/server_synchronised_time.h"
-#include "notifications/notification_manager.h"
 #include "profile/player_profile.h"
 #include "profile/records/paid_time.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "economy/iap/iap_database.h"
-#include "notifications/notification_manager.h"
+#include "economy/notification_manager.h"
 #include "profile/player_profile.h"
 #include "profile/records/paid_time.h"
 

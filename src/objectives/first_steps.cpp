@@ -1,7 +1,7 @@
 #include "objectives/first_steps.h"
 
+#include "economy/notification_manager.h"
 #include "handover/dealer.h"
-#include "notifications/notification_manager.h"
 #include "objectives/objective_map.h"
 #include "online/asset_background_downloader.h"
 #include "profile/player_profile.h"

@@ -2,12 +2,12 @@
 
 #include "core/scene/animation_utils.h"
 #include "economy/currency_utils.h"
+#include "economy/notification_manager.h"
 #include "engine/app/screen.h"
 #include "engine/draw/clips/animation.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
-#include "notifications/notification_manager.h"
 #include "profile/player_profile.h"
 #include "texts/localisation_manager.h"
 #include "ui/scene_object_helper.h"

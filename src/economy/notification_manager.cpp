@@ -1,12 +1,12 @@
-#include "notifications/notification_manager.h"
+#include "economy/notification_manager.h"
 
 #include <algorithm>
 
 #include "core/metrics_log.h"
+#include "economy/android_notification_manager.h"
 #include "engine/base/at_start.h"
 #include "engine/base/log.h"
 #include "handover/identity.h"
-#include "notifications/android_notification_manager.h"
 #include "platform/application_manager.h"
 #include "profile/player_profile_manager.h"
 #include "texts/localisation_manager.h"

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "economy/arrival_manager.h"
+#include "economy/spare/editor_notification_manager.h"
 #include "engine/object/world.h"
-#include "notifications/spare/editor_notification_manager.h"
 #include "platform/desktop_activity.h"
 #include "platform/notification_list.h"
 #include "profile/player_profile.h"

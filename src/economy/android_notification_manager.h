@@ -1,7 +1,7 @@
 // Leaves notifications to the device, which is asked by name (desktop_activity.h).
 #pragma once
 
-#include "notifications/notification_manager.h"
+#include "economy/notification_manager.h"
 #include "platform/desktop_activity.h"
 
 class AndroidNotificationManager : public NotificationManager {

@@ -1,7 +1,7 @@
 // Keeps notifications in a list of its own, to be looked at where there is no device.
 #pragma once
 
-#include "notifications/notification_manager.h"
+#include "economy/notification_manager.h"
 #include "platform/notification_list.h"
 
 class EditorNotificationManager : public NotificationManager {

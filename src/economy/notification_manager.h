@@ -1,5 +1,5 @@
 // Reminders that the device shows while the game is closed, and the rewards for coming back. Texts are in the
-// player's language. The platform in use derives from it: see notifications/.
+// player's language. The platform in use derives from it.
 #pragma once
 
 #include <limits>
@@ -63,7 +63,7 @@ class NotificationManager {
   void UpdateUnlimitedFuelNotification(DateTime whenToShow);
   void UpdateRaceTeamNotification(DateTime whenToShow);
 
-  // ---- Coming back (notifications/welcome_back.cpp): gold after three days, and cash for who stayed away
+  // ---- Coming back (notification_manager_rewards.cpp): gold after three days, and cash for who stayed away
   // from a new tier. Both want races in between, and are given only so often.
   static inline bool HaveLaunchedWaiter = false;  // a reward is on its way
   static inline Event<bool> LockCounters;  // cash and gold are shown as they were, until he has read why
