@@ -2,7 +2,7 @@
 #pragma once
 
 #include "ui/lists/list_item.h"
-#include "widgets/texts/scrolling_text_populator.h"
+#include "widgets/texts/simple_text_list_item.h"
 
 class ScrollingTextPopulator : public Component {
  public:

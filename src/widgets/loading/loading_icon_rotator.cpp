@@ -1,4 +1,4 @@
-#include "widgets/loading/loading_signs.h"
+#include "widgets/loading/loading_icon_rotator.h"
 
 #include "engine/object/time.h"
 

@@ -1,4 +1,4 @@
-#include "ui/spare/more_selector_buttons.h"
+#include "ui/spare/selector_button_generator.h"
 
 #include "engine/base/lists.h"
 #include "texts/localisation_manager.h"

@@ -1,4 +1,4 @@
-#include "widgets/spare/more_scrolling_text_populator.h"
+#include "widgets/spare/scrolling_text_populator.h"
 
 #include "engine/kit/text_sprite.h"
 #include "texts/localisation_manager.h"

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "widgets/loading/loading_signs.h"
+#include "widgets/loading/loading_icon_rotator.h"
 
 // On a text: one dot, two dots, none.
 class LoadingDots : public Component {

@@ -159,7 +159,10 @@ void Cards::PlayStartRaceAnimation(const Opponent& opponent) {
            .OnBegin = Tween::Plays(AudioEvent::Multiplayer_SwooshGleam)},
           {.Length = 0.55f,
            .Ease = Easing::CubicOut,
-           .Apply = [card](float share) { card->SetLocalEuler({0, 360 * share, 0}); }},
+           .Apply =
+               [card](float share) {
+                 card->SetLocalEuler({0, 360 * share, 0});
+               }},
           {.Delay = 0.55f, .Length = 0.8f, .Apply = Tween::Slide(card, near, nearer)},
           {.Delay = 1.35f,
            .Length = 0.3f,

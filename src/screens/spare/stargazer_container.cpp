@@ -1,4 +1,4 @@
-#include "screens/spare/more_nitro_container.h"
+#include "screens/spare/stargazer_container.h"
 
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"

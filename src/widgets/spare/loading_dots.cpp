@@ -1,4 +1,4 @@
-#include "widgets/spare/more_loading_signs.h"
+#include "widgets/spare/loading_dots.h"
 
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"

@@ -1,4 +1,4 @@
-#include "texts/spare/more_localised_text.h"
+#include "texts/spare/auto_modify_glint_sprite_text.h"
 
 #include "engine/base/lists.h"
 #include "engine/kit/text_sprite.h"

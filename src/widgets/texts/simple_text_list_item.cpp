@@ -1,4 +1,4 @@
-#include "widgets/texts/scrolling_text_populator.h"
+#include "widgets/texts/simple_text_list_item.h"
 
 #include "engine/kit/text_sprite.h"
 #include "texts/localisation_manager.h"

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/object/component.h"
+#include "texts/auto_translate_glint_sprite_text.h"
 #include "texts/language.h"
-#include "texts/localised_text.h"
 
 // Another size, distance of lines or colour for the languages that need it.
 class AutoModifyGlintSpriteText : public Component {

@@ -1,4 +1,4 @@
-#include "widgets/spare/more_grid_cells.h"
+#include "widgets/spare/grid_cell_car_stats.h"
 
 #include "engine/base/text.h"
 #include "engine/kit/sprite.h"

@@ -1,4 +1,4 @@
-#include "ui/spare/more_full_screen_sprite.h"
+#include "ui/spare/sprite_width_updater.h"
 
 #include "engine/kit/sprite.h"
 #include "ui/cameras/gui_camera.h"

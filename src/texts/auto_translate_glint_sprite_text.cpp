@@ -1,4 +1,4 @@
-#include "texts/localised_text.h"
+#include "texts/auto_translate_glint_sprite_text.h"
 
 #include "engine/kit/text_sprite.h"
 #include "texts/localisation_manager.h"

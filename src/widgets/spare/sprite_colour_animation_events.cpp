@@ -1,4 +1,4 @@
-#include "widgets/spare/more_sprite_colour_animator.h"
+#include "widgets/spare/sprite_colour_animation_events.h"
 
 #include "engine/base/text.h"
 

@@ -1,4 +1,4 @@
-#include "ui/spare/more_anim_parameter.h"
+#include "ui/spare/parameterised_target.h"
 
 #include "ui/timelines/anim_element.h"
 
