@@ -9,12 +9,10 @@
 #include "handover/game_systems.h"
 #include "handover/guidance.h"
 #include "handover/online.h"
-#include "net/race_server.h"
 #include "net/web_request_queue_ziz.h"
 #include "online/seasons/season_countdown_manager.h"
 #include "online/seasons/season_flow_manager.h"
 #include "online/seasons/season_server_database.h"
-#include "online/server/strangers_replay.h"
 #include "platform/base_platform.h"
 #include "profile/player_profile.h"
 #include "profile/topics/online_record.h"
@@ -105,14 +103,6 @@ void MultiplayerUtils::SetUpReplayData(const PlayerReplay& replay) {
 void MultiplayerUtils::ZaduVadOvuza(const PlayerReplay& replay) {
   SetUpReplayData(replay);
   Handover::RaceWanted();
-}
-
-void MultiplayerUtils::ReplayFindFinishedZaduVadOvuza(const ServerReply& reply) {
-  const std::shared_ptr<PlayerReplay> replay = reply ? StrangersReplay::Read(reply.Body.ToString()) : nullptr;
-  if (!replay) return;
-  PlayerInfo& card = *replay->playerInfo;
-  card.ConsumableEngine = card.ConsumableN2O = card.ConsumableTyre = 0;
-  ZaduVadOvuza(*replay);
 }
 
 void MultiplayerUtils::ToggleMultiplayerDisabled(bool andUnlock) {
