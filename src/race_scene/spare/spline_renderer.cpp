@@ -1,4 +1,4 @@
-#include "race_scene/splines/spline_renderer.h"
+#include "race_scene/spare/spline_renderer.h"
 
 #include "engine/draw/camera.h"
 #include "engine/draw/draw.h"

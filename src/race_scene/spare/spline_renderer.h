@@ -1,6 +1,8 @@
 // Draws splines as lines, for whoever lays one out. Use it while a camera draws: all goes out when it ends.
 //
 //   SplineRenderer().RenderSpline(spline);
+//
+// Would be used by the drawing functions of Spline, and what travels along one.
 #pragma once
 
 #include <vector>
