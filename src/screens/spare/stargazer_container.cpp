@@ -1,7 +1,6 @@
 #include "screens/spare/stargazer_container.h"
 
 #include "engine/kit/sprite.h"
-#include "engine/kit/text_sprite.h"
 #include "screens/story/crew_leader_graphic.h"
 
 COMPONENT(StargazerContainer)

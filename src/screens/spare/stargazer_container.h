@@ -1,10 +1,10 @@
-// More of what nitro_container.h has, for content to come: no template uses them yet.
+// The card of the stargazer.
+// Would be used by a script of the story, through the template of her card.
 #pragma once
 
 #include "engine/object/component.h"
-#include "screens/story/crews/nitro_container.h"
+#include "screens/spare/nitro_container.h"
 
-// The stargazer with her deal.
 class StargazerContainer : public Component {
  public:
   void SetStargazerDealAlpha(float alpha);

@@ -1,4 +1,4 @@
-#include "screens/story/crews/nitro_container.h"
+#include "screens/spare/nitro_container.h"
 
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"

@@ -1,11 +1,10 @@
-#include "screens/online/streak/bank_sequence.h"
+#include "screens/spare/bank_sequence.h"
 
 #include "economy/currency_utils.h"
-#include "engine/draw/particles.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
-#include "screens/prizes/rows/prize_cards.h"
+#include "screens/spare/prize_cards.h"
 #include "texts/localisation_manager.h"
 #include "ui/scene_object_helper.h"
 

@@ -1,4 +1,5 @@
-// Small parts for layouts that tell of a streak. Their templates, in "Streak/", and their clips drive them.
+// Two parts for a layout that tells of a streak, driven by their templates "Streak/Header" and "Streak/SideTabs".
+// Would be used by a screen for a streak.
 #pragma once
 
 #include "engine/base/colour.h"
@@ -29,19 +30,6 @@ class WinStreakHeader : public Component {
   FIELDS(Component, StreakTitle, StreakWonParticles, WinBackgroundParts, LoseBackgroundParts,
          NeutralBackgroundParts, ColorComplete, ColorWin, ColorLose)
   METHODS(Component, SetTextStreakComplete, SetTextStreakLost, PlayWonParticles)
-};
-
-// The light for one race.
-class StreakBarElement : public Component {
- public:
-  void SetLightOn(bool state);
-
- private:
-  void OnCreate() override { SetLightOn(false); }
-
-  Ref<SceneObject> element, elementSurround;
-
-  FIELDS(Component, element, elementSurround)
 };
 
 // A mark that moves to the chosen tab.

@@ -1,4 +1,4 @@
-#include "screens/prizes/rows/prize_local.h"
+#include "screens/spare/prize_local.h"
 
 #include "core/scene/animation_utils.h"
 #include "economy/currency_utils.h"

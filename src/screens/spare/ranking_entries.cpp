@@ -1,4 +1,4 @@
-#include "screens/online/ranking/ranking_entries.h"
+#include "screens/spare/ranking_entries.h"
 
 #include "engine/kit/text_sprite.h"
 #include "ui/backgrounds/window_pane_batched.h"

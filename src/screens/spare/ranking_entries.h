@@ -1,5 +1,6 @@
 // Rows for rankings of any width: one with columns of text, the gap between two parts, and the player's own.
 // Templates: "Ranking/Entry", "Ranking/EntrySeparator" and "Ranking/EntryYou".
+// Would be used by another ranking.
 #pragma once
 
 #include "engine/kit/text_layout.h"

@@ -1,7 +1,8 @@
 // A small fan of up to three prize cards, beside a prize or in the bank. Template: "Prizes/PrizeCards".
+// Would be used by the rows of a table of prizes, and the bank of a streak.
 #pragma once
 
-#include "screens/prizes/rows/prize_entry.h"
+#include "screens/spare/prize_entry.h"
 
 class PrizeCards : public Component {
  public:

@@ -1,11 +1,10 @@
-#include "screens/online/streak/streak_elements.h"
+#include "screens/spare/streak_elements.h"
 
 #include "engine/draw/particles.h"
 #include "engine/kit/text_sprite.h"
 #include "texts/localisation_manager.h"
 
 COMPONENT(WinStreakHeader)
-COMPONENT(StreakBarElement)
 COMPONENT(SideTabs)
 
 void WinStreakHeader::SetBG(eBackground background) {
@@ -21,11 +20,6 @@ void WinStreakHeader::SetTitle(const char* textID, const Colour& colour) {
 
 void WinStreakHeader::PlayWonParticles() {
   StreakWonParticles->Play();
-}
-
-void StreakBarElement::SetLightOn(bool state) {
-  element->SetActive(state);
-  elementSurround->SetActive(!state);
 }
 
 void SideTabs::SetTabIndex(int index) {

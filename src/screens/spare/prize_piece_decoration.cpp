@@ -1,4 +1,4 @@
-#include "screens/prizes/photos/prize_piece_decoration.h"
+#include "screens/spare/prize_piece_decoration.h"
 
 #include "engine/kit/sprite.h"
 

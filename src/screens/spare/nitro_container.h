@@ -1,4 +1,5 @@
 // Cards of strangers who bring something, for a script to show.
+// Would be used by the templates of such cards, which CrewStateCreateCardShark and CrewStateCreateMysteryDonor build.
 #pragma once
 
 #include "engine/object/component.h"

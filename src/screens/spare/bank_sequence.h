@@ -1,4 +1,5 @@
 // What a streak has put in the bank: the cash, which is counted out, and the prize cards. Template: "Streak/Bank".
+// Would be used by a screen for the end of a streak.
 #pragma once
 
 #include "engine/base/colour.h"

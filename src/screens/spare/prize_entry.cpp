@@ -1,11 +1,11 @@
-#include "screens/prizes/rows/prize_entry.h"
+#include "screens/spare/prize_entry.h"
 
 #include "core/scene/animation_utils.h"
 #include "economy/currency_utils.h"
 #include "engine/draw/clips/animation.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "screens/prizes/rows/prize_cards.h"
+#include "screens/spare/prize_cards.h"
 #include "ui/scene_object_helper.h"
 #include "visuals/flares/full_screen_flash.h"
 

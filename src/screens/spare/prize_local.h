@@ -1,4 +1,5 @@
 // A bar with a cash prize that bursts open, with a glow, sparks and a flare. Template: "Prizes/PrizeLocal".
+// Would be used by a screen that pays out a streak.
 #pragma once
 
 #include "engine/object/component.h"

@@ -1,5 +1,6 @@
 // A row of a table of prizes: a bar with the cash, its place in the streak, and the cards that come with it.
 // Template: "Prizes/PrizeEntry".
+// Would be used by a screen that lists what a streak wins.
 #pragma once
 
 #include "engine/base/colour.h"

@@ -1,4 +1,4 @@
-#include "screens/prizes/rows/prize_cards.h"
+#include "screens/spare/prize_cards.h"
 
 #include "core/scene/animation_utils.h"
 #include "engine/draw/clips/animation.h"

@@ -1,5 +1,6 @@
 // A white border behind one cell of a photo, with the lines that part it from its neighbours. The cell lies at
 // the lower edge or in the lower left corner, unless it is flipped. Template: "Misc/PrizePieceDecoration".
+// Would be used by a screen that shows the photo of a prize car, around its pieces.
 #pragma once
 
 #include "engine/object/component.h"
