@@ -1,10 +1,10 @@
-// More of what anim_parameter.h has, for content to come: no template uses them yet.
+// Names the target of an element by a parameter of the timeline.
+// Would be used by a timeline whose target is chosen when it plays.
 #pragma once
 
 #include "engine/object/component.h"
 #include "ui/timelines/anim_parameter.h"
 
-// The name of the object that some elements move.
 class ParameterisedTarget : public AnimParameter {
  public:
   void SetValue(const std::string& value) override;

@@ -1,9 +1,10 @@
-// More of what selector_buttons.h has, for content to come: no template uses them yet.
+// A row of joined buttons of which one, or some, are pressed at a time.
+// Would be used by a screen with such a choice, in its template.
 #pragma once
 
 #include "engine/object/component.h"
 #include "engine/object/template.h"
-#include "ui/controls/selector_buttons.h"
+#include "ui/spare/selector_button_bit.h"
 
 class SelectorButtonGenerator : public Component {
  public:

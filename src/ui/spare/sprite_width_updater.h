@@ -1,10 +1,10 @@
-// More of what full_screen_sprite.h has, for content to come: no template uses them yet.
+// Keeps a sprite as wide as the screen.
+// Would be used by a template with a bar across the screen.
 #pragma once
 
 #include "engine/object/component.h"
 #include "ui/backgrounds/full_screen_sprite.h"
 
-// As wide as the screen, once, when it starts.
 class SpriteWidthUpdater : public Component {
  private:
   void OnStart() override;

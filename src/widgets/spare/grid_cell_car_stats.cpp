@@ -1,7 +1,6 @@
 #include "widgets/spare/grid_cell_car_stats.h"
 
 #include "engine/base/text.h"
-#include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "ui/scene_object_helper.h"
 #include "ui/template_placeholder.h"

@@ -1,10 +1,10 @@
-// More of what loading_signs.h has, for content to come: no template uses them yet.
+// Dots behind a text, one more after another.
+// Would be used by a loading screen.
 #pragma once
 
 #include "engine/object/component.h"
 #include "widgets/loading/loading_icon_rotator.h"
 
-// On a text: one dot, two dots, none.
 class LoadingDots : public Component {
  private:
   void OnFrame() override;

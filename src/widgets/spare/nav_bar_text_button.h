@@ -1,4 +1,5 @@
-// More of what navigation_bar.h has, for content to come: no template uses them yet.
+// A text button for the top bar.
+// Would be used by the template of the top bar.
 #pragma once
 
 #include "engine/base/curve.h"

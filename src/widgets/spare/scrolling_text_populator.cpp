@@ -1,8 +1,6 @@
 #include "widgets/spare/scrolling_text_populator.h"
 
-#include "engine/kit/text_sprite.h"
 #include "texts/localisation_manager.h"
-#include "ui/cameras/gui_camera.h"
 #include "ui/lists/vertical_list.h"
 #include "ui/ui_cache_manager.h"
 

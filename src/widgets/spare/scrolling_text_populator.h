@@ -1,8 +1,11 @@
-// More of what scrolling_text_populator.h has, for content to come: no template uses them yet.
+// Fills a vertical list with one block of text, for screens that have more to say than room.
+// Would be used by a screen with a long text.
 #pragma once
 
 #include "ui/lists/list_item.h"
-#include "widgets/texts/simple_text_list_item.h"
+#include "widgets/spare/simple_text_list_item.h"
+
+class VerticalList;
 
 class ScrollingTextPopulator : public Component {
  public:

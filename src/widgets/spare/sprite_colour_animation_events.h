@@ -1,12 +1,12 @@
-// More of what sprite_colour_animator.h has, for content to come: no template uses them yet.
+// Starts, stops and resets colour animators by an id.
+// Would be used by clips of a template with such animators.
 #pragma once
 
 #include "engine/base/colour.h"
 #include "engine/base/curve.h"
 #include "engine/object/component.h"
-#include "widgets/texts/sprite_colour_animator.h"
+#include "widgets/spare/sprite_colour_animator.h"
 
-// Lets the events of clips start, stop and reset groups of them.
 class SpriteColourAnimationEvents : public Component {
  public:
   void TriggerColourAnimationEvent(std::string id);  // in either case

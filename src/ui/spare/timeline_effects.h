@@ -1,4 +1,5 @@
 // The pieces of a timeline that move nothing themselves: a shake of the cameras, a sound, and particles.
+// Would be used by timelines in templates, through the triggers of more_chainable_trigger.h.
 #pragma once
 
 #include "engine/base/curve.h"

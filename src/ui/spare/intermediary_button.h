@@ -1,5 +1,6 @@
 // Passes the click of a kit button on to a method of the screen, as runtime buttons do: one press in a third
 // of a second, whatever the button.
+// Would be used by a template that gives an engine button a method to call.
 #pragma once
 
 #include "engine/object/component.h"

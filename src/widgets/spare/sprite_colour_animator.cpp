@@ -1,4 +1,4 @@
-#include "widgets/texts/sprite_colour_animator.h"
+#include "widgets/spare/sprite_colour_animator.h"
 
 #include "engine/kit/ui_piece.h"
 #include "engine/object/time.h"

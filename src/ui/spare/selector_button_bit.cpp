@@ -1,4 +1,4 @@
-#include "ui/controls/selector_buttons.h"
+#include "ui/spare/selector_button_bit.h"
 
 #include "engine/kit/button.h"
 #include "engine/kit/sprite.h"

@@ -1,4 +1,4 @@
-#include "widgets/game_setup_data.h"
+#include "widgets/spare/game_setup_data.h"
 
 #include "profile/player_profile.h"
 

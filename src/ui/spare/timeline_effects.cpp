@@ -1,4 +1,4 @@
-#include "ui/timelines/timeline_effects.h"
+#include "ui/spare/timeline_effects.h"
 
 #include "audio/audio_manager.h"
 #include "engine/draw/particles.h"

@@ -1,4 +1,5 @@
-// A row of joined buttons of which one, or some, are pressed at a time.
+// One of a row of joined buttons. It is as wide as its text, and draws the join to its right neighbour.
+// Would be used by SelectorButtonGenerator, from "Misc/SelectorButtonBit".
 #pragma once
 
 #include "engine/object/component.h"
@@ -7,7 +8,6 @@ class Button;
 class Sprite;
 class TextSprite;
 
-// One of them. It is as wide as its text, and draws the join to its right neighbour.
 class SelectorButtonBit : public Component {
  public:
   float Init(const std::string& text, bool isLeftEnd, bool isRightEnd);  // answers its width, with the join

@@ -1,4 +1,5 @@
 // A button with one look at rest and another while it is held: each an object of its own.
+// Would be used by CustomButton, and templates like its own.
 #pragma once
 
 #include "engine/object/component.h"

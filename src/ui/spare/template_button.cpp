@@ -1,4 +1,4 @@
-#include "ui/controls/template_button.h"
+#include "ui/spare/template_button.h"
 
 #include "engine/kit/button.h"
 

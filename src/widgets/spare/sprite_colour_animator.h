@@ -1,4 +1,5 @@
 // Blends sprites and texts from one colour to another along a curve, once for each start.
+// Would be used by a template with words or pictures that change colour.
 #pragma once
 
 #include "engine/base/colour.h"

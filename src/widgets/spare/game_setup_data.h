@@ -1,5 +1,6 @@
 // Keeps the key of the car that the player owned first, for scenes that show one before anything else is
 // known.
+// Would be used by such a scene, on one of its objects.
 #pragma once
 
 #include "engine/object/component.h"

@@ -1,10 +1,8 @@
-#include "widgets/texts/simple_text_list_item.h"
+#include "widgets/spare/simple_text_list_item.h"
 
 #include "engine/kit/text_sprite.h"
 #include "texts/localisation_manager.h"
 #include "ui/cameras/gui_camera.h"
-#include "ui/lists/vertical_list.h"
-#include "ui/ui_cache_manager.h"
 
 COMPONENT(SimpleTextListItem)
 

@@ -1,4 +1,4 @@
-#include "ui/controls/intermediary_button.h"
+#include "ui/spare/intermediary_button.h"
 
 #include "ui/input/touch_manager.h"
 

@@ -1,12 +1,11 @@
-// Fills a vertical list with one block of text, for screens that have more to say than room.
+// A row of a vertical list that is as high as its text.
+// Would be used by ScrollingTextPopulator, from "ListItems/SimpleTextListItem".
 #pragma once
 
 #include "ui/lists/list_item.h"
 
 class TextSprite;
-class VerticalList;
 
-// A row that is as high as its text.
 class SimpleTextListItem : public ListItem {
  public:
   void Create(int index, const std::string& text);
