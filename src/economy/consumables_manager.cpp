@@ -1,7 +1,5 @@
 #include "economy/consumables_manager.h"
 
-#include <algorithm>
-
 #include "economy/iap/iap_database.h"
 #include "economy/notification_manager.h"
 #include "handover/shop.h"

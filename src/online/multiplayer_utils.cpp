@@ -10,6 +10,7 @@
 #include "handover/guidance.h"
 #include "handover/online.h"
 #include "net/web_request_queue_ziz.h"
+#include "online/replays/player_replay.h"
 #include "online/seasons/season_countdown_manager.h"
 #include "online/seasons/season_flow_manager.h"
 #include "online/seasons/season_server_database.h"

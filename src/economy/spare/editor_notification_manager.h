@@ -1,4 +1,5 @@
 // Keeps notifications in a list of its own, to be looked at where there is no device.
+// Would be used by a platform without notifications of its own, in NotificationManager::Active.
 #pragma once
 
 #include "economy/notification_manager.h"

@@ -8,6 +8,7 @@
 #include "race_scene/hints/race_hint.h"
 #include "race_scene/lessons/ingame_lesson_throttle.h"
 #include "race_scene/lessons/watched_race.h"
+#include "race_scene/states/gear_lights_hint.h"
 
 using WatchedRace::Car;
 using WatchedRace::State;

@@ -1,11 +1,11 @@
-// More of what localised_text.h has, for content to come: no template uses them yet.
+// Fits a text sprite to the player's language.
+// Would be used by a template whose text is too long in some languages.
 #pragma once
 
 #include "engine/object/component.h"
 #include "texts/auto_translate_glint_sprite_text.h"
 #include "texts/language.h"
 
-// Another size, distance of lines or colour for the languages that need it.
 class AutoModifyGlintSpriteText : public Component {
  private:
   void OnCreate() override;

@@ -1,5 +1,6 @@
 #include "ui/cameras/screen_grabber.h"
 
+#include "engine/app/screen.h"
 #include "engine/draw/draw.h"
 #include "engine/draw/same_picture.h"
 

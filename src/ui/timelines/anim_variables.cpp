@@ -1,4 +1,5 @@
 #include "ui/timelines/anim_variables.h"
+#include "engine/kit/ui_piece.h"
 
 COMPONENT(VariableTransformPosition)
 COMPONENT(VariableTransformScale)

@@ -3,6 +3,7 @@
 #include "core/scene/animation_utils.h"
 #include "economy/currency_utils.h"
 #include "economy/notification_manager.h"
+#include "engine/app/screen.h"
 #include "engine/draw/clips/animation.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"

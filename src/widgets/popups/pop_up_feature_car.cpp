@@ -8,6 +8,7 @@
 #include "cars/manufacturer_database.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
+#include "engine/object/asset_bundle.h"
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/timelines/tween.h"
 #include "visuals/snapshots/feature_car_snapshot.h"

@@ -1,4 +1,5 @@
 // Calls that wait for no other.
+// Would be used by whoever has to make one call while the queues stand still.
 #pragma once
 
 #include "core/singleton.h"

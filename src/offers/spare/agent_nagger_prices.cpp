@@ -1,4 +1,5 @@
-
+// Deals that the agent offers by himself, and their prices.
+// Would be used by the results screen after a race, and the dealer, to offer a car that is just out of reach.
 #include "career/features/feature_car_controller.h"
 #include "career/race_event_query.h"
 #include "cars/car_database.h"

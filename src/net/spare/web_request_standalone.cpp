@@ -1,4 +1,4 @@
-#include "net/web_request_standalone.h"
+#include "net/spare/web_request_standalone.h"
 
 COMPONENT(WebRequestStandalone)
 
