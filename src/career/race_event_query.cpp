@@ -271,43 +271,12 @@ float RaceEventQuery::GetRewardMultiplier(const RaceEventData& event) {
   return event.IsDailyBattle() ? GetDailyBattleRewardMultiplier(false) : 1;
 }
 
-// ---- All pins of a tier
-
-std::vector<RaceEvent> RaceEventQuery::GetEvents(eCarTier tier) {
-  const RaceEventDatabaseData* career = RaceEventDatabase::Instance().EventData();
-  if (!career) return {};
-  const bool isTier = tier >= eCarTier::TIER_1 && tier <= eCarTier::TIER_5;
-  Tier events = isTier ? *career->GetTierEvents(tier) : career->Tier1;
-  std::vector<RaceEvent> offered = {GetCrewBattleEvent(events, false),
-                                    GetRestrictionEvent(events, false),
-                                    GetLadderEvent(events, false),
-                                    GetCarSpecificEvent(events, false),
-                                    GetManufacturerSpecificRaceEvent(events, false),
-                                    GetDailyBattleEvent(events, false)};
-  std::erase(offered, nullptr);
-  return offered;
-}
-
-std::vector<const RaceEventGroup*> RaceEventQuery::GetEventGroups(eCarTier tier) {
-  const RaceEventDatabaseData* career = RaceEventDatabase::Instance().EventData();
-  const BaseCarTierEvents* events = career ? career->GetTierEvents(tier) : nullptr;
-  const RaceEventGroup* group = events ? GetRegulationRaceEvent(*events) : nullptr;
-  return group ? std::vector{group} : std::vector<const RaceEventGroup*>();
-}
-
 // ---- Feature cars
 
 RaceEvent RaceEventQuery::GetFeatureCarEvent(FeatureCarConfig& feature, bool forceFirstEvent) {
   if (feature.RaceEvents.empty()) return nullptr;
   return forceFirstEvent ? &feature.RaceEvents.front()
                          : NextUncompleted(feature.RaceEvents, feature.GetProfileData().EventsCompleted);
-}
-
-RaceEvent RaceEventQuery::GetLastCompletedFeatureCarEvent(FeatureCarConfig& feature) {
-  RaceEvent last = nullptr;
-  for (const RaceEventData& event : feature.RaceEvents)
-    if (IsAmong(event.EventID, feature.GetProfileData().EventsCompleted)) last = &event;
-  return last;
 }
 
 int RaceEventQuery::GetFeatureCarEventCount(const FeatureCarConfig& feature) {

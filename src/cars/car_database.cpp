@@ -95,15 +95,6 @@ const CarInfo* CarDatabase::GetRandomRegulationRaceCarOfTier(eCarTier tier) cons
   }));
 }
 
-const CarInfo* CarDatabase::GetRandomCar() const {
-  return PickFrom(GetAllCars());
-}
-
-const CarInfo* CarDatabase::GetRandomCarInTierRange(eCarTier lowest, eCarTier highest) const {
-  return PickFrom(
-      Select([=](const CarInfo& car) { return car.BaseCarTier >= lowest && car.BaseCarTier <= highest; }));
-}
-
 // ---- Tiers
 
 const char* CarDatabase::GetDefaultCarForTier(eCarTier tier) {
@@ -145,10 +136,4 @@ std::vector<const CarUpgradeData*> CarDatabase::GetAllUpgradesOfTypeForCar(std::
     for (const CarUpgradeData& upgrade : car->AvailableUpgradeData)
       if (type == eUpgradeType::NOT_SET || upgrade.UpgradeType == type) upgrades.push_back(&upgrade);
   return upgrades;
-}
-
-const CarUpgradeData* CarDatabase::GetCarUpgrade(std::string_view carDBKey, eUpgradeType type,
-                                                 int level) const {
-  const CarInfo* car = GetCar(carDBKey);
-  return car ? car->Upgrade(type, level) : nullptr;
 }

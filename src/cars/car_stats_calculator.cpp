@@ -178,7 +178,6 @@ void CarStatsCalculator::StartPerformanceRun(int currentLevel, int toLevel) {
   OptimalGearChangeSpeedCalculator::CalculateGearChangeSpeeds(Physics());
   ResetStatCache();
   mIsCalculatingPerformance = true;
-  mHasFinished = false;
   mCalculator.emplace(CarRules::Current().CarPPData, true);
   mCalculator->SetupCalculation(Physics(), kStepsInAFrame, 0);
 }
@@ -191,7 +190,6 @@ void CarStatsCalculator::OnFrame() {
 
 void CarStatsCalculator::FinishPerformanceRun() {
   mIsCalculatingPerformance = false;
-  mHasFinished = true;
   mCalculator->CalculatePerformanceIndex();
   NewPPIndexCalculated(mUpgradeScreenCar->carInfo.MediumName(), mCalculator->CarTierEnum,
                        mCalculator->PerformanceIndex, mCalculator->QuarterMileTime);
@@ -203,7 +201,7 @@ void CarStatsCalculator::FinishPerformanceRun() {
 
 void CarStatsCalculator::Stop() {
   if (mCalculator) mCalculator->Stop();
-  mIsCalculatingPerformance = mHasFinished = false;
+  mIsCalculatingPerformance = false;
   mWaiting.reset();
 }
 

@@ -66,7 +66,6 @@ class CarStatsCalculator : public Singleton<CarStatsCalculator> {
   }
   void CalculateSportsPackScreenPerformanceIndex() { StartPerformanceRun(0, 0); }
   bool IsCalculatingPerformance() const { return mIsCalculatingPerformance; }
-  bool HasFinishedCalculatingPerformance() const { return mHasFinished; }
   void Stop();
   void DestroyFrontendPhysics();  // as the frontend leaves for a race
 
@@ -96,7 +95,7 @@ class CarStatsCalculator : public Singleton<CarStatsCalculator> {
   std::unique_ptr<CarPhysics> mPhysics;
   SetupCreator mPlayerCar, mStockCar, mUpgradeScreenCar, mSportsPackCar;
   std::optional<CarPerformanceIndexCalculator> mCalculator;
-  bool mIsCalculatingPerformance = false, mHasFinished = false;
+  bool mIsCalculatingPerformance = false;
   Request mCompleted;
   std::optional<Request> mWaiting;  // came while a run was going on
   std::map<StatKey, UpgradeScreenCarStats> mStats;

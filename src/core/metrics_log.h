@@ -7,6 +7,7 @@
 #include <string>
 
 #include "engine/base/reflect.h"
+#include "engine/object/event.h"
 
 ENUM(Events, StartVexa, EndVexa, GameCenterStarted, UserLogin, CompleteRace, PurchaseItem, TuneNOS,
      TuneRatios, LevelUp, InviteFriend, SocialInteraction, HeyYou, PressGas, TeachShiftUp, EarlyShift,
@@ -58,5 +59,9 @@ ENUM(Parameters, BW_METRICS_ONLY, Rlength, OpCr, OpCrPP, QNam, Rwd, ALL_METRICS,
 
 class Log {
  public:
-  static void AnEvent(Events event, const std::map<Parameters, std::string>& data = {});
+  using Data = std::map<Parameters, std::string>;
+
+  static void AnEvent(Events event, const Data& data = {}) { Logged(event, data); }
+
+  static inline Event<Events, const Data&> Logged;  // for whoever makes records of them
 };

@@ -4,8 +4,8 @@
 
 #include "cars/car_database.h"
 #include "core/wait_clock.h"
+#include "economy/notification_manager.h"
 #include "engine/base/log.h"
-#include "notifications/notification_manager.h"
 #include "profile/player_profile.h"
 #include "ui/attention.h"
 

@@ -1,12 +1,10 @@
 #include "economy/consumables_manager.h"
 
-#include <algorithm>
-
 #include "core/wait_clock.h"
 #include "economy/iap_database.h"
+#include "economy/notification_manager.h"
 #include "handover/shop.h"
 #include "net/server_synchronised_time.h"
-#include "notifications/notification_manager.h"
 #include "profile/player_profile.h"
 #include "profile/records/paid_time.h"
 

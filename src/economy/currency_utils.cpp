@@ -39,9 +39,6 @@ std::string CurrencyUtils::GetColouredGoldString(int gold) {
 std::string CurrencyUtils::GetColouredGoldString(const std::string& text) {
   return ColourCode(GoldColour) + text + ColourCode(Colours::White);
 }
-std::string CurrencyUtils::GetColouredCurrentCashString() {
-  return GetColouredCashString(PlayerProfile::Active()->GetCurrentCash());
-}
 std::string CurrencyUtils::GetColouredCurrentGoldString() {
   return GetColouredGoldString(PlayerProfile::Active()->GetCurrentGold());
 }
@@ -56,11 +53,4 @@ std::string CurrencyUtils::GetCostStringBrief(int cashCost, int goldCost) {
 
 std::string CurrencyUtils::GetRankPointsString(int rp, bool showSymbol) {
   return NumberFormat::Thousands(rp) + (showSymbol ? std::string(" ") + Vexa_RPSymbol : "");
-}
-std::string CurrencyUtils::GetRankPointDeltaString(int rp, bool showSymbol) {
-  const char* arrow = rp > 0 ? Vexa_IncrementSymbol : rp < 0 ? Vexa_DecrementSymbol : " ";
-  return arrow + GetRankPointsString(std::abs(rp), showSymbol);
-}
-std::string CurrencyUtils::GetXPString(int xp) {
-  return LocalisationManager::Translate("TEXT_HUD_XP_SYMBOL") + NumberFormat::Thousands(xp);
 }

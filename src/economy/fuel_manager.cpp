@@ -6,8 +6,8 @@
 #include "core/wait_clock.h"
 #include "data/currency_database.h"
 #include "economy/iap_database.h"
+#include "economy/notification_manager.h"
 #include "economy/unlimited_fuel_manager.h"
-#include "notifications/notification_manager.h"
 #include "profile/player_profile.h"
 #include "race/game_data_database.h"
 

@@ -1,7 +1,7 @@
 #include "economy/inactivity_reward_waiter.h"
 
 #include "cars/car_database.h"
-#include "notifications/notification_manager.h"
+#include "economy/notification_manager.h"
 #include "profile/player_profile.h"
 #include "ui/attention.h"
 

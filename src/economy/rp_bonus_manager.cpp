@@ -8,8 +8,8 @@
 #include "cars/car_database.h"
 #include "core/date_time_utils.h"
 #include "economy/arrival_manager.h"
+#include "economy/notification_manager.h"
 #include "net/server_synchronised_time.h"
-#include "notifications/notification_manager.h"
 #include "profile/player_profile.h"
 #include "texts/localisation_manager.h"
 
@@ -61,7 +61,7 @@ float IsFeatureCar(const RPBonus&) {
 }
 
 struct Kind {
-  float RPMultiplierBonus::* Share;
+  float RPMultiplierBonus::*Share;
   float (*Times)(const RPBonus& bonus);
   bool HasWindow;
 };

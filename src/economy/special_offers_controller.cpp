@@ -4,12 +4,12 @@
 
 #include "cars/car_info.h"
 #include "core/date_time_utils.h"
+#include "economy/notification_manager.h"
 #include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
 #include "handover/guidance.h"
-#include "notifications/notification_manager.h"
 #include "profile/player_profile.h"
 #include "ui/attention.h"
 #include "ui/popups/pop_up_manager.h"

@@ -4,7 +4,7 @@
 
 #include "core/wait_clock.h"
 #include "economy/iap_database.h"
-#include "notifications/notification_manager.h"
+#include "economy/notification_manager.h"
 #include "profile/player_profile.h"
 #include "profile/records/paid_time.h"
 

@@ -147,7 +147,7 @@ Calculators OfBuildAndAccount() {
 }
 
 // What the account has bought, and what the player has earned.
-Calculator BoughtAndEarned(int Account::* bought, int PlayerProfileData::* earned) {
+Calculator BoughtAndEarned(int Account::*bought, int PlayerProfileData::*earned) {
   return [=] {
     return TheAccount() && ThePlayer() ? Written(int64_t{TheAccount()->*bought} + ThePlayer()->*earned) : "";
   };

@@ -11,13 +11,10 @@
 
 COMPONENT(MetricsIntegration)
 
-void Log::AnEvent(Events event, const std::map<Parameters, std::string>& data) {
-  if (MetricsIntegration::Instance) MetricsIntegration::Instance->LogAnEvent_Internal(event, data);
-}
-
 void MetricsIntegration::OnCreate() {
   if (Instance) return;
   Instance = this;
+  Log::Logged.Add(this, &MetricsIntegration::LogAnEvent_Internal);
   StartMetricsSessions();
   iOSEvents::ApplicationWillResignActiveEvent.Add(this, &MetricsIntegration::OnApplicationWillResignActive);
   iOSEvents::ApplicationWillEnterForegroundEvent.Add(this,

@@ -1,8 +1,8 @@
 #include "objectives/first_steps.h"
 
 #include "core/scene/template_placeholder.h"
+#include "economy/notification_manager.h"
 #include "handover/dealer.h"
-#include "notifications/notification_manager.h"
 #include "objectives/objective_map.h"
 #include "online/asset_background_downloader.h"
 #include "profile/player_profile.h"

@@ -41,7 +41,7 @@ Test HasWonIn(eCarTier tier, int count) {
 }
 // Or he has left that tier behind.
 template <class Category>
-Test HasWonOneOf(eCarTier tier, Category BaseCarTierEvents::* category) {
+Test HasWonOneOf(eCarTier tier, Category BaseCarTierEvents::*category) {
   return [=] {
     return RaceEventQuery::NumEventsComplete(EventsOf(tier).*category) > 0 ||
            RaceEventQuery::HighestUnlockedClass() > tier;

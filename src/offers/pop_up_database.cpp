@@ -2,11 +2,8 @@
 
 #include <array>
 
-#include "cars/car_info.h"
-#include "economy/currency_utils.h"
 #include "handover/shop.h"
 #include "online/multiplayer_utils.h"
-#include "profile/records/arrival.h"
 #include "ui/attention.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/career_screens.h"
@@ -29,10 +26,6 @@ void OpenShop(ShopItemType wanted) {
 
 }  // namespace
 
-void PopUpDatabaseCommon::ShowLeaderboardSkipWaitPopup(const PopUpButtonAction& actionSkip) const {
-  Show(PopUp::Named("Common/LeaderboardSkipWait"), actionSkip);
-}
-
 void PopUpDatabaseCommon::ShowLeaderboardErrorPopup(const PopUpButtonAction& actionSkip,
                                                     const std::string& skipString) const {
   PopUp popUp = PopUp::Named("Common/LeaderboardError");
@@ -45,10 +38,6 @@ void PopUpDatabaseCommon::ShowTierUnlocked(const PopUpButtonAction& action) cons
   PopUp popUp = PopUp::Named("Common/TierUnlocked");
   popUp.ConfirmAction = action;
   Attention::Await({.Says = popUp, .At = ScreenID::CareerModeMap});
-}
-
-void PopUpDatabaseCommon::ShowInvalidIDFAPopup() const {
-  Show(PopUp::Named("Common/InvalidIDFA"));
 }
 
 PopUp PopUpDatabaseCommon::NewStargazerPopup(const std::string& title, const std::string& body) const {
@@ -76,37 +65,4 @@ void PopUpDatabaseCommon::Callback_OnGetMoreGold() {
 }
 void PopUpDatabaseCommon::Callback_OnGetMoreCash() {
   OpenShop(ShopItemType::Cash);
-}
-
-void PopUpDatabaseUpgrades::ShowConfirmBuyUpgradePopUp(float upgradePriceCash, float upgradePriceGold,
-                                                       const PopUpButtonAction& action) const {
-  PopUp popUp = PopUp::Named("Upgrades/ConfirmBuy");
-  popUp.FillBody(CurrencyUtils::GetCostStringBrief(static_cast<int>(upgradePriceCash),
-                                                   static_cast<int>(upgradePriceGold)));
-  popUp.SpendsGold = upgradePriceGold > 0;
-  Show(popUp, action);
-}
-
-void PopUpDatabaseUpgrades::ShowShouldFitPartChangeRankPopUp(eCarTier fromTier, eCarTier toTier,
-                                                             const PopUpButtonAction& cancel,
-                                                             const PopUpButtonAction& action) const {
-  const auto name = [](eCarTier tier) { return ToUpper(CarInfo::TierString(tier, true)); };
-  PopUp popUp = PopUp::Named("Upgrades/ChangesTier");
-  popUp.FillBody(name(fromTier), name(toTier));
-  Show(popUp, action, cancel);
-}
-
-void PopUpDatabaseUpgrades::ShowDeliverNowPopUp(const Arrival& arrival, const PopUpButtonAction& action,
-                                                bool userSelected) const {
-  PopUp popUp = PopUp::Named("Upgrades/DeliverNow");
-  popUp.FillBody(arrival.GetRemainingMinutes(),
-                 CurrencyUtils::GetCostStringBrief(0, arrival.GetGoldCostForSkip()),
-                 CurrencyUtils::GetColouredCurrentGoldString());
-  popUp.SpendsGold = arrival.GetGoldCostForSkip() > 0;
-  if (userSelected) popUp.CancelText = "TEXT_BUTTON_CANCEL";
-  Show(popUp, action);
-}
-
-void PopUpDatabaseUpgrades::ShowCheckFitPart(const PopUpButtonAction& fitAction) const {
-  Show(PopUp::Named("Upgrades/CheckFit"), fitAction);
 }

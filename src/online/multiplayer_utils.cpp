@@ -10,8 +10,8 @@
 #include "handover/guidance.h"
 #include "handover/online.h"
 #include "handover/race.h"
-#include "net/race_server.h"
 #include "net/web_request_queue_ziz.h"
+#include "online/replays/player_replay.h"
 #include "online/replays/strangers_replay.h"
 #include "online/season_flow_manager.h"
 #include "online/seasons/season_countdown_manager.h"
@@ -106,14 +106,6 @@ void MultiplayerUtils::SetUpReplayData(const PlayerReplay& replay) {
 void MultiplayerUtils::ZaduVadOvuza(const PlayerReplay& replay) {
   SetUpReplayData(replay);
   Handover::RaceWanted();
-}
-
-void MultiplayerUtils::ReplayFindFinishedZaduVadOvuza(const ServerReply& reply) {
-  const std::shared_ptr<PlayerReplay> replay = reply ? StrangersReplay::Read(reply.Body.ToString()) : nullptr;
-  if (!replay) return;
-  PlayerInfo& card = *replay->playerInfo;
-  card.ConsumableEngine = card.ConsumableN2O = card.ConsumableTyre = 0;
-  ZaduVadOvuza(*replay);
 }
 
 void MultiplayerUtils::ToggleMultiplayerDisabled(bool andUnlock) {

@@ -28,8 +28,6 @@ class MultiplayerUtils {
   // The replay is one that StrangersReplay has read.
   static void SetUpReplayData(const PlayerReplay& replay);
   static void ZaduVadOvuza(const PlayerReplay& replay);  // and off to the race
-  // For a reply that is one replay; its driver races without his team.
-  static void ReplayFindFinishedZaduVadOvuza(const ServerReply& reply);
 
   // ---- For testing
   static inline bool DisableMultiplayer = false, ForceNoSeasonsChange = false;

@@ -1,9 +1,7 @@
-// What the race server answers when it is asked for the seasons, for one stored run, or for the challenges
-// that others have raced against the player's runs. An empty body gives an empty result.
+// What the race server answers when it is asked for the seasons. An empty body gives an empty result.
 #pragma once
 
 #include "net/race_server.h"
-#include "online/replays/player_replay.h"
 #include "online/seasons/ziz_leaderboards.h"
 
 struct ZizStatusResult {
@@ -13,34 +11,3 @@ struct ZizStatusResult {
 
   static ZizStatusResult FromReply(const ServerReply& reply, int userId);
 };
-
-struct ZizGetReplayResult {
-  float ReplayTime = 0, ReplayFinishSpeed = 0;
-  int Uid = 0;
-  std::shared_ptr<PlayerReplay> ReplayData;  // null when it can't be raced
-
-  static ZizGetReplayResult FromReply(const ServerReply& reply);
-};
-
-struct RematchEntry {
-  int utc = 0, challenger_uid = 0;
-  float replay_time = 0, challenger_replay_time = 0;
-  int rp_awarded = 0;
-  std::shared_ptr<PlayerReplay> challenger_replay_data;  // null when it can't be raced
-
-  static RematchEntry Parse(const JsonDict& dict);
-  std::string ToJson() const;
-};
-
-struct ZizChallengesResult {
-  int UserId = 0;
-  std::optional<std::vector<RematchEntry>> Items;  // the oldest first
-  int RP = 0, RPWon = 0, RPLost = 0, RPDelta = 0;
-
-  static ZizChallengesResult FromReply(const ServerReply& reply, int userId);
-};
-
-namespace NetworkRematchWebRequests {
-void RequestStatus(bool shouldRequestSummary, RaceServer::Handler resultHandler);
-void RequestMakeChallenge(RaceServer::Handler resultHandler);
-}  // namespace NetworkRematchWebRequests

@@ -54,11 +54,21 @@ struct PlayerProfileData {
   std::array<ConsumableInfo, 5> Consumables;  // by eCarConsumables
 
   // ---- By topic: the fields stand in profile/topics/
-  PlayerSeen& Seen() const { return *mSeen; }
-  PrizePools& Pools() const { return *mPools; }
-  PlayerSharing& Sharing() const { return *mSharing; }
-  PlayerOffers& Offers() const { return *mOffers; }
-  OnlineRecord& Online() const { return *mOnline; }
+  PlayerSeen& Seen() const {
+    return *mSeen;
+  }
+  PrizePools& Pools() const {
+    return *mPools;
+  }
+  PlayerSharing& Sharing() const {
+    return *mSharing;
+  }
+  PlayerOffers& Offers() const {
+    return *mOffers;
+  }
+  OnlineRecord& Online() const {
+    return *mOnline;
+  }
 
   // ---- For this run of the game only
   float BestReactionTime = 0;
@@ -79,7 +89,9 @@ struct PlayerProfileData {
   void VisitFields(FieldVisitor& fields);  // the stored ones, under their keys
 
  private:
-  static DateTime Now() { return VexaDateTime::UtcNow(); }
+  static DateTime Now() {
+    return VexaDateTime::UtcNow();
+  }
 
   Topic<PlayerSeen> mSeen;
   Topic<PrizePools> mPools;

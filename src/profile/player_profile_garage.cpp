@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "cars/car_database.h"
 #include "cars/car_stats_calculator.h"
 #include "core/metrics_log.h"
 #include "engine/base/lists.h"
@@ -50,27 +49,9 @@ int PlayerProfile::GetUpgradeLevelOwned(eUpgradeType type) const {
 int PlayerProfile::GetUpgradeLevelFitted(eUpgradeType type) const {
   return GetCurrentCar()->StatusOf(type).levelFitted;
 }
-void PlayerProfile::SetUpgradeLevelOwned(eUpgradeType type, int level) {
-  GetCurrentCar()->StatusOf(type).levelOwned = level;
-  UpdateCurrentCarSetup();
-}
 void PlayerProfile::SetUpgradeLevelFitted(eUpgradeType type, int level) {
   GetCurrentCar()->StatusOf(type).levelFitted = level;
   UpdateCurrentCarSetup();
-}
-
-void PlayerProfile::ForcePlayerIntoValidOwnedCar() {
-  if (!HasBoughtFirstCar) return;
-  if (!PlayerOwnsCurrentCar() || !CarDatabase::Instance().PeekGetCar(CurrentlySelectedCarDBKey()))
-    GetIntoFastestCar();
-}
-
-void PlayerProfile::GetIntoFastestCar() {
-  const auto fastest =
-      std::ranges::max_element(CarsOwned, {}, [](const CarGaragePtr& car) { return car->CurrentPPIndex; });
-  if (fastest == CarsOwned.end()) return;
-  SetCurrentlySelectedCarDBKey((*fastest)->CarDBKey);
-  FastestCarSelected(CurrentlySelectedCarDBKey());
 }
 
 // ---- What is owned
@@ -90,19 +71,6 @@ bool PlayerProfile::OwnsACarInEveryTier() const {
   std::array<bool, static_cast<size_t>(eCarTier::MAX_CAR_TIERS)> owned{};
   for (const CarGaragePtr& car : CarsOwned) owned[static_cast<size_t>(car->GetBaseCarTier())] = true;
   return !IsAmong(false, owned);
-}
-
-int PlayerProfile::GetMaxPPOfCarOwnedInThisTier(eCarTier tier) const {
-  int highest = -1;
-  for (const CarGaragePtr& car : CarsOwned)
-    if (car->CurrentTier == tier) highest = std::max(highest, car->CurrentPPIndex);
-  return highest;
-}
-
-bool PlayerProfile::AllCarsOwned() const {
-  return std::ranges::all_of(CarDatabase::Instance().GetAllCars(), [&](const CarInfo* car) {
-    return !car->IsAvailableToBuyInShowroom() || IsCarOwned(car->Key);
-  });
 }
 
 // ---- New cars
@@ -135,12 +103,6 @@ void PlayerProfile::GiveCar(const std::string& carDBKey, int colourIndex, int li
     UpdateCurrentCarSetup();
   }
   PlayerGivenCar({carDBKey, alreadyOwn, carIsLoved});
-}
-
-void PlayerProfile::RemoveCar(CarGaragePtr car) {  // a copy: the caller's may stand in the list
-  if (!car || std::erase(CarsOwned, car) == 0) return;
-  if (car->CarDBKey == CurrentlySelectedCarDBKey() && !CarsOwned.empty())
-    SetCurrentlySelectedCarDBKey(CarsOwned.front()->CarDBKey);
 }
 
 void PlayerProfile::GiveInitialCar() {

@@ -32,10 +32,6 @@ bool PlayerProfile::CarIsAFullyWonMultiplayerCar(const std::string& carDBKey) co
   const MultiplayerCarPrize* prize = PrizeCar(carDBKey);
   return prize && prize->IsFullyWon();
 }
-bool PlayerProfile::CarIsAPartiallyWonMultiplayerCar(const std::string& carDBKey) const {
-  const MultiplayerCarPrize* prize = PrizeCar(carDBKey);
-  return prize && prize->IsPartiallyWon();
-}
 std::vector<int> PlayerProfile::GetPiecesOfMultiplayerCarWon(const std::string& carDBKey) const {
   const MultiplayerCarPrize* prize = PrizeCar(carDBKey);
   return prize ? prize->PiecesWon : std::vector<int>();
@@ -52,12 +48,6 @@ bool PlayerProfile::AwardDerevaduradCarPart(const std::string& carDBKey, bool sk
   if (prize.IsFullyWon()) return skipIfCompleted || PostAwardPart(prize);
   prize.AddPiece(prize.NextPiece());
   prize.PiecesAwarded++;
-  return PostAwardPart(prize);
-}
-
-bool PlayerProfile::AwardSpecificDerevaduradCarPart(int part, const std::string& carDBKey) {
-  MultiplayerCarPrize& prize = PrizeCarToAward(carDBKey);
-  prize.AddPiece(part);
   return PostAwardPart(prize);
 }
 

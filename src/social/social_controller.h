@@ -46,7 +46,7 @@ class SocialController : public Singleton<SocialController> {
   static void SetNewSocialNagTrigger(SocialTriggers trigger, Text value);
   static void ClearSocialNagTrigger() { SetNewSocialNagTrigger(SocialTriggers::None, ""); }
 
-  // ---- Sharing (social_shares.cpp). The detail is a name or a number, by the type.
+  // ---- Sharing (social_controller_shares.cpp). The detail is a name or a number, by the type.
   static void OnShareButton(MessageType type, Text detail, bool video);
   static void HandleShareButton(SharePlatform platform);  // what the last button asked for
   static void ShareLevelUp(SharePlatform platform, Text level);
@@ -70,7 +70,7 @@ class SocialController : public Singleton<SocialController> {
   static inline std::string metricsSocialEvent = "NotSet";  // what is being shared
   static inline Event<> OnGivenSocialReward;
 
-  // ---- Facebook (social_facebook.cpp)
+  // ---- Facebook (social_controller_facebook.cpp)
   static inline bool LoggedIntoFacebook = false;
   static void SetLoggedIntoFacebook(bool loggedIn);                               // the profile notes it, too
   static std::vector<std::string> GetFacebookPermissions() { return {"email"}; }  // asked for at a sign-in
@@ -100,7 +100,7 @@ class SocialController : public Singleton<SocialController> {
   static FacebookPermissions GrantedFacebookPermissions();
   static inline Event<const fbFriendInfo&> fbGotFriendInfoEvent;
 
-  // ---- Twitter (social_twitter.cpp). True when the platform has taken the tweet.
+  // ---- Twitter (social_controller_twitter.cpp). True when the platform has taken the tweet.
   static bool TrySendTweet(Text contents, Text url, Text image, const TwitterSentCallBack& completion);
   static bool TrySendTweet(Text contents, Text url = "", Text image = "");  // for the cash reward
   static void TwitterRewardCash(bool success);
@@ -112,7 +112,7 @@ class SocialController : public Singleton<SocialController> {
   static inline Event<bool> DoesTwitterUserFollowUsEvent;
   static inline Event<> TweetStarted, TweetEnded;  // moments to free memory
 
-  // ---- Pictures of players (social_pictures.cpp). Each network answers through its own events, perhaps
+  // ---- Pictures of players (social_controller_pictures.cpp). Each network answers through its own events, perhaps
   // before the call returns: those below, GameCenterManager's and GooglePlayGamesController's.
   static constexpr int profilePicCachedFilesLimit = 100, FriendPicSize = 256;
   static std::string FriendsPicsPath();

@@ -15,7 +15,7 @@ namespace {
 using Controller = GooglePlayGamesController;
 
 template <class Record>
-Record* At(std::vector<Record> PlayerProfileData::* list, int idx) {
+Record* At(std::vector<Record> PlayerProfileData::*list, int idx) {
   PlayerProfile* profile = PlayerProfile::Active();
   return profile ? ItemAt(profile->*list, idx) : nullptr;
 }

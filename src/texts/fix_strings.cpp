@@ -1,7 +1,5 @@
 #include "texts/fix_strings.h"
 
-#include <set>
-
 #include "engine/base/text.h"
 
 namespace {
@@ -62,24 +60,4 @@ std::string FixStrings::Fix(std::string text) {
 
 void FixStrings::Run(TextTable& strings) {
   for (auto& [id, text] : strings) text = Fix(std::move(text));
-}
-
-std::string FixStrings::MissingCharacters(const TextTable& strings,
-                                          const std::function<bool(char32_t)>& canDraw) {
-  std::set<char32_t> missing;
-  for (const auto& [id, text] : strings) {
-    char32_t previous = 0;
-    for (const char32_t character : ToCharacters(text)) {
-      const bool brace = character == '{' || character == '}';
-      if (character >= ' ' && (!brace || character == previous) && !canDraw(character))
-        missing.insert(character);
-      previous = character;
-    }
-  }
-  std::vector<std::string> names;
-  constexpr size_t kMost = 10;
-  for (const char32_t character : missing)
-    if (names.size() < kMost)
-      names.push_back(Format("U+{0:X4} ({1})", static_cast<int>(character), FromCharacters({&character, 1})));
-  return Join(names, ", ");
 }

@@ -3,7 +3,6 @@
 // marks.
 #pragma once
 
-#include <functional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -14,9 +13,4 @@ class FixStrings {
  public:
   static void Run(TextTable& strings);
   static std::string Fix(std::string text);
-
-  // What a font lacks to show these texts, as "U+00A9 (©), ..."; empty when it has everything. Placeholders
-  // such as {0} are not shown, so their braces don't count.
-  static std::string MissingCharacters(const TextTable& strings,
-                                       const std::function<bool(char32_t)>& canDraw);
 };

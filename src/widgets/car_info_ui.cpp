@@ -25,7 +25,7 @@ Ref<CarInfoUI> gInstance;
 
 struct BarKind {
   const char* Heading;
-  int FrontendStatBarData::* Most;
+  int FrontendStatBarData::*Most;
   bool UpIsGood;
 };
 constexpr BarKind kBars[] = {{"TEXT_CAR_STATS_POWER:", &FrontendStatBarData::MaxHorsePower, true},

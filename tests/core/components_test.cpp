@@ -6,8 +6,8 @@
 #include "engine/kit/text_sprite.h"
 #include "engine/object/frame.h"
 #include "platform/base_platform.h"
+#include "texts/auto_translate_glint_sprite_text.h"
 #include "texts/localisation_manager.h"
-#include "texts/localised_text.h"
 
 class Announcer : public Singleton<Announcer> {};
 COMPONENT(Announcer)

@@ -1,6 +1,6 @@
 // Banked races on their way to the server, and the leaderboards that come from it.
 #include "online/season_flow_manager.h"
-#include "online/ziz_results.h"
+#include "online/spare/rematches.h"
 #include "online_rules.h"
 #include "platform/file_utils.h"
 #include "profile/topics/online_record.h"

@@ -5,8 +5,8 @@
 #include "audio/audio_manager.h"
 #include "cars/car_info.h"
 #include "cars/physics/car_physics.h"
+#include "content/sounds/engine_voice.h"
 #include "engine/sound/sound_bus.h"
-#include "engine/sound/synthesis/engine_voice.h"
 #include "race_scene/effects/audio_triggers.h"
 #include "support/test_player.h"
 

@@ -87,11 +87,4 @@ TEST(FixStrings, CleansWhatWasWrongWithTheLoadedText) {
   for (const auto& [loaded, fixed] : cases) EXPECT_EQ(FixStrings::Fix(loaded), fixed) << loaded;
 }
 
-TEST(FixStrings, NamesWhatAFontLacks) {
-  const TextTable texts{{"A", "{0} é\n"}, {"B", "{{ €"}};
-  const auto ascii = [](char32_t c) { return c < 0x80 && c != '{'; };
-  EXPECT_EQ(FixStrings::MissingCharacters(texts, ascii), "U+007B ({), U+00E9 (é), U+20AC (€)");
-  EXPECT_EQ(FixStrings::MissingCharacters({{"A", "{0}"}}, ascii), "");
-}
-
 }  // namespace

@@ -4,16 +4,16 @@
 #include "engine/kit/sprite.h"
 #include "engine/object/world.h"
 #include "support/test_game.h"
-#include "ui/controls/selector_buttons.h"
 #include "ui/lists/vertical_list.h"
 #include "ui/popups/pop_up_manager.h"
-#include "ui/spare/more_selector_buttons.h"
+#include "ui/spare/selector_button_bit.h"
+#include "ui/spare/selector_button_generator.h"
 #include "widgets/pictures/general_profile_card.h"
-#include "widgets/spare/more_scrolling_text_populator.h"
-#include "widgets/spare/more_sprite_colour_animator.h"
+#include "widgets/spare/scrolling_text_populator.h"
+#include "widgets/spare/simple_text_list_item.h"
+#include "widgets/spare/sprite_colour_animation_events.h"
+#include "widgets/spare/sprite_colour_animator.h"
 #include "widgets/spare/sprite_text_shadow.h"
-#include "widgets/texts/scrolling_text_populator.h"
-#include "widgets/texts/sprite_colour_animator.h"
 
 namespace {
 

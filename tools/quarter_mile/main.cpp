@@ -3,11 +3,11 @@
 #include <cmath>
 #include <cstdio>
 
-#include "cars/car_file.h"
 #include "cars/car_physics_setup_creator.h"
 #include "cars/physics/car_physics.h"
 #include "cars/trials/car_performance_index_calculator.h"
 #include "cars/trials/optimal_gear_change_speed_calculator.h"
+#include "content/cars/records/car_file.h"
 #include "engine/base/file.h"
 #include "engine/base/json_record.h"
 #include "engine/base/text.h"

@@ -2,8 +2,8 @@
 
 #include <numbers>
 
+#include "content/sounds/spectrum.h"
 #include "engine/base/maths.h"
-#include "engine/sound/synthesis/spectrum.h"
 
 namespace {
 

@@ -23,7 +23,6 @@ class SpeedMileStoneTimer {
   const std::array<float, 4>& TimeToReachMilestone() const { return mTimeToReachMilestone; }
   float QuarterMileTime() const { return mQuarter.Time; }
   float HalfMileTime() const { return mHalf.Time; }
-  float MileTime() const { return mMile.Time; }
   // mph in the step in which the mark was passed.
   float SpeedAtQuarter() const { return mQuarter.Speed; }
   float SpeedAtHalf() const { return mHalf.Speed; }

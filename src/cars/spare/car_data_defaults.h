@@ -1,4 +1,5 @@
 // A second set of default and boss cars. The catalogue has its own, and the game goes by that one.
+// Would be used by whoever needs a car for each tier without asking the catalogue.
 #pragma once
 
 #include "cars/tier_cars.h"

@@ -3,6 +3,8 @@
 //
 //   Log(ToString(*car));
 //   if (Hash(*car) != Hash(*other)) ...
+//
+// Would be used by whoever looks for a mistake in the data of cars, from the debug menu or a test.
 #pragma once
 
 #include "cars/car_info.h"

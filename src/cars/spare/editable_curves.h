@@ -1,5 +1,6 @@
 // The shapes from which the curves of a new car start, and what whoever draws a torque curve can do to it.
 // All keys are flat.
+// Would be used by an editor for cars.
 #pragma once
 
 #include "engine/base/curve.h"

@@ -1,4 +1,5 @@
 // Finds the speed at which firing the nitrous gives the best quarter mile, by trying.
+// Would be used by an opponent who fires his nitrous at the best moment, and tools that measure one.
 #pragma once
 
 class CarPhysics;

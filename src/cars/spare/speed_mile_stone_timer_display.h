@@ -1,4 +1,5 @@
 // Holds the race clock that a display would show, and whether it does. Nothing gives it one yet.
+// Would be used by a HUD that shows the times on the way.
 #pragma once
 
 #include "engine/object/component.h"

@@ -4,6 +4,8 @@
 //   TightLoopRun run(car);
 //   run.tightLoopCarSetup.engineUpgradeLevel = 3;
 //   float quarterMile = run.StartRun();
+//
+// Would be used by whoever compares cars by their figures, from the debug menu or a tool.
 #pragma once
 
 class CarInfo;

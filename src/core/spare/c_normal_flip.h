@@ -1,4 +1,5 @@
 // Turns its mesh inside out, for rooms that are seen from within.
+// Would be used by scenes with a room that is modelled from outside.
 #pragma once
 
 #include "engine/object/component.h"

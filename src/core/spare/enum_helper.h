@@ -1,4 +1,5 @@
 // Enumeration values from the texts of records and messages.
+// Would be used by whoever reads names that may be written in any case, or flags.
 #pragma once
 
 #include <stdexcept>

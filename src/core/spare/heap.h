@@ -1,6 +1,7 @@
 // A heap with the smallest item on top, and the queue that is made of it; and a sorted list of the smallest
 // items. Items need only "<". Which of several equal items comes first depends on the heap's shape, always in
 // the same way.
+// Would be used by whoever needs the nearest or cheapest few of many.
 #pragma once
 
 #include <algorithm>

@@ -1,4 +1,5 @@
 // How fast something grows, over a window of time, and the average of the last values.
+// Would be used by a sign that tells how fast a download goes.
 #pragma once
 
 #include <deque>

@@ -16,7 +16,7 @@
 #include "ui/cameras/gui_camera.h"
 #include "ui/cameras/gui_camera_shake.h"
 #include "ui/lists/vertical_list.h"
-#include "ui/stack/screens/home_screens.h"
+#include "ui/stack/vexa_screen_manager.h"
 #include "visuals/snapshots/car_snapshot_manager.h"
 
 namespace {
@@ -173,9 +173,3 @@ bool FancyDebugButtonSelectScreen::DrawPanel() {
     MyScreen->AddActionButton(std::make_shared<FancyDebugButtonPushScreen>(screen));
   return true;
 }
-
-FancyDebugButtonJumpToScreen::FancyDebugButtonJumpToScreen(ScreenKey screen)
-    : FancyDebugButton(EnumName(screen), {"Screens"},
-                       {std::make_shared<FancyDebugButtonFilterScreenID>(ScreenID::Home),
-                        std::make_shared<FancyDebugButtonFilterNoScreenID>(screen), InFrontend()}),
-      mScreen(screen) {}

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "debug/menu/fancy_debug_button.h"
+#include "ui/stack/screen_key.h"
 
 std::vector<std::shared_ptr<FancyDebugButton>> MakeFancyDebugButtons();
 
@@ -11,14 +12,4 @@ class FancyDebugButtonSelectScreen : public FancyDebugButton {
   using FancyDebugButton::FancyDebugButton;
   bool DrawPanel() override;
   static std::vector<ScreenKey> FindScreens();  // by name
-};
-
-// A way to one screen from home, for whoever works on it: add one to the table.
-class FancyDebugButtonJumpToScreen : public FancyDebugButton {
- public:
-  explicit FancyDebugButtonJumpToScreen(ScreenKey screen);
-  void OnPressed() override { VexaScreenManager::Instance()->PushScreen(mScreen); }
-
- private:
-  ScreenKey mScreen;
 };

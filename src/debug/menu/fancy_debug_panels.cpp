@@ -21,7 +21,7 @@ namespace {
 // When the library that holds this code was linked, in UTC.
 std::string BuildDate() {
   Dl_info library{};
-  struct stat file{};
+  struct stat file {};
   if (!dladdr(reinterpret_cast<void*>(&BuildDate), &library) || stat(library.dli_fname, &file) != 0)
     return "";
   return DateTime::FromUnixSeconds(file.st_mtime).ToString("yyyyMMdd HH:mm:ss");

@@ -17,6 +17,7 @@
 #include "ui/lists/vertical_list.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/system_screens.h"
+#include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/bars/navigation_bar.h"
 
@@ -115,20 +116,8 @@ void FancyDebugScreen::LayOut() {
   UpdateList();
 }
 
-float FancyDebugScreen::GetContentWidth() {
-  return 0.6f * static_cast<float>(Screen::Width());
-}
-float FancyDebugScreen::GetContentHeight() {
-  return static_cast<float>(Screen::Height()) * 0.95f * GetScreenSpaceAreaHeight() / GetScreenSpaceHeight();
-}
 float FancyDebugScreen::GetScrollbarWidth() {
   return 0.03f * static_cast<float>(Screen::Width());
-}
-float FancyDebugScreen::GetCarouselAreaWidth() {
-  return 0.4f * static_cast<float>(Screen::Width());
-}
-float FancyDebugScreen::GetTopPadding() {
-  return CommonUI::Instance()->NavBar()->GetHeight() + GetTitlePadding();
 }
 float FancyDebugScreen::GetScreenSpaceHeight() {
   return GUICamera::ScreenWorldHeight();

@@ -4,6 +4,8 @@
 //   AwardRPPrize prize(RewardSize::Medium);
 //   prize.AwardPrize();
 //   prize.SendMetricsEvent();
+//
+// Would be used by another screen that deals out prizes.
 #pragma once
 
 #include <string>

@@ -71,44 +71,6 @@ std::string TimeSpan::ToString() const {
   return text;
 }
 
-std::optional<TimeSpan> TimeSpan::Parse(std::string_view text) {
-  text = Trim(text);
-  const bool negative = text.starts_with('-');
-  if (negative) text.remove_prefix(1);
-  // Takes a number of up to so many digits, and what must follow it.
-  const auto take = [&text](size_t digits, char end) -> std::optional<int64_t> {
-    size_t length = 0;
-    while (length < text.size() && text[length] >= '0' && text[length] <= '9') ++length;
-    if (length == 0 || length > digits || (length < text.size() ? text[length] : '\0') != end)
-      return std::nullopt;
-    int64_t number = 0;
-    std::from_chars(text.data(), text.data() + length, number);
-    text.remove_prefix(std::min(length + 1, text.size()));
-    return number;
-  };
-  int64_t dayCount = 0;
-  if (const size_t dot = text.find('.'); dot != std::string_view::npos && dot < text.find(':')) {
-    const auto number = take(8, '.');
-    if (!number) return std::nullopt;
-    dayCount = *number;
-  }
-  const auto hours = take(2, ':');
-  const auto minutes = hours ? take(2, ':') : std::nullopt;
-  const bool fraction = text.find('.') != std::string_view::npos;
-  const auto seconds = minutes ? take(2, fraction ? '.' : '\0') : std::nullopt;
-  if (!seconds || *hours > 23 || *minutes > 59 || *seconds > 59) return std::nullopt;
-  int64_t rest = 0;
-  if (fraction) {
-    const size_t digits = text.size();
-    const auto number = take(7, '\0');
-    if (!number) return std::nullopt;
-    rest = *number;
-    for (size_t i = digits; i < 7; ++i) rest *= 10;
-  }
-  const TimeSpan span((((dayCount * 24 + *hours) * 60 + *minutes) * 60 + *seconds) * kTicksPerSecond + rest);
-  return negative ? -span : span;
-}
-
 // ---- DateTime
 
 DateTime::DateTime(int year, int month, int day, int hour, int minute, int second) {

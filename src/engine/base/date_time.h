@@ -40,7 +40,6 @@ class TimeSpan {
   auto operator<=>(const TimeSpan&) const = default;
 
   std::string ToString() const;  // [-][d.]hh:mm:ss[.fffffff]
-  static std::optional<TimeSpan> Parse(std::string_view text);
 
  private:
   int64_t mTicks = 0;

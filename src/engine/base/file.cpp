@@ -49,7 +49,7 @@ class Descriptor {
     return true;
   }
   bool Read(std::string& content) const {
-    struct stat facts{};
+    struct stat facts {};
     if (fstat(mFile, &facts) == 0 && S_ISREG(facts.st_mode))
       content.reserve(static_cast<size_t>(facts.st_size));
     char part[16384];

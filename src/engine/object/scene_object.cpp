@@ -1,7 +1,5 @@
 #include "engine/object/scene_object.h"
 
-#include <unordered_map>
-
 #include "engine/object/component.h"
 #include "engine/object/smooth_motion.h"
 #include "engine/object/world.h"
@@ -114,14 +112,6 @@ bool SceneObject::Send(std::string_view method, const Argument& argument) {
   const std::vector<Component*> components = mComponents;
   for (Component* component : components)
     if (!component->IsDestroyed()) heard |= component->Call(method, argument);
-  return heard;
-}
-
-bool SceneObject::SendBelow(std::string_view method, const Argument& argument) {
-  bool heard = Send(method, argument);
-  const std::vector<SceneObject*> children = mChildren;
-  for (SceneObject* child : children)
-    if (!child->IsDestroyed()) heard |= child->SendBelow(method, argument);
   return heard;
 }
 

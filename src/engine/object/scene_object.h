@@ -131,10 +131,8 @@ class SceneObject final : public Object {
       if (T* found = object->Get<T>()) return found;
     return nullptr;
   }
-  // Calls a method by name on every component that has it; the second form also on everything below. True
-  // when anybody had it.
+  // Calls a method by name on every component that has it. True when anybody had it.
   bool Send(std::string_view method, const Argument& argument = {});
-  bool SendBelow(std::string_view method, const Argument& argument = {});
 
   // ---- Place under the parent
   Vector3 LocalPosition() const { return mPosition; }

@@ -40,9 +40,6 @@ void Scenes::OpenInBackground(std::string name) {
 bool Scenes::IsLoading() {
   return gOpening != nullptr;
 }
-float Scenes::Progress() {
-  return !gOpening ? 1.0f : gOpening->Reader ? gOpening->Reader->Progress() : 0.0f;
-}
 const std::string& Scenes::Current() {
   return gCurrent;
 }

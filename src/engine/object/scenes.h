@@ -15,7 +15,6 @@ class Scenes {
   // Reads the scene bit by bit over several frames first, while the present one goes on.
   static void OpenInBackground(std::string name);
   static bool IsLoading();
-  static float Progress();  // of what is being loaded, from 0 to 1; 1 when nothing is
 
   static const std::string& Current();  // holds already when the new scene's first hook runs
   static bool Exists(const std::string& name);

@@ -82,10 +82,6 @@ bool TemplateReader::Continue() {
   return true;
 }
 
-float TemplateReader::Progress() const {
-  return mDescriptions.empty() ? 1.0f : static_cast<float>(mNext) / static_cast<float>(mDescriptions.size());
-}
-
 void TemplateReader::Report(const Scope& scope, int line, std::string text) {
   mProblems.push_back({FileName(scope.File), line, std::move(text)});
 }

@@ -19,7 +19,6 @@ class TemplateReader {
   std::shared_ptr<Template> Begin(const std::string& path);
   // Reads the values of the next component, which loads what they name. False when all are read.
   bool Continue();
-  float Progress() const;
   bool HasUnreadableFile() const { return mHasUnreadableFile; }  // among those that it has read
 
  private:

@@ -4,7 +4,7 @@
 
 #include "core/wait_clock.h"
 #include "data/multiplayer_database.h"
-#include "notifications/notification_manager.h"
+#include "economy/notification_manager.h"
 #include "online/seasons/season_server_database.h"
 #include "texts/localisation_manager.h"
 

@@ -5,14 +5,8 @@
 
 #include "assets/asset_database_client.h"
 #include "cars/car_database.h"
-#include "core/string_utils.h"
 #include "engine/base/lists.h"
 #include "engine/base/text.h"
-
-bool SeasonPrizeMetadata::GetPrizeDataAsInt(int& intVal) const {
-  intVal = Data.empty() ? INT_MIN : StringConvert::ToInt(Data, INT_MIN);
-  return intVal != INT_MIN;
-}
 
 SeasonPrizeDatabase& SeasonPrizeDatabase::Instance() {
   static SeasonPrizeDatabase database;

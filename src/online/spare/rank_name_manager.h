@@ -1,4 +1,5 @@
 // Titles for ranks in online races: the higher the rank, the later the title.
+// Would be used by a profile or a ranking that gives titles.
 #pragma once
 
 class RankNameManager {

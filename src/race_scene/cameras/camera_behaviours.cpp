@@ -63,23 +63,3 @@ void CameraFade::OnUpdate(CameraState& state) {
   mDoingFadeOut = true;
   FadeQuad::Instance()->FadeTo(0, 0, 0, 1, FadeOutDuration);
 }
-
-// ---- BaseTransition
-
-void BaseTransition::OnActivate(const CameraState& state) {
-  mStartState = state;
-  CurrentTime = 0;
-}
-
-bool BaseTransition::OnUpdate(const CameraState& currentShotState, CameraState& result) {
-  CurrentTime += Time::Delta();
-  result =
-      InterpolateState(mStartState, currentShotState, Duration > 0 ? Clamp01(CurrentTime / Duration) : 1);
-  return CurrentTime <= Duration;
-}
-
-CameraState BaseTransition::InterpolateState(const CameraState& from, const CameraState& to, float ratio) {
-  CameraState state = CameraState::Lerp(from, to, ratio);
-  state.rotation = glm::slerp(from.rotation, to.rotation, ratio);
-  return state;
-}

@@ -96,16 +96,3 @@ class CameraFade : public BaseBehaviour {
 
   FIELDS(BaseBehaviour, FadeInDuration, FadeOutDuration)
 };
-
-// An even blend from one state to a shot that goes on moving.
-class BaseTransition {
- public:
-  void OnActivate(const CameraState& state);
-  bool OnUpdate(const CameraState& currentShotState, CameraState& result);  // true while it runs
-  static CameraState InterpolateState(const CameraState& from, const CameraState& to, float ratio);
-
-  float Duration = 0.5f, CurrentTime = 0;
-
- private:
-  CameraState mStartState;
-};

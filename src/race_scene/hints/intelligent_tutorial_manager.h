@@ -23,7 +23,7 @@ class IntelligentTutorialManager : public Component {
   static void CountShowing(const RaceHint& hint);
   Routine ShowPopUp(const RaceHint* hint, bool* wasConfirmed = nullptr);
 
-  // ---- On the start line: start_line_hints.cpp
+  // ---- On the start line: intelligent_tutorial_manager_start_line.cpp
   Routine WatchOverRevving();
   Routine WatchThrottle();
   Routine WatchLaunch();

@@ -1,4 +1,5 @@
 // Makes one mesh of many that never move, before they are first seen, and leaves.
+// Would be used by scenes with many still parts.
 #pragma once
 
 #include <vector>

@@ -1,4 +1,5 @@
-// More of what camera_behaviours.h has, for content to come: no template uses them yet.
+// More that a shot of the race's cameras can do.
+// Would be used by a race's shots, in their templates.
 #pragma once
 
 #include "engine/base/curve.h"
@@ -56,4 +57,17 @@ class CallbackOnActivate : public BaseBehaviour {
   Ref<Component> Script;
   std::string MethodToCall;
   FIELDS(BaseBehaviour, Script, MethodToCall)
+};
+
+// An even blend from one state to a shot that goes on moving.
+class BaseTransition {
+ public:
+  void OnActivate(const CameraState& state);
+  bool OnUpdate(const CameraState& currentShotState, CameraState& result);  // true while it runs
+  static CameraState InterpolateState(const CameraState& from, const CameraState& to, float ratio);
+
+  float Duration = 0.5f, CurrentTime = 0;
+
+ private:
+  CameraState mStartState;
 };

@@ -1,4 +1,5 @@
-// More of what race_camera.h has, for content to come: no template uses them yet.
+// Two more shots of the race's cameras.
+// Would be used by a race's shots, in their templates.
 #pragma once
 
 #include "race_scene/cameras/base_behaviour.h"

@@ -1,5 +1,6 @@
 // Lines the spline near its object with particles, whose colours change while the object is inside the tunnel.
 // It needs a SplineTracker.
+// Would be used by a scene whose spline is a tunnel.
 #pragma once
 
 #include <map>

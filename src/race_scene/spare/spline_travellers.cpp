@@ -2,7 +2,7 @@
 
 #include "engine/draw/camera.h"
 #include "engine/object/time.h"
-#include "race_scene/strip/spline_renderer.h"
+#include "race_scene/spare/spline_renderer.h"
 
 COMPONENT(FollowSpline)
 COMPONENT(SplineTracker)

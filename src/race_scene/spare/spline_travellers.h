@@ -1,4 +1,5 @@
-// More that moves along a spline, or keeps to one, for content to come: no template uses them yet.
+// What moves along a spline, or keeps to one.
+// Would be used by scenes in which something flies along a spline.
 #pragma once
 
 #include "race_scene/cameras/base_behaviour.h"

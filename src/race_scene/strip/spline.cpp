@@ -1,9 +1,5 @@
 #include "race_scene/strip/spline.h"
 
-#include <algorithm>
-
-#include "race_scene/strip/spline_renderer.h"
-
 COMPONENT(SplinePoint)
 COMPONENT(Spline)
 
@@ -51,11 +47,6 @@ void Spline::OnCreate() {
   for (SplinePoint* point : Owner()->GetAllBelow<SplinePoint>(true)) points.emplace_back(point);
 }
 
-float Spline::GetPointTime(const SplinePoint* point) const {
-  const auto found = std::ranges::find(points, point, &Ref<SplinePoint>::Get);
-  return found == points.end() ? -1 : static_cast<float>(found - points.begin());
-}
-
 SplineSample Spline::GetSplineData(float globalT) const {
   const int count = static_cast<int>(points.size());
   const float t = closed ? Repeat(globalT, MaxT()) : Clamp(globalT, 0.0f, MaxT());
@@ -77,29 +68,8 @@ SplineSample Spline::GetSplineData(float globalT) const {
           value.z};
 }
 
-float Spline::FindNearestTime(Vector3 position) const {
-  float nearest = 0;
-  for (float tenths = 1; tenths / 10 < MaxT(); ++tenths)
-    if (SquaredDistance(GetSplinePoint(tenths / 10), position) <
-        SquaredDistance(GetSplinePoint(nearest), position))
-      nearest = tenths / 10;
-  return nearest;
-}
-
 const BakedSpline& Spline::Baked() {
   return mBaked ? *mBaked : mBaked.emplace(*this);
-}
-
-void Spline::DrawSpline() const {
-  if (renderSpline) SplineRenderer().RenderSpline(*this);
-}
-
-void Spline::DrawTunnel() {
-  if (renderTunnel) SplineRenderer().RenderTunnel(Baked());
-}
-
-void Spline::DrawBakedSpline() {
-  if (renderBakedSpline) SplineRenderer().RenderBakedSpline(Baked());
 }
 
 // ---- BakedSpline

@@ -13,7 +13,6 @@
 #include "handover/garage.h"
 #include "handover/online.h"
 #include "handover/results.h"
-#include "handover/shop.h"
 #include "offers/vexa_ad_manager.h"
 #include "online/asset_background_downloader.h"
 #include "online/multiplayer_utils.h"
@@ -34,7 +33,6 @@
 #include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/online_screens.h"
-#include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 #include "widgets/car_info_ui.h"
@@ -273,20 +271,6 @@ void WorkshopScreen::GoToMap() {
 
 void WorkshopScreen::OnMultiplayerButton() {
   VexaScreenManager::Instance()->PushScreen(ScreenID::PlayerList);
-}
-void WorkshopScreen::OnNag_CustomiseCar() {
-  VexaScreenManager::Instance()->PushScreen(ScreenID::LiveryCustomise);
-}
-void WorkshopScreen::OnPrizesAwardedPopupDismiss() {
-  VexaScreenManager::Instance()->PushScreen(ScreenID::Showroom);
-}
-void WorkshopScreen::OnNag_GoBuyAds() {
-  Handover::Shop.InitialiseForSelectPurchase(ShopItemType::Gold);
-  VexaScreenManager::Instance()->PushScreenWithFakedHistory(ScreenID::Shop,
-                                                            std::array{ScreenID::ShopOverview});
-}
-void WorkshopScreen::MetricsEvent() {
-  Log::AnEvent(Events::CongratsUsePro);
 }
 
 // ---- The career's look, and the online one

@@ -3,7 +3,7 @@
 
 #include "engine/object/component.h"
 #include "texts/localisation_manager.h"
-#include "widgets/texts/loading_pips.h"
+#include "widgets/texts/loading_pips_timer.h"
 
 class CustomPin;
 class RaceEventData;

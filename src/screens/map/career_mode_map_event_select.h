@@ -48,11 +48,11 @@ class CareerModeMapEventSelect : public Component {
   Vector3 GetMechanicPinPosition() const { return {CustomPinMechanic, 1}; }
   static Vector2 ConvertUIPinPosition(Vector2 position);  // from -1 to 1 across a panel, to UI units
 
-  // ---- The feature car (feature_car_pin.cpp)
+  // ---- The feature car (career_mode_map_event_select_feature_car.cpp)
   void PopulateFeatureCarPin();
   void CloseTooltip();
 
-  // ---- Online (online_pins.cpp)
+  // ---- Online (career_mode_map_event_select_online.cpp)
   void PopulateMultiplayerPins();
   void PopulateMultiplayer();                          // hides those of them that are of no use to him yet
   bool ShowRaceTeamBubble(const std::string& textID);  // false without that pin, or while it has one

@@ -46,14 +46,14 @@ class CareerModeMapScreen : public VexaScreen {
   void OnNextTier() { TurnPanel(1); }
   static std::string GetObjectiveText();
 
-  // ---- Choosing (career_mode_map_selection.cpp)
+  // ---- Choosing (career_mode_map_screen_selection.cpp)
   void OnEventSelected(const RaceEventData& event, bool isAutoSelect = false,
                        CustomType customType = CustomType::None);
   void OnGroupSelected(const RaceEventGroup& group);
   void OnCustomSelected(CustomType type);
   void PickSelectedPin(bool isTierLocked = false);
 
-  // ---- Into the race (career_mode_map_start.cpp)
+  // ---- Into the race (career_mode_map_screen_start.cpp)
   void OnEventStart(const RaceEventData* event);
   void OnAutoCompletePress(const RaceEventData& event);  // for testing: counts it as won, too
   void FitUpgradesNow();                                 // to the tuning instead, at the body
@@ -104,7 +104,7 @@ class CareerModeMapScreen : public VexaScreen {
   void ShowGoToRace(float share);
   void GoToRaceAnimationFinished();
 
-  // ---- Online (career_mode_map_online.cpp)
+  // ---- Online (career_mode_map_screen_online.cpp)
   static bool OpensOnline();
   void MultiplayerPanelSetup();
   bool ExplainWhyOffline();

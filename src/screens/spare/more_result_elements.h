@@ -1,4 +1,5 @@
-// More of what result_elements.h has, for content to come: no template uses them yet.
+// Parts for a table of results.
+// Would be used by a results screen with a table of times.
 #pragma once
 
 #include "engine/object/component.h"

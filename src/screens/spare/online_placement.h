@@ -1,4 +1,5 @@
 // Two ways for the map's template to place a decoration of the online panel.
+// Would be used by the template of the map.
 #pragma once
 
 #include <span>

@@ -9,8 +9,7 @@
 
 class GUICameraShake : public Component {
  public:
-  void SetCurve(Curve curve);                          // begins now
-  void SetShakeTime(double start) { mStart = start; }  // in game time
+  void SetCurve(Curve curve);  // begins now
   void SetShakingDuration(float seconds) { mDuration = seconds; }
   bool IsShakeOver() const;
   void ShakeOver();  // ends it at once

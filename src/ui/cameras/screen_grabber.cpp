@@ -3,22 +3,8 @@
 #include "engine/app/screen.h"
 #include "engine/draw/draw.h"
 #include "engine/draw/same_picture.h"
-#include "ui/cameras/gui_camera.h"
 
 COMPONENT(ScreenGrabber)
-COMPONENT(GrabPass)
-
-namespace {
-
-// Into a texture as large as the window is now.
-void CopyScreen(Asset<RenderTarget>& texture) {
-  const int width = Screen::WindowWidth(), height = Screen::WindowHeight();
-  if (!texture) texture = std::make_shared<RenderTarget>(width, height, TargetFormat{}, "Grab");
-  if (texture->PixelWidth() != width || texture->PixelHeight() != height) texture->Resize(width, height);
-  Draw::Blit(Draw::ScreenTarget(), texture.Get());
-}
-
-}  // namespace
 
 void ScreenGrabber::OnCreate() {
   Get<Camera>()->AfterDraw.Add(this, &ScreenGrabber::Drawn);
@@ -36,11 +22,9 @@ void ScreenGrabber::Drawn(Camera&) {
   mReady = true;
 }
 
-// Cameras that drew before are in the picture; what the UI camera is about to draw is not.
-void GrabPass::OnDraw(Camera& camera) {
-  if (!mWanted || !GUICamera::Instance() || camera.Owner() != GUICamera::Instance()->Owner() ||
-      !SamePicture::IsTimeForOnce())
-    return;
-  mWanted = false;
-  CopyScreen(mTexture);
+void ScreenGrabber::CopyScreen(Asset<RenderTarget>& texture) {
+  const int width = Screen::WindowWidth(), height = Screen::WindowHeight();
+  if (!texture) texture = std::make_shared<RenderTarget>(width, height, TargetFormat{}, "Grab");
+  if (texture->PixelWidth() != width || texture->PixelHeight() != height) texture->Resize(width, height);
+  Draw::Blit(Draw::ScreenTarget(), texture.Get());
 }

@@ -18,8 +18,7 @@ namespace {
 
 constexpr float kAnimDuration = 0.2f;
 constexpr float kSlide = -0.07f;  // it rests this far from its point, and comes from as far again
-constexpr float kGlowDepth = 0.02f, kOneShotFrequency = 0.9f;
-constexpr Colour kGlow{0.6039f, 0.9961f, 1};
+constexpr float kGlowDepth = 0.02f;
 
 // A copy that covers this rectangle; a negative size mirrors it.
 SceneObject* CopyPiece(const Sprite& piece, Vector2 centre, Vector2 size, float z) {
@@ -157,12 +156,6 @@ void BubbleMessage::KillNow() {
   Destroy(GetParentTransform());
 }
 
-void BubbleMessage::Reappear() {
-  mState = AnimState::APPEAR;
-  Owner()->SetActive(true);
-  SetDefaultOneShot(kOneShotFrequency);
-}
-
 void BubbleMessage::ShowNow() {
   mState = AnimState::DISPLAY;
   Owner()->SetActive(true);
@@ -202,21 +195,6 @@ void BubbleMessage::SetListOfGlowColours(std::vector<Colour> colours, float freq
 void BubbleMessage::SetDefaultOneShot(float frequency) {
   mGlowLoops = false;
   SetListOfGlowColours({kGlow.WithAlpha(0.2f), kGlow, kGlow, Colours::Black.WithAlpha(0.5f)}, frequency);
-}
-
-void BubbleMessage::SetPulsing(float frequency) {
-  mGlowLoops = true;
-  SetListOfGlowColours({kGlow, Colours::Clear}, frequency);
-}
-
-void BubbleMessage::SetForRAINBOW(float frequency) {
-  mGlowLoops = true;
-  SetListOfGlowColours({Colours::Red, Colours::Green, Colours::Blue}, frequency);
-}
-
-void BubbleMessage::SetForFlatGlow(float frequency) {
-  mGlowLoops = false;
-  SetListOfGlowColours({kGlow}, frequency);
 }
 
 Colour BubbleMessage::NextGlowColour() {

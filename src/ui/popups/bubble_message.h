@@ -66,6 +66,9 @@ class BubbleMessage : public Component {
   Event<BubbleMessage*> OnDestroyEvent;
 
  private:
+  static constexpr Colour kGlow{0.6039f, 0.9961f, 1};
+  static constexpr float kOneShotFrequency = 0.9f;
+
   // The pieces from which the window, or its glow, is made: the rest are mirrored copies.
   struct Pieces {
     Sprite *Corner, *Top, *Left, *Middle, *Nipple;

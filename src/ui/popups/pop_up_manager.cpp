@@ -15,7 +15,7 @@ namespace {
 Ref<PopUpManager> gInstance;
 
 struct Look {
-  bool PopUp::* Flag;
+  bool PopUp::*Flag;
   const char* Template;
 };
 constexpr Look kPlainLooks[] = {

@@ -1,5 +1,6 @@
 // What the events of clips can call: a sound, and things that happen to the objects of a list, counted from
 // 0.
+// Would be used by clips of a template that holds one.
 #pragma once
 
 #include "engine/object/component.h"

@@ -1,4 +1,5 @@
 // Shows one object while the button beside it is up, and another while it is pressed.
+// Would be used by a template whose button changes more than itself.
 #pragma once
 
 #include "engine/object/component.h"

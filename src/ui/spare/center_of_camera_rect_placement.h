@@ -1,4 +1,5 @@
 // Keeps its object in the middle of what the main camera shows, counted from the screen's upper left corner.
+// Would be used by a template that draws into the 3D picture.
 #pragma once
 
 #include "engine/object/component.h"

@@ -1,7 +1,8 @@
 // A button of two looks with a text, which can be faded.
+// Would be used by a template with a button that is drawn by hand.
 #pragma once
 
-#include "ui/controls/template_button.h"
+#include "ui/spare/template_button.h"
 
 class TextSprite;
 

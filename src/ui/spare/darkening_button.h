@@ -1,7 +1,8 @@
 // An intermediary button whose picture darkens for a moment.
+// Would be used by a template with a button that is a picture.
 #pragma once
 
-#include "ui/controls/intermediary_button.h"
+#include "ui/spare/intermediary_button.h"
 
 class Sprite;
 

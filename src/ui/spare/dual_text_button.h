@@ -1,4 +1,5 @@
 // A runtime button with two lines of text.
+// Would be used by a template of "RuntimeButtons/".
 #pragma once
 
 #include "ui/controls/runtime_button.h"

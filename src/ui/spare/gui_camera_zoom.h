@@ -1,4 +1,5 @@
 // Plays a curve on the zoom of the main UI camera.
+// Would be used by a template in which the whole UI comes nearer.
 #pragma once
 
 #include "engine/base/curve.h"

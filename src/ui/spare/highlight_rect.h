@@ -1,4 +1,5 @@
 // A rectangular outline, from its object's upper left corner on.
+// Would be used by a lesson that frames what it speaks of.
 #pragma once
 
 #include "engine/object/component.h"

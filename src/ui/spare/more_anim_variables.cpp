@@ -16,6 +16,8 @@ COMPONENT(VariableSpriteTextColor)
 COMPONENT(VariableButtonAlpha)
 COMPONENT(VariableWindowPaneHeight)
 COMPONENT(VariableWindowPaneOpacity)
+COMPONENT(VariableShaderFloat)
+COMPONENT(VariableShaderColor)
 
 void VariableTransformPositionNamed::Reset() {
   IdleValue = PlaceOf(IdleName);
@@ -68,4 +70,14 @@ void VariableWindowPaneHeight::SetValue(SceneObject& target, float height) {
 
 void VariableWindowPaneOpacity::SetValue(SceneObject& target, float opacity) {
   target.Get<WindowPaneBatched>()->Opacity = opacity;
+}
+
+// ---- Materials
+
+void VariableShaderFloat::SetValue(SceneObject& target, float value) {
+  target.Get<Renderer>()->SharedMaterial()->SetFloat(Parameter, value);
+}
+
+void VariableShaderColor::SetValue(SceneObject& target, Colour value) {
+  target.Get<Renderer>()->SharedMaterial()->SetColour(Parameter, value);
 }

@@ -1,4 +1,5 @@
-// More of what anim_variables.h has, for content to come: no template uses them yet.
+// More that the elements of a timeline can change.
+// Would be used by timelines in templates.
 #pragma once
 
 #include <map>
@@ -57,4 +58,24 @@ class VariableWindowPaneHeight : public AnimVariableFloat {
 
 class VariableWindowPaneOpacity : public AnimVariableFloat {
   void SetValue(SceneObject& target, float opacity) override;
+};
+
+// ---- A parameter of the target's material, which others may share
+
+class VariableShaderFloat : public AnimVariableFloat {
+  void SetValue(SceneObject& target, float value) override;
+
+ public:
+  std::string Parameter;
+
+  FIELDS(AnimVariableFloat, Parameter)
+};
+
+class VariableShaderColor : public AnimVariableColor {
+  void SetValue(SceneObject& target, Colour value) override;
+
+ public:
+  std::string Parameter;
+
+  FIELDS(AnimVariableColor, Parameter)
 };

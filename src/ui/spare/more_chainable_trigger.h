@@ -1,9 +1,10 @@
-// More of what chainable_trigger.h has, for content to come: no template uses them yet.
+// Start the effects of timeline_effects.h.
+// Would be used by timelines in templates.
 #pragma once
 
+#include "ui/spare/timeline_effects.h"
 #include "ui/timelines/anim_element.h"
 #include "ui/timelines/chainable_trigger.h"
-#include "ui/timelines/timeline_effects.h"
 
 class TriggerCameraShake : public ChainableTrigger {
  public:

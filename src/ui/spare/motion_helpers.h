@@ -1,4 +1,5 @@
 // Two ways to move something on a screen: swelling and shrinking, and flying along a curve.
+// Would be used by a screen that moves something so in each frame.
 #pragma once
 
 #include "engine/base/curve.h"

@@ -1,4 +1,5 @@
 // A text button with an icon at its right, as wide as both need.
+// Would be used by a template of "RuntimeButtons/".
 #pragma once
 
 #include "ui/controls/runtime_text_button.h"

@@ -5,7 +5,7 @@
 #include "engine/draw/renderer.h"
 #include "platform/detail_allowed.h"
 #include "ui/cameras/gui_camera.h"
-#include "ui/timelines/anim_variables.h"
+#include "ui/spare/more_anim_variables.h"
 
 COMPONENT(StarShaderElement)
 

@@ -1,5 +1,6 @@
 // An element whose target is a burst of rays: a sprite with the material "UI/StarBurst". It is there only while the
 // element plays. What its variables don't change is set once, from its fields.
+// Would be used by timelines in templates.
 #pragma once
 
 #include "engine/base/colour.h"

@@ -1,5 +1,6 @@
 // Flies a camera by touch: a finger in the left quarter of the screen chooses between turning (lower half) and moving
 // (upper half), and the others show the way.
+// Would be used by a free camera on a touch screen.
 #pragma once
 
 #include <vector>

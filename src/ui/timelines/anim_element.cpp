@@ -5,11 +5,6 @@
 COMPONENT(AnimElement)
 COMPONENT(ComponentElement)
 COMPONENT(SpriteElement)
-COMPONENT(ButtonElement)
-COMPONENT(SpriteRootElement)
-COMPONENT(SpriteTextElement)
-COMPONENT(WindowPaneElement)
-COMPONENT(ElementReuser)
 
 Ref<SceneObject> AnimElement::GetTarget() {
   if (mTargetOverride) return mTargetOverride;
@@ -64,22 +59,4 @@ void AnimElement::DriveVariables(const Playable& clock, float length) {
   const float ratio = length > 0 ? Clamp01(clock.Position() / length) : 1;
   for (AnimProgression* variable : mVariables)
     if (variable) variable->SetRatio(ratio);
-}
-
-void AnimElement::ResetVariablesWithOtherElement(AnimElement& other) {
-  if (!other.GetTarget()) return;  // or they would fall back on this one's
-  OverrideTarget(other.GetTarget());
-  ResetVariables();
-  OverrideTarget(nullptr);
-}
-
-void AnimElement::UpdateVariablesWithOtherElement(AnimElement& other, bool overrideLength) {
-  if (!other.GetTarget()) return;
-  OverrideTarget(other.GetTarget());
-  DriveVariables(other, overrideLength ? other.Length : Length);
-  OverrideTarget(nullptr);
-}
-
-void ElementReuser::RegisterVariable(AnimProgression*) {
-  throw std::logic_error("Don't add variables to an \"ElementReuser\"");
 }

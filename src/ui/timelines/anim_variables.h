@@ -19,23 +19,3 @@ class VariableTransformScale : public AnimVariableVector3 {
 class VariableSpriteRootAlpha : public AnimVariableFloat {
   void SetValue(SceneObject& target, float alpha) override;  // of its own tint
 };
-
-// ---- A parameter of the target's material, which others may share
-
-class VariableShaderFloat : public AnimVariableFloat {
-  void SetValue(SceneObject& target, float value) override;
-
- public:
-  std::string Parameter;
-
-  FIELDS(AnimVariableFloat, Parameter)
-};
-
-class VariableShaderColor : public AnimVariableColor {
-  void SetValue(SceneObject& target, Colour value) override;
-
- public:
-  std::string Parameter;
-
-  FIELDS(AnimVariableColor, Parameter)
-};

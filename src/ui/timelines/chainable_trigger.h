@@ -3,7 +3,6 @@
 #pragma once
 
 #include "ui/timelines/anim_element.h"
-#include "ui/timelines/timeline_effects.h"
 
 class ChainableTrigger : public Component {
  public:

@@ -39,7 +39,7 @@ int CarVisuals::CurrentLiveryColorIndex() const {
   return AtMostLast(mLiveryColorIndex, LiveryColors);
 }
 
-Colour CarVisuals::CurrentColour(Colour CarColorSet::* plain, Colour SplitCarColorSet::* split) const {
+Colour CarVisuals::CurrentColour(Colour CarColorSet::*plain, Colour SplitCarColorSet::*split) const {
   const int index = mUseSplitColors ? CurrentSplitColorIndex() : CurrentColorIndex();
   if (index < 0) return kNoPaint;
   const auto at = static_cast<size_t>(index);

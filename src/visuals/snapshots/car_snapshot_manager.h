@@ -40,7 +40,7 @@ class CarSnapshotManager : public Singleton<CarSnapshotManager> {
   void GenerateSnapshot(const CarGarageInstance& info, CarSnapshotConfig config, SceneObject* car,
                         SceneObject* livery, SnapshotTaken callback);
 
-  // ---- The cache (car_snapshot_cache.cpp). A file that turns out to be damaged is deleted.
+  // ---- The cache (car_snapshot_manager_cache.cpp). A file that turns out to be damaged is deleted.
   const std::string& CachePath() const { return mCachePath; }
   void SetCachePath(const std::string& profileName);  // takes over the folder that this player once had
   void OnProfileChanged();

@@ -1,4 +1,5 @@
 // Turns a globe by moving its picture; what floats above it goes along.
+// Would be used by a map with a globe.
 #pragma once
 
 #include "engine/object/component.h"

@@ -1,4 +1,5 @@
 // An endless road of three pieces, which step forward along z as an object travels.
+// Would be used by a scene in which a car drives on and on.
 #pragma once
 
 #include "engine/object/component.h"

@@ -1,4 +1,5 @@
 // A tinted quad that turns towards the main camera while that is near. Its parent's z is up.
+// Would be used by scenes with flat trees, glows or signs.
 #pragma once
 
 #include "engine/base/colour.h"

@@ -1,4 +1,5 @@
 // Each time it is switched on, the meshes beside and below it get this set of baked light.
+// Would be used by a scene with two sets of baked light.
 #pragma once
 
 #include "engine/draw/pictures/texture.h"

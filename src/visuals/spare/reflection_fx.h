@@ -1,5 +1,6 @@
 // On a camera: draws the scene mirrored in a level floor, for the floor's materials. They read the picture at
 // their own place on the screen. Its alpha is 0 where nothing is mirrored, if clearColor's is.
+// Would be used by a scene with water or a polished floor.
 #pragma once
 
 #include "engine/draw/render_target.h"

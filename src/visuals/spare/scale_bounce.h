@@ -1,4 +1,5 @@
 // Lets its object swell and shrink back, once each time it is switched on.
+// Would be used by a template with something to be noticed.
 #pragma once
 
 #include "engine/object/component.h"

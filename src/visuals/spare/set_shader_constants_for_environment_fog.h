@@ -1,4 +1,5 @@
 // Sets the fog for all shaders, and leaves the rest of the scene's Surroundings alone.
+// Would be used by a scene that changes its fog.
 #pragma once
 
 #include "engine/base/colour.h"

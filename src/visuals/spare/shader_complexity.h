@@ -1,4 +1,5 @@
 // Limits the detail with which a part of the scene is drawn.
+// Would be used by a scene with parts that needn't be fine.
 #pragma once
 
 class SceneObject;

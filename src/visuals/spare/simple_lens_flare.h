@@ -1,4 +1,5 @@
 // A lens flare that a clip moves and fades, through two values.
+// Would be used by a clip that carries a light through the picture.
 #pragma once
 
 #include "visuals/flares/flare_manager.h"

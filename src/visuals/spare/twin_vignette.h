@@ -1,4 +1,5 @@
 // A vignette of two sprites, each of which covers half the screen. The lowest level of detail does without it.
+// Would be used by a template with a dark frame.
 #pragma once
 
 #include "engine/object/component.h"

@@ -1,4 +1,4 @@
-#include "widgets/pop_up_feature_car.h"
+#include "widgets/popups/pop_up_feature_car.h"
 
 #include "assets/asset_database_client.h"
 #include "assets/asset_provider_client.h"

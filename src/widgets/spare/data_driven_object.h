@@ -1,5 +1,6 @@
 // A place on a screen for content that is delivered later, as an asset. It builds that, translates its texts and
 // starts its clips.
+// Would be used by a screen with room for news.
 #pragma once
 
 #include "assets/cached_loader.h"

@@ -1,4 +1,5 @@
 // Lines of a list of figures: a label with its value, and one that is ticked or crossed as it is revealed.
+// Would be used by a screen of statistics.
 #pragma once
 
 #include "engine/kit/sprite.h"

@@ -1,4 +1,5 @@
 // A plate of three pieces behind a number of respect points. It grows to the left with the number.
+// Would be used by a template that shows respect points.
 #pragma once
 
 #include "engine/object/component.h"

@@ -1,4 +1,5 @@
 // A patch of colour that shows at one of three heights.
+// Would be used by a tile that shows the colour of a stripe.
 #pragma once
 
 #include "engine/base/colour.h"

@@ -1,4 +1,5 @@
 // Keeps the text on its object and its shadows, the texts on the object's children, the same.
+// Would be used by a template whose text has to stand out.
 #pragma once
 
 #include "engine/kit/text_sprite.h"

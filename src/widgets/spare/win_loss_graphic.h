@@ -1,4 +1,5 @@
 // Turns the line at which a dial is cut off by the share of races won: down for none, up for all.
+// Would be used by a profile with such a dial.
 #pragma once
 
 #include "engine/object/component.h"

@@ -35,12 +35,7 @@ TEST(DateTime, SumsStopAtTheEndsOfTime) {
 TEST(TimeSpan, PartsAndTexts) {
   const std::pair<double, const char*> cases[] = {
       {0, "00:00:00"}, {3661.5, "01:01:01.5000000"}, {-90, "-00:01:30"}, {2 * 86400 + 1, "2.00:00:01"}};
-  for (const auto& [seconds, text] : cases) {
-    EXPECT_EQ(TimeSpan::FromSeconds(seconds).ToString(), text);
-    EXPECT_EQ(TimeSpan::Parse(text), TimeSpan::FromSeconds(seconds)) << text;
-  }
-  for (const char* bad : {"", "5", "25:00:00", "00:60:00", "1.2.3", "00:00:00.", "x"})
-    EXPECT_FALSE(TimeSpan::Parse(bad)) << bad;
+  for (const auto& [seconds, text] : cases) EXPECT_EQ(TimeSpan::FromSeconds(seconds).ToString(), text);
   const TimeSpan span = TimeSpan::FromMinutes(-90);
   EXPECT_EQ(span.Hours(), -1);
   EXPECT_EQ(span.Minutes(), -30);

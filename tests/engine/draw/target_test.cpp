@@ -88,14 +88,6 @@ TEST_F(Drawing, PicturesSurviveTheirFiles) {
   EXPECT_NEAR(alpha.Read().At(1, 1).A, 0.4f, 0.01f);
 }
 
-TEST_F(Drawing, ClearPixelsTakeTheColourOfTheirNeighbours) {
-  Image dot(5, 5);
-  dot.Set(2, 2, Colours::Red);
-  dot.SpreadEdges();
-  EXPECT_EQ(dot.At(0, 4), Colour(1, 0, 0, 0));
-  EXPECT_EQ(dot.At(2, 2), Colours::Red);
-}
-
 TEST_F(Drawing, WorkAfterTheDrawingRunsOnceWhateverTheCamerasDo) {
   std::vector<std::string> done;
   const auto note = [&](std::string what) {

@@ -189,7 +189,6 @@ TEST_F(Templates, AScenePutsItselfInThePlaceOfTheFormerOne) {
   Frame::Run(0.02);
   EXPECT_EQ(Scenes::Current(), "Race");
   EXPECT_TRUE(World::Find("Road"));
-  EXPECT_NEAR(Scenes::Progress(), 0.8f, 0.01f);
   Frame::Run(0.02);
   EXPECT_EQ(Scenes::Current(), "City");
   EXPECT_FALSE(World::Find("Road"));

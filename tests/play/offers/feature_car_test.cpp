@@ -13,7 +13,7 @@
 #include "support/servers/server_time.h"
 #include "ui/popups/pop_up_dialogue.h"
 #include "ui/stack/screens/dealer_screens.h"
-#include "widgets/pop_up_feature_car.h"
+#include "widgets/popups/pop_up_feature_car.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "engine/kit/sprite.h"
 #include "engine/object/template.h"
 #include "screens/prizes/photos/car_piece.h"
-#include "screens/prizes/rows/prize_cards.h"
 #include "screens/prizes/sports_pack_screen.h"
+#include "screens/spare/prize_cards.h"
 #include "support/test_game.h"
 #include "widgets/popups/pop_up_restore.h"
 

@@ -5,6 +5,7 @@
 
 #include "assets/asset_database_data.h"
 #include "content/builder.h"
+#include "content/pictures/clear_pixels.h"
 #include "engine/base/file.h"
 #include "engine/draw/mesh.h"
 #include "engine/draw/pictures/image.h"
@@ -158,6 +159,14 @@ TEST_F(KindsTest, OneDrawingMakesManyPictures) {
   EXPECT_EQ(image->Width, 40);
   EXPECT_EQ(image->At(0, image->Height / 2), Colour(0, 0, 1));
   EXPECT_EQ(image->At(39, 0).B, 1) << "clear pixels keep the colour beside them";
+}
+
+TEST(Pictures, ClearPixelsTakeTheColourOfTheirNeighbours) {
+  Image dot(5, 5);
+  dot.Set(2, 2, Colours::Red);
+  SpreadEdges(dot);
+  EXPECT_EQ(dot.At(0, 4), Colour(1, 0, 0, 0));
+  EXPECT_EQ(dot.At(2, 2), Colours::Red);
 }
 
 TEST_F(KindsTest, ProductCodesCantBeTakenForEachOther) {

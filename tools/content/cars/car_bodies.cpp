@@ -166,8 +166,12 @@ class CarBodies : public Kind {
   std::string Name() const override { return "car bodies"; }
   Strings Sources() const override { return {"cars/*.json"}; }
   Strings Code() const override {
-    return {"tools/content/cars/car_*", "tools/content/cars/shell.*", "tools/content/cars/simplifier.*",
-            "tools/content/mesh_making.*", "src/engine/draw/mesh.*"};
+    return {"tools/content/cars/car_*",
+            "tools/content/cars/shell.*",
+            "tools/content/cars/simplifier.*",
+            "tools/content/mesh_making.*",
+            "tools/content/pictures/clear_pixels.*",
+            "src/engine/draw/mesh.*"};
   }
   void Make(Item& item) override { CarWriter(item).Write(); }
 };

@@ -1,5 +1,7 @@
 #include "content/cars/car_pin.h"
 
+#include "content/pictures/clear_pixels.h"
+
 namespace {
 
 constexpr int kStored = 256, kSamples = 2, kSide = kStored * kSamples;
@@ -34,7 +36,7 @@ class SideView {
           sum += mColours[Index(x * kSamples + i % kSamples, y * kSamples + i / kSamples)];
         if (sum.a > 0) image.Set(x, y, Colour(Vector4(Vector3(sum) / sum.a, sum.a / (kSamples * kSamples))));
       }
-    image.SpreadEdges();
+    SpreadEdges(image);
     return image;
   }
 

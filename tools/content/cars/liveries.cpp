@@ -9,6 +9,7 @@
 #include "content/cars/car_maths.h"
 #include "content/cars/car_shape_reading.h"
 #include "content/cars/livery_icon.h"
+#include "content/pictures/clear_pixels.h"
 #include "content/pictures/drawing.h"
 #include "content/template_node.h"
 #include "engine/base/lists.h"
@@ -48,7 +49,8 @@ class LiveryDesigns : public Kind {
   std::string Name() const override { return "livery designs"; }
   Strings Sources() const override { return {"liveries/*.svg"}; }
   Strings Code() const override {
-    return {"tools/content/cars/liveries.cpp", "tools/content/pictures/drawing.cpp"};
+    return {"tools/content/cars/liveries.cpp", "tools/content/pictures/drawing.cpp",
+            "tools/content/pictures/clear_pixels.*"};
   }
 
   void Make(Item& item) override {
@@ -60,7 +62,7 @@ class LiveryDesigns : public Kind {
     const int split = both.Height * 2 / 3;
     for (auto [view, image] :
          {std::pair("Top", Rows(both, 0, split)), std::pair("Flank", Rows(both, split, both.Height))}) {
-      image.SpreadEdges();
+      SpreadEdges(image);
       for (const bool brushed : {false, true}) {
         const std::string name = PictureName(item.Name(), view, brushed);
         item.Write("textures/" + name + ".pixels", (brushed ? Brushed(image) : image).Pack());
@@ -100,7 +102,9 @@ class Liveries : public Kind {
  public:
   std::string Name() const override { return "liveries"; }
   Strings Sources() const override { return {"cars/*.json"}; }
-  Strings Code() const override { return {"tools/content/cars/liver*", "tools/content/cars/car_*"}; }
+  Strings Code() const override {
+    return {"tools/content/cars/liver*", "tools/content/cars/car_*", "tools/content/pictures/clear_pixels.*"};
+  }
   bool PacksBuiltFiles() const override { return true; }
 
   void Make(Item& item) override {

@@ -2,6 +2,7 @@
 
 #include "content/cars/triangle_pixels.h"
 #include "content/mesh_making.h"
+#include "content/pictures/clear_pixels.h"
 
 namespace {
 
@@ -50,7 +51,7 @@ class Canvas {
           sum = sum + mImage.At(x * kSamples + i % kSamples, y * kSamples + i / kSamples);
         if (sum.A > 0) icon.Set(x, y, (sum * (1 / sum.A)).WithAlpha(sum.A / (kSamples * kSamples)));
       }
-    icon.SpreadEdges();
+    SpreadEdges(icon);
     return icon;
   }
 

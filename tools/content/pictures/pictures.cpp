@@ -14,6 +14,7 @@
 #include <array>
 #include <cmath>
 
+#include "content/pictures/clear_pixels.h"
 #include "content/pictures/drawing.h"
 #include "engine/draw/pictures/picture_info.h"
 #include "engine/draw/pictures/texture.h"
@@ -81,7 +82,8 @@ class PictureKind : public Kind {
   std::string Name() const override { return "pictures"; }
   Strings Sources() const override { return {"pictures/*.svg", "pictures/*.json"}; }
   Strings Code() const override {
-    return {"tools/content/pictures/pictures.cpp", "tools/content/pictures/drawing.cpp"};
+    return {"tools/content/pictures/pictures.cpp", "tools/content/pictures/drawing.cpp",
+            "tools/content/pictures/clear_pixels.*"};
   }
 
   void Make(Item& item) override {
@@ -143,7 +145,7 @@ class PictureKind : public Kind {
   static void WritePicture(Item& item, const Sheet& sheet, const std::string& path, Image image,
                            PictureInfo info) {
     if (sheet.edges) info.Clear = MeasureClear(image, info.Width, info.Height);
-    image.SpreadEdges();
+    SpreadEdges(image);
     JsonDict json;
     info.Write(json);
     if (sheet.wrap != TextureWrap::Clamp) json.SetEnum("wrap", sheet.wrap);

@@ -21,9 +21,6 @@ struct Image {
   const uint8_t* Pixel(int x, int y) const { return &Pixels[(static_cast<size_t>(y) * Width + x) * 4]; }
   Colour At(int x, int y) const;  // beyond the edges, the nearest pixel
   void Set(int x, int y, Colour colour);
-  // Gives clear pixels the colour of their neighbours, so that edges stay clean when the picture is drawn
-  // larger or smaller. For pictures whose alpha is their shape; masks are left alone.
-  void SpreadEdges();
 
   static constexpr int kLongestSide = 16384;
   // Nothing when it is neither PNG nor JPEG, or larger than that.

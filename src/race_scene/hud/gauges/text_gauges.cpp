@@ -5,8 +5,6 @@
 #include "texts/number_format.h"
 
 COMPONENT(RaceTime)
-COMPONENT(WholeNumberGauge)
-COMPONENT(Speedo)
 COMPONENT(RaceProgressTextGradient)
 
 void RaceTime::Reset() {
@@ -17,15 +15,6 @@ void RaceTime::Reset() {
 void RaceTime::OnLateFrame() {
   if (std::exchange(mShown, currentTime) != currentTime)
     Get<TextSprite>()->Text = NumberFormat::TwoDP(currentTime);
-}
-
-void WholeNumberGauge::Reset() {
-  Value = 0;
-  mShown.reset();
-}
-
-void WholeNumberGauge::OnFrame() {
-  if (std::exchange(mShown, Value) != Value) Get<TextSprite>()->Text = std::to_string(Value);
 }
 
 void RaceProgressTextGradient::OnLateFrame() {

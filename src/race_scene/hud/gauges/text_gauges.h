@@ -17,21 +17,6 @@ class RaceTime : public Component {
   std::optional<float> mShown;
 };
 
-class WholeNumberGauge : public Component {
- public:
-  void Reset();
-
-  int Value = 0;
-
- protected:
-  void OnFrame() override;
-
- private:
-  std::optional<int> mShown;
-};
-
-class Speedo : public WholeNumberGauge {};
-
 // Tells the material "HUD/ScreenGradient" of a text that hangs from its object between which heights it lies.
 class RaceProgressTextGradient : public Component {
  private:

@@ -40,7 +40,7 @@ class OpponentCardManager : public Component {
   void DestroyCards();
   void Reset();  // and forgets who lay where
 
-  // ---- Their moves (opponent_card_moves.cpp). Each waits until no popup is shown.
+  // ---- Their moves (opponent_card_manager_moves.cpp). Each waits until no popup is shown.
   void PlayRevealAnimation(Callback<> finished);
   void PlayDefeatedAnimation(const Opponent& opponent, const Opponent& mysteryRacerToReveal,
                              Callback<> finished);

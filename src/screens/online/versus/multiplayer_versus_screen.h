@@ -13,7 +13,7 @@
 #include "ui/cameras/own_camera_shake.h"
 #include "ui/stack/screen_key.h"
 #include "ui/timelines/tween.h"
-#include "widgets/texts/loading_pips.h"
+#include "widgets/texts/loading_pips_timer.h"
 
 class DummyTextButton;
 class FullScreenFlash;

@@ -2,12 +2,11 @@
 
 #include "audio/audio_manager.h"
 #include "core/scene/animation_utils.h"
-#include "engine/draw/clips/animation.h"
 #include "engine/draw/particles.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "online/streak_manager.h"
-#include "screens/online/league/streak_elements.h"
+#include "screens/online/league/streak_bar_element.h"
 #include "screens/results/race_summary.h"
 #include "texts/localisation_manager.h"
 #include "widgets/league_look.h"

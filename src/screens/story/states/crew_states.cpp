@@ -4,17 +4,12 @@
 #include "audio/audio_manager.h"
 #include "core/scene/scene_object_helper.h"
 #include "engine/base/text.h"
-#include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
-#include "handover/story.h"
 #include "screens/story/crew_leader_graphic.h"
 #include "screens/story/crews/crew_backdrop.h"
 #include "screens/story/crews/crew_container.h"
-#include "screens/story/crews/nitro_container.h"
 #include "screens/team/consumable_item_box.h"
 #include "ui/controls/dummy_text_button.h"
-#include "ui/stack/screens/prizes_screens.h"
-#include "ui/stack/vexa_screen_manager.h"
 
 using enum BaseCrewState::eSide;
 
@@ -172,8 +167,8 @@ static CrewStateChange::Row Stamp(const char* mark, std::function<SceneObject*()
 
 CrewState CrewStateMarkMemberAsDefeated(int crew, int member) {
   const Ref picture = Story().Crew(crew)->GetPicture(member);
-  CrewStateChange::Row row =
-      Stamp("CrewCross", [=] { return picture->Owner()->Parent(); }, AudioEvent::Crew_Defeat);
+  CrewStateChange::Row row = Stamp(
+      "CrewCross", [=] { return picture->Owner()->Parent(); }, AudioEvent::Crew_Defeat);
   row.Apply = [=, from = row.From, stamp = row.Apply](float scale) {
     stamp(scale);
     picture->OwnMaterial()->SetFloat("_Greyness", InverseLerp(from, 1, scale));
@@ -189,7 +184,8 @@ CrewState CrewStateLeaderStrike(int crew, int strike, bool skipAnim) {
 }
 
 CrewState CrewStateLeaderDefeated(Portrait leader) {
-  return Change(Stamp("BossCross", [=] { return leader->Owner(); }, AudioEvent::Crew_Defeat));
+  return Change(Stamp(
+      "BossCross", [=] { return leader->Owner(); }, AudioEvent::Crew_Defeat));
 }
 
 CrewState CrewStateLeaderGrayOut(Portrait leader) {
@@ -237,22 +233,6 @@ CrewState CrewStateStoryGraphicFadeOut() {
   return FadeOut(SetStoryGraphicAlpha);
 }
 
-CrewState CrewStateSwapStoryGraphic(std::string picture) {
-  const auto old = [] { return Story().Owner()->Child("OldGraphic"); };
-  const auto cover = [=] {
-    SceneObject* shown = Story().StoryGraphic->Owner();
-    SceneObject* copy = shown->Copy(Story().Owner());
-    copy->SetName("OldGraphic");
-    copy->SetPosition(shown->Position() - Vector3(0, 0, 0.1f));
-    Story().LoadStoryGraphic(picture);
-  };
-  return Change({.From = 1,
-                 .To = 0,
-                 .Enter = cover,
-                 .Apply = [=](float alpha) { old()->Get<Sprite>()->Tint.A = alpha; },
-                 .Exit = [=] { Destroy(old()); }});
-}
-
 static void SetFakeBackdropAlpha(float alpha) {
   for (Sprite* part : Story().FakeBackdrop->Owner()->GetAllBelow<Sprite>()) part->Tint.A = alpha;
 }
@@ -291,72 +271,12 @@ CrewState CrewStateConsumableFadeOut(Ref<ConsumableItemBox> card) {
   return FadeOut([=](float alpha) { card->SetAlpha(alpha); });
 }
 
-// ---- A stranger's card
-
-static NitroContainer& Donor() {
-  return *Story().Container->Child("MysteryDonor")->Get<NitroContainer>();
-}
-
-static CrewState CreateDonor(std::string container, std::string picture, Vector3 place) {
-  return AtOnce([=] {
-    BuildTemplate(container, Story().Container)->SetName("MysteryDonor");
-    Donor().Leader->LoadPortrait(Texture::Load(picture), &Story());
-    Donor().SetAlpha(0);
-    Donor().SetMysteryDonorAlpha(0);
-    Donor().Owner()->SetPosition(SceneObjectHelper::To2DP(place));
-  });
-}
-
-CrewState CrewStateCreateCardShark(std::string container, std::string picture) {
-  return CreateDonor(std::move(container), std::move(picture), {1.6f, 0.12f, 0});
-}
-
-CrewState CrewStateCreateMysteryDonor(std::string container, std::string picture) {
-  return CreateDonor(std::move(container), std::move(picture),
-                     Story().CenterLeft->Position() + Vector3(ScreenSizeInUnits().x / 2 - 0.8f, -0.12f, 0));
-}
-
-CrewState CrewStateMysteryDonorFadeIn(float time) {
-  return Change({.Length = time, .Apply = [](float alpha) {
-                   Donor().SetAlpha(0);
-                   Donor().SetMysteryDonorAlpha(alpha);
-                   Donor().SetTextAlpha(alpha);
-                 }});
-}
-
-CrewState CrewStateMysteryDonorFadeOut(float time, bool changeName) {
-  const auto reveal = [=](float alpha) {
-    Donor().SetAlpha(1);
-    Donor().SetMysteryDonorAlpha(alpha);
-    if (changeName) Donor().SwitchName("Nitro");
-  };
-  return FadeOut(reveal, time);
-}
-
-CrewState CrewStateNitroFadeOut(float time) {
-  const auto setAlpha = [](float alpha) {
-    Donor().SetAlpha(alpha);
-    Donor().SetTextAlpha(alpha);
-  };
-  return FadeOut(setAlpha, time);
-}
-
 // ---- Done at once
 
 CrewState CrewStateAllInvisible() {
   return AtOnce([] {
     for (int crew = 0; crew <= CrewProgressionScreen::FinalCrew; ++crew) Story().Crew(crew)->SetAlpha(0);
   });
-}
-
-CrewState CrewStateDeactivateCrew(int crew) {
-  return AtOnce([container = Story().Crew(crew)] {
-    for (int member = 0; member < container->MemberCount(); ++member) container->SetActive(member, false);
-  });
-}
-
-CrewState CrewStateRemoveLogo() {
-  return AtOnce([] { Story().Crew(CrewProgressionScreen::FinalCrew)->Logo->Owner()->SetActive(false); });
 }
 
 CrewState CrewStateSetOffset(float offset, bool updateBackdrop) {
@@ -410,11 +330,4 @@ CrewState CrewStateDismissScreen() {
 
 CrewState CrewStateTierUnlocked() {
   return AfterTheStep([] { CrewProgressionScreen::Leave(StoryEnd::TierUnlocked); });
-}
-
-CrewState CrewStateDerevADurad() {
-  return AfterTheStep([] {
-    Handover::Story.OnBackDoChallenge = true;
-    VexaScreenManager::Instance()->SwapScreen(ScreenID::DerevADurad);
-  });
 }

@@ -39,22 +39,12 @@ CrewState CrewStateSwapLeaderGraphic(Portrait portrait, std::string picture);  /
 // ---- Pictures
 CrewState CrewStateShowStoryGraphic(std::string picture);
 CrewState CrewStateStoryGraphicFadeOut();
-CrewState CrewStateSwapStoryGraphic(std::string picture);
 CrewState CrewStateFakeBackdrop(Asset<Texture> picture, bool tiled);  // over the crews' places
 CrewState CrewStateFakeBackdrop();                                    // and away again
 CrewState CrewStateConsumableFadeOut(Ref<ConsumableItemBox> card);
 
-// ---- A stranger's card, from a template with a NitroContainer
-CrewState CrewStateCreateCardShark(std::string container, std::string picture);
-CrewState CrewStateCreateMysteryDonor(std::string container, std::string picture);
-CrewState CrewStateMysteryDonorFadeIn(float time);
-CrewState CrewStateMysteryDonorFadeOut(float time, bool changeName);
-CrewState CrewStateNitroFadeOut(float time);
-
 // ---- Done at once
 CrewState CrewStateAllInvisible();
-CrewState CrewStateDeactivateCrew(int crew);  // all but its leader
-CrewState CrewStateRemoveLogo();              // the last crew's
 CrewState CrewStateSetOffset(float offset, bool updateBackdrop);
 CrewState CrewStateSetDepth(Ref<Sprite> sprite, float depth);
 CrewState CrewStateShowRaceButton(int crew);  // below its leader, who is loaded
@@ -67,4 +57,3 @@ CrewState CrewStateDestroy(Ref<Component> component);       // with its object
 CrewState CrewStateDelay(float time);
 CrewState CrewStateDismissScreen();  // to the story's end
 CrewState CrewStateTierUnlocked();
-CrewState CrewStateDerevADurad();

@@ -1,3 +1,0 @@
-#include "race_scene/spare/more_text_gauges.h"
-
-COMPONENT(GearDisplay)

@@ -1,0 +1,16 @@
+#include "ui/spare/grab_pass.h"
+
+#include "engine/draw/same_picture.h"
+#include "ui/cameras/gui_camera.h"
+#include "ui/cameras/screen_grabber.h"
+
+COMPONENT(GrabPass)
+
+// Cameras that drew before are in the picture; what the UI camera is about to draw is not.
+void GrabPass::OnDraw(Camera& camera) {
+  if (!mWanted || !GUICamera::Instance() || camera.Owner() != GUICamera::Instance()->Owner() ||
+      !SamePicture::IsTimeForOnce())
+    return;
+  mWanted = false;
+  ScreenGrabber::CopyScreen(mTexture);
+}

@@ -1,9 +1,0 @@
-#include "ui/spare/more_anim_parameter.h"
-
-#include "ui/timelines/anim_element.h"
-
-COMPONENT(ParameterisedTarget)
-
-void ParameterisedTarget::SetValue(const std::string& value) {
-  for (const Ref<AnimElement>& element : Elements) element->TargetName = value;
-}

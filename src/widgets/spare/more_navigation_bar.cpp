@@ -1,3 +1,0 @@
-#include "widgets/spare/more_navigation_bar.h"
-
-COMPONENT(NavBarTextButton)

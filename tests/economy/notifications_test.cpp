@@ -1,0 +1,170 @@
+#include <gmock/gmock.h>
+
+#include "core/wait_clock.h"
+#include "economy/arrival_manager.h"
+#include "economy/spare/editor_notification_manager.h"
+#include "engine/object/world.h"
+#include "platform/android_specific.h"
+#include "platform/notification_list.h"
+#include "profile/player_profile.h"
+#include "social/rate_the_app_nagger.h"
+#include "support/played_game.h"
+#include "ui/stack/screens/home_screens.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+constexpr int kNever = NotificationManager::TimeFarInFuture;
+
+// In how many seconds those with this id are due.
+std::vector<int64_t> Due(const std::string& id) {
+  std::vector<int64_t> seconds;
+  for (const NotificationData& each : NotificationList::OfDesktop().Records)
+    if (each.notificationType == id) seconds.push_back(each.time / 1000 - WaitClock::Now().UnixSeconds());
+  return seconds;
+}
+
+DateTime In(double seconds) {
+  return WaitClock::Now().AddSeconds(seconds);
+}
+
+class Notifications : public testing::Test {
+ protected:
+  Notifications() { EXPECT_TRUE(game.Reach(ScreenID::Home)); }
+
+  PlayedGame game;
+  NotificationManager& manager = NotificationManager::Active();
+};
+
+TEST_F(Notifications, AreAddedOrTakeThePlaceOfOneWithTheirBodyOrID) {
+  constexpr auto kGroup = NotificationGroupType::NONE;
+  const int first = manager.Add(1, "a", "one", "", kGroup);
+  manager.Add(2, "a", "two", "", kGroup);
+  manager.FindMatchUpdate(3, "a", "two", "", kGroup);
+  EXPECT_THAT(Due("a"), ElementsAre(1, 3));
+  manager.Cancel(first);
+  manager.FindMatchReplace("a", "two", "three");
+  EXPECT_THAT(manager.GetScheduledNotificationDebugLog(), testing::HasSubstr("TAGID:a\nMessage: three\n"));
+  manager.FindMatchUpdateID(4, "a", "four", "", kGroup);
+  EXPECT_THAT(Due("a"), ElementsAre(4));
+
+  Player().DisableNotifications = true;
+  EXPECT_EQ(manager.FindMatchUpdateID(5, "a", "five", "", kGroup), -1);
+  EXPECT_EQ(manager.FindMatchRemove("four"), 1);
+  EXPECT_THAT(Due("a"), IsEmpty());
+}
+
+TEST_F(Notifications, OfTheEditorAreNumberedByTheirPlace) {
+  EditorNotificationManager editor;
+  EXPECT_EQ(editor.GetScheduledNotificationJSON(), R"({ "notifications": [] })");
+  for (const char* body : {"one", "two"}) editor.Add(60, "a", body, "", NotificationGroupType::FUEL);
+  EXPECT_EQ(editor.Cancel(0), 1);
+  EXPECT_THAT(editor.GetScheduledNotificationJSON(),
+              testing::EndsWith(R"("two","buttonText":"","number":1,"isFired":false,"groupId":5}] })"));
+}
+
+TEST_F(Notifications, RemindOfEachThingApartHoweverFarItIs) {
+  DeviceClock::Set(DateTime(2030, 1, 1, 21), TimeSpan::FromHours(2));
+  manager.UpdateDailyRaceReminder();
+  manager.UpdateUnlimitedFuelNotification(In(100));
+  manager.UpdateRaceTeamNotification(DateTime::Max());
+  EXPECT_THAT(Due("DailyBattle"), ElementsAre(20 * 3600, 100, kNever));
+  manager.UpdateUnlimitedFuelNotification(DateTime());
+  EXPECT_THAT(Due("DailyBattle"), ElementsAre(20 * 3600, kNever));
+
+  manager.UpdateFuelNotification(In(10));
+  EXPECT_THAT(Due("FuelFilled"), ElementsAre(10));
+  manager.UpdateFuelNotification(In(9.9));
+  EXPECT_THAT(Due("FuelFilled"), IsEmpty());
+}
+
+TEST_F(Notifications, AreShownAtTheirTimeToWhoLooksAtSomethingElse) {
+  std::vector<std::string> shown;
+  bool isInFront = true;
+  AndroidSpecific::IsInFront = [&] { return isInFront; };
+  AndroidSpecific::ShowNotice = [&](std::string text) { shown.push_back(text); };
+  const auto remindIn = [&](int seconds, const char* body) {
+    manager.Add(seconds, "a", body, "", NotificationGroupType::NONE);
+  };
+  remindIn(20, "seen in the game");
+  game.LeaveFor(30);
+  game.Step(2);
+  isInFront = false;
+  remindIn(20, "soon");
+  remindIn(60, "later");
+  game.Step(2);
+  DeviceClock::Set(DeviceClock::UtcNow().AddDays(1));  // nothing has come sooner
+  game.Step(2);
+  EXPECT_THAT(shown, IsEmpty());
+  DeviceClock::Set(DeviceClock::UtcNow().AddDays(-2));  // or comes later
+  game.LeaveFor(30);
+  game.Step(2);
+  EXPECT_THAT(shown, ElementsAre("soon"));
+  EXPECT_EQ(Due("a").size(), 1u);
+}
+
+// The list of reminders ends with the game, but neither the delivery nor the empty tank does.
+TEST(NotificationsOfACareer, AreMadeAgainAtTheNextStart) {
+  Computer computer;
+  computer.StoreCareerUntil([](PlayerProfile& player) {
+    ArrivalManager::Instance().AddArrival(
+        {.deliveryTimeSecs = 3600, .arrivalType = ArrivalType::Car, .carId = "BMW125i"});
+    player.SpendFuel(8);
+    return true;
+  });
+  PlayedGame game(computer);
+  ASSERT_TRUE(game.Reach(ScreenID::Home));
+  game.Step(2);
+  EXPECT_EQ(Due("arrival").size(), 1u);
+  EXPECT_EQ(Due("FuelFilled").size(), 1u);
+}
+
+TEST_F(Notifications, PromiseARewardOnlyToWhoCanGetIt) {
+  PlayerProfile& player = Player();
+  player.RacesSinceLastInactivityReward = 2;
+  player.Save();
+  EXPECT_THAT(Due("Inactivity"), ElementsAre(kNever));
+  ++player.RacesSinceLastInactivityReward;
+  ++player.RacesEntered;
+  player.Save();
+  EXPECT_THAT(Due("Inactivity"), ElementsAre(259200));
+  EXPECT_EQ(player.NextInactivityNotificationTime, In(259190));
+  EXPECT_THAT(Due("NewTierInactivity"), ElementsAre(168 * 3600));
+
+  player.GiveCar("KazamaRaijin", 0, 0, false, false);  // of a tier that he hasn't opened
+  player.NumberInactivityRewardsGiven = 5;
+  player.Save();
+  EXPECT_THAT(Due("NewTierInactivity"), IsEmpty());
+  EXPECT_THAT(Due("Inactivity"), ElementsAre(kNever));
+}
+
+TEST_F(Notifications, TheWishForARatingComesSeldomAndNobodyWaitsForIt) {
+  using enum RateTheAppTrigger;
+  int prompts = 0, pages = 0;
+  AndroidSpecific::NativePromptIfShould = [&](auto&&...) { ++prompts; };
+  AndroidSpecific::NativeTriggerRateAppPage = [&] { ++pages; };
+  RateTheAppNagger::Init();
+  const struct {
+    double MinutesLater;
+    RateTheAppTrigger Trigger;
+    bool Asks;
+  } moments[] = {{4, BUYACAR, false},      {1, BUYACAR, true},        {60, BEATCREWMEMBER, false},
+                 {180, BUYACAR, false},    {0, BEATCREWMEMBER, true}, {181, TIERPROGRESS, true},
+                 {181, TIERPROGRESS, true}};
+  for (const auto& moment : moments) {
+    game.LeaveFor(moment.MinutesLater * 60);
+    RateTheAppNagger::TryShowPrompt(moment.Trigger);
+    EXPECT_EQ(std::exchange(prompts, 0), moment.Asks) << moment.MinutesLater;
+    game.Step(2);
+    EXPECT_FALSE(World::Find("NaggerWaiter"));
+  }
+  EXPECT_EQ(pages, 0);
+
+  AndroidSpecific::NativePromptResult = [] { return 1; };
+  RateTheAppNagger::DoShowPrompt();
+  game.Step(3);
+  EXPECT_EQ(pages, 1);
+}
+
+}  // namespace

@@ -1,0 +1,500 @@
+#include "content/cars/records/car_file.h"
+
+#include <algorithm>
+
+#include "cars/car_upgrade_setup.h"
+#include "cars/test_strip.h"
+#include "cars/trials/car_performance_index_calculator.h"
+#include "engine/base/json_record.h"
+#include "engine/base/text.h"
+
+// ---- Reading
+
+static const JsonDict& ObjectIn(const JsonValue& json) {
+  static const JsonDict kNone;
+  const JsonDictPtr* object = json.As<JsonDictPtr>();
+  return object ? **object : kNone;
+}
+
+CarFile ReadCarFile(const std::string& key, const JsonValue& json, const ReadCarJson& readOther,
+                    const CarMistakes& mistakes) {
+  CarFile car;
+  car.BaseNitrousData.Duration = car.BaseNitrousData.HorsePowerIncrease = 0;  // a stock car has no bottle
+  const JsonDict& fields = ObjectIn(json);
+  if (const JsonValue* from = fields.Find("From")) {
+    const std::string* other = from->As<std::string>();
+    if (!other || *other == key || ObjectIn(readOther(*other)).ContainsKey("From"))
+      mistakes(from->Line(), "this must be the key of a car that doesn't start from another one");
+    else
+      car = ReadCarFile(*other, readOther(*other), readOther, [](int, const std::string&) {});
+  }
+  ReadRecord(fields, car, [&](const JsonProblem& problem) {
+    if (problem.Field != "Body" && problem.Field != "Sound")
+      mistakes(problem.Line, problem.Field + ": " + problem.Text);
+  });
+  car.Key = car.ModelTemplateString = key;
+  return car;
+}
+
+// ---- Completing
+
+namespace {
+
+constexpr int kTypes = CarUpgradeData::NUM_UPGRADETYPES;
+constexpr int kLevels = CarUpgradeData::NUM_UPGRADE_LEVELS;
+// How much of a kind's total each level brings, and what it costs as a share of the car.
+constexpr float kLevelShares[kLevels] = {0.16f, 0.18f, 0.2f, 0.22f, 0.24f};
+constexpr float kLevelPrices[kLevels] = {0.012f, 0.025f, 0.045f, 0.07f, 0.1f};
+
+// The kinds, by eUpgradeType. The torque of each is spread over the engine's range in its own way.
+struct Kind {
+  float Price;
+  float Torque = 0;  // share of the total torque
+  float AtIdle = 0, AtMiddle = 0, AtEnd = 0;
+};
+constexpr Kind kKinds[kTypes] = {
+    {0.7f, 0.32f, 0.6f, 1, 0.95f},  // engine: more of everything, and more revs
+    {0.42f, 0.4f, 0.3f, 0.9f, 1},   // turbo: late
+    {0.28f, 0.28f, 0.6f, 0.9f, 1},  // intake
+    {1.1f},                         // nitrous
+    {1.05f},                        // body
+    {0.9f},                         // tyres
+    {0.4f},                         // transmission
+};
+
+// Gold grows more slowly than cash: large sums are better paid in gold.
+int GoldFor(int cash) {
+  return std::max(1, RoundToInt(0.05f * std::pow(static_cast<float>(cash), 0.66f)));
+}
+
+// Two figures are enough for a price.
+int NicePrice(float cash) {
+  const float step = std::pow(10.0f, std::floor(std::log10(std::fmax(cash, 10.0f))) - 1.0f);
+  return std::max(10, RoundToInt(Round(cash / step) * step));
+}
+
+void FillPrice(Price& price) {
+  if (price.Gold == 0 && price.Cash > 0) price.Gold = GoldFor(price.Cash);
+}
+
+float HighestTorque(const Curve& curve) {
+  float highest = 0;
+  for (const CurveKey& key : curve.Keys()) highest = std::max(highest, key.Value);
+  return highest;
+}
+
+// Smoothly through three values, evenly spaced.
+Curve ThreePoints(float from, float to, float a, float b, float c) {
+  const float half = (to - from) / 2;
+  return Curve({{from, a, (b - a) / half, (b - a) / half},
+                {from + half, b, (c - a) / (to - from), (c - a) / (to - from)},
+                {to, c, (c - b) / half, (c - b) / half}});
+}
+
+CarUpgradeData MakeUpgrade(const CarFile& car, eUpgradeType type, int level, int horsePower) {
+  const Kind& kind = kKinds[static_cast<size_t>(type)];
+  const CarFile::UpgradeTotals& totals = car.Upgrades;
+  const float share = kLevelShares[level];
+  CarUpgradeData upgrade;
+  upgrade.UpgradeType = type;
+  upgrade.UpgradeLevel = level;
+  const std::string name = CarUpgradeData::UpgradeTypeStringShort(type);
+  upgrade.AssetDatabaseID = Format("{0}_{1}_{2}", ToLower(car.Key), name, level + 1);
+  upgrade.UpgradeLocalisationTextID =
+      Format("TEXT_UPGRADE_PART_{0}_{1}", CarUpgradeData::UpgradeTypeString(type), level + 1);
+  if (kind.Torque > 0) {
+    const Curve& curve = car.BaseEngineData.BaseTorqueCurve;
+    const float torque = HighestTorque(curve) * totals.Torque * kind.Torque * share;
+    upgrade.AssignedFromDataTorqueCurve =
+        ThreePoints(curve.Keys().front().Time, curve.LastTime(), torque * kind.AtIdle, torque * kind.AtMiddle,
+                    torque * kind.AtEnd);
+  }
+  switch (type) {
+    case eUpgradeType::ENGINE:
+      upgrade.ExtraRPMAvailable = totals.RPM / kLevels;
+      break;
+    case eUpgradeType::INTAKE:
+      upgrade.EngineRevRateDifference = car.BaseEngineData.EngineRevRate * 0.2f * share;
+      break;
+    case eUpgradeType::BODY:
+      upgrade.WeightDifference = -car.BaseChassisData.Mass * totals.Weight * share;
+      upgrade.DragCoeffDifference = -car.BaseChassisData.DragCoefficient * totals.Drag * share;
+      break;
+    case eUpgradeType::TYRES:
+      upgrade.GripDifference = car.BaseTyreData.TireGripMax * totals.Grip * share;
+      break;
+    case eUpgradeType::TRANSMISSION:
+      upgrade.GearShiftTimeDifference = -car.BaseGearBoxData.ClutchDelay * totals.ShiftTime * share;
+      break;
+    case eUpgradeType::NITROUS: {
+      const float bottle = level == 0 ? 0.5f : 0.125f;  // the first one has to be felt
+      upgrade.NitrousHPBoost = static_cast<float>(horsePower) * totals.NitrousPower * bottle;
+      upgrade.NitrousTime = totals.NitrousTime * bottle;
+      break;
+    }
+    default:
+      break;
+  }
+  return upgrade;
+}
+
+void MakeUpgrades(CarFile& car, int horsePower) {
+  for (int type = 0; type < kTypes; type++)
+    for (int level = 0; level < kLevels; level++)
+      car.AvailableUpgradeData.push_back(
+          MakeUpgrade(car, static_cast<eUpgradeType>(type), level, horsePower));
+}
+
+// The lowest engine speed whose launch is as good as any, with some room to either side: lower, the engine
+// bogs down.
+int FindOptimalLaunchRPM(TestStrip& strip) {
+  const Engine& engine = strip.Car.Engine;
+  constexpr int kStep = 50, kRoom = 4;
+  std::vector<float> times;
+  for (float rpm = engine.IdleRPM; rpm < engine.RedLineRPM * 0.7f; rpm += kStep)
+    times.push_back(strip.DriveFrom(rpm));
+  std::vector<float> worst;
+  for (size_t i = kRoom; i + kRoom < times.size(); i++)
+    worst.push_back(std::max({times[i - kRoom], times[i], times[i + kRoom]}));
+  if (worst.empty()) return RoundToInt((engine.IdleRPM + engine.RedLineRPM) / 2);
+  const float good = *std::ranges::min_element(worst) + 0.01f;
+  const auto place = std::ranges::find_if(worst, [good](float time) { return time <= good; }) - worst.begin();
+  return RoundToInt(engine.IdleRPM) + kStep * (kRoom + static_cast<int>(place));
+}
+
+// Good tyres let an engine bog down. Even the slowest launch without extra wheelspin, which would keep the revs up, must
+// clear that.
+void RaiseLaunchAboveBogging(CarFile& car, TestStrip& strip, const CarUpgradeSetup& setup) {
+  constexpr int kStep = 50;
+  constexpr float kBogs = 0.15f;  // seconds lost
+  constexpr float kBelow = 250;
+  strip.SetUp(setup);
+  const float most = strip.Car.Engine.RedLineRPM - kBelow;
+  float unbogged = TestStrip::kNever;
+  for (auto rpm = static_cast<float>(car.OptimalLaunchRPM); rpm < most; rpm += 4 * kStep)
+    unbogged = std::min(unbogged, strip.DriveFrom(rpm));
+  for (int rpm = car.OptimalLaunchRPM; static_cast<float>(rpm) < most; rpm += kStep)
+    if (strip.DriveFrom(static_cast<float>(rpm) - kBelow) < unbogged + kBogs) {
+      car.OptimalLaunchRPM = rpm;
+      return;
+    }
+}
+
+// What a race for high stakes allows.
+void CompleteSuperNitrous(CarFile& car, int horsePower) {
+  NitrousData& nitrous = car.BaseNitrousData;
+  if (nitrous.SuperNitrousDuration > 0) return;
+  nitrous.SuperNitrousDuration = 3.5f;
+  nitrous.SuperNitrousHorsePowerIncrease = Round(static_cast<float>(horsePower) * 0.6f);
+  nitrous.SuperNitrousExtraTyreGrip = Round(car.BaseTyreData.TireGripMax * 0.3f);
+}
+
+// No extra wheelspin around the best launch, and on either side as much as makes a launch cost what the car's temper
+// says. Below, where a strong engine would just bog down, the slipping clutch holds it at its few revs.
+void FindLaunchPenalty(CarFile& car, TestStrip& strip) {
+  constexpr float kFree = 90, kCosts = 260;  // revs off
+  constexpr float kMostSpin = 6;
+  const Curve& torque = car.BaseEngineData.BaseTorqueCurve;
+  const float idle = torque.Keys().front().Time, end = torque.LastTime();
+  const auto best = static_cast<float>(car.OptimalLaunchRPM);
+  // The car model reads the curve by samples: between the last free one and the next it isn't free.
+  const float free = kFree + (end - idle) / 99;
+  Curve& penalty = car.BaseTyreData.RPMVsExtraWheelSpinCurve;
+  float spin[] = {kMostSpin, kMostSpin};  // of too few revs and of too many
+  const auto setPenalty = [&] {
+    const float low = std::max(best - kCosts, idle + 1), high = std::min(best + kCosts, end - 1);
+    penalty = Curve({{idle, spin[0]},
+                     {low, spin[0]},
+                     {std::max(best - free, low + 1), 0},
+                     {std::min(best + free, high - 1), 0},
+                     {high, spin[1]},
+                     {end, spin[1]}});
+    strip.SetUp();
+  };
+  setPenalty();
+  const float bestTime = strip.Drive();
+  for (const size_t side : {0, 1}) {
+    float least = 0, most = kMostSpin;
+    for (int i = 0; i < 10; i++) {
+      spin[side] = (least + most) / 2;
+      setPenalty();
+      const float lost = strip.DriveFrom(best + (side == 0 ? -kCosts : kCosts)) - bestTime;
+      (lost > car.LaunchTemper ? most : least) = spin[side];
+    }
+  }
+  setPenalty();
+}
+
+void CompleteLaunch(CarFile& car, TestStrip& strip) {
+  if (car.OptimalLaunchRPM == 0) {
+    // Better tyres want more revs, and the best launch must not bog down on them.
+    CarUpgradeSetup loved;
+    CarUpgradeStatus::SetupLovedCarUpgrades(loved.UpgradeStatus);
+    strip.SetUp(loved);
+    car.OptimalLaunchRPM = FindOptimalLaunchRPM(strip);
+    CarUpgradeSetup tyres, full;
+    tyres.StatusOf(eUpgradeType::TYRES).levelFitted = kLevels;
+    full.UpgradeStatus.fill({kLevels, kLevels});
+    for (const CarUpgradeSetup& setup : {tyres, full}) RaiseLaunchAboveBogging(car, strip, setup);
+  }
+  if (car.BaseTyreData.RPMVsExtraWheelSpinCurve.Empty()) FindLaunchPenalty(car, strip);
+}
+
+void CompleteChangeSpeeds(CarFile& car, TestStrip& strip) {
+  std::vector<float>& speeds = car.BaseGearBoxData.DebugChangeGearAtMPH;
+  if (std::ranges::any_of(speeds, [](float speed) { return speed != 0; })) return;
+  strip.SetUp();
+  const GearBox& gearBox = strip.Car.GearBox;
+  speeds = gearBox.CalculatedOptimalGearChangeMPHArray();
+  // The last gear is never left; its speed only has to be a possible one.
+  speeds.back() =
+      PhysicsConstants::METRES_SEC_TO_MPH *
+      CarPhysicsCalculations::CalculateTheoreticalTopSpeedForThisGear(
+          strip.Car.Engine.RedLineRPM - 15, gearBox.GearRatio(gearBox.NumGears) * gearBox.GearRatioFinal(),
+          car.BaseTyreData.WheelRadius);
+}
+
+int IndexOf(const CarPerformanceIndexData& ppData, float quarterMileTime) {
+  int index;
+  CarPerformanceIndexCalculator::CalculatePerformanceIndex(ppData, quarterMileTime, index);
+  return index;
+}
+
+// One upgrade after the other, so that there is a set for every index an event may ask for.
+void MakeUpgradeSets(CarFile& car, const CarPerformanceIndexData& ppData, TestStrip& strip) {
+  static constexpr eUpgradeType kOrder[kTypes] = {
+      eUpgradeType::TYRES, eUpgradeType::ENGINE,       eUpgradeType::BODY,   eUpgradeType::INTAKE,
+      eUpgradeType::TURBO, eUpgradeType::TRANSMISSION, eUpgradeType::NITROUS};
+  CarUpgradeSetup setup;
+  int last = car.BasePerformanceIndex;
+  for (int i = 0; i < kTypes * kLevels; i++) {
+    setup.StatusOf(kOrder[i % kTypes]).levelFitted++;
+    strip.SetUp(setup);
+    const int index = IndexOf(ppData, strip.Drive());
+    if (index <= last) continue;
+    last = index;
+    car.PredefinedUpgradeSets.emplace_back().SetFromUpgradeSetup(index, setup);
+  }
+}
+
+// Somebody who drives this car as most players do, and never so well that a perfect race could be lost: he changes up too
+// early. While his wheels spin, the engine stays near the revs of his launch; if he changed up at those, he would leave
+// one gear after the other.
+void MakeDriver(CarFile& car, TestStrip& strip) {
+  constexpr float kLead = 0.65f;  // seconds; a quarter of one is promised
+  constexpr float kAboveLaunch = 400;
+  CarUpgradeSetup loved, full;
+  CarUpgradeStatus::SetupLovedCarUpgrades(loved.UpgradeStatus);
+  full.UpgradeStatus.fill({kLevels, kLevels});
+  AIDriverData& driver = car.Driver;
+  driver = {.AIDriverDBKey = "CarSpecificDriver_" + car.Key,
+            .TargetLaunchRPM = static_cast<float>(car.OptimalLaunchRPM) - 10,
+            .LaunchRPMVariation = 10,
+            .FirstGearLimitChangeUpPercent = 60};
+  const auto isBeatable = [&] {
+    return std::ranges::all_of(std::initializer_list<CarUpgradeSetup>{{}, loved, full},
+                               [&](const CarUpgradeSetup& setup) {
+                                 strip.SetUp(setup);
+                                 return strip.Drive(driver) > strip.Drive() + kLead;
+                               });
+  };
+  strip.SetUp();
+  const float earliest = strip.Car.Engine.PeakPowerRPM(0.01f, false) - driver.TargetLaunchRPM - kAboveLaunch;
+  for (float early = 0; early <= earliest; early += 100) {
+    driver.RPMFromPeakPowerAtGearChange = early;
+    if (isBeatable()) return;
+  }
+}
+
+// What the mechanic and hired help add: per cent of torque, newtons for each driven tyre, and kilograms that
+// are left behind while nitrous burns. The same at every performance index.
+void CompleteHelp(CarFile& car) {
+  const float grip = car.BaseTyreData.TireGripMax;
+  const struct {
+    float& Slope;
+    float& Intercept;
+    float Value;
+  } lines[] = {
+      {car.MechanicEngineFettleGraphSlope, car.MechanicEngineFettleGraphIntercept, 2},
+      {car.MechanicTyreGripFettleGraphSlope, car.MechanicTyreGripFettleGraphIntercept, grip * 0.02f},
+      {car.EngineConsumableEngineGraphSlope, car.EngineConsumableEngineGraphIntercept, 4},
+      {car.EngineConsumableTyreGraphSlope, car.EngineConsumableTyreGraphIntercept, grip * 0.02f},
+      {car.TyreConsumableEngineGraphSlope, car.TyreConsumableEngineGraphIntercept, 1},
+      {car.TyreConsumableTyreGraphSlope, car.TyreConsumableTyreGraphIntercept, grip * 0.05f},
+      {car.NitrousConsumableBodyGraphSlope, car.NitrousConsumableBodyGraphIntercept,
+       car.BaseChassisData.Mass * 0.05f},
+  };
+  for (const auto& line : lines)
+    if (line.Slope == 0 && line.Intercept == 0) line.Intercept = Round(line.Value);
+}
+
+void CompletePrices(CarFile& car) {
+  constexpr int kCashForOneGold = 1000;  // where a car is sold for gold only
+  const int worth = car.Price.Cash > 0 ? car.Price.Cash : car.Price.Gold * kCashForOneGold;
+  int loved = worth;
+  for (const CarUpgradeData& upgrade : car.AvailableUpgradeData) {
+    const auto type = static_cast<size_t>(upgrade.UpgradeType),
+               level = static_cast<size_t>(upgrade.UpgradeLevel);
+    Price& price = car.UpgradePrices.emplace_back();
+    if (worth > 0 && type < kTypes && level < kLevels)
+      price.Cash = NicePrice(static_cast<float>(worth) * kKinds[type].Price * kLevelPrices[level]);
+    FillPrice(price);
+    if (upgrade.UpgradeLevel < CarUpgradeStatus::LovedLevel(upgrade.UpgradeType)) loved += price.Cash;
+  }
+  if (car.LovedPrice.Cash == 0 && car.LovedPrice.Gold == 0)
+    car.LovedPrice.Cash = NicePrice(static_cast<float>(loved));
+  FillPrice(car.Price);
+  FillPrice(car.LovedPrice);
+  // A beginner is given a livery that has no price in gold.
+  for (size_t i = car.BaseCarTier == eCarTier::TIER_1 ? 1 : 0; i < car.Liveries.size(); ++i)
+    FillPrice(car.Liveries[i].Price);
+}
+
+}  // namespace
+
+void CompleteCar(CarFile& car, const CarPerformanceIndexData& ppData) {
+  const Curve& torque = car.BaseEngineData.BaseTorqueCurve;
+  if (torque.Empty() || car.BaseGearBoxData.GearRatios.empty()) return;  // CheckCar says so
+  if (car.BaseRedlineRPM == 0) car.BaseRedlineRPM = RoundToInt(torque.LastTime()) - car.Upgrades.RPM;
+  TireData& tyres = car.BaseTyreData;
+  tyres.FrontAxleDriven = car.DriveType != eDriveType::RWD;
+  tyres.RearAxleDriven = car.DriveType != eDriveType::FWD;
+  if (tyres.WheelSpinGripCurve.Empty())
+    tyres.WheelSpinGripCurve = Curve({{0, 1, 0, 0}, {0.5f, 0.86f, -0.24f, -0.24f}, {3, 0.55f, 0, 0}});
+
+  TestStrip strip(car);
+  strip.SetUp();
+  const int horsePower = strip.Car.Engine.TruePeakHorsePower();
+  if (car.FlyWheelPower == 0) car.FlyWheelPower = horsePower;
+  if (car.AvailableUpgradeData.empty()) MakeUpgrades(car, horsePower);
+  CompleteSuperNitrous(car, horsePower);
+  CompleteLaunch(car, strip);
+  CompleteChangeSpeeds(car, strip);
+  strip.SetUp();
+  if (car.BasePerformanceIndex == 0) car.BasePerformanceIndex = IndexOf(ppData, strip.Drive());
+  if (car.PredefinedUpgradeSets.empty()) MakeUpgradeSets(car, ppData, strip);
+  MakeDriver(car, strip);
+  CompleteHelp(car);
+  CompletePrices(car);
+}
+
+// ---- Checking
+
+namespace {
+
+// Finds fields in the file, for the lines of mistakes. What the file leaves to others has the line of what
+// holds it.
+class CarCheck {
+ public:
+  CarCheck(const JsonValue& json, const CarMistakes& mistakes) : mJson(json), mMistakes(mistakes) {}
+
+  void Expect(bool fine, std::string_view field, const std::string& otherwise) const {
+    if (!fine) mMistakes(LineOf(field), std::string(field) + ": " + otherwise);
+  }
+
+ private:
+  int LineOf(std::string_view path) const {
+    const JsonValue* value = &mJson;
+    for (const std::string& name : Split(path, ".")) {
+      const JsonValue* inner = ObjectIn(*value).Find(name);
+      if (!inner) break;
+      value = inner;
+    }
+    return value == &mJson ? 0 : value->Line();
+  }
+
+  const JsonValue& mJson;
+  const CarMistakes& mMistakes;
+};
+
+bool HasPrice(const Price& price) {
+  return price.Cash > 0 || price.Gold > 0;
+}
+
+void CheckGears(const CarFile& car, const CarCheck& check) {
+  const GearBoxData& gears = car.BaseGearBoxData;
+  const std::vector<float>& speeds = gears.DebugChangeGearAtMPH;
+  check.Expect(speeds.size() == gears.GearRatios.size(), "BaseGearBoxData.DebugChangeGearAtMPH",
+               "there must be one change speed for each gear");
+  for (size_t i = 0; i < std::min(speeds.size(), gears.GearRatios.size()); i++) {
+    const float redLine = PhysicsConstants::METRES_SEC_TO_MPH *
+                          CarPhysicsCalculations::CalculateTheoreticalTopSpeedForThisGear(
+                              static_cast<float>(car.BaseRedlineRPM),
+                              gears.GearRatios[i] * gears.FinalGearRatio, car.BaseTyreData.WheelRadius);
+    check.Expect(speeds[i] < redLine, "BaseGearBoxData.DebugChangeGearAtMPH",
+                 Format("gear {0} is at its red line at {1:0.0} mph, before it is left", i + 1, redLine));
+  }
+}
+
+void CheckEngine(const CarFile& car, const CarCheck& check) {
+  const float idle = car.BaseEngineData.BaseTorqueCurve.Keys().front().Time;
+  const float end = car.BaseEngineData.BaseTorqueCurve.LastTime();
+  int highest = car.BaseRedlineRPM;
+  for (const CarUpgradeData& upgrade : car.AvailableUpgradeData) highest += upgrade.ExtraRPMAvailable;
+  check.Expect(static_cast<float>(highest) <= end, "BaseRedlineRPM",
+               Format("with all upgrades it is {0}, beyond the end of the torque curve", highest));
+  check.Expect(static_cast<float>(car.BaseRedlineRPM) > idle, "BaseRedlineRPM",
+               "this is below the torque curve");
+  check.Expect(static_cast<float>(car.OptimalLaunchRPM) > idle && car.OptimalLaunchRPM < car.BaseRedlineRPM,
+               "OptimalLaunchRPM", "this must lie between idle and the red line");
+  const Curve& launch = car.BaseTyreData.RPMVsExtraWheelSpinCurve;
+  check.Expect(!launch.Empty() && launch.Keys().front().Time == idle && launch.LastTime() == end,
+               "BaseTyreData.RPMVsExtraWheelSpinCurve",
+               "its keys must run from idle to the end of the torque curve");
+}
+
+void CheckPrices(const CarFile& car, const CarCheck& check) {
+  check.Expect(HasPrice(car.Price), "Price", "without cash or gold the car would be sold free");
+  bool hasCheapOne = false;
+  for (const Price& price : car.UpgradePrices) {
+    check.Expect(HasPrice(price), "AvailableUpgradeData", "an upgrade would be sold free");
+    hasCheapOne = hasCheapOne || (price.Cash > 0 && price.Cash <= 1000);
+  }
+  check.Expect(hasCheapOne || car.BaseCarTier != eCarTier::TIER_1, "Price",
+               "a beginner needs an upgrade for 1,000 at most");
+  for (const CarFile::Livery& livery : car.Liveries)
+    check.Expect(HasPrice(livery.Price), "Liveries", livery.Name + " would be sold free");
+  check.Expect(car.BaseCarTier != eCarTier::TIER_1 || car.Liveries.empty() || car.Liveries[0].Price.Gold == 0,
+               "Liveries",
+               "the first one is open from the start, and a beginner's present: it must cost no gold");
+}
+
+}  // namespace
+
+void CheckCar(const CarFile& car, const JsonValue& json, const CarPerformanceIndexData& ppData,
+              const CarMistakes& mistakes) {
+  const CarCheck check(json, mistakes);
+  if (car.BaseEngineData.BaseTorqueCurve.Keys().size() < 2 || car.BaseGearBoxData.GearRatios.empty()) {
+    check.Expect(false, "BaseEngineData.BaseTorqueCurve", "a car needs a torque curve and gears");
+    return;
+  }
+  CheckGears(car, check);
+  CheckEngine(car, check);
+  CheckPrices(car, check);
+  check.Expect(!car.Name.Long.empty() && !car.Name.Medium.empty() && !car.Name.Short.empty(), "Name",
+               "a car has a Long, a Medium and a Short one");
+  check.Expect(car.AvailableUpgradeData.size() == kTypes * kLevels, "AvailableUpgradeData",
+               "there must be five levels of seven kinds");
+  check.Expect(car.Liveries.size() >= 2, "Liveries", "a car needs two of them at least");
+  int lower, higher;
+  CarPerformanceIndexCalculator::GetPPRangeForCarTier(ppData, car.BaseCarTier, lower, higher);
+  check.Expect(car.BasePerformanceIndex >= lower && car.BasePerformanceIndex <= higher, "BaseCarTier",
+               Format("its performance index of {0} isn't between {1} and {2}", car.BasePerformanceIndex,
+                      lower, higher));
+
+  CarUpgradeSetup all;
+  all.UpgradeStatus.fill({kLevels, kLevels});
+  all.IsFettled = all.EngineConsumableActive = all.TyreConsumableActive = all.NitrousConsumableActive = true;
+  all.FettleEnginePercent = car.MechanicEngineFettleGraphIntercept;
+  all.FettleTyreAdd = RoundToInt(car.MechanicTyreGripFettleGraphIntercept);
+  all.SetupConsumableParams(car, ppData.Tier5HigherLimit);
+  TestStrip strip(car);
+  strip.SetUp(all);
+  const int fastest = IndexOf(ppData, strip.Drive());
+  check.Expect(
+      fastest <= ppData.Tier5HigherLimit, "Upgrades",
+      Format("with all of them and all help its performance index is {0}, beyond every tier", fastest));
+  strip.SetUp();
+  check.Expect(strip.Drive(car.Driver) >= strip.Drive() + 0.25f, "OptimalLaunchRPM",
+               "no driver can be found who is a quarter of a second slower than an ideal run");
+}
