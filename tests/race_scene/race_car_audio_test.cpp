@@ -113,6 +113,28 @@ TEST_F(RaceCarAudioTest, AtTheLineTheOwnEnginePassesAndNothingOfItStays) {
   EXPECT_EQ(engines.Fade(), 1);
 }
 
+TEST_F(RaceCarAudioTest, AnOpponentWhoChangesDownBehindTheLineIsHeardAsHeWasOnIt) {
+  AddCar("V10", false)->Reset();
+  RaceCarAudio::PassLine({});
+  const auto passing = [&](int gear, float rpm) {
+    physics.GearBox.CurrentGear = gear;
+    physics.Engine.CurrentRPM = rpm;
+    const SoundCapture sounds;
+    game.Step();
+    std::vector<std::string> posts = sounds.Posts();
+    std::erase_if(posts, [](const std::string& post) {
+      return !post.starts_with("SetParameter CarEffects/EndRaceEngineZoom");
+    });
+    return posts;
+  };
+  passing(5, 6000);
+  game.Step(30);
+  const std::vector<std::string> onLine = passing(5, 6000);
+  EXPECT_EQ(onLine.size(), 2);
+  EXPECT_EQ(passing(4, 7500), onLine);
+  EXPECT_EQ(passing(1, 30000), onLine);
+}
+
 TEST(AudioTrigger, PlaysAndWaitsInTurnAndWakesItsSource) {
   TestGame game;
   auto *sparks = new SceneObject("Sparks"), *object = new SceneObject("Trigger");

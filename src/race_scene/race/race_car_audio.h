@@ -45,6 +45,9 @@ class RaceCarAudio : public Component {
 
  private:
   enum class Squeal { Armed, Squealing, Done };
+  struct Running {
+    float Revs, Load, Pitch;
+  };
   struct Passing {
     float Pitch, Volume;
   };
@@ -70,9 +73,10 @@ class RaceCarAudio : public Component {
   const CarPhysics* mPhysics = nullptr;
   std::string mEngineEvent;
   bool mIsHuman = true, mReadyToRace = false, mMuted = false;
-  bool mPrevNitrous = false, mTriggeredTrainSound = false, mIsPassing = false;
+  bool mPrevNitrous = false, mTriggeredTrainSound = false, mIsPassing = false, mIsSlowing = false;
   int mPrevGear = 0;
   float mTimeSinceGearChange = 0;
+  Running mAtLine{};  // as it is heard to pass
   Squeal mSqueal = Squeal::Armed;  // once in a race
 
   FIELDS(Component, audioEngine, RevsFrig, TransmissionCurve, GearWobbleCurve, maxSpeed, RevsBoostIdleGear0,
