@@ -78,6 +78,29 @@ TEST_F(RaceCarAudioTest, TyresSquealOnceInARace) {
   }
 }
 
+TEST_F(RaceCarAudioTest, ATurboSighsInAShiftAndNotAtTheLaunch) {
+  const Ref car = AddCar("V10", true);
+  car->Turbo = 0.5f;
+  car->Reset();
+  for (const float sigh : {0.0f, 0.5f}) {
+    ++physics.GearBox.CurrentGear;
+    EXPECT_EQ(Posted("SetParameter CarEffects/GearChange Turbo"), sigh);
+  }
+}
+
+TEST_F(RaceCarAudioTest, EnginesHoldBackBeforeTheStartAndOnTheWay) {
+  AddCar("V10", true)->Reset();
+  const auto volume = [&](int gear, float metres) {
+    physics.GearBox.CurrentGear = gear;
+    physics.DistanceTravelled = metres;
+    return Posted("SetVolume Engines/V10");
+  };
+  const float waiting = volume(0, 0), launch = volume(1, 1), onTheWay = volume(3, 200), line = volume(4, 400);
+  EXPECT_LT(waiting, launch * 0.8f);
+  EXPECT_LT(onTheWay, launch * 0.8f);
+  EXPECT_GT(line, launch);
+}
+
 // What he hears tells him when to shift.
 TEST_F(RaceCarAudioTest, TheToneStaysWithTheRevCounterHoweverFarTheBodyLeansBack) {
   AddCar("V10", true)->Reset();

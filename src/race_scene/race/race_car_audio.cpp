@@ -180,7 +180,12 @@ void RaceCarAudio::UpdateMute() {
 void RaceCarAudio::UpdateGearChange() {
   mTimeSinceGearChange += Time::Delta();
   if (mPhysics->GearBox.CurrentGear == mPrevGear) return;
-  if (mIsHuman) AudioManager::PlaySound(AudioEvent::CarEffects_GearChange, Owner());
+  if (mIsHuman) {
+    AudioManager::PlaySound(AudioEvent::CarEffects_GearChange, Owner());
+    // At the launch the throttle stays open.
+    AudioManager::SetParameter(AudioEvent::CarEffects_GearChange, "Turbo", mPrevGear > 0 ? Turbo : 0,
+                               Owner());
+  }
   mIsSlowing = !mIsHuman && mPhysics->GearBox.CurrentGear < mPrevGear;
   mPrevGear = mPhysics->GearBox.CurrentGear;
   mTimeSinceGearChange = 0;
@@ -208,6 +213,9 @@ void RaceCarAudio::UpdateEngine() {
     AudioManager::SetPitch(event, running.Pitch * bent, Owner());
   };
   set(mEngineEvent, now, 1);
+  const float driven = mPhysics->DistanceTravelled / RaceController::RaceDistance();
+  AudioManager::SetVolume(mEngineEvent, EngineVolume() * VolumeCurve.At(mPrevGear == 0 ? -1 : driven),
+                          Owner());
   if (!mIsPassing) return;
   // Once it is through, an opponent's gearbox falls to first within moments, with revs that no engine has.
   if (!mIsSlowing) mAtLine = now;
