@@ -131,7 +131,7 @@ void RaceCarAudio::Reset() {
   AudioManager::StopSound(AudioEvent::CarEffects_Nitrous, Owner());
   AudioManager::StopSound(AudioEvent::CarEffects_EndRaceEngineZoom, Owner());
   mSqueal = Squeal::Armed;
-  mMuted = mPrevNitrous = mIsPassing = false;
+  mMuted = mPrevNitrous = mIsPassing = mIsSlowing = false;
   mPrevGear = 0;  // going back to neutral for a restart is no shift
   mReadyToRace = true;
 }
@@ -180,7 +180,13 @@ void RaceCarAudio::UpdateMute() {
 void RaceCarAudio::UpdateGearChange() {
   mTimeSinceGearChange += Time::Delta();
   if (mPhysics->GearBox.CurrentGear == mPrevGear) return;
-  if (mIsHuman) AudioManager::PlaySound(AudioEvent::CarEffects_GearChange, Owner());
+  if (mIsHuman) {
+    AudioManager::PlaySound(AudioEvent::CarEffects_GearChange, Owner());
+    // At the launch the throttle stays open.
+    AudioManager::SetParameter(AudioEvent::CarEffects_GearChange, "Turbo", mPrevGear > 0 ? Turbo : 0,
+                               Owner());
+  }
+  mIsSlowing = !mIsHuman && mPhysics->GearBox.CurrentGear < mPrevGear;
   mPrevGear = mPhysics->GearBox.CurrentGear;
   mTimeSinceGearChange = 0;
 }
@@ -199,19 +205,24 @@ float RaceCarAudio::Revs() const {
 // The pitch sags as the body leans back, and no further than that: by it the driver hears when to shift.
 void RaceCarAudio::UpdateEngine() {
   const float sag = kMostSag * std::tanh(mPhysics->LongitudinalRollAmount * 0.15f / kMostSag);
-  const float revs = Revs(), pitch = 1 + sag + GearWobbleCurve.At(mTimeSinceGearChange);
-  const float load = std::min(mPhysics->GearBox.Clutch, mTimeSinceGearChange / kShortestShift);
-  const auto set = [&](std::string_view event, float bent) {
-    AudioManager::SetParameter(event, "rpm", revs, Owner());
-    AudioManager::SetParameter(event, "load", load, Owner());
-    AudioManager::SetPitch(event, pitch * bent, Owner());
+  const Running now{Revs(), std::min(mPhysics->GearBox.Clutch, mTimeSinceGearChange / kShortestShift),
+                    1 + sag + GearWobbleCurve.At(mTimeSinceGearChange)};
+  const auto set = [&](std::string_view event, const Running& running, float bent) {
+    AudioManager::SetParameter(event, "rpm", running.Revs, Owner());
+    AudioManager::SetParameter(event, "load", running.Load, Owner());
+    AudioManager::SetPitch(event, running.Pitch * bent, Owner());
   };
-  set(mEngineEvent, 1);
+  set(mEngineEvent, now, 1);
+  const float driven = mPhysics->DistanceTravelled / RaceController::RaceDistance();
+  AudioManager::SetVolume(mEngineEvent, EngineVolume() * VolumeCurve.At(mPrevGear == 0 ? -1 : driven),
+                          Owner());
   if (!mIsPassing) return;
+  // Once it is through, an opponent's gearbox falls to first within moments, with revs that no engine has.
+  if (!mIsSlowing) mAtLine = now;
   // Slow motion takes it down less than all else, and lets it stand out: small speakers play nothing that is deeper.
   const SoundBus& all = AudioManager::SFX();
   const Passing passing = Pass();
-  set(AudioEvent::CarEffects_EndRaceEngineZoom, passing.Pitch / std::pow(all.Pitch(), 0.65f));
+  set(AudioEvent::CarEffects_EndRaceEngineZoom, mAtLine, passing.Pitch / std::pow(all.Pitch(), 0.65f));
   const float clearer = std::pow(std::max(all.Volume(), 0.5f), -1.3f);
   AudioManager::SetVolume(AudioEvent::CarEffects_EndRaceEngineZoom, EngineVolume() * passing.Volume * clearer,
                           Owner());
