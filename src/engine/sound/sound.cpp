@@ -15,6 +15,7 @@ namespace {
 
 std::unique_ptr<SoundEngine> gEngine;
 SoundCapture* gCapture = nullptr;
+bool gIsPaused = false;
 
 std::map<std::string, SoundEvent> ReadEvents() {
   constexpr const char* kPath = "sounds/events.json";
@@ -49,7 +50,7 @@ void LookForSpeakers() {
 }
 
 void Update() {
-  LookForSpeakers();
+  if (!gIsPaused) LookForSpeakers();  // new ones would play
   gEngine->Update(Time::Delta(), Time::RealDelta());
 }
 
@@ -81,6 +82,7 @@ Speakers* RecordGameSound() {
 }
 
 void Sound::SetPaused(bool paused) {
+  gIsPaused = paused;
   Engine().Mixer().SetAllPaused(paused);
 }
 
