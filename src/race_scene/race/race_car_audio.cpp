@@ -7,6 +7,7 @@
 #include "engine/base/lists.h"
 #include "engine/base/text.h"
 #include "engine/draw/camera.h"
+#include "engine/object/template.h"
 #include "engine/object/time.h"
 #include "engine/sound/sound_bus.h"
 #include "race/race_event_info.h"
@@ -53,6 +54,14 @@ std::vector<RaceCarAudio*> EngineControls() {
   return controls;
 }
 
+// One that no row names sounds like the others with its own engine.
+void AddControl(std::string_view engine) {
+  const Ref control =
+      BuildTemplate("Sounds/Engine", AudioManager::Instance()->Owner()->Child("SFXAudio/Engines"));
+  control->SetName(std::string(engine) + std::string(kControlSuffix));
+  control->Get<RaceCarAudio>()->audioEngine = engine;
+}
+
 bool IsUnused(const RaceCarAudio* control) {
   return !FindBy(gInstances, &RaceCarAudio::audioEngine, KeyOf(*control->Owner()));
 }
@@ -66,6 +75,10 @@ Ref<RaceCarAudio> RaceCarAudio::Find(std::string_view carName, std::string_view 
   const auto named = std::ranges::find_if(
       controls, [&](RaceCarAudio* control) { return KeyOf(*control->Owner()) == engineName; });
   if (named == controls.end()) {
+    if (Sound::Exists(AudioEvent::Engine(engineName))) {
+      AddControl(engineName);
+      return Find(carName, engineName, unique);
+    }
     const SceneObject& fallback = *AudioManager::Instance()->DefaultEngine;
     if (engineName != KeyOf(fallback)) return Find(carName, KeyOf(fallback), unique);
     throw std::runtime_error(

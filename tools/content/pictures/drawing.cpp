@@ -29,6 +29,27 @@ std::vector<Found> FindAll(std::string_view text, std::initializer_list<std::str
   return found;
 }
 
+// Of SVG, as far as rsvg-convert draws them.
+constexpr std::string_view kElements =
+    " svg g defs use symbol switch style title desc metadata a path rect circle ellipse line polyline "
+    "polygon text tspan tref image clipPath mask pattern marker linearGradient radialGradient stop "
+    "filter feBlend feColorMatrix feComponentTransfer feComposite feConvolveMatrix feDiffuseLighting "
+    "feDisplacementMap feDistantLight feDropShadow feFlood feFuncA feFuncB feFuncG feFuncR "
+    "feGaussianBlur feImage feMerge feMergeNode feMorphology feOffset fePointLight feSpecularLighting "
+    "feSpotLight feTile feTurbulence ";
+
+// Each element, without those in comments.
+std::vector<Found> FindElements(std::string_view text) {
+  std::vector<Found> found;
+  for (size_t at = text.find('<'); at != text.npos; at = text.find('<', at + 1)) {
+    if (text.substr(at).starts_with("<!--")) at = std::min(text.find("-->", at), text.size());
+    const size_t end = std::min(text.find_first_of(" \n\t/>", at + 1), text.size());
+    if (at + 1 < end && std::isalpha(static_cast<unsigned char>(text[at + 1])))
+      found.push_back({std::string(text.substr(at + 1, end - at - 1)), at});
+  }
+  return found;
+}
+
 // A file that goes with the object.
 class TemporaryFile {
  public:
@@ -86,6 +107,11 @@ std::vector<Mistake> Drawing::FindWrongNames() const {
     for (const std::string& name : Split(use.Name, " ", true))
       if ((mStyle + mText).find("." + name + " ") == std::string::npos)
         mistakes.push_back({mFile, LineAt(mText, use.Position), "there is no class \"" + name + "\""});
+  for (const Found& element : FindElements(mText))
+    if (kElements.find(" " + element.Name + " ") == kElements.npos &&
+        element.Name.find(':') == std::string::npos)
+      mistakes.push_back(
+          {mFile, LineAt(mText, element.Position), "there is no element <" + element.Name + ">"});
   return mistakes;
 }
 
@@ -94,12 +120,14 @@ Image Drawing::Draw(float scale) const {
   const TemporaryFile png(""), errors("");
   const int width = static_cast<int>(std::lround(static_cast<float>(mWidth) * scale));
   const int height = static_cast<int>(std::lround(static_cast<float>(mHeight) * scale));
-  const std::string command = Format("rsvg-convert --width {0} --height {1} --output {2} {3} 2>{4}", width,
-                                     height, png.Path(), svg.Path(), errors.Path());
+  const std::string command =
+      Format("timeout 60 rsvg-convert --width {0} --height {1} --output {2} {3} 2>{4}", width, height,
+             png.Path(), svg.Path(), errors.Path());
   const int result = std::system(command.c_str());
   std::optional<Image> image;
   if (result == 0) image = Image::Decode(ReadFile(png.Path()).value_or(""));
   if (image) return *std::move(image);
+  if (WEXITSTATUS(result) == 124) throw Mistake{mFile, 0, "it takes more than a minute to draw"};
 
   // "... on line 3 column 7 of data: what is wrong", and the path of our temporary file before it
   const std::string text = ReadFile(errors.Path()).value_or("");
