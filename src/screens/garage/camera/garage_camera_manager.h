@@ -38,7 +38,7 @@ class GarageCameraManager : public Component {
   bool SuppressZoomView = false;  // the player can't come closer, and what was faded to black stays so
   bool UseUpgradeScreenCameraPose = false;
   bool TurnsToRear = false;  // until the camera is there, or the player turns it himself
-  float CameraShake = 0;  // seconds that are left
+  float CameraShake = 0;     // seconds that are left
   float IdleTimer = 0;
   Ref<SceneObject> UpgradeScreenCameraPose;
 
