@@ -243,7 +243,8 @@ TEST_F(Story, ThatIsOverEndsWithAllBossesOnOnePictureAndTheCredits) {
 
 TEST_F(Story, TheLastPictureKnowsWhoHasWonTheLastStake) {
   Begin(4);
-  for (const auto& [hasWon, headline] : {std::pair{false, "THE STRIP IS OPEN"}, {true, "YOU BEAT THEM ALL"}}) {
+  for (const auto& [hasWon, headline] :
+       {std::pair{false, "THE STRIP IS OPEN"}, {true, "YOU BEAT THEM ALL"}}) {
     if (hasWon) Player().EventsCompleted.push_back(BoostNitrous::GetChallengeRaceIDForTier(eCarTier::TIER_5));
     Player().Seen().StoryToTell = {StoryScene::LastPicture};
     CrewProgressionSetup::GoOn();

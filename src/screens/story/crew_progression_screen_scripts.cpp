@@ -246,8 +246,7 @@ void CrewProgressionScreen::SetupLastPicture() {
   AddStep({CrewStateTalk(photographer, RIGHT, LocalisationManager::Translate("TEXT_STORY_SMILE"))});
   AddStep({CrewStateTalkFadeOut(photographer)});
   for (const CrewState& flash : flashes) AddStep({flash});
-  const char* headline =
-      hasBeatenAll ? "CharacterCards/Crew/Celebration" : "CharacterCards/Crew/StripIsOpen";
+  const char* headline = hasBeatenAll ? "CharacterCards/Crew/Celebration" : "CharacterCards/Crew/StripIsOpen";
   AddStep({CrewStateCelebrate(BuildTemplate(headline, Owner())), CrewStateShowNextButton()});
   OnSetup();
 }

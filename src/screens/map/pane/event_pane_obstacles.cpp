@@ -46,9 +46,9 @@ bool EventPane::IsFuelEnough() const {
 }
 
 bool EventPane::IsCarAllowed() const {
-  return IsCarTierCorresponding(*mEvent) && std::ranges::all_of(RestrictionsOf(*mEvent), [](const auto& rule) {
-           return rule.IsMetBy(*Player().PlayerPhysicsSetup);
-         });
+  return IsCarTierCorresponding(*mEvent) &&
+         std::ranges::all_of(RestrictionsOf(*mEvent),
+                             [](const auto& rule) { return rule.IsMetBy(*Player().PlayerPhysicsSetup); });
 }
 
 void EventPane::FindObstacles() {
