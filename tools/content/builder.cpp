@@ -174,7 +174,7 @@ void Builder::Finish(Work& work) {
   if (!isChanged && TakeOver(work, work.All, true)) return;
   Strings paths;
   for (const Item& item : work.Items)
-    if (item.mMistakes.empty()) paths.push_back(item.Path());
+    if (!item.IsFaulty()) paths.push_back(item.Path());
   NoteBegun(work, work.All);
   Guard(work.All, [&] { work.Maker->Finish(work.All, paths); });
   if (paths.size() < work.Items.size()) KeepNames(work, work.All);

@@ -70,12 +70,15 @@ std::string Item::ReadBuilt(const std::string& path) {
   return ReadFile(mBuilder.OutPath(path)).value_or(std::string());
 }
 
-bool Item::IsFaulty(std::string_view kind) const {
+// One that isn't made now has no signature when it had mistakes.
+bool Item::IsFaulty() const {
+  return !mMistakes.empty() || mMade.Signature.empty();
+}
+
+bool Item::IsAnyFaulty(std::string_view kind) const {
   const auto work =
       std::ranges::find(mBuilder.mWork, kind, [](const auto& each) { return each.Maker->Name(); });
-  // One that isn't made now has no signature when it had mistakes.
-  return std::ranges::any_of(
-      work->Items, [](const Item& item) { return !item.mMistakes.empty() || item.mMade.Signature.empty(); });
+  return std::ranges::any_of(work->Items, &Item::IsFaulty);
 }
 
 void Item::Keep(std::string_view bytes) {

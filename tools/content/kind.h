@@ -67,7 +67,7 @@ class Item {
   std::string ReadBuilt(const std::string& path);
   // Whether a file of that kind has mistakes, so that what was made of all of them is incomplete. Only for Finish, and
   // for kinds that pack.
-  bool IsFaulty(std::string_view kind) const;
+  bool IsAnyFaulty(std::string_view kind) const;
   void Keep(std::string_view bytes);  // only for Finish, which finds it with Kept
   std::string Kept(const std::string& path);
 
@@ -99,6 +99,8 @@ class Item {
   };
   Item(Builder& builder, const std::string& kind, std::string path)
       : mBuilder(builder), mKeptFolder(".kept/" + kind + "/"), mPath(std::move(path)) {}
+
+  bool IsFaulty() const;
 
   Builder& mBuilder;
   std::string mKeptFolder;  // several kinds may read one file

@@ -53,7 +53,7 @@ struct Garage {
   // Otherwise a car is missing for a mistake in its file, and nobody can say what an event needs.
   const bool IsWhole;
 
-  explicit Garage(Item& item) : IsWhole(!item.IsFaulty("car records")) {
+  explicit Garage(Item& item) : IsWhole(!item.IsAnyFaulty("car records")) {
     ReadAs(ReadJson(item.ReadBuilt("data/CarMetadata.json")), Cars);
     ReadAs(ReadJson(item.ReadBuilt("data/CarDrivers.json")), Drivers);
     ReadAs(ReadJson(item.ReadBuilt("data/CarPPData.json")), PPData);

@@ -134,7 +134,7 @@ class CarRecords : public Kind {
       if (!kept[kLiveries].empty()) liveries.push_back(kept[kLiveries]);
       isAffordable = isAffordable || kept[kAffordable] == "yes";
     }
-    if (!isAffordable && !all.IsFaulty(Name()))
+    if (!isAffordable && !all.IsAnyFaulty(Name()))
       all.Mistake(0, "a beginner needs a car of the first tier for 25,000 at most");
     all.Write("data/CarMetadata.json", "[" + Join(records, ",") + "]");
     all.Write("data/CarDrivers.json", "[" + Join(drivers, ",") + "]");
