@@ -359,4 +359,9 @@ TEST_F(RaceFilm, RecordingOfTheAirfield) {
   Record("-airfield", [&] { StartRace(); });
 }
 
+TEST_F(RaceFilm, RecordingOfAFastRaceOnTheAirfield) {
+  SceneLoadManager::RaceToShow = "RaceMultiHigh";
+  Record("-airfield-fast", [&] { StartRace(race.LastLadderRace()); });
+}
+
 }  // namespace
