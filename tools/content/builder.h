@@ -3,6 +3,7 @@
 #pragma once
 
 #include <atomic>
+#include <chrono>
 #include <functional>
 #include <map>
 #include <mutex>
@@ -44,6 +45,7 @@ class Builder {
   void Guard(Item& item, const std::function<void()>& action);  // what is thrown is a mistake of the item
   std::vector<const Item*> AllItems() const;                    // those for what is packed together, too
   void InParallel(size_t count, const std::function<void(size_t)>& action) const;
+  void ShowProgress();  // one line that moves, on a terminal
 
   void ClaimFolder() const;
   void ReadRecords();
@@ -69,4 +71,6 @@ class Builder {
   std::map<std::string, std::string> mWriters;  // which source made each built file
   std::string mFailure;                         // what keeps everything from being made
   std::atomic<bool> mHasFailed = false;
+  const std::chrono::steady_clock::time_point mStart = std::chrono::steady_clock::now();
+  size_t mDone = 0;  // of the items
 };
