@@ -17,7 +17,11 @@ void ObjectiveHint::AboveTile(WorkshopScreen::MenuItems tile, const char* text, 
 }
 
 void ObjectiveHint::BelowShopButton(const char* text) {
-  Below({CommonUI::Instance()->NavBar()->ShopButton->Owner(), {-0.16f, -0.2f, 0}}, text, 1);
+  Kill();
+  // Small and high enough to leave the showroom's buttons free.
+  mBubble = BubbleManager::Instance()->ShowMessage(
+      text, false, {CommonUI::Instance()->NavBar()->ShopButton->Owner(), {-0.16f, -0.02f, 0}}, false, 1,
+      0.13f);
 }
 
 void ObjectiveHint::FixTo(SceneObject* object, Vector3 offset) {

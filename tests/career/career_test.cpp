@@ -127,12 +127,13 @@ TEST_F(Career, EventsKnowTheirPlace) {
   EXPECT_TRUE(EventOf(crew, 6).IsFinalRaceInGroup());
 
   const RaceEventTopLevelCategory& ladder = Tier(2).LadderEvents;
+  const size_t last = ladder.FirstGroup()->RaceEvents.size() - 1;
   int count;
-  EXPECT_EQ(EventOf(ladder, 8).GetLadderRaceInfo(count), 8);
-  EXPECT_EQ(count, 10);
-  EXPECT_TRUE(EventOf(ladder, 8).IsLadderSemiFinal());
-  EXPECT_TRUE(EventOf(ladder, 9).IsLadderFinal());
-  EXPECT_EQ(EventOf(ladder, 9).EventName, "TEXT_CAREER_LADDER_RACE24");
+  EXPECT_EQ(EventOf(ladder, last - 1).GetLadderRaceInfo(count), static_cast<int>(last - 1));
+  EXPECT_EQ(count, static_cast<int>(last + 1));
+  EXPECT_TRUE(EventOf(ladder, last - 1).IsLadderSemiFinal());
+  EXPECT_TRUE(EventOf(ladder, last).IsLadderFinal());
+  EXPECT_EQ(EventOf(ladder, last).EventName, "TEXT_CAREER_LADDER_RACE24");
   EXPECT_EQ(EventOf(ladder, 6).EventName, "TEXT_CAREER_LADDER_RACE");
 
   const RaceEventData& challenge = Tier(1).WinACarEvent;
@@ -158,7 +159,7 @@ TEST_F(Career, PinsLeadFromEventToEvent) {
   EXPECT_EQ(RaceEventQuery::GetLadderEvent(tier, false), &first);
   Player().AddEventCompleted(first.EventID);
   EXPECT_EQ(RaceEventQuery::GetNextEventOnPin(first), &EventOf(tier.LadderEvents, 1));
-  Win(tier.LadderEvents, 0, 10);
+  Win(tier.LadderEvents, 0, tier.LadderEvents.FirstGroup()->RaceEvents.size());
   EXPECT_EQ(RaceEventQuery::GetLadderEvent(tier, false), nullptr);
   EXPECT_EQ(RaceEventQuery::GetLadderEvent(tier, true), &first);
 

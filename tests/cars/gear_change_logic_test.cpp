@@ -73,6 +73,25 @@ TEST_F(GearLights, StayOnOnceTheRedLineWasTouched) {
   EXPECT_EQ(Logic.NumLateChanges, 1);
 }
 
+TEST_F(GearLights, FollowTheSpeedWhileTheWheelsSpinOnNitrous) {
+  Car.Info.BaseNitrousData.HorsePowerIncrease = 700;
+  for (const float seconds : {0.5f, 1.5f, 5.0f}) {
+    Car.Info.BaseNitrousData.Duration = seconds;
+    Car.Restart();
+    Car.Launch(6000);
+    bool hasSpun = false;
+    while (!Car.Physics.GearBox.IsInTopGear()) {
+      const bool isGreen = Logic.State().CalculateNumberOfActiveLights().first > 3;
+      const bool isLaunched = Car.Physics.GearBox.CurrentGear > 1;
+      if (isGreen && isLaunched)
+        EXPECT_GT(Car.Physics.SpeedMS, Car.Physics.TheoreticalMaxSpeedForThisGear * 0.7f) << seconds;
+      Car.Step({.Throttle = 1, .GearChangeUp = isGreen, .Nitrous = isLaunched});
+      hasSpun = hasSpun || (isLaunched && Car.Physics.Wheels.WheelSpin > 0);
+    }
+    EXPECT_TRUE(hasSpun) << seconds;
+  }
+}
+
 struct RegionWatcher : public PlainObject {
   void OnRegion(RPMRegion region, bool racing) { Regions.push_back(region), Racing = racing; }
   std::vector<RPMRegion> Regions;

@@ -262,6 +262,8 @@ TEST(Map, OnlyRegulationRacesTakeACarOfAnotherTier) {
   OnTheMap at(TIER_3);
   ASSERT_TRUE(at.map.TurnTo(TIER_2) && at.map.Pick(Kind::Restriction));
   EXPECT_EQ(Reason(), "You need a TIER 2 car");
+  EXPECT_FALSE(PlayedMap::Pane()->Owner()->FindBelow("DifficultySpriteT")->IsActive());
+  at.game.Picture("CareerModeMap-tier");
   PlayedMap::Pane()->StartRace();
   EXPECT_FALSE(OffersRace() || PlayedMap::Screen()->GoToRaceAnimating());
 

@@ -241,6 +241,25 @@ TEST_F(Story, ThatIsOverEndsWithAllBossesOnOnePictureAndTheCredits) {
   EXPECT_TRUE(shop->Owner()->IsActive());
 }
 
+TEST_F(Story, TheLastPictureKnowsWhoHasWonTheLastStake) {
+  Begin(4);
+  for (const auto& [hasWon, headline] :
+       {std::pair{false, "THE STRIP IS OPEN"}, {true, "YOU BEAT THEM ALL"}}) {
+    if (hasWon) Player().EventsCompleted.push_back(BoostNitrous::GetChallengeRaceIDForTier(eCarTier::TIER_5));
+    Player().Seen().StoryToTell = {StoryScene::LastPicture};
+    CrewProgressionSetup::GoOn();
+    ASSERT_TRUE(story->WaitForButton());
+    game->Press("Return");
+    ASSERT_TRUE(story->WaitForButton());
+    EXPECT_EQ(TextOf(LiveScreen(), "Headline"), headline);
+    game->Picture(hasWon ? "CrewProgression-five-beaten" : "CrewProgression-five-open");
+    game->Press("Return");
+    ASSERT_TRUE(game->Reach(ScreenID::Credits));
+    game->Tap("BackButton");
+    ASSERT_TRUE(game->Reach(ScreenID::Home));
+  }
+}
+
 TEST_F(Story, TheRaceTeamIsIntroducedAndThePreviewPlaysScripts) {
   Begin();
   PreCrewProgressionScreen::OnRaceTeamIntro();

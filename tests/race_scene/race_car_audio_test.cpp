@@ -78,6 +78,29 @@ TEST_F(RaceCarAudioTest, TyresSquealOnceInARace) {
   }
 }
 
+TEST_F(RaceCarAudioTest, ATurboSighsInAShiftAndNotAtTheLaunch) {
+  const Ref car = AddCar("V10", true);
+  car->Turbo = 0.5f;
+  car->Reset();
+  for (const float sigh : {0.0f, 0.5f}) {
+    ++physics.GearBox.CurrentGear;
+    EXPECT_EQ(Posted("SetParameter CarEffects/GearChange Turbo"), sigh);
+  }
+}
+
+TEST_F(RaceCarAudioTest, EnginesHoldBackBeforeTheStartAndOnTheWay) {
+  AddCar("V10", true)->Reset();
+  const auto volume = [&](int gear, float metres) {
+    physics.GearBox.CurrentGear = gear;
+    physics.DistanceTravelled = metres;
+    return Posted("SetVolume Engines/V10");
+  };
+  const float waiting = volume(0, 0), launch = volume(1, 1), onTheWay = volume(3, 200), line = volume(4, 400);
+  EXPECT_LT(waiting, launch * 0.8f);
+  EXPECT_LT(onTheWay, launch * 0.8f);
+  EXPECT_GT(line, launch);
+}
+
 // What he hears tells him when to shift.
 TEST_F(RaceCarAudioTest, TheToneStaysWithTheRevCounterHoweverFarTheBodyLeansBack) {
   AddCar("V10", true)->Reset();
@@ -111,6 +134,28 @@ TEST_F(RaceCarAudioTest, AtTheLineTheOwnEnginePassesAndNothingOfItStays) {
   RaceCarAudio::UnquietAfterPause();
   game.Step();
   EXPECT_EQ(engines.Fade(), 1);
+}
+
+TEST_F(RaceCarAudioTest, AnOpponentWhoChangesDownBehindTheLineIsHeardAsHeWasOnIt) {
+  AddCar("V10", false)->Reset();
+  RaceCarAudio::PassLine({});
+  const auto passing = [&](int gear, float rpm) {
+    physics.GearBox.CurrentGear = gear;
+    physics.Engine.CurrentRPM = rpm;
+    const SoundCapture sounds;
+    game.Step();
+    std::vector<std::string> posts = sounds.Posts();
+    std::erase_if(posts, [](const std::string& post) {
+      return !post.starts_with("SetParameter CarEffects/EndRaceEngineZoom");
+    });
+    return posts;
+  };
+  passing(5, 6000);
+  game.Step(30);
+  const std::vector<std::string> onLine = passing(5, 6000);
+  EXPECT_EQ(onLine.size(), 2);
+  EXPECT_EQ(passing(4, 7500), onLine);
+  EXPECT_EQ(passing(1, 30000), onLine);
 }
 
 TEST(AudioTrigger, PlaysAndWaitsInTurnAndWakesItsSource) {

@@ -89,11 +89,6 @@ void Builder::FindWork() {
   }
   for (Work& work : mWork)
     for (Item& item : work.Items) mItems.emplace_back(&work, &item);
-  // The longest take the longest: begun last, they would keep the others waiting.
-  std::ranges::stable_sort(mItems, std::greater(), [this](const auto& each) {
-    std::error_code unread;
-    return fs::file_size(SourcePath(each.second->Path()), unread);
-  });
 }
 
 // Code that has moved away from its pattern could change without anything being made anew.
@@ -161,8 +156,21 @@ void Builder::Make(const Work& work, Item& item) {
   if ((!work.Code.empty() || !isWanted) && TakeOver(work, item, isWanted)) return;
   item.mChanged = true;
   if (!work.Code.empty()) NoteBegun(work, item);
-  Guard(item, [&] { work.Maker->Make(item); });
+  const bool isWhole = Guard(item, [&] { work.Maker->Make(item); });
   item.mMade.Signature = Sign(work, item);
+  if (!isWhole) KeepNames(work, item);
+}
+
+// Nobody who names something in a file has to hear that somebody broke the file.
+void Builder::KeepNames(const Work& work, Item& item) const {
+  const auto before = mRecords.find(RecordName(work, item));
+  if (before == mRecords.end()) return;
+  std::vector<NamedThing>& defined = item.mMade.Defined;
+  for (const NamedThing& thing : before->second.Defined)
+    if (std::ranges::none_of(defined, [&](const NamedThing& known) {
+          return known.What == thing.What && known.Name == thing.Name;
+        }))
+      defined.push_back(thing);
 }
 
 void Builder::Finish(Work& work) {
@@ -170,15 +178,17 @@ void Builder::Finish(Work& work) {
   if (!isChanged && TakeOver(work, work.All, true)) return;
   Strings paths;
   for (const Item& item : work.Items)
-    if (item.mMistakes.empty()) paths.push_back(item.Path());
+    if (!item.IsFaulty()) paths.push_back(item.Path());
   NoteBegun(work, work.All);
   Guard(work.All, [&] { work.Maker->Finish(work.All, paths); });
+  if (paths.size() < work.Items.size()) KeepNames(work, work.All);
   work.All.mMade.Signature = Sign(work, work.All);
 }
 
-void Builder::Guard(Item& item, const std::function<void()>& action) {
+bool Builder::Guard(Item& item, const std::function<void()>& action) {
   try {
     action();
+    return true;
   } catch (const Mistake& mistake) {
     item.Mistake(mistake);
   } catch (const JsonError& error) {
@@ -186,6 +196,7 @@ void Builder::Guard(Item& item, const std::function<void()>& action) {
   } catch (const std::exception& error) {
     item.Mistake(0, error.what());
   }
+  return false;
 }
 
 std::vector<const Item*> Builder::AllItems() const {
@@ -311,8 +322,10 @@ void Builder::ResolveNames() {
     for (const NamedThing& thing : item->mMade.Defined) {
       whats.insert(thing.What);
       const auto [known, isNew] = defined.try_emplace({thing.What, thing.Name}, item, &thing);
+      const auto& [first, same] = known->second;
       if (!isNew && thing.IsOnly)
-        report(item, thing, "the ", " exists already: " + known->second.first->Path());
+        report(item, thing, "the ",
+               " exists already: " + first->Path() + (same->Line ? ":" + std::to_string(same->Line) : ""));
     }
   for (const Item* item : items)
     for (const NamedThing& thing : item->mMade.Needed) {

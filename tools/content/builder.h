@@ -41,9 +41,11 @@ class Builder {
   bool IsWanted(const Item& item) const;
   bool TakeOver(const Work& work, Item& item, bool hasToMatch);  // what was made in the build before
   void Make(const Work& work, Item& item);
+  void KeepNames(const Work& work, Item& item) const;  // those that it had in the build before
   void Finish(Work& work);
-  void Guard(Item& item, const std::function<void()>& action);  // what is thrown is a mistake of the item
-  std::vector<const Item*> AllItems() const;                    // those for what is packed together, too
+  // What is thrown is a mistake of the item. False when something was.
+  static bool Guard(Item& item, const std::function<void()>& action);
+  std::vector<const Item*> AllItems() const;  // those for what is packed together, too
   void InParallel(size_t count, const std::function<void(size_t)>& action) const;
   void ShowProgress();  // one line that moves, on a terminal
 

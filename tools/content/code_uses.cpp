@@ -1,4 +1,4 @@
-// What the code names by itself. Text ids and popups are found in the source. Paths that it puts together are
+// What the code names by itself. Text ids, popups and sounds are found in the source. Paths that it puts together are
 // listed beside it, in files that end in .uses, one on each line:
 //
 //   # The badges of the tiers, by their number
@@ -59,6 +59,7 @@ class CodeUsesKind : public Kind {
     if (!item.Path().ends_with(".uses")) {
       FindTextIds(item, text);
       FindPopUps(item, text);
+      FindSounds(item, text);
       return;
     }
     int number = 0;
@@ -96,6 +97,16 @@ class CodeUsesKind : public Kind {
       }
       const Strings parts = Split(text.substr(start, end - start), "\"");
       for (size_t i = 1; i < parts.size(); i += 2) item.Need("popup", parts[i], LineAt(text, at));
+    });
+  }
+
+  // namespace AudioEvent { constexpr const char* HUD_Go = "HUD/Go";
+  static void FindSounds(Item& item, std::string_view text) {
+    constexpr std::string_view kStart = "constexpr const char* ";
+    if (text.find("namespace AudioEvent {") == text.npos) return;
+    FindInCode(text, kStart, [&](size_t at, std::string_view) {
+      const Strings parts = Split(text.substr(at, text.find(';', at) - at), "\"");
+      if (parts.size() == 3) item.Need("sound", parts[1], LineAt(text, at));
     });
   }
 

@@ -27,15 +27,19 @@ std::string Item::Text() {
   return Read(mPath);
 }
 
-JsonValue Item::Json() {
-  return ReadJson(Text(), true);
-}
-
 std::string Item::Read(const std::string& path) {
   Exists(path);
   std::optional<std::string> text = ReadFile(mBuilder.SourcePath(path));
   if (!text) throw std::runtime_error("there is no file " + path);
   return *std::move(text);
+}
+
+JsonValue Item::Json(const std::string& path) {
+  try {
+    return ReadJson(Read(path), true);
+  } catch (const JsonError& error) {
+    throw ::Mistake{path, error.Line(), error.what()};
+  }
 }
 
 bool Item::Exists(const std::string& path) {
@@ -64,6 +68,17 @@ Strings Item::FindBuilt(const std::string& pattern) const {
 std::string Item::ReadBuilt(const std::string& path) {
   mMade.BuiltInputs.push_back(path);
   return ReadFile(mBuilder.OutPath(path)).value_or(std::string());
+}
+
+// One that isn't made now has no signature when it had mistakes.
+bool Item::IsFaulty() const {
+  return !mMistakes.empty() || mMade.Signature.empty();
+}
+
+bool Item::IsAnyFaulty(std::string_view kind) const {
+  const auto work =
+      std::ranges::find(mBuilder.mWork, kind, [](const auto& each) { return each.Maker->Name(); });
+  return std::ranges::any_of(work->Items, &Item::IsFaulty);
 }
 
 void Item::Keep(std::string_view bytes) {

@@ -55,15 +55,19 @@ class Item {
       const std::string& path);  // without the first folder and the ending: "Sport/Falcon"
 
   std::string Text();
-  JsonValue Json();  // comments are allowed; malformed text is a mistake, and ends the making
+  JsonValue Json() { return Json(mPath); }
   // Another source file that this one is made from, too: when it changes, this one is made again.
   std::string Read(const std::string& path);
+  JsonValue Json(const std::string& path);  // comments are allowed; malformed text ends the making
   bool Exists(const std::string& path);
 
   void Write(const std::string& path, std::string_view bytes);  // a file of the built content
   // What others have built; only for kinds that pack it. When what was read changes, this one is made again.
   Strings FindBuilt(const std::string& pattern) const;
   std::string ReadBuilt(const std::string& path);
+  // Whether a file of that kind has mistakes, so that what was made of all of them is incomplete. Only for Finish, and
+  // for kinds that pack.
+  bool IsAnyFaulty(std::string_view kind) const;
   void Keep(std::string_view bytes);  // only for Finish, which finds it with Kept
   std::string Kept(const std::string& path);
 
@@ -71,6 +75,10 @@ class Item {
   void Mistake(::Mistake mistake) { mMistakes.push_back(std::move(mistake)); }  // in another file
   // For reading records: what is wrong with them becomes mistakes of this file, or of another one.
   JsonProblems Problems(const std::string& file = {});
+  // Ends the making when there were mistakes: what follows from them would only mislead.
+  void StopIfFaulty() const {
+    if (!mMistakes.empty()) throw mMistakes.back();
+  }
   // What other files may refer to by this name, and what this one refers to.
   void Define(NamedThing thing) { mMade.Defined.push_back(std::move(thing)); }
   void Define(std::string what, std::string name, int line = 0) {
@@ -91,6 +99,8 @@ class Item {
   };
   Item(Builder& builder, const std::string& kind, std::string path)
       : mBuilder(builder), mKeptFolder(".kept/" + kind + "/"), mPath(std::move(path)) {}
+
+  bool IsFaulty() const;
 
   Builder& mBuilder;
   std::string mKeptFolder;  // several kinds may read one file

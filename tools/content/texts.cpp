@@ -88,7 +88,7 @@ class TextKind : public Kind {
   // A translation against the English file of the same name.
   static void Compare(Item& item, const JsonDict& texts, const std::string& file) {
     const std::string path = PathOf("en", file);
-    const JsonValue json = ReadJson(item.Read(path), true);
+    const JsonValue json = item.Json(path);
     const JsonDict& english = Texts(json);
     for (const auto& [id, text] : english.Keys())
       if (!texts.Exists(id)) item.Mistake(0, "lacks " + id + " of " + path);

@@ -25,9 +25,8 @@ void GearChangeLogic::EnterGear() {
 }
 
 void GearChangeLogic::OrderedUpdate() {
-  const Engine& engine = mCar.Engine;
   const GearBox& gearBox = mCar.GearBox;
-  mState.normalisedLightsNumber = (engine.CurrentRPM - engine.IdleRPM) * mRPMRangeReciprocal;
+  mState.normalisedLightsNumber = (RPMForLights() - mCar.Engine.IdleRPM) * mRPMRangeReciprocal;
   mState.inNeutralGear = gearBox.CurrentGear == 0;
   mRating = GearChangeRating::NotSet;
   if (gearBox.IsInNeutral()) {
@@ -44,6 +43,14 @@ void GearChangeLogic::OrderedUpdate() {
     CalculateChangeGearRating();
     WatchRedLine();
   }
+}
+
+// Wheels that spin on nitrous keep the revs up through a change: those of the road tell when the next one is due.
+float GearChangeLogic::RPMForLights() const {
+  const Engine& engine = mCar.Engine;
+  const bool hasBurntNitrous = engine.NitrousTimeLeft < engine.NitrousTimeLeftAtStart;
+  if (!hasBurntNitrous || mCar.GearBox.IsInNeutral()) return engine.CurrentRPM;
+  return std::fmin(engine.CurrentRPM, mCar.Wheels.WheelsRPM * mCar.GearBox.CombinedGearRatio());
 }
 
 void GearChangeLogic::CalculateForLaunch() {
@@ -119,7 +126,7 @@ void GearChangeLogic::RateLaunch() {
 
 // Once the red line was touched all lights stay on in this gear, and half a second later a change is late.
 void GearChangeLogic::WatchRedLine() {
-  if (mCar.Engine.CurrentRPM >= mCar.Engine.RedLineRPM) mRedlineTouched = true;
+  if (RPMForLights() >= mCar.Engine.RedLineRPM) mRedlineTouched = true;
   if (!mRedlineTouched) return;
   mState.normalisedLightsNumber = kAllLights;
   mShiftTimer += CarPhysics::StepTime;

@@ -58,6 +58,7 @@ class GearChangeLogic {
   bool DidGreatLaunch = false;
 
  private:
+  float RPMForLights() const;
   void CalculateForLaunch();
   void CalculateForRace();
   void CalculateWheelSpinStart();

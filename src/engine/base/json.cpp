@@ -42,7 +42,7 @@ struct SourceIterator {
 // Builds our values from the events of the reader.
 class Builder : public nlohmann::json_sax<nlohmann::json> {
  public:
-  explicit Builder(Source& source) : mSource(source) {}
+  Builder(Source& source, bool isStrict) : mSource(source), mIsStrict(isStrict) {}
 
   JsonValue Result;
 
@@ -62,6 +62,8 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   bool string(string_t& value) override { return Add(std::move(value)); }
   bool binary(binary_t&) override { return false; }
   bool key(string_t& key) override {
+    if (mIsStrict && mOpen.back().Dict->ContainsKey(key))
+      throw JsonError("\"" + key + "\" stands here twice", mSource.Line);
     mOpen.back().Key = std::move(key);
     return true;
   }
@@ -118,6 +120,7 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   }
 
   Source& mSource;
+  bool mIsStrict;  // a key twice is a mistake
   std::vector<Container> mOpen;
 };
 
@@ -174,7 +177,7 @@ const char* NameOf(JsonKind kind) {
 
 JsonValue ReadJson(std::string_view text, bool comments) {
   Source source{text.data(), text.data() + text.size()};
-  Builder builder(source);
+  Builder builder(source, comments);
   nlohmann::json::sax_parse(SourceIterator{&source}, SourceIterator{nullptr}, &builder,
                             nlohmann::json::input_format_t::json, comments, comments);
   return std::move(builder.Result);

@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "engine/base/curve.h"
+#include "engine/base/field_limits.h"
 #include "engine/base/text.h"
 
 namespace {
@@ -69,11 +70,17 @@ void JsonRecordReader::Expect(const JsonValue& value, const char* wanted) {
 void JsonRecordReader::ReadFields(const JsonDict& dict, const FieldTable& fields, void* owner) {
   for (const auto& [key, value] : dict.Keys()) {
     mPath.push_back({key, 0});
-    if (const FieldInfo* field = fields.Find(key)) {
+    const FieldInfo* field = fields.Find(key);
+    const FieldLimit* limit = field && mProblems ? FieldLimits::Of(*field) : nullptr;
+    const JsonValue* beyond =
+        limit ? FieldLimits::FindBeyond(*limit, value, field->Type->Kind == FieldKind::Curve) : nullptr;
+    if (beyond)
+      Report(*beyond, Format("{0} isn't between {1} and {2}", static_cast<float>(beyond->Number()),
+                             limit->Least, limit->Most));
+    else if (field)
       ReadValue(value, *field->Type, field->In(owner));
-    } else {
+    else
       Report(value, "there is no such field", true);
-    }
     mPath.pop_back();
   }
 }

@@ -46,6 +46,7 @@ class SoundMixer {
 
   virtual void SetListener(Vector3 position, Vector3 forward, Vector3 up) = 0;
   virtual void SetAllPaused(bool paused) = 0;
+  virtual bool IsLost() { return false; }  // what it plays on has gone, and it stays silent
 
   // What is set between these two is heard together. The time is what has passed since the last Commit.
   virtual void Begin(float seconds) = 0;

@@ -1,5 +1,7 @@
 #include "engine/sound/sound.h"
 
+#include <optional>
+
 #include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/object/content.h"
@@ -13,6 +15,7 @@ namespace {
 
 std::unique_ptr<SoundEngine> gEngine;
 SoundCapture* gCapture = nullptr;
+bool gIsPaused = false;
 
 std::map<std::string, SoundEvent> ReadEvents() {
   constexpr const char* kPath = "sounds/events.json";
@@ -29,7 +32,25 @@ SoundEngine& Engine() {
   return *gEngine;
 }
 
+// A sound server that restarts takes the speakers with it. Until it is back, everything takes its time in silence.
+void LookForSpeakers() {
+  constexpr float kLookEvery = 1;  // seconds
+  static std::optional<float> nextLook;
+  if (gEngine->Mixer().IsLost()) {
+    LogWarning("The sound server has gone. The game is heard again once it is back.");
+    gEngine->MoveTo(OpenSilence());
+    nextLook = kLookEvery;
+  }
+  if (!nextLook || (*nextLook -= Time::RealDelta()) > 0) return;
+  nextLook = kLookEvery;
+  if (std::unique_ptr<Speakers> speakers = Speakers::Open()) {
+    gEngine->MoveTo(std::move(speakers));
+    nextLook.reset();
+  }
+}
+
 void Update() {
+  if (!gIsPaused) LookForSpeakers();  // new ones would play
   gEngine->Update(Time::Delta(), Time::RealDelta());
 }
 
@@ -51,6 +72,8 @@ void StartOn(std::unique_ptr<Speakers> (*open)()) {
 
 void Sound::Start(SoundOutput output) {
   StartOn(output == SoundOutput::Speakers ? &Speakers::Open : nullptr);
+  if (output == SoundOutput::Speakers && !dynamic_cast<Speakers*>(&gEngine->Mixer()))
+    LogWarning("There is no sound card, so the game runs without sound.");
 }
 
 Speakers* RecordGameSound() {
@@ -59,6 +82,7 @@ Speakers* RecordGameSound() {
 }
 
 void Sound::SetPaused(bool paused) {
+  gIsPaused = paused;
   Engine().Mixer().SetAllPaused(paused);
 }
 

@@ -115,6 +115,20 @@ void SoundEngine::Release(std::string_view eventOrGroup) {
         if (!heard.contains(wave)) mMixer->Unload(wave);
 }
 
+void SoundEngine::MoveTo(std::unique_ptr<SoundMixer> mixer) {
+  std::vector<std::string> waves(mWaves.size());
+  for (const auto& [name, number] : mWaves) waves[static_cast<size_t>(number)] = name;
+  for (const std::string& wave : waves) mixer->AddWave(wave);  // each mixer counts from 0
+  mMixer = std::move(mixer);
+  for (const std::unique_ptr<Play>& play : mPlaying) {
+    play->Begun = false;
+    play->LeadIn = -1;
+    play->PausedFor = 0;
+    play->Stopping |= !play->Of->Data.Loop;
+    for (Voice& voice : play->Voices) voice.Number = SoundMixer::kNoVoice;
+  }
+}
+
 // ---- Posts
 
 // What played on an object that is gone doesn't count as being everywhere.

@@ -28,6 +28,7 @@ class SoundEngine {
 
   SoundBus* Bus(std::string_view name);
   SoundMixer& Mixer() { return *mMixer; }
+  void MoveTo(std::unique_ptr<SoundMixer> mixer);  // where loops begin anew, and short sounds are over
   bool Exists(std::string_view event) const { return mEvents.contains(event); }
   int CountPlaying(std::string_view event, SceneObject* on) const;
   int CountPlaying() const { return static_cast<int>(mPlaying.size()); }

@@ -8,6 +8,7 @@
 #include <unistd.h>
 
 #include <atomic>
+#include <chrono>
 #include <condition_variable>
 #include <deque>
 #include <mutex>
@@ -34,7 +35,8 @@ Function Extension(const char* name) {
 
 class OpenAlMixer : public Speakers {
  public:
-  OpenAlMixer(ALCdevice* device, ALCcontext* context) : mDevice(device), mContext(context) {
+  OpenAlMixer(ALCdevice* device, ALCcontext* context, bool isHeard)
+      : mDevice(device), mContext(context), mIsHeard(isHeard) {
     alcMakeContextCurrent(mContext);
     mDefer = Extension<LPALDEFERUPDATESSOFT>("alDeferUpdatesSOFT");
     mProcess = Extension<LPALPROCESSUPDATESSOFT>("alProcessUpdatesSOFT");
@@ -54,6 +56,7 @@ class OpenAlMixer : public Speakers {
   }
 
   ~OpenAlMixer() override {
+    if (mIsHeard && !IsLost()) FadeAway();
     {
       const std::lock_guard lock(mWavesLock);
       mEnding = true;
@@ -140,6 +143,12 @@ class OpenAlMixer : public Speakers {
     const char* name = paused ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT";
     if (const auto change = reinterpret_cast<LPALCDEVICEPAUSESOFT>(alcGetProcAddress(mDevice, name)))
       change(mDevice);
+  }
+
+  bool IsLost() override {
+    ALCint isConnected = ALC_TRUE;
+    alcGetIntegerv(mDevice, ALC_CONNECTED, 1, &isConnected);
+    return !isConnected;
   }
 
   void Begin(float) override {
@@ -236,6 +245,17 @@ class OpenAlMixer : public Speakers {
                  static_cast<ALsizei>(samples.size() * sizeof(int16_t)), format.Rate);
   }
 
+  // A wave that breaks off clicks.
+  static void FadeAway() {
+    constexpr int kSteps = 10;
+    constexpr std::chrono::milliseconds kStep(10), kOnItsWay(100);  // to the ear, past all that is waiting
+    for (int left = kSteps - 1; left >= 0; --left) {
+      alListenerf(AL_GAIN, kHeadroom * static_cast<float>(left) / kSteps);
+      std::this_thread::sleep_for(kStep);
+    }
+    std::this_thread::sleep_for(kOnItsWay);
+  }
+
   // Stands and walls along the strip answer to what is heard from a place.
   void MakeSurroundings() {
     if (!alcIsExtensionPresent(mDevice, "ALC_EXT_EFX")) return;
@@ -327,6 +347,7 @@ class OpenAlMixer : public Speakers {
 
   ALCdevice* mDevice;
   ALCcontext* mContext;
+  bool mIsHeard;  // and not recorded
   ALCint mRate = kRate;
   LPALDEFERUPDATESSOFT mDefer = nullptr;
   LPALPROCESSUPDATESSOFT mProcess = nullptr;
@@ -343,14 +364,14 @@ class OpenAlMixer : public Speakers {
   std::thread mLoader;
 };
 
-std::unique_ptr<Speakers> Make(ALCdevice* device, const ALCint* attributes) {
+std::unique_ptr<Speakers> Make(ALCdevice* device, const ALCint* attributes, bool isHeard) {
   if (!device) return nullptr;
   ALCcontext* context = alcCreateContext(device, attributes);
   if (!context) {
     alcCloseDevice(device);
     return nullptr;
   }
-  return std::make_unique<OpenAlMixer>(device, context);
+  return std::make_unique<OpenAlMixer>(device, context, isHeard);
 }
 
 // Without a sound card, the libraries below print a page about it, where one line says all.
@@ -368,9 +389,7 @@ ALCdevice* OpenDeviceQuietly() {
 
 std::unique_ptr<Speakers> Speakers::Open() {
   const ALCint attributes[] = {ALC_FREQUENCY, kRate, 0};
-  std::unique_ptr<Speakers> speakers = Make(OpenDeviceQuietly(), attributes);
-  if (!speakers) LogWarning("There is no sound card, so the game runs without sound.");
-  return speakers;
+  return Make(OpenDeviceQuietly(), attributes, true);
 }
 
 std::unique_ptr<Speakers> Speakers::OpenRecorder() {
@@ -383,5 +402,5 @@ std::unique_ptr<Speakers> Speakers::OpenRecorder() {
                                ALC_FREQUENCY,
                                kRate,
                                0};
-  return open ? Make(open(nullptr), attributes) : nullptr;
+  return open ? Make(open(nullptr), attributes, false) : nullptr;
 }

@@ -7,7 +7,7 @@
 
 class Speakers : public SoundMixer {
  public:
-  // Null, after a line in the log, when there is no sound card.
+  // Null when there is no sound card.
   static std::unique_ptr<Speakers> Open();
   // Needs no sound card: what would be heard is fetched with Render. For tests and recordings.
   static std::unique_ptr<Speakers> OpenRecorder();

@@ -14,13 +14,17 @@
 
 COMPONENT(IngameLessonGearUp)
 
-static bool IsTimeToShift(const CarPhysics& car) {
+// What to say now; null while there is time. Who has spun his wheels sees no green light in first gear.
+static const char* WordsForLight(const CarPhysics& car) {
   constexpr float kEarliestForGreen = 0.2f, kEarliestForRed = 5;  // seconds of the race
   const Ref hud = RaceHUDController::Instance();
-  if (!hud || car.GearBox.CurrentGear <= 0 || Handover::Pause.isGamePaused) return false;
+  if (!hud || car.GearBox.CurrentGear <= 0 || Handover::Pause.isGamePaused) return nullptr;
   const float clock = hud->hudRaceTime->currentTime;
-  return (clock >= kEarliestForGreen && hud->hudGearLightsDisplay2->GreenLightIsOn()) ||
-         (clock >= kEarliestForRed && hud->hudGearLightsDisplay2->RedLightIsOn());
+  if (clock >= kEarliestForGreen && hud->hudGearLightsDisplay2->GreenLightIsOn())
+    return "TEXT_POPUPS_TUTORIAL_GEARUP_BODY";
+  if (clock >= kEarliestForRed && hud->hudGearLightsDisplay2->RedLightIsOn())
+    return "TEXT_POPUPS_TUTORIAL_GEARUP_LATE_BODY";
+  return nullptr;
 }
 
 bool IngameLessonGearUp::StateUpdate() {
@@ -29,7 +33,7 @@ bool IngameLessonGearUp::StateUpdate() {
   if (!car || !race) return false;
   if (!mHasBroughtUpDialog) {
     if (car->DistanceTravelled >= RaceController::RaceDistance()) return true;
-    if (IsTimeToShift(*car)) BringUpBubble();
+    if (const char* words = WordsForLight(*car)) BringUpBubble(words);
     return false;
   }
   if (!race->Pressed().GearChangeUp) return false;
@@ -39,10 +43,10 @@ bool IngameLessonGearUp::StateUpdate() {
   return true;
 }
 
-void IngameLessonGearUp::BringUpBubble() {
+void IngameLessonGearUp::BringUpBubble(const char* words) {
   mHasBroughtUpDialog = true;
   const Ref hud = WatchedRace::HUD();
-  BubbleManager::Instance()->ShowMessage(WatchedRace::TextWithKeys("TEXT_POPUPS_TUTORIAL_GEARUP_BODY"), true,
+  BubbleManager::Instance()->ShowMessage(WatchedRace::TextWithKeys(words), true,
                                          {hud->GearUpButton(), {0.04f, 0.36f, -1}}, true, 0.1f);
   hud->SetGearUpHightlight(true);
   Dim(true);

@@ -10,7 +10,7 @@ class IngameLessonGearUp : public DimmingLesson {
   void StateOnExit() override;
 
  private:
-  void BringUpBubble();
+  void BringUpBubble(const char* words);
 
   bool mHasBroughtUpDialog = false;
 

@@ -2,6 +2,7 @@
 
 #include "core/metrics_log.h"
 #include "handover/race.h"
+#include "race_scene/hud/gauges/gear_lights_display.h"
 #include "race_scene/hud/gear_lights_hint.h"
 #include "race_scene/lessons/watched_race.h"
 #include "race_scene/race/pause_game.h"
@@ -20,8 +21,13 @@ bool IngameLessonRace2Throttle::StateUpdate() {
     case WaitForPopUp:
       if (race >= RaceStateEnum::race) return true;  // other popups have kept it waiting too long
       if (race >= RaceStateEnum::precountdown && WatchedRace::HasHUDArrived() &&
-          !Handover::Pause.isGamePaused)
-        Explain();
+          !Handover::Pause.isGamePaused) {
+        // Who has the revs in the green already isn't interrupted.
+        if (RaceHUDController::Instance()->hudGearLightsDisplay2->GreenLightIsOn())
+          CurrentState = WaitForHUDAnimFin;
+        else
+          Explain();
+      }
       return false;
     case ShowingPopUp:
       Explain();

@@ -1,5 +1,6 @@
 #include "race_scene/race/race_car.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "career/boost_nitrous.h"
@@ -26,6 +27,8 @@ void RaceCar::Initialise(const CarInfo& info, CarVisuals* visuals, bool isLocalP
   SetUpPhysics(info, isLocalPlayer, setup);
   LoadWobble();
   CarAudio = RaceCarAudio::AddTo(Owner(), *physics, info.CarEngineSound, isLocalPlayer);
+  const auto turbo = static_cast<float>(setup.StatusOf(eUpgradeType::TURBO).levelFitted);
+  CarAudio->Turbo = std::max(CarAudio->Turbo, turbo / CarUpgradeData::NUM_UPGRADE_LEVELS);
   if (carVisuals) carVisuals->SetRandom3DWheelRotations(0);
   ResetPhysics(Owner()->Position());
   if (const Ref race = RaceController::Instance())

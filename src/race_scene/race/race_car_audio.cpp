@@ -7,6 +7,7 @@
 #include "engine/base/lists.h"
 #include "engine/base/text.h"
 #include "engine/draw/camera.h"
+#include "engine/object/template.h"
 #include "engine/object/time.h"
 #include "engine/sound/sound_bus.h"
 #include "race/race_event_info.h"
@@ -53,6 +54,14 @@ std::vector<RaceCarAudio*> EngineControls() {
   return controls;
 }
 
+// One that no row names sounds like the others with its own engine.
+void AddControl(std::string_view engine) {
+  const Ref control =
+      BuildTemplate("Sounds/Engine", AudioManager::Instance()->Owner()->Child("SFXAudio/Engines"));
+  control->SetName(std::string(engine) + std::string(kControlSuffix));
+  control->Get<RaceCarAudio>()->audioEngine = engine;
+}
+
 bool IsUnused(const RaceCarAudio* control) {
   return !FindBy(gInstances, &RaceCarAudio::audioEngine, KeyOf(*control->Owner()));
 }
@@ -66,6 +75,10 @@ Ref<RaceCarAudio> RaceCarAudio::Find(std::string_view carName, std::string_view 
   const auto named = std::ranges::find_if(
       controls, [&](RaceCarAudio* control) { return KeyOf(*control->Owner()) == engineName; });
   if (named == controls.end()) {
+    if (Sound::Exists(AudioEvent::Engine(engineName))) {
+      AddControl(engineName);
+      return Find(carName, engineName, unique);
+    }
     const SceneObject& fallback = *AudioManager::Instance()->DefaultEngine;
     if (engineName != KeyOf(fallback)) return Find(carName, KeyOf(fallback), unique);
     throw std::runtime_error(
@@ -131,7 +144,7 @@ void RaceCarAudio::Reset() {
   AudioManager::StopSound(AudioEvent::CarEffects_Nitrous, Owner());
   AudioManager::StopSound(AudioEvent::CarEffects_EndRaceEngineZoom, Owner());
   mSqueal = Squeal::Armed;
-  mMuted = mPrevNitrous = mIsPassing = false;
+  mMuted = mPrevNitrous = mIsPassing = mIsSlowing = false;
   mPrevGear = 0;  // going back to neutral for a restart is no shift
   mReadyToRace = true;
 }
@@ -180,7 +193,13 @@ void RaceCarAudio::UpdateMute() {
 void RaceCarAudio::UpdateGearChange() {
   mTimeSinceGearChange += Time::Delta();
   if (mPhysics->GearBox.CurrentGear == mPrevGear) return;
-  if (mIsHuman) AudioManager::PlaySound(AudioEvent::CarEffects_GearChange, Owner());
+  if (mIsHuman) {
+    AudioManager::PlaySound(AudioEvent::CarEffects_GearChange, Owner());
+    // At the launch the throttle stays open.
+    AudioManager::SetParameter(AudioEvent::CarEffects_GearChange, "Turbo", mPrevGear > 0 ? Turbo : 0,
+                               Owner());
+  }
+  mIsSlowing = !mIsHuman && mPhysics->GearBox.CurrentGear < mPrevGear;
   mPrevGear = mPhysics->GearBox.CurrentGear;
   mTimeSinceGearChange = 0;
 }
@@ -199,19 +218,24 @@ float RaceCarAudio::Revs() const {
 // The pitch sags as the body leans back, and no further than that: by it the driver hears when to shift.
 void RaceCarAudio::UpdateEngine() {
   const float sag = kMostSag * std::tanh(mPhysics->LongitudinalRollAmount * 0.15f / kMostSag);
-  const float revs = Revs(), pitch = 1 + sag + GearWobbleCurve.At(mTimeSinceGearChange);
-  const float load = std::min(mPhysics->GearBox.Clutch, mTimeSinceGearChange / kShortestShift);
-  const auto set = [&](std::string_view event, float bent) {
-    AudioManager::SetParameter(event, "rpm", revs, Owner());
-    AudioManager::SetParameter(event, "load", load, Owner());
-    AudioManager::SetPitch(event, pitch * bent, Owner());
+  const Running now{Revs(), std::min(mPhysics->GearBox.Clutch, mTimeSinceGearChange / kShortestShift),
+                    1 + sag + GearWobbleCurve.At(mTimeSinceGearChange)};
+  const auto set = [&](std::string_view event, const Running& running, float bent) {
+    AudioManager::SetParameter(event, "rpm", running.Revs, Owner());
+    AudioManager::SetParameter(event, "load", running.Load, Owner());
+    AudioManager::SetPitch(event, running.Pitch * bent, Owner());
   };
-  set(mEngineEvent, 1);
+  set(mEngineEvent, now, 1);
+  const float driven = mPhysics->DistanceTravelled / RaceController::RaceDistance();
+  AudioManager::SetVolume(mEngineEvent, EngineVolume() * VolumeCurve.At(mPrevGear == 0 ? -1 : driven),
+                          Owner());
   if (!mIsPassing) return;
+  // Once it is through, an opponent's gearbox falls to first within moments, with revs that no engine has.
+  if (!mIsSlowing) mAtLine = now;
   // Slow motion takes it down less than all else, and lets it stand out: small speakers play nothing that is deeper.
   const SoundBus& all = AudioManager::SFX();
   const Passing passing = Pass();
-  set(AudioEvent::CarEffects_EndRaceEngineZoom, passing.Pitch / std::pow(all.Pitch(), 0.65f));
+  set(AudioEvent::CarEffects_EndRaceEngineZoom, mAtLine, passing.Pitch / std::pow(all.Pitch(), 0.65f));
   const float clearer = std::pow(std::max(all.Volume(), 0.5f), -1.3f);
   AudioManager::SetVolume(AudioEvent::CarEffects_EndRaceEngineZoom, EngineVolume() * passing.Volume * clearer,
                           Owner());

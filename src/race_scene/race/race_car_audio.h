@@ -40,11 +40,16 @@ class RaceCarAudio : public Component {
       RevsFrig;  // from the simulation's RPM, as of a red line at 7000, to the sound's revs: see EngineVoice
   Curve TransmissionCurve;  // from the share of maxSpeed to the pitch of the whine
   Curve GearWobbleCurve;    // from the seconds since a shift to what is added to the engine's pitch
+  Curve VolumeCurve;        // from the share of the race that is driven, -1 before it, to the engine's volume
   float maxSpeed = 140;     // mph
   int RevsBoostIdleGear0 = 0, RevsBoostIdleGear1 = 0, RevsBoostIdleGear2 = 0;  // more revs where they are low
+  float Turbo = 0;  // how much of one sighs in a shift, up to 1: from the works, or what the car has fitted
 
  private:
   enum class Squeal { Armed, Squealing, Done };
+  struct Running {
+    float Revs, Load, Pitch;
+  };
   struct Passing {
     float Pitch, Volume;
   };
@@ -70,11 +75,12 @@ class RaceCarAudio : public Component {
   const CarPhysics* mPhysics = nullptr;
   std::string mEngineEvent;
   bool mIsHuman = true, mReadyToRace = false, mMuted = false;
-  bool mPrevNitrous = false, mTriggeredTrainSound = false, mIsPassing = false;
+  bool mPrevNitrous = false, mTriggeredTrainSound = false, mIsPassing = false, mIsSlowing = false;
   int mPrevGear = 0;
   float mTimeSinceGearChange = 0;
+  Running mAtLine{};               // as it is heard to pass
   Squeal mSqueal = Squeal::Armed;  // once in a race
 
-  FIELDS(Component, audioEngine, RevsFrig, TransmissionCurve, GearWobbleCurve, maxSpeed, RevsBoostIdleGear0,
-         RevsBoostIdleGear1, RevsBoostIdleGear2)
+  FIELDS(Component, audioEngine, RevsFrig, TransmissionCurve, GearWobbleCurve, VolumeCurve, maxSpeed,
+         RevsBoostIdleGear0, RevsBoostIdleGear1, RevsBoostIdleGear2, Turbo)
 };

@@ -29,13 +29,17 @@ using eEvent = RaceEvents::eEvent;
 RaceResultsTracker::Result ResultOf(const RaceCompetitor& competitor, bool won, float time, float speed) {
   const CarPhysics& car = *competitor.CarPhysics;
   const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
+  const auto beforeTheLine = [&](size_t speed) {
+    const float reached = car.SpeedMileStoneTimer.TimeToReachMilestone()[speed];
+    return reached <= time ? reached : SpeedMileStoneTimer::kNotYet;
+  };
   auto result = std::make_shared<RaceResultsData>();
   result->IsWinner = won;
   result->RaceTime = time;
   result->SpeedWhenCrossingFinishLine = speed;
   result->TopRaceSpeedMPH = car.MaxSpeedMPH;
-  result->Nought60Time = car.SpeedMileStoneTimer.TimeToReachMilestone()[0];
-  result->Nought100Time = car.SpeedMileStoneTimer.TimeToReachMilestone()[1];
+  result->Nought60Time = beforeTheLine(0);
+  result->Nought100Time = beforeTheLine(1);
   result->CarTierEnum = competitor.PlayerInfo->CarTier;
   result->PerformancePotential = competitor.PlayerInfo->PPIndex;
   result->UsedNitrous = car.HasUsedNitrous;

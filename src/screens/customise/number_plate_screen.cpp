@@ -35,6 +35,7 @@ void PutPlateOnCar(NumberPlate& plate) {
   if (!garage || !garage->CarIsLoaded()) return;
   const Ref visuals = garage->currentCarVisuals;
   visuals->ApplyNumberPlate(plate.Texture());
+  GarageCameraManager::Instance()->TurnsToRear = true;  // where the plate is
   CarSnapshotManager::Instance().GenerateSnapshot(*Player().GetCurrentCar(), visuals->Owner(),
                                                   visuals->CurrentlyAppliedLivery, nullptr);
 }

@@ -1,8 +1,11 @@
 // The scripts of the crews' story, a step on each line. The chatter counts from 1.
 #include "audio/audio_manager.h"
+#include "career/boost_nitrous.h"
 #include "core/metrics_log.h"
+#include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/kit/sprite.h"
+#include "profile/player_profile.h"
 #include "race_scene/states/crew_chatter.h"
 #include "screens/story/crew_leader_graphic.h"
 #include "screens/story/crews/crew_backdrop.h"
@@ -213,9 +216,11 @@ void CrewProgressionScreen::AddTwist(CrewLeaderGraphic* mugshot) {
 
 // ---- The last picture
 
-// A voice asks them to smile, and in the flashes they do.
+// A voice asks them to smile, and in the flashes they do. Flint, who has kept his stake, only smirks.
 void CrewProgressionScreen::SetupLastPicture() {
   constexpr float kBetweenTwo = 1.26f;
+  const bool hasBeatenAll =
+      IsAmong(BoostNitrous::GetChallengeRaceIDForTier(eCarTier::TIER_5), Player().EventsCompleted);
   SetOffset(WidthOfEachCrew(), true);
   mGroup = new SceneObject("Group", Owner());
   PlaceGroup();
@@ -235,13 +240,14 @@ void CrewProgressionScreen::SetupLastPicture() {
     const auto fromMiddle = static_cast<float>(boss - FinalCrew / 2);
     portrait->Owner()->SetLocalPosition(fromMiddle * kBetweenTwo, 0, std::abs(fromMiddle) * 0.01f);
     AddStep({CrewStateTalkFadeIn(portrait, nullptr)});
-    flashes.push_back(CrewStateSwapLeaderGraphic(portrait, Format("Smile{0}", boss + 1)));
+    if (boss > 0 || hasBeatenAll)
+      flashes.push_back(CrewStateSwapLeaderGraphic(portrait, Format("Smile{0}", boss + 1)));
   }
   AddStep({CrewStateTalk(photographer, RIGHT, LocalisationManager::Translate("TEXT_STORY_SMILE"))});
   AddStep({CrewStateTalkFadeOut(photographer)});
   for (const CrewState& flash : flashes) AddStep({flash});
-  AddStep({CrewStateCelebrate(BuildTemplate("CharacterCards/Crew/Celebration", Owner())),
-           CrewStateShowNextButton()});
+  const char* headline = hasBeatenAll ? "CharacterCards/Crew/Celebration" : "CharacterCards/Crew/StripIsOpen";
+  AddStep({CrewStateCelebrate(BuildTemplate(headline, Owner())), CrewStateShowNextButton()});
   OnSetup();
 }
 

@@ -288,7 +288,7 @@ void FuelNavBarUI::RemoveUnlimitedFuel() {
 void FuelNavBarUI::ShowMessage(const std::string& textId, bool timeout) {
   ClearMessage();
   mMessage =
-      BubbleManager::Instance()->ShowMessage(textId, false, {Offset, {0.1f, -0.1f, -0.1f}}, false, 0.4f);
+      BubbleManager::Instance()->ShowMessage(textId, false, {Offset, {0.1f, -0.1f, -0.1f}}, false, 0.05f);
   if (timeout) mMessageLeft = kMessageTime;
 }
 

@@ -340,6 +340,23 @@ TEST_F(RecordedSoundTest, AnEventCanBorrowTheSoundOfAnother) {
 }
 
 // Its second half is twice as loud.
+// As when the sound server restarts.
+TEST_F(RecordedSoundTest, LoopsGoOnOnNewSpeakersAndShortSoundsAreOver) {
+  Post("Engines/Six", SoundAction::Play);
+  Post("HUD/Beep", SoundAction::Play);
+  const int before = Loudest(Hear());
+  mEngine->MoveTo(OpenSilence());
+  mEngine->Update(0.05f, 0.05f);
+  EXPECT_EQ(mEngine->CountPlaying(), 1);
+  std::unique_ptr<Speakers> speakers = Speakers::OpenRecorder();
+  mSpeakers = speakers.get();
+  mEngine->MoveTo(std::move(speakers));
+  while (!mEngine->Prepare("Engines/")) std::this_thread::yield();
+  const int after = Loudest(Hear());
+  EXPECT_GT(after, kSilence);
+  EXPECT_LT(after, before);
+}
+
 TEST_F(RecordedSoundTest, LongMusicIsReadWhileItPlaysAndStartsFromAnotherPlaceEachTime) {
   Wave wave;
   wave.Frames = 24 * wave.Rate;

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "data/currency_database.h"
+#include "engine/draw/camera.h"
 #include "profile/player_profile.h"
 #include "screens/customise/customise_screen.h"
 #include "screens/customise/livery_catalogue.h"
@@ -207,6 +208,9 @@ TEST_F(Customising, OnlyAPlateThatIsPaidForIsStored) {
     mGame->Wait(1);
     EXPECT_EQ(Car().NumberPlate.Text, pays ? "V8- FAS" : before);
     EXPECT_EQ(Player().GetCurrentGold(), 1000 - (pays ? CurrencyDatabase::ChangeNumberPlateCost() : 0));
+    mGame->Wait(3);
+    EXPECT_EQ(Camera::Main()->Owner()->Position().z < 0, pays) << "he sees what he has paid for";
+    if (pays) mGame->Picture("NumberPlate-new");
   }
 }
 

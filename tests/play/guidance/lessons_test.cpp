@@ -130,6 +130,18 @@ TEST(Lessons, NameTheMappedKeysAndWaitForThePlayer) {
   game.Picture("Lesson-launch");
 }
 
+TEST(Lessons, SayOfARedLightThatItIsLate) {
+  PlayedGame game;
+  PlayedLessons lessons(game);
+  lessons.Start();
+  ASSERT_TRUE(ReachBubble(game));
+  Input::Report({InputEvent::Kind::KeyDown, KeyMappings::Instance()->GetMapping(Action::THROTTLE)});
+  ASSERT_TRUE(lessons.Race.WaitFor(RaceStateEnum::race));
+  ASSERT_TRUE(ReachBubble(game));
+  game.Picture("Lesson-shift-late");
+  EXPECT_TRUE(BubbleText().starts_with("Red")) << BubbleText();
+}
+
 TEST(Lessons, ArePlayedByMouseAloneAndCountInNoRecord) {
   PlayedGame game;
   PlayedLessons lessons(game, PlayedRace::Mouse);
@@ -177,6 +189,23 @@ TEST(Lessons, TheSecondIsRepeatedUntilItIsWonAndItsPopUpsWaitForTheirTurn) {
   ASSERT_TRUE(game.ReachPopUp(1500));
   EXPECT_EQ(PopUpTitle(), "TEXT_POPUPS_TUTORIAL_THROTTLE2_TITLE");
   EXPECT_TRUE(lessons.DriveSecond());
+}
+
+TEST(Lessons, LetALaunchInTheGreenBe) {
+  PlayedGame game;
+  PlayedLessons lessons(game);
+  lessons.Start();
+  ASSERT_TRUE(lessons.DriveFirst());
+  ASSERT_TRUE(lessons.Race.WaitFor(RaceStateEnum::enter));
+  while (PlayedRace::State() < RaceStateEnum::countdown && !HasPopUp()) {
+    const bool isGreen = PlayedRace::Car().GearChangeState().CalculateNumberOfActiveLights().first >= 4;
+    Input::Report({isGreen ? InputEvent::Kind::KeyUp : InputEvent::Kind::KeyDown,
+                   KeyMappings::Instance()->GetMapping(Action::THROTTLE)});
+    game.Step();
+  }
+  EXPECT_FALSE(HasPopUp());
+  game.Wait(0.5f);
+  game.Picture("Lesson-green");
 }
 
 class SecondLesson : public testing::TestWithParam<int> {};

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "cars/physics/car_physics.h"
 #include "data/currency_database.h"
 #include "economy/currency_utils.h"
 #include "economy/fuel_manager.h"
@@ -16,6 +17,7 @@
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "race_scene/cameras/race_camera_finish_line.h"
+#include "race_scene/race/competitor_manager.h"
 #include "race_scene/race/race_controller.h"
 #include "race_scene/states/crew_chatter.h"
 #include "screens/results/blocks/race_rewards_win_lose.h"
@@ -196,6 +198,20 @@ TEST_F(Rewards, WriteTimesAndSpeedsAsHisLanguageDoes) {
   EXPECT_EQ(TextOf("WinnerTime"), "11,772 s");
   for (const TextSprite* text : LiveScreen().GetAllBelow<TextSprite>())
     EXPECT_THAT(text->Text, testing::Not(testing::ContainsRegex("[.][0-9]+ [a-zA-Z]")));
+}
+
+TEST_F(Rewards, ShowNoSpeedThatWasReachedBehindTheLine) {
+  race.Start(event);
+  ASSERT_TRUE(race.DriveTo(RaceStateEnum::race));
+  game.Wait(1);
+  constexpr float kLongAfter = 100;
+  for (const Ref<RaceCompetitor>& car :
+       {CompetitorManager::Instance()->LocalCompetitor(), CompetitorManager::Instance()->OtherCompetitor()})
+    car->CarPhysics->SpeedMileStoneTimer.SetExtrapolatedFinish(kLongAfter, 101);
+  ASSERT_TRUE(race.DriveToResult() && results.Skip());
+  for (const char* column : {"PlayerColumn", "RivalColumn"})
+    EXPECT_EQ(TextOf(*LiveScreen().FindBelow(column), "To100"), "-") << column;
+  game.Picture("RaceRewards-slow");
 }
 
 TEST_F(Rewards, AreNotPaidWithoutARace) {

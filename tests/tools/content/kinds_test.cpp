@@ -265,13 +265,13 @@ TEST_F(KindsTest, WhatCannotBeMadeIsAMistake) {
   Source("cars/Twin.json", R"({ "From": "Twin" })");
   Source("cars/Flat.json", R"({ "Body": { "Wheelbase": 0 } })");
   const Strings mistakes = Build();
-  EXPECT_THAT(
-      mistakes,
-      testing::IsSupersetOf(
-          {"shapes/Lamp.json:0: is a part of itself", "shapes/Post.json:0: is a part of itself",
-           "shapes/Wall.json:0: there is no material -1: they count from 0",
-           "car_rules.json:0: CarPPData is missing", "cars/Flat.json:0: a car's Wheelbase must be above 0",
-           "cars/Twin.json:1: this must be the key of a car that doesn't start from another one"}));
+  EXPECT_THAT(mistakes,
+              testing::IsSupersetOf(
+                  {"shapes/Lamp.json:0: is a part of itself", "shapes/Post.json:0: is a part of itself",
+                   "shapes/Wall.json:0: there is no material -1: they count from 0",
+                   "car_rules.json:0: CarPPData is missing",
+                   "cars/Flat.json:1: Wheelbase: 0 isn't between 1.7 and 3.9",
+                   "cars/Twin.json:1: this must be the key of a car that doesn't start from another one"}));
 }
 
 TEST_F(KindsTest, FaultyDrawingsSayWhere) {

@@ -1,6 +1,7 @@
 #include "content/cars/car_colours.h"
 
 #include <algorithm>
+#include <map>
 
 #include "visuals/car/car_visuals_data.h"
 
@@ -14,6 +15,7 @@ struct Paint {
   float Flakes = 0;
   RECORD(Colour, Flip, Flakes)
 };
+LIMITS(Paint, {"Colour Flip Flakes", 0, 1})
 
 CarColorSet ToSet(const Paint& paint) {
   const bool flips = paint.Flip.x >= 0;
@@ -23,10 +25,21 @@ CarColorSet ToSet(const Paint& paint) {
           .FlipPaint = flips};
 }
 
+class CarPaints : public Kind {
+ public:
+  std::string Name() const override { return "car paints"; }
+  Strings Sources() const override { return {kPaints}; }
+  void Make(Item& item) override {
+    std::map<std::string, Paint> paints;
+    ReadAs(item.Json(), paints, item.Problems());
+  }
+};
+const AddKind<CarPaints> kCarPaints;
+
 }  // namespace
 
 JsonList ReadPaints(Item& item, const CarShape& shape) {
-  const JsonValue known = ReadJson(item.Read(kPaints), true);
+  const JsonValue known = item.Json(kPaints);
   Strings names = shape.Paints;
   if (!shape.Paint.empty()) {
     std::erase(names, shape.Paint);
@@ -34,10 +47,8 @@ JsonList ReadPaints(Item& item, const CarShape& shape) {
   }
   std::vector<CarColorSet> sets;
   for (const std::string& name : names) {
-    const JsonValue* json = ObjectOf(known).Find(name);
-    if (!json) throw Mistake{item.Path(), 0, "there is no paint \"" + name + "\""};
     Paint paint;
-    ReadAs(*json, paint, item.Problems(kPaints));
+    ReadAs(*ObjectOf(known).Find(name), paint);
     sets.push_back(ToSet(paint));
   }
   const auto flips =

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/reflect.h"
+#include "engine/base/field_limits.h"
 
 ENUM(CarTail, Boot, Hatch, Bed)
 ENUM(CarRoof, Painted, Black, White, Floating, Open)  // a floating one has black pillars
@@ -27,6 +27,7 @@ struct CarOpening {
 
   RECORD(Look, At, Corner, Size, Count, Chrome)
 };
+LIMITS(CarOpening, {"At", -1, 3}, {"Corner", 0, 0.3}, {"Size", 0.01, 0.25}, {"Count", 1, 12})
 
 struct CarShape {
   // Size and stance. Width, height and wheels follow the car's record.
@@ -111,3 +112,16 @@ struct CarShape {
          Exhausts, ExhaustPlace, ExhaustSize, SidePipes, Rim, Spokes, WheelRadius, RimSize, SpokeWidth,
          RimDish, FrontTyre, RearTyre, Machined, RimTint, Calliper, Seats, Paint, Paints)
 };
+LIMITS(CarShape, {"Length", 2.4, 6.5}, {"Width", 1.2, 2.4}, {"Height", 0.85, 2.2}, {"Wheelbase", 1.7, 3.9},
+       {"FrontOverhang", 0.4, 1.4}, {"RideHeight", 0.04, 0.5}, {"NoseRise TailRise", 0, 0.4},
+       {"NoseHeight FenderHeight BeltHeight HaunchHeight TailHeight HoodHeight DeckHeight", 0.35, 1.5},
+       {"ScreenBase", -0.3, 1.6}, {"ScreenTop", 0.3, 2.2}, {"RoofEnd WindowEnd", 1, 3.6},
+       {"GlassEnd", 1.3, 4.5}, {"RoofWidth", 0.35, 0.95}, {"RoofDrop", 0, 0.3}, {"NosePlan TailPlan", 0, 0.6},
+       {"NoseLean TailLean", -0.2, 0.3}, {"NoseRound TailRound", 0.01, 0.35}, {"NoseTuck TailTuck", 0, 0.4},
+       {"HoodBulge", -0.1, 0.15}, {"TailLip Waist Lip Chrome", 0, 0.2}, {"Fins Scooped", 0, 0.3},
+       {"Shoulder", 0.03, 0.3}, {"Crease", 0, 1}, {"Hollow FrontFlare RearFlare RimDish", 0, 0.15},
+       {"ArchGap", 0, 0.1}, {"Doors", 2, 4}, {"DoorLength", 0.4, 1.7}, {"WindowSlant", 0, 2},
+       {"RearWindowGap", 0, 0.4}, {"PlateHeight", 0.1, 0.95}, {"WingHeight", 0.02, 0.6}, {"Exhausts", 0, 4},
+       {"ExhaustPlace", 0, 0.9}, {"ExhaustSize", 0.01, 0.12}, {"Spokes", 3, 40}, {"WheelRadius", 0.2, 0.55},
+       {"RimSize", 0.4, 0.92}, {"SpokeWidth", 0.004, 0.15}, {"FrontTyre RearTyre", 0.1, 0.5},
+       {"RimTint Calliper Seats", 0, 1})

@@ -12,13 +12,20 @@
 #include "content/pictures/clear_pixels.h"
 #include "content/pictures/drawing.h"
 #include "content/template_node.h"
-#include "engine/base/lists.h"
+#include "content/written.h"
 #include "engine/base/text.h"
 
 namespace {
 
 constexpr const char* kDesigns = "liveries/Designs.json";
 constexpr float kScale = 1.25f;
+
+struct Design {
+  std::vector<Written<std::string>> Liveries;
+  bool Wraps = false;
+  RECORD(Liveries, Wraps)
+};
+using Designs = std::map<std::string, Design>;
 
 std::string PictureName(const std::string& design, const char* view, bool brushed = false) {
   return Format("Liveries/{0}/{1}{2}", design, brushed ? "Brushed" : "", view);
@@ -47,13 +54,14 @@ Image Brushed(const Image& clean) {
 class LiveryDesigns : public Kind {
  public:
   std::string Name() const override { return "livery designs"; }
-  Strings Sources() const override { return {"liveries/*.svg"}; }
+  Strings Sources() const override { return {"liveries/*.svg", kDesigns}; }
   Strings Code() const override {
     return {"tools/content/cars/liveries.cpp", "tools/content/pictures/drawing.cpp",
             "tools/content/pictures/clear_pixels.*"};
   }
 
   void Make(Item& item) override {
+    if (item.Path() == kDesigns) return CheckDesigns(item);
     const Drawing drawing(item.Path(), item.Text(), item.Read("pictures/_Style.svg"), {});
     for (Mistake& mistake : drawing.FindWrongNames()) item.Mistake(std::move(mistake));
     if (drawing.Width() != 1200 || drawing.Height() != 600)
@@ -70,12 +78,21 @@ class LiveryDesigns : public Kind {
       }
     }
   }
-};
 
-struct Design {
-  Strings Liveries;
-  bool Wraps = false;
-  RECORD(Liveries, Wraps)
+ private:
+  static void CheckDesigns(Item& item) {
+    const JsonValue json = item.Json();
+    Designs designs;
+    ReadWritten(json, designs, item.Problems());
+    for (const auto& [name, value] : ObjectOf(json).Keys()) {
+      if (const std::string drawing = "liveries/" + name + ".svg"; !item.Exists(drawing))
+        item.Mistake(value.Line(), "there is no " + drawing);
+      for (const Written<std::string>& livery : designs[name].Liveries) {
+        item.Define("design of the livery", livery, livery.Line);
+        item.Need("car with the livery", livery, livery.Line);
+      }
+    }
+  }
 };
 
 struct Projector {
@@ -111,17 +128,22 @@ class Liveries : public Kind {
     const JsonValue json = item.Json();
     const JsonListPtr liveries = ObjectOf(json).GetJsonList("Liveries");
     if (!liveries || item.Name().ends_with("Boss")) return;  // which wears those of the ordinary car
-    std::map<std::string, Design> designs;
-    ReadAs(ReadJson(item.Read(kDesigns), true), designs, item.Problems(kDesigns));
+    Designs designs;
+    ReadWritten(item.Json(kDesigns), designs, item.Problems(kDesigns));
+    for (const JsonValue& livery : liveries->Values()) {
+      const std::string name = ObjectOf(livery).GetString("Name");
+      item.Define({.What = "car with the livery", .Name = name, .IsOnly = false});
+      item.Need("design of the livery", name, livery.Line());
+    }
     const CarShape shape = ReadCarShape(item);
     const CarModel model = MakeCar(CarSkin(shape), CarDetail::Coarse);
     for (int i = 0; i < liveries->Count(); ++i) {
       const std::string name = liveries->GetJsonDict(i)->GetString("Name");
-      const auto design = std::ranges::find_if(
-          designs, [&](const auto& entry) { return IsAmong(name, entry.second.Liveries); });
-      if (design == designs.end())
-        throw Mistake{item.Path(), liveries->Values()[static_cast<size_t>(i)].Line(),
-                      name + " has no design in " + kDesigns};
+      const auto design = std::ranges::find_if(designs, [&](const auto& entry) {
+        return std::ranges::any_of(entry.second.Liveries,
+                                   [&](const auto& livery) { return livery.Value == name; });
+      });
+      if (design == designs.end() || !item.Exists("liveries/" + design->first + ".svg")) continue;
       Write(item, "Liveries/" + ToLower(item.Name() + "_Livery_" + name), design->first,
             Projectors(shape, design->second.Wraps), model);
     }

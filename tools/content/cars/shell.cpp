@@ -8,7 +8,8 @@
 
 namespace {
 
-constexpr uint32_t kWhole = UINT32_MAX;  // in place of the middle of a side that isn't halved
+constexpr uint32_t kWhole = UINT32_MAX;     // in place of the middle of a side that isn't halved
+constexpr size_t kMostCorners = 1'000'000;  // many times those of any car
 
 // A triangle as one to four, by the middles of its sides.
 void AddDivided(Shell::Piece& piece, std::array<uint32_t, 3> corner, std::array<uint32_t, 3> half) {
@@ -67,6 +68,8 @@ void Shell::Refine(Piece& piece, const Field& field, float length, float toleran
                  {middle(corner[0], corner[1]), middle(corner[1], corner[2]), middle(corner[2], corner[0])});
     }
     piece = std::move(finer);
+    if (Corners.size() > kMostCorners)
+      throw std::runtime_error("the measures of its body don't fit each other");
   }
 }
 

@@ -2,12 +2,20 @@
 
 #include <librsvg/rsvg.h>
 
+#include <unistd.h>
+
 #include <algorithm>
+#include <cctype>
+#include <chrono>
 #include <cmath>
+#include <condition_variable>
+#include <cstdio>
 #include <cstdlib>
 #include <cstring>
 #include <memory>
+#include <mutex>
 #include <set>
+#include <thread>
 
 #include "engine/base/text.h"
 
@@ -28,6 +36,45 @@ std::vector<Found> FindAll(std::string_view text, std::initializer_list<std::str
     }
   return found;
 }
+
+// Of SVG, as far as the library draws them.
+constexpr std::string_view kElements =
+    " svg g defs use symbol switch style title desc metadata a path rect circle ellipse line polyline "
+    "polygon text tspan tref image clipPath mask pattern marker linearGradient radialGradient stop "
+    "filter feBlend feColorMatrix feComponentTransfer feComposite feConvolveMatrix feDiffuseLighting "
+    "feDisplacementMap feDistantLight feDropShadow feFlood feFuncA feFuncB feFuncG feFuncR "
+    "feGaussianBlur feImage feMerge feMergeNode feMorphology feOffset fePointLight feSpecularLighting "
+    "feSpotLight feTile feTurbulence ";
+
+// Each element, without those in comments.
+std::vector<Found> FindElements(std::string_view text) {
+  std::vector<Found> found;
+  for (size_t at = text.find('<'); at != text.npos; at = text.find('<', at + 1)) {
+    if (text.substr(at).starts_with("<!--")) at = std::min(text.find("-->", at), text.size());
+    const size_t end = std::min(text.find_first_of(" \n\t/>", at + 1), text.size());
+    if (at + 1 < end && std::isalpha(static_cast<unsigned char>(text[at + 1])))
+      found.push_back({std::string(text.substr(at + 1, end - at - 1)), at});
+  }
+  return found;
+}
+
+// A drawing can't be stopped from outside. One that would take for ever ends the whole build, and says which it is.
+class Deadline {
+ public:
+  explicit Deadline(std::string file)
+      : mWatch([file = std::move(file)](const std::stop_token& drawn) {
+          std::mutex lock;
+          std::unique_lock waiting(lock);
+          std::condition_variable_any().wait_for(waiting, drawn, std::chrono::minutes(1),
+                                                 [] { return false; });
+          if (drawn.stop_requested()) return;
+          std::fprintf(stderr, "%s: it takes more than a minute to draw\n", file.c_str());
+          _exit(1);
+        }) {}
+
+ private:
+  std::jthread mWatch;
+};
 
 template <auto Free>
 struct Freed {
@@ -93,6 +140,11 @@ std::vector<Mistake> Drawing::FindWrongNames() const {
     for (const std::string& name : Split(use.Name, " ", true))
       if ((mStyle + mText).find("." + name + " ") == std::string::npos)
         mistakes.push_back({mFile, LineAt(mText, use.Position), "there is no class \"" + name + "\""});
+  for (const Found& element : FindElements(mText))
+    if (kElements.find(" " + element.Name + " ") == kElements.npos &&
+        element.Name.find(':') == std::string::npos)
+      mistakes.push_back(
+          {mFile, LineAt(mText, element.Position), "there is no element <" + element.Name + ">"});
   return mistakes;
 }
 
@@ -100,6 +152,7 @@ Image Drawing::Draw(float scale) const {
   const std::string text = mText.substr(0, mInside) + mStyle + mText.substr(mInside);
   const int width = static_cast<int>(std::lround(static_cast<float>(mWidth) * scale));
   const int height = static_cast<int>(std::lround(static_cast<float>(mHeight) * scale));
+  const Deadline deadline(mFile);
   const std::unique_ptr<cairo_surface_t, Freed<cairo_surface_destroy>> surface(
       cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height));
   const std::unique_ptr<cairo_t, Freed<cairo_destroy>> canvas(cairo_create(surface.get()));

@@ -18,7 +18,8 @@ class Drawing {
   int Width() const { return mWidth; }
   int Height() const { return mHeight; }
 
-  // It refers to "url(#Ornage)" or class="headnig", and nothing has that name; or two things have the same.
+  // It refers to "url(#Ornage)" or class="headnig", and nothing has that name; two things have the same; or an element is
+  // called <rekt>, which would draw nothing.
   std::vector<Mistake> FindWrongNames() const;
   Image Draw(float scale) const;
 

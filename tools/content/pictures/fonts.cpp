@@ -31,7 +31,7 @@ class FontKind : public Kind {
     std::set<std::string> faces;
     for (const std::string& path : paths) {
       Strings own;
-      (*ReadJson(all.Read(path), true).As<JsonDictPtr>())->TryGetValue("faces", own);
+      (*all.Json(path).As<JsonDictPtr>())->TryGetValue("faces", own);
       faces.insert(own.begin(), own.end());
     }
     for (const std::string& face : faces)

@@ -6,6 +6,7 @@
 #include <map>
 
 #include "content/kind.h"
+#include "engine/base/field_limits.h"
 #include "engine/draw/pictures/image.h"
 
 namespace {
@@ -15,6 +16,7 @@ struct Composition {
   Vector3 Into{0.5f}, From{0.5f};
   RECORD(Base, Inset, Into, From)
 };
+LIMITS(Composition, {"Into From", 0.001, 1})
 
 Image Built(Item& item, const std::string& path) {
   std::optional<Image> image = Image::Unpack(item.ReadBuilt("textures/" + path + ".pixels"));

@@ -16,6 +16,7 @@
 
 #include "content/pictures/clear_pixels.h"
 #include "content/pictures/drawing.h"
+#include "engine/base/field_limits.h"
 #include "engine/draw/pictures/picture_info.h"
 #include "engine/draw/pictures/texture.h"
 
@@ -39,6 +40,7 @@ struct Sheet {
 
   RECORD(drawing, values, variants, cut, wrap, filter, scale, edges)
 };
+LIMITS(Sheet, {"cut", 0, 4096}, {"scale", 0.1, 8})
 
 // x and y from the top left, all in the game's pixels.
 Image Cut(const Image& image, const std::array<int, 4>& part, float scale) {
@@ -97,6 +99,7 @@ class PictureKind : public Kind {
       if (item.Exists(sheetPath)) return;  // which makes the picture
     } else {
       ReadAs(item.Json(), sheet, item.Problems());
+      item.StopIfFaulty();
     }
     if (sheet.variants.empty()) sheet.variants[name];
     const Source source{folder + sheet.drawing, item.Read(folder + sheet.drawing), item.Read(kStyle)};

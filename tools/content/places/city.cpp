@@ -389,6 +389,7 @@ class CityKind : public Kind {
   void Make(Item& item) override {
     CityPlan plan;
     ReadAs(item.Json(), plan, item.Problems());
+    item.StopIfFaulty();
     if (plan.Slices < 1 || plan.To.x <= plan.From.x || plan.To.y <= plan.From.y)
       throw Mistake{item.Path(), 0, "a city needs a ground, and a slice at least"};
     const CityBuilder city(plan);

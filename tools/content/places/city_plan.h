@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/base/colour.h"
-#include "engine/base/reflect.h"
+#include "engine/base/field_limits.h"
 
 // An outline; with a width, a band along the line; of one point, a disc.
 struct CityRegion {
@@ -20,6 +20,7 @@ struct CityRegion {
 
   Vector2 Low{0}, High{0};
 };
+LIMITS(CityRegion, {"Line", -100, 100}, {"Width", 0, 10}, {"Round", 0, 5}, {"Colour", 0, 20})
 
 ENUM(CityFilling, Houses, Blocks, Sheds, Containers, Trees, Glasshouses)
 
@@ -35,6 +36,8 @@ struct CityQuarter {
   Vector3 Peak{0};  // around x and y, buildings are up to z times higher
   RECORD(Area, Filling, Block, Lots, Height, Turn, Bend, Street, Gaps, Light, Wall, Peak)
 };
+LIMITS(CityQuarter, {"Block", 0.08, 10}, {"Lots", 1, 12}, {"Height", 0.005, 3}, {"Turn", -360, 360},
+       {"Bend", 0, 2}, {"Street", 0, 1}, {"Gaps", 0, 1}, {"Light Wall", 0, 20}, {"Peak", -100, 100})
 
 // A row of lamps through [east, up, north]; with a radius, an upright ring around the one point.
 struct CityLamps {
@@ -45,6 +48,8 @@ struct CityLamps {
   bool Blinks = false;
   RECORD(Line, Light, Every, Size, Radius, Pool, Blinks)
 };
+LIMITS(CityLamps, {"Line", -100, 100}, {"Light", 0, 50}, {"Every", 0.01, 50}, {"Size", 0, 2},
+       {"Radius Pool", 0, 5})
 
 struct CityDistrict {
   Vector2 Middle{0};  // from which its places count
@@ -56,6 +61,7 @@ struct CityDistrict {
   std::vector<CityLamps> Lamps;
   RECORD(Middle, Land, Water, Grounds, Roads, Runways, Quarters, Lamps)
 };
+LIMITS(CityDistrict, {"Middle", -100, 100})
 
 struct CityPlan {
   Vector2 From{0}, To{0};  // corners of the ground
@@ -65,3 +71,4 @@ struct CityPlan {
 
   CityDistrict Joined() const;  // all districts as one, with prepared regions
 };
+LIMITS(CityPlan, {"From To", -60, 60}, {"Slices", 1, 64})

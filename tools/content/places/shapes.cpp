@@ -20,6 +20,7 @@
 
 #include "content/kind.h"
 #include "content/mesh_making.h"
+#include "engine/base/field_limits.h"
 #include "engine/base/lists.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
@@ -58,6 +59,9 @@ struct Part {
   RECORD(box, lathe, profile, hull, segments, from, to, pieces, closed, quad, shape, sun, within, at, turn,
          size, step, count, orbit, both, vary, uv, colour, material)
 };
+LIMITS(Part, {"segments", 2, 256}, {"pieces", 1, 500}, {"count", 1, 1000},
+       {"box lathe profile hull quad from to at step within", -1e6, 1e6}, {"size", -1000, 1000},
+       {"colour", -1, 100})
 
 struct Shape {
   std::vector<Part> parts;
@@ -209,7 +213,8 @@ class ShapeKind : public Kind {
     if (IsAmong(path, users)) throw Mistake{path, 0, "is a part of itself"};
     users.push_back(path);
     Shape shape;
-    ReadAs(ReadJson(item.Read(path), true), shape, item.Problems(path));
+    ReadAs(item.Json(path), shape, item.Problems(path));
+    item.StopIfFaulty();
     Random random(static_cast<uint32_t>(shape.seed));
     MeshData mesh;
     for (const Part& part : shape.parts) {

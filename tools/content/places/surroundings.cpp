@@ -12,6 +12,7 @@
 #include <cmath>
 
 #include "content/kind.h"
+#include "engine/base/field_limits.h"
 #include "engine/base/random.h"
 #include "engine/draw/pictures/image.h"
 
@@ -24,6 +25,7 @@ struct FlatLight {
   float soft = 0.3f;
   RECORD(at, size, step, colour, count, both, soft)
 };
+LIMITS(FlatLight, {"count", 1, 100}, {"colour", 0, 10000}, {"soft", 0, 10})
 
 struct Skyline {
   float height = 0;  // of the highest roofs, as a slope
@@ -92,6 +94,8 @@ struct Surround {
   }
 };
 
+LIMITS(Surround, {"size", 8, 1024}, {"zenith horizon ground", 0, 100}, {"haze", 0.001, 10})
+
 // As the shaders do it: Common/Colour.
 uint8_t ToSeen(float light) {
   const float bent = light * (1 + light * 0.11f) / (1 + light);
@@ -107,6 +111,7 @@ class SurroundingsKind : public Kind {
   void Make(Item& item) override {
     Surround surround;
     ReadAs(item.Json(), surround, item.Problems());
+    item.StopIfFaulty();
     // Each side as it is seen from the inside: the way to its middle, to its right and up.
     struct Side {
       const char* Name;

@@ -24,9 +24,9 @@ constexpr int kLevels = 5;
 constexpr size_t kCrewMembers = 4;
 
 template <class T>
-T ReadFor(Item& item, const JsonValue& json) {
+T ReadFrom(Item& item, const std::string& file) {
   T value;
-  ReadAs(json, value, item.Problems());
+  ReadWritten(item.Json(file), value, item.Problems(file));
   return value;
 }
 
@@ -50,8 +50,10 @@ struct Garage {
   std::vector<CarInfo> Cars;
   std::vector<AIDriverData> Drivers;
   CarPerformanceIndexData PPData;
+  // Otherwise a car is missing for a mistake in its file, and nobody can say what an event needs.
+  const bool IsWhole;
 
-  explicit Garage(Item& item) {
+  explicit Garage(Item& item) : IsWhole(!item.IsAnyFaulty("car records")) {
     ReadAs(ReadJson(item.ReadBuilt("data/CarMetadata.json")), Cars);
     ReadAs(ReadJson(item.ReadBuilt("data/CarDrivers.json")), Drivers);
     ReadAs(ReadJson(item.ReadBuilt("data/CarPPData.json")), PPData);
@@ -207,15 +209,15 @@ class TierMaker {
  public:
   TierMaker(Item& item, size_t number)
       : mItem(item),
-        mText(item.Text()),
         mNumber(number),
         mTier(static_cast<eCarTier>(number)),
         mGarage(item),
         mChallengers(mGarage, mTier),
-        mDrivers(ReadFor<DriversFile>(item, ReadJson(item.Read(kDrivers), true))) {}
+        mDrivers(ReadFrom<DriversFile>(item, kDrivers)) {}
 
   MadeTier Make() {
-    CareerTier file = ReadFor<CareerTier>(mItem, ReadJson(mText, true));
+    CareerTier file = ReadFrom<CareerTier>(mItem, mItem.Path());
+    mItem.StopIfFaulty();
     BaseCarTierEvents& events = mMade.Events;
     if (mNumber > 0) events.UnlockEventID = BossEvents::FinalBossEvents[mNumber - 1];
     CheckPlaces(file);
@@ -237,9 +239,8 @@ class TierMaker {
   }
 
  private:
-  void Mistake(int eventID, const std::string& text) {
-    const size_t place = mText.find("\"ID\": " + std::to_string(eventID) + ",");
-    mItem.Mistake(LineAt(mText, place), Format("event {0}: {1}", eventID, text));
+  void Mistake(const CareerEvent& event, const std::string& text) {
+    mItem.Mistake(event.ID.Line, Format("event {0}: {1}", event.ID.Value, text));
   }
 
   // Some events are known to the game by their place or number.
@@ -250,12 +251,14 @@ class TierMaker {
       throw std::runtime_error("Regulation needs three races: easy, normal, hard");
     if (file.Ladder.empty() || file.DailyBattles.empty())
       throw std::runtime_error("Ladder and DailyBattles need an event");
-    const auto expect = [&](int is, int wanted) {
-      if (is != wanted) Mistake(is, "the game knows it as " + std::to_string(wanted));
+    const auto expect = [&](const CareerEvent& event, int wanted) {
+      if (event.ID != wanted) Mistake(event, "the game knows it as " + std::to_string(wanted));
     };
-    expect(file.Crew.back().ID, BossEvents::FinalBossEvents[mNumber]);
-    expect(file.BossChallenge.ID, BossEvents::ChallengeBossEvents[mNumber]);
-    for (int i = 0; mNumber == 0 && i < 4; i++) expect(file.Crew[static_cast<size_t>(i)].ID, 534 + i);
+    expect(file.Crew.back(), BossEvents::FinalBossEvents[mNumber]);
+    expect(file.BossChallenge, BossEvents::ChallengeBossEvents[mNumber]);
+    for (int i = 0; mNumber == 0 && i < 4; i++) expect(file.Crew[static_cast<size_t>(i)], 534 + i);
+    for (const CareerEvent& event : file.Ladder)
+      if (event.Driver.empty()) Mistake(event, "a ladder race needs a Driver");
   }
 
   void MakeGroup(RaceEventTopLevelCategory& category, const CareerGroup& from) {
@@ -276,15 +279,16 @@ class TierMaker {
       made.EventOrder = static_cast<int16_t>(group.RaceEvents.size());
       if (const CarInfo* car = mGarage.Find(made.AICar);
           car && !from.Manufacturer.empty() && car->ManufacturerID != from.Manufacturer)
-        Mistake(event.ID, car->Key + " isn't made by " + from.Manufacturer);
+        Mistake(event, car->Key + " isn't made by " + from.Manufacturer);
       group.RaceEvents.push_back(std::move(made));
     }
   }
 
   std::string NameOfMaker(const std::string& id) {
     const auto found = std::ranges::find(mGarage.Cars, id, &CarInfo::ManufacturerID);
-    if (found == mGarage.Cars.end()) throw std::runtime_error("no car is made by " + id);
-    return found->ManufacturerName;
+    if (found != mGarage.Cars.end()) return found->ManufacturerName;
+    if (mGarage.IsWhole) throw std::runtime_error("no car is made by " + id);
+    return {};
   }
 
   RaceEventData MakeEvent(const CareerEvent& from, const std::vector<RaceEventRestriction>& rules) {
@@ -307,12 +311,11 @@ class TierMaker {
     }
     event.Restrictions = rules;
     if (!from.Name.empty()) mItem.Need("text", from.Name);
-    mItem.Define("event", std::to_string(from.ID));
+    mItem.Define("event", std::to_string(from.ID), from.ID.Line);
+    mItem.Need("car", from.Car, from.ID.Line);
     const CarInfo* car = mGarage.Find(from.Car);
-    if (!car) {
-      Mistake(from.ID, "there is no car " + from.Car);
-    } else if (from.Time > 0) {
-      FindOpponent(event, from, *car);
+    if (from.Time > 0) {
+      if (car) FindOpponent(event, from, *car);
     } else {  // he drives a car that is picked at random
       event.AIDriver = "matchcar";
       event.AIPerformancePotentialIndex = from.PP;
@@ -326,15 +329,16 @@ class TierMaker {
     Opponent opponent(car, driver, from.HalfMile);
     opponent.MatchTime(from.Time);
     if (std::abs(opponent.Time() - from.Time) > 0.08f)
-      Mistake(from.ID, Format("{0} can't run {1:0.00} s: the nearest is {2:0.00}", car.Key, from.Time,
-                              opponent.Time()));
+      Mistake(from, Format("{0} can't run {1:0.00} s: the nearest is {2:0.00}", car.Key, from.Time,
+                           opponent.Time()));
     SetLevels(event, opponent.Setup());
     event.AIPerformancePotentialIndex = opponent.PerformanceIndexToBeat(mGarage.PPData);
+    if (!mGarage.IsWhole) return;
     const float best = mChallengers.BestTime(event);
     if (best == TestStrip::kNever)
-      Mistake(from.ID, "no car of the tier may enter");
+      Mistake(from, "no car of the tier may enter");
     else if (best > opponent.Time() - kGoodPlayersMistakes)
-      Mistake(from.ID, Format("it can't be won: the fastest car that may enter takes {0:0.00} s", best));
+      Mistake(from, Format("it can't be won: the fastest car that may enter takes {0:0.00} s", best));
   }
 
   static void SetLevels(RaceEventData& event, const CarUpgradeSetup& setup) {
@@ -353,21 +357,20 @@ class TierMaker {
   // Somebody with a name drives each car in his own way. Others are the game's drivers for the car.
   AIDriverData MakeDriver(const CareerEvent& from, const CarInfo& car) {
     AIDriverData driver = mGarage.DriverOf(car.Key);
-    CareerDriver who = {from.Driver, from.Style, from.Plate};
-    if (who.Name.empty()) return driver;
-    if (who.Style.empty()) {
-      const auto known = std::ranges::find(mDrivers.Drivers, who.Name, &CareerDriver::Name);
-      if (known != mDrivers.Drivers.end()) who = *known;
-    }
-    const auto style = mDrivers.Styles.find(who.Style);
-    if (style == mDrivers.Styles.end()) {
-      Mistake(from.ID, Format("{0} doesn't say how {1} drives", kDrivers, who.Name));
+    if (from.Driver.empty()) return driver;
+    std::string style = from.Style, plate = from.Plate;
+    if (style.empty())
+      for (const CareerDriver& known : mDrivers.Drivers)
+        if (known.Name.Value == from.Driver) style = known.Style, plate = known.Plate;
+    const auto way = mDrivers.Styles.find(style);
+    if (way == mDrivers.Styles.end()) {
+      Mistake(from, Format("{0} doesn't say how {1} drives", kDrivers, from.Driver));
       return driver;
     }
-    driver.AIDriverDBKey = who.Name + "/" + who.Style + "/" + car.Key;
-    driver.Name = who.Name;
-    driver.NumberPlateString = who.Plate;
-    driver.RPMFromPeakPowerAtGearChange += style->second.EarlyGearChange;
+    driver.AIDriverDBKey = from.Driver + "/" + style + "/" + car.Key;
+    driver.Name = from.Driver;
+    driver.NumberPlateString = plate;
+    driver.RPMFromPeakPowerAtGearChange += way->second.EarlyGearChange;
     if (!FindBy(mMade.Drivers, &AIDriverData::AIDriverDBKey, driver.AIDriverDBKey))
       mMade.Drivers.push_back(driver);
     return driver;
@@ -381,12 +384,11 @@ class TierMaker {
       if (car.BaseCarTier == mTier) cars.push_back(&car);
     std::ranges::stable_sort(cars, {}, &CarInfo::BasePerformanceIndex);
     for (size_t i = kChoice; i < cars.size(); i++) mMade.TooFastForRegulationRaces.push_back(cars[i]->Key);
-    if (!cars.empty() && cars.front()->BasePerformanceIndex < file.Regulation.front().PP)
-      Mistake(file.Regulation.front().ID, Format("it would be called hard for a new {0}", cars.front()->Key));
+    if (mGarage.IsWhole && !cars.empty() && cars.front()->BasePerformanceIndex < file.Regulation.front().PP)
+      Mistake(file.Regulation.front(), Format("it would be called hard for a new {0}", cars.front()->Key));
   }
 
   Item& mItem;
-  const std::string mText;
   const size_t mNumber;
   const eCarTier mTier;
   const Garage mGarage;
@@ -413,9 +415,10 @@ class CareerKind : public Kind {
 
   void Make(Item& item) override {
     if (item.Path() == kDrivers) {
-      ReadFor<DriversFile>(item, item.Json());
+      for (const CareerDriver& driver : ReadFrom<DriversFile>(item, kDrivers).Drivers)
+        item.Define("driver", driver.Name, driver.Name.Line);
     } else if (item.Path() == kGame) {
-      item.Keep(WriteRecord(ReadFor<GameData>(item, item.Json())).ToString());
+      item.Keep(WriteRecord(ReadFrom<GameData>(item, kGame)).ToString());
     } else {
       const std::optional<int> tier = ParseInt(item.Name().substr(item.Name().size() - 1));
       if (!item.Name().starts_with("Tier") || !tier || *tier < 1 || *tier > 5)

@@ -5,10 +5,12 @@
 #pragma once
 
 #include "cars/car_info.h"
+#include "content/written.h"
+#include "engine/base/field_limits.h"
 #include "race/race_event_data.h"
 
 struct CareerEvent {
-  int ID = 0;
+  Written<int> ID;
   TextId Name;         // crews have theirs already
   std::string Driver;  // of Drivers.json; without one, somebody who knows the car
   std::string Style;   // of Drivers.json, when the driver isn't listed there
@@ -26,6 +28,8 @@ struct CareerEvent {
   RECORD(ID, Name, Driver, Style, Plate, Car, Paint, Livery, Time, PP, Levels, HalfMile, Cash, Gold, XP,
          CashRange)
 };
+LIMITS(CareerEvent, {"Paint", 0, 255}, {"Time", 0, 60}, {"PP", 0, 2000}, {"Levels", 0, 35},
+       {"Cash CashRange", 0, 100e6}, {"Gold", 0, 1e6}, {"XP", -1, 1e6})
 
 // Events that the player's car has to be fit for.
 struct CareerGroup {
@@ -55,8 +59,10 @@ struct DrivingStyle {
   float EarlyGearChange = 0;  // changes up so many RPM earlier
   RECORD(EarlyGearChange)
 };
+LIMITS(DrivingStyle, {"EarlyGearChange", -2000, 5000})
 
 struct CareerDriver {
-  std::string Name, Style, Plate;
+  Written<std::string> Name;
+  std::string Style, Plate;
   RECORD(Name, Style, Plate)
 };

@@ -13,7 +13,8 @@ using Complex = std::complex<float>;
 constexpr float kWantedRate = 32000;  // nothing of an engine is heard above half of it
 constexpr float kTurn = 2 * std::numbers::pi_v<float>;
 constexpr float kHotSound = 520, kWarmSound = 430;  // metres in a second, in the headers and further behind
-constexpr float kCycle = 720;                       // degrees of the crank in which each cylinder fires once
+constexpr float kLowestRing = 500;  // hertz: below it a random echo would swallow the root note
+constexpr float kCycle = 720;       // degrees of the crank in which each cylinder fires once
 
 // One repeating piece of the engine's run, at one speed. Everything in it is placed on the circle, so that
 // its end runs into its beginning.
@@ -104,12 +105,14 @@ class Run {
     Samples samples(mSize);
     samples[0] = dry;
     const float length = seconds * mRate;
-    float soft = 0;
+    const float slowing = kTurn * kLowestRing / mRate;
+    float soft = 0, low = 0;
     for (size_t i = 1; static_cast<float>(i) < 5 * length && i < mSize; ++i) {
       const float age = static_cast<float>(i) / length;
       soft +=
           (random.Range(-1.0f, 1.0f) - soft) * std::max(0.15f, 0.8f - 0.25f * age);  // high tones die first
-      samples[i] = soft * wet * std::exp(-age) / std::sqrt(length);
+      low += (soft - low) * slowing;
+      samples[i] = (soft - low) * wet * std::exp(-age) / std::sqrt(length);
     }
     return Spectrum(samples);
   }
@@ -184,10 +187,10 @@ class Run {
       float rough = 0;
       for (float& sample : flow[bank]) {
         rough += (Noise() - rough) * 0.35f;
-        sample *= 1 + (mLoaded ? 0.35f : 0.2f) * rough;
+        sample *= 1 + (mLoaded ? 0.35f : 0.12f) * rough;
       }
       Spectrum spectrum(flow[bank]);
-      const float length = mRecipe.Pipe * (bank == 0 ? 1 : 1.13f);
+      const float length = mRecipe.Pipe * (bank == 0 ? 1 : 1.06f);
       const float top = 5200 * std::pow(0.11f, mRecipe.Muffler);
       const float chamber = 3 * mRecipe.Muffler;
       spectrum.Apply(mRate, [&](float hertz) {
@@ -196,7 +199,7 @@ class Run {
         const Complex open =
             Complex(40, hertz) / Complex(600, hertz);  // low tones don't get away from a pipe's end
         return open * (muffled / std::sqrt(1 + hollow * hollow)) *
-               Pipe(hertz, mRecipe.Header, kHotSound, 0.45f) * Pipe(hertz, length, kWarmSound, 0.62f) *
+               Pipe(hertz, mRecipe.Header, kHotSound, 0.25f) * Pipe(hertz, length, kWarmSound, 0.3f) *
                std::polar(1.0f, -kTurn * hertz * length / kWarmSound);
       });
       spectrum.Multiply(Ringing(0.011f, 1, 0.9f, static_cast<uint64_t>(bank)));

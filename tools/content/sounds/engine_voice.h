@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/reflect.h"
+#include "engine/base/field_limits.h"
 #include "engine/sound/sound_event.h"
 #include "engine/sound/wave.h"
 
@@ -36,6 +36,9 @@ struct EngineRecipe {
   RECORD(Firing, Banks, Litres, Idle, Redline, Cam, Header, HeaderSpread, Pipe, Muffler, Rasp, Intake, Valves,
          Knock, Turbo, Blower, BlowerRatio, Volume, Seed)
 };
+LIMITS(EngineRecipe, {"Firing", 0, 720}, {"Banks Cam Muffler HeaderSpread", 0, 1}, {"Litres", 0.1, 30},
+       {"Idle", 300, 3000}, {"Redline", 2000, 20000}, {"Header", 0.05, 3}, {"Pipe", 0.2, 10},
+       {"Rasp Intake Valves Knock Turbo Blower", 0, 3}, {"BlowerRatio", 1, 40}, {"Volume", 0, 4})
 
 // How an engine runs: under load, revving freely, cut off and on again at the red line, and banging in the
 // exhaust as the clutch bites.

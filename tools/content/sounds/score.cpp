@@ -181,6 +181,7 @@ class Performance {
  private:
   void AddSection(const std::string& name) {
     const ScoreSection section = SectionOf(mScore, name);
+    if (section.Bars < 1) throw ScoreError(Format("section \"{0}\" needs its Bars", name));
     const int length = section.Bars * kStepsInBar;
     const std::vector<Chord> chords = ReadChords(section.Chords, length);
     for (const auto& [instrument, lines] : section.Tracks) {

@@ -35,6 +35,7 @@ struct ScoreInstrument {
 
   RECORD(Parts, Level, Room, Duck, Gate, Low)
 };
+LIMITS(ScoreInstrument, {"Level", 0, 20}, {"Room", 0, 5}, {"Duck", 0, 1}, {"Gate", 0.05, 4})
 
 using ScoreInstruments = std::map<std::string, ScoreInstrument>;
 
@@ -44,6 +45,7 @@ struct ScoreSection {
   std::string From, Chords;
   RECORD(Bars, Tracks, From, Chords)
 };
+LIMITS(ScoreSection, {"Bars", 1, 64})
 
 struct Score {
   float Tempo = 120;  // quarter notes in a minute
@@ -58,6 +60,7 @@ struct Score {
 
   RECORD(Tempo, Swing, Loudness, RoomLength, Instruments, Sections, Loop, LeadIns, Starts)
 };
+LIMITS(Score, {"Tempo", 40, 300}, {"Swing", 0, 1}, {"Loudness", -50, -8}, {"RoomLength", 0.01, 10})
 
 // Thrown for a text that can't be played: what is wrong with it, and where.
 class ScoreError : public std::runtime_error {

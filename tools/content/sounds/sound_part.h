@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "content/sounds/spectrum.h"
+#include "engine/base/field_limits.h"
 #include "engine/base/random.h"
-#include "engine/base/reflect.h"
 
 ENUM(SoundSource, Sine, Triangle, Saw, Square, Noise, Strike)
 
@@ -53,6 +53,11 @@ struct SoundPart {
          Detune, Wobble, WobbleRate, Ring, RingRatio, Drive, Modes, Hardness, Repeat, Every, RepeatPitch,
          RepeatLevel, Stray, Scatter, Spread, Pan)
 };
+LIMITS(SoundPart, {"At Length Every", 0, 60}, {"Release", 0.0005, 10}, {"Pitch LowPass HighPass", 0, 22050},
+       {"Level", -60, 60}, {"Resonance", 0.1, 50}, {"Voices", 1, 16}, {"Detune Wobble", 0, 2400},
+       {"WobbleRate", 0, 200}, {"Ring Drive", 0, 50}, {"RingRatio", 0, 50}, {"Modes", 0, 100},
+       {"Hardness Spread", 0, 1}, {"Repeat", 1, 1000}, {"RepeatPitch", 0.1, 4}, {"RepeatLevel", 0, 2},
+       {"Stray", 0, 10}, {"Scatter", 0, 48}, {"Pan", -1, 1})
 
 constexpr int kSoundRate = 44100;
 

@@ -16,6 +16,8 @@ struct SoundRecipe {
 
   RECORD(Length, Parts, Room, RoomLength, RoomBright, Loudness, Takes, Seed)
 };
+LIMITS(SoundRecipe, {"Length", 0.005, 60}, {"Room RoomBright", 0, 2}, {"RoomLength", 0.01, 10},
+       {"Loudness", -50, -8}, {"Takes", 1, 12})
 
 // One of its takes. A loop runs from its end into its beginning without a seam.
 Wave MakeEffect(const SoundRecipe& recipe, int take, bool loop, bool stereo);

@@ -66,7 +66,7 @@ class SoundKind : public Kind {
     MadeSound made;
     ScoreInstruments instruments;
     if (description.ContainsKey("Music") && item.Exists(kInstruments))
-      instruments = ReadInstruments(item, ReadJson(item.Read(kInstruments), true));
+      instruments = ReadInstruments(item, item.Json(kInstruments));
     const auto report = [&](const JsonProblem& problem) {
       item.Mistake(problem.Line, name + ": " + problem.Field + " " + problem.Text);
     };

@@ -67,7 +67,10 @@ void GarageCamBehaviour::OnUpdate(CameraState& state) {
     Accelerate(mSpeed, 1, state.position.y);
   } else {
     const float damping = dampCurve.At(static_cast<float>(Time::Now() - mDampStartTime) / dampDuration);
-    Accelerate(ReadDrag(), damping, state.position.y);
+    const Vector2 drag = ReadDrag();
+    Accelerate(drag, damping, state.position.y);
+    if (drag != Vector2(0)) GarageCameraManager::Instance()->TurnsToRear = false;
+    TurnToRear(state.position - lookAt->Position());
   }
   Circle(state);
   if (!directions)
@@ -120,6 +123,18 @@ void GarageCamBehaviour::Accelerate(Vector2 input, float damping, float height) 
   const float wayLeft = mSpeed.y > 0 ? kHighest - height : height - kLowest;
   mSpeed.y *= limitDampCurve.At(1 - wayLeft / kBrakingWay);
   mSpeed = glm::clamp(mSpeed, -speedLimit, speedLimit);
+}
+
+// To that corner of it which is nearer.
+void GarageCamBehaviour::TurnToRear(Vector3 from) {
+  constexpr float kCorner = 155, kThere = 1, kFastest = 110;  // degrees, and in a second
+  bool& turns = GarageCameraManager::Instance()->TurnsToRear;
+  const float around = std::atan2(from.x, from.z) / kDegrees;
+  const float left = std::copysign(kCorner, around) - around;
+  turns &= std::abs(left) > kThere;
+  if (!turns) return;
+  mSpeed = mDampStartSpeed = {Clamp(left * 2, -kFastest, kFastest), 0};
+  mDampStartTime = Time::Now();
 }
 
 // The camera turns with its way round the car, so it keeps what it was looking at.

@@ -25,6 +25,7 @@ class GarageCamBehaviour : public BaseBehaviour {
   Vector2 FollowDirections(const GarageCameraDirections& directions, CameraState& state);
   Vector2 ReadDrag() const;
   void Accelerate(Vector2 input, float damping, float height);
+  void TurnToRear(Vector3 from);
   void Circle(CameraState& state) const;
   static void Shake(CameraState& state);
 

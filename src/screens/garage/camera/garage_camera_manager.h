@@ -37,7 +37,8 @@ class GarageCameraManager : public Component {
   bool SuppressAutoCams = false;  // the film doesn't begin
   bool SuppressZoomView = false;  // the player can't come closer, and what was faded to black stays so
   bool UseUpgradeScreenCameraPose = false;
-  float CameraShake = 0;  // seconds that are left
+  bool TurnsToRear = false;  // until the camera is there, or the player turns it himself
+  float CameraShake = 0;     // seconds that are left
   float IdleTimer = 0;
   Ref<SceneObject> UpgradeScreenCameraPose;
 

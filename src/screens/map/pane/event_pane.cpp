@@ -151,7 +151,7 @@ void EventPane::ShowEvent() {
   ShowGlow(mEvent->IsOnlineEvent() ? kBlue : static_cast<int>(mEvent->Tier));
   ShowFuelCost();
   ShowTexts(EventSummary::Title(*mEvent), EventSummary::Description(*mEvent, mObstacles.empty()));
-  DifficultySpriteT->Owner()->SetActive(!mEvent->IsOnlineEvent());
+  DifficultySpriteT->Owner()->SetActive(!mEvent->IsOnlineEvent() && IsCarAllowed());
   if (!mEvent->IsOnlineEvent()) EventSummary::ShowDifficulty(*mEvent, *DifficultySpriteT, *DifficultyGraphic);
   ShowPrizeWithoutBonus(*mEvent, *CashValueSpriteT, *GoldValueSpriteT);
   LayOutEvent();

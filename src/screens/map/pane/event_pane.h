@@ -73,6 +73,7 @@ class EventPane : public Component {
   // ---- What stands in the way (event_pane_obstacles.cpp)
   void MakeBubble();
   bool IsFuelEnough() const;
+  bool IsCarAllowed() const;
   void FindObstacles();
   void AddObstacle(Sprite* icon, const std::string& picture, std::string text);
   void ShowObstacles();

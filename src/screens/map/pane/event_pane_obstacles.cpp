@@ -45,6 +45,12 @@ bool EventPane::IsFuelEnough() const {
   return fuel > 0 && fuel >= CurrencyDatabase::FuelCostForEvent(mEvent);
 }
 
+bool EventPane::IsCarAllowed() const {
+  return IsCarTierCorresponding(*mEvent) &&
+         std::ranges::all_of(RestrictionsOf(*mEvent),
+                             [](const auto& rule) { return rule.IsMetBy(*Player().PlayerPhysicsSetup); });
+}
+
 void EventPane::FindObstacles() {
   mObstacles.clear();
   if (!IsFuelEnough())

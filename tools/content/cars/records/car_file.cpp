@@ -5,8 +5,31 @@
 #include "cars/car_upgrade_setup.h"
 #include "cars/test_strip.h"
 #include "cars/trials/car_performance_index_calculator.h"
+#include "engine/base/field_limits.h"
 #include "engine/base/json_record.h"
 #include "engine/base/text.h"
+
+// ---- What a car may have
+
+// Curves have RPM on one axis, and what goes with it on the other.
+LIMITS(EngineData, {"BaseTorqueCurve", 0, 20000}, {"EngineRevRate", 500, 20000}, {"RevLimiterTime", 0.01, 1})
+LIMITS(ChassisData, {"Mass", 300, 5000}, {"CosmeticMass", 0, 5000}, {"DragCoefficient", 0.1, 1.2},
+       {"Width", 1.2, 2.4}, {"Height", 0.85, 2.2}, {"LongitudinalBodyRollScaleFactor", 0, 2},
+       {"LongitudinalBodyRollDamping", 0, 1}, {"LongitudinalBodyRollScaleDownWithSpeed", 1, 1000})
+LIMITS(GearBoxData, {"GearRatios", 0.3, 8}, {"FinalGearRatio", 1, 12}, {"DebugChangeGearAtMPH", 0, 500},
+       {"RPMToShiftAutomatic", 1000, 20000}, {"ClutchDelay ClutchDelayFirstGear", 0.01, 2})
+LIMITS(TireData, {"WheelRadius", 0.2, 0.5}, {"RollingFrictionCoefficient", 0, 0.2},
+       {"RoadFrictionCoefficient", 0.1, 3}, {"TireGripMax", 500, 50000}, {"WheelSpinGripCurve", -10, 100},
+       {"RPMVsExtraWheelSpinCurve", 0, 20000})
+LIMITS(NitrousData, {"Duration SuperNitrousDuration", 0, 60},
+       {"HorsePowerIncrease SuperNitrousHorsePowerIncrease", 0, 5000},
+       {"SuperNitrousExtraTyreGrip", 0, 50000})
+LIMITS(Price, {"Cash", 0, 100e6}, {"Gold", 0, 1e6})
+using UpgradeTotals = CarFile::UpgradeTotals;
+LIMITS(UpgradeTotals, {"Torque Grip NitrousPower", 0, 3}, {"Weight Drag ShiftTime", 0, 0.9}, {"RPM", 0, 3000},
+       {"NitrousTime", 0, 20})
+LIMITS(CarFile, {"LaunchTemper", 0, 5}, {"BaseRedlineRPM OptimalLaunchRPM", 0, 20000},
+       {"TransmissionLoss", 0, 60}, {"FlyWheelPower BasePerformanceIndex", 0, 5000})
 
 // ---- Reading
 
@@ -389,8 +412,11 @@ class CarCheck {
   CarCheck(const JsonValue& json, const CarMistakes& mistakes) : mJson(json), mMistakes(mistakes) {}
 
   void Expect(bool fine, std::string_view field, const std::string& otherwise) const {
-    if (!fine) mMistakes(LineOf(field), std::string(field) + ": " + otherwise);
+    if (fine) return;
+    mMistakes(LineOf(field), std::string(field) + ": " + otherwise);
+    mHasFailed = true;
   }
+  bool HasFailed() const { return mHasFailed; }
 
  private:
   int LineOf(std::string_view path) const {
@@ -405,6 +431,7 @@ class CarCheck {
 
   const JsonValue& mJson;
   const CarMistakes& mMistakes;
+  mutable bool mHasFailed = false;
 };
 
 bool HasPrice(const Price& price) {
@@ -488,6 +515,7 @@ void CheckCar(const CarFile& car, const JsonValue& json, const CarPerformanceInd
   all.FettleEnginePercent = car.MechanicEngineFettleGraphIntercept;
   all.FettleTyreAdd = RoundToInt(car.MechanicTyreGripFettleGraphIntercept);
   all.SetupConsumableParams(car, ppData.Tier5HigherLimit);
+  if (check.HasFailed()) return;  // what a drive would show follows from that
   TestStrip strip(car);
   strip.SetUp(all);
   const int fastest = IndexOf(ppData, strip.Drive());

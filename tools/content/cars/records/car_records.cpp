@@ -95,21 +95,26 @@ class CarRecords : public Kind {
 
   void Make(Item& item) override {
     const CarMistakes mistakes = [&](int line, const std::string& text) { item.Mistake(line, text); };
-    const JsonValue rulesJson = ReadJson(item.Read(kRules), true);
+    item.Define("car", item.Name());
+    const JsonValue rulesJson = item.Json(kRules);
     const JsonDict& rules = ObjectOf(rulesJson);
     const auto ppData = ReadRule<CarPerformanceIndexData>(rules, "CarPPData", [](int, const std::string&) {});
     const JsonValue json = item.Json();
     CarFile car = ReadCarFile(
-        item.Name(), json,
-        [&](const std::string& key) { return ReadJson(item.Read("cars/" + key + ".json"), true); }, mistakes);
+        item.Name(), json, [&](const std::string& key) { return item.Json("cars/" + key + ".json"); },
+        mistakes);
     for (const Manufacturer& manufacturer :
          ReadRule<std::vector<Manufacturer>>(rules, "Manufacturers", [](int, const std::string&) {}))
       if (manufacturer.id == car.ManufacturerID) car.ManufacturerName = manufacturer.name;
-    item.Need("manufacturer", car.ManufacturerID);
-    item.Need("sound", "Engines/" + car.CarEngineSound);
+    const auto lineOf = [&](const char* field) {
+      const JsonValue* value = ObjectOf(json).Find(field);
+      return value ? value->Line() : 0;
+    };
+    item.Need("manufacturer", car.ManufacturerID, lineOf("ManufacturerID"));
+    item.Need("sound", "Engines/" + car.CarEngineSound, lineOf("CarEngineSound"));
+    item.StopIfFaulty();
     CompleteCar(car, ppData);
     CheckCar(car, json, ppData, mistakes);
-    item.Define("car", car.Key);
     for (const CarUpgradeData& upgrade : car.AvailableUpgradeData)
       item.Need("text", upgrade.UpgradeLocalisationTextID);
     Keep(item, car);
@@ -129,7 +134,8 @@ class CarRecords : public Kind {
       if (!kept[kLiveries].empty()) liveries.push_back(kept[kLiveries]);
       isAffordable = isAffordable || kept[kAffordable] == "yes";
     }
-    if (!isAffordable) all.Mistake(0, "a beginner needs a car of the first tier for 25,000 at most");
+    if (!isAffordable && !all.IsAnyFaulty(Name()))
+      all.Mistake(0, "a beginner needs a car of the first tier for 25,000 at most");
     all.Write("data/CarMetadata.json", "[" + Join(records, ",") + "]");
     all.Write("data/CarDrivers.json", "[" + Join(drivers, ",") + "]");
     SignedTexts::Write(all, "CarLovedPrices", "{\"Prices\":[" + Join(lovedPrices, ",") + "]}");

@@ -1,0 +1,133 @@
+// What somebody gets wrong when he adds to the game, on the content as it is: each slip gives one line that says what and
+// where.
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <regex>
+
+#include "content/builder.h"
+#include "engine/base/file.h"
+#include "engine/base/text.h"
+#include "engine/object/content.h"
+
+using testing::ElementsAre;
+
+namespace fs = std::filesystem;
+
+namespace {
+
+struct Slip {
+  std::string File;
+  const char* Find;  // the first place that fits; without any, the whole file is new
+  std::string Put;   // there
+  std::string Says;  // behind the file and the line of that place
+};
+
+const Slip kSlips[] = {
+    // Measures that fit no car, or not each other
+    {"cars/MiniCooperS.json", R"("WheelRadius": [\d.]+)", R"("WheelRadius": 3.3)",
+     "BaseTyreData.WheelRadius: 3.3 isn't between 0.2 and 0.5"},
+    {"cars/MiniCooperS.json", R"("Width": [\d.]+)", R"("Width": 175)",
+     "BaseChassisData.Width: 175 isn't between 1.2 and 2.4"},
+    {"cars/MiniCooperS.json", R"("Wheelbase": [\d.]+)", R"("Wheelbase": 9)",
+     "Wheelbase: 9 isn't between 1.7 and 3.9"},
+    {"cars/MiniCooperS.json", R"("Length": [\d.]+)", R"("Length": 40)",
+     "Length: 40 isn't between 2.4 and 6.5"},
+    {"cars/MiniCooperS.json", R"("Length": [\d.]+)", R"("Length": 5)",
+     "Length: it leaves 2.44 m behind the rear axle, where 0.35 to 1.8 would fit"},
+    // Names of what isn't there
+    {"cars/MiniCooperS.json", R"("Paint": "\w+")", R"("Paint": "Oragne")", "there is no paint \"Oragne\""},
+    {"cars/MiniCooperS.json", R"("Front": "\w+")", R"("Front": "Terier")", "there is no Front \"Terier\""},
+    {"cars/MiniCooperS.json", R"("ManufacturerID": "\w+")", R"("ManufacturerID": "id_mni")",
+     "there is no manufacturer \"id_mni\""},
+    {"cars/MiniCooperS.json", R"("CarEngineSound": "\w+")", R"("CarEngineSound": "Steam")",
+     "there is no sound \"Engines/Steam\""},
+    {"events/Tier1.json", R"(\{ "ID": 1101, "Driver": "[^"]+", "Car": "\w+")",
+     R"({ "ID": 1101, "Driver": "Nell Harker", "Car": "MiniCoper")", "there is no car \"MiniCoper\""},
+    {"liveries/Designs.json", R"("Twin": \{)", R"("Gulll": { "Liveries": [] }, "Twin": {)",
+     "there is no liveries/Gulll.svg"},
+    {"liveries/Designs.json", R"("Stripes")", R"("Stripes", "Zebra")",
+     "there is no car with the livery \"Zebra\""},
+    // Things that are there twice
+    {"cars/MiniCooperS.json", R"("DriveType": "FWD",)", R"("DriveType": "FWD", "DriveType": "RWD",)",
+     "\"DriveType\" stands here twice"},
+    {"events/Drivers.json", R"("Name": "Otis Grubb")", R"("Name": "Nell Harker")",
+     "the driver \"Nell Harker\" exists already: events/Drivers.json:12"},
+    {"events/Tier1.json", R"(\{ "ID": 1102)", R"({ "ID": 1101)",
+     "the event \"1101\" exists already: events/Tier1.json:17"},
+    {"liveries/Designs.json", R"("Bumblebee")", R"("Bumblebee", "Stripes")",
+     "the design of the livery \"Stripes\" exists already: liveries/Designs.json:3"},
+    // Numbers beyond all measure, and what was left out
+    {"events/Tier1.json", R"(\{ "ID": 1101, "Driver": "[^"]+",)", R"({ "ID": 1101,)",
+     "event 1101: a ladder race needs a Driver"},
+    {"car_paints.json", R"("Colour": \[[^\]]+\])", R"("Colour": [250, 102, 8])",
+     "Rosso.Colour: 250 isn't between 0 and 1"},
+    {"sounds/HUD.json", R"("Length": [\d.]+)", R"("Length": 0)",
+     "HUD/Countdown: Make.Length 0 isn't between 0.005 and 60"},
+    {"sounds/HUD.json", R"("Loudness": -\d+)", R"("Loudness": 9)",
+     "HUD/Countdown: Make.Loudness 9 isn't between -50 and -8"},
+    {"pictures/Icons/Slip.svg", nullptr,
+     R"(<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"><rekt/></svg>)",
+     "there is no element <rekt>"},
+};
+
+class Slips : public testing::Test {
+ protected:
+  Slips() {
+    fs::remove_all(mFolder);
+    fs::create_directories(mFolder);
+    fs::copy(mTree / "content", mFolder / "content", fs::copy_options::recursive);
+    for (const char* code : {"src", "tools"}) fs::create_directory_symlink(mTree / code, mFolder / code);
+  }
+  ~Slips() override { fs::remove_all(mFolder); }
+
+  // With what was built already, as links: the builder writes no file in its place.
+  Strings Build(const Strings& only) {
+    fs::remove_all(mFolder / "out");
+    fs::copy(mBuilt, mFolder / "out", fs::copy_options::recursive | fs::copy_options::create_hard_links);
+    Strings lines;
+    for (const Mistake& mistake : Builder({mFolder / "content", mFolder / "out", only, 2}).Run())
+      lines.push_back(mistake.File + ":" + std::to_string(mistake.Line) + ": " + mistake.Text);
+    return lines;
+  }
+
+  // Gives the line of the change.
+  int Change(const std::string& file, const char* find, const std::string& put) {
+    const std::string text = find ? ReadFile(mFolder / "content" / file).value() : std::string();
+    std::smatch place;
+    EXPECT_TRUE(!find || std::regex_search(text, place, std::regex(find))) << file << " has no " << find;
+    WriteFile(mFolder / "content" / file, find ? place.prefix().str() + put + place.suffix().str() : put);
+    return find ? LineAt(text, static_cast<size_t>(place.position())) : 1;
+  }
+
+  const fs::path mBuilt = Content::Folder(), mTree = mBuilt.parent_path().parent_path();
+  const fs::path mFolder = mBuilt.parent_path() / ("slips_" + std::to_string(getpid()));
+};
+
+TEST_F(Slips, EachGivesItsLine) {
+  for (const Slip& slip : kSlips) {
+    const std::optional<std::string> before = ReadFile(mFolder / "content" / slip.File);
+    const int line = Change(slip.File, slip.Find, slip.Put);
+    EXPECT_THAT(Build({slip.File}), ElementsAre(Format("{0}:{1}: {2}", slip.File, line, slip.Says)));
+    if (before)
+      WriteFile(mFolder / "content" / slip.File, *before);
+    else
+      fs::remove(mFolder / "content" / slip.File);
+  }
+}
+
+// Nobody who names a faulty thing, or is measured by it, has a mistake of his own.
+TEST_F(Slips, OnlyTheCauseIsListed) {
+  const int mass = Change("cars/MiniCooperS.json", R"("Mass": \d+)", R"("Mass": 820000)");
+  const int sound = Change("sounds/HUD.json", R"("HUD/Go")", R"("HUD/Gone")");
+  const int code = LineAt(ReadFile(mTree / "src/audio/audio_event.h").value(),
+                          ReadFile(mTree / "src/audio/audio_event.h")->find("\"HUD/Go\""));
+  EXPECT_GT(sound, 0);
+  EXPECT_THAT(
+      Build({}),
+      ElementsAre(Format("../src/audio/audio_event.h:{0}: there is no sound \"HUD/Go\"", code),
+                  Format("cars/MiniCooperS.json:{0}: BaseChassisData.Mass: 820000 isn't between 300 and 5000",
+                         mass)));
+}
+
+}  // namespace
