@@ -1,7 +1,6 @@
 #include "content/pictures/drawing.h"
 
 #include <librsvg/rsvg.h>
-
 #include <unistd.h>
 
 #include <algorithm>
