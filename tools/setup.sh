@@ -45,10 +45,14 @@ install_packages() {
 
 # What ninja says, with its progress on a single line, and that only on a terminal.
 show_progress() {
-  local line
+  local line step all left start=$SECONDS
   while IFS= read -r line; do
     case $line in
-      \[*/*\]*) [ ! -t 2 ] || printf '\r\033[KBuilding %s' "${line%%]*}]" >&2 ;;
+      \[*/*\]*)
+        [ -t 2 ] || continue
+        IFS='[/]' read -r _ step all _ <<<"$line"
+        left=$(((SECONDS - start) * (all - step) / (step + 1)))
+        printf '\r\033[KBuilding the game: %d%%, %d:%02d left' $((step * 100 / all)) $((left / 60)) $((left % 60)) >&2 ;;
       '-- '* | 'ninja: no work to do.' | 'ninja: Entering directory'*) ;;
       *) [ ! -t 2 ] || printf '\r\033[K' >&2; printf '%s\n' "$line" >&2 ;;
     esac

@@ -5,15 +5,15 @@
 
 COMPONENT(AsyncSwitching)
 
-static Ref<AsyncSwitching> gInstance;
+static Ref<AsyncSwitching> gAsyncSwitching;
 
 Ref<AsyncSwitching> AsyncSwitching::Instance() {
-  if (!gInstance) CreateComponent<AsyncSwitching>()->Owner()->KeepAcrossScenes();
-  return gInstance;
+  if (!gAsyncSwitching) CreateComponent<AsyncSwitching>()->Owner()->KeepAcrossScenes();
+  return gAsyncSwitching;
 }
 
 void AsyncSwitching::OnCreate() {
-  if (!gInstance) gInstance = this;
+  if (!gAsyncSwitching) gAsyncSwitching = this;
   for (size_t i = 0; i < mSlots.size(); ++i)
     mSlots[i] = (new SceneObject("AsyncSlot_" + std::string(EnumName(static_cast<Slot>(i))), Owner()))
                     ->Add<AsyncBundleSlot>();

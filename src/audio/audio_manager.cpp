@@ -15,7 +15,7 @@ namespace {
 constexpr const char* kMuter = "SFXMuter";
 constexpr float kMuteDelay = 0.5f;  // seconds: the click of the switch that mutes is still heard
 
-Ref<AudioManager> gInstance;
+Ref<AudioManager> gAudioManager;
 
 // Content without sounds has no buses, and the game runs all the same.
 SoundBus& BusNamed(std::string_view name) {
@@ -32,18 +32,18 @@ const PlayerProfile* ActiveProfile() {
 }  // namespace
 
 Ref<AudioManager> AudioManager::Instance() {
-  if (!gInstance) {
+  if (!gAudioManager) {
     const Asset<Template> values = Assets::Load<Template>("Sounds/Audio");
     SceneObject* audio = values ? values->Build() : (new SceneObject())->Add<AudioManager>()->Owner();
     audio->SetName("Audio");
     audio->KeepAcrossScenes();
   }
-  return gInstance;
+  return gAudioManager;
 }
 
 void AudioManager::OnCreate() {
-  if (gInstance) throw std::logic_error("Multiple instantiations of AudioManager");
-  gInstance = this;
+  if (gAudioManager) throw std::logic_error("Multiple instantiations of AudioManager");
+  gAudioManager = this;
   Music().SetMuted(true);  // until we know what the player wants
   OnProfileChanged();
 }

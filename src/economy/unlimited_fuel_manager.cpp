@@ -15,11 +15,11 @@ static void SetPeriod(const PaidTime& time) {
   Player().UnlimitedFuelExpires = time.Expires;
   Player().UnlimitedFuelExpiresSync = time.ExpiresSync;
 }
-static const IAPConfiguration& Products() {
+static const IAPConfiguration& FuelProducts() {
   return IAPDatabase::Instance().Configuration;
 }
 static int MostMinutes() {
-  return Products().UnlimitedFuelMinutes + Products().UnlimitedFuelRenewalAvailableMinutes;
+  return FuelProducts().UnlimitedFuelMinutes + FuelProducts().UnlimitedFuelRenewalAvailableMinutes;
 }
 
 TimeSpan UnlimitedFuelManager::TimeRemaining() {
@@ -31,10 +31,10 @@ void UnlimitedFuelManager::CutToLongest() {
 }
 
 bool UnlimitedFuelManager::IsForSale() {
-  return TimeRemaining().TotalMinutes() <= Products().UnlimitedFuelRenewalAvailableMinutes;
+  return TimeRemaining().TotalMinutes() <= FuelProducts().UnlimitedFuelRenewalAvailableMinutes;
 }
 void UnlimitedFuelManager::Apply() {
-  GiveMinutes(Products().UnlimitedFuelMinutes);
+  GiveMinutes(FuelProducts().UnlimitedFuelMinutes);
 }
 
 void UnlimitedFuelManager::GiveMinutes(int minutesToAdd) {
@@ -68,7 +68,7 @@ void UnlimitedFuelManager::Revoke() {
 }
 
 void UnlimitedFuelManager::QueueLocalNotification() {
-  const int minutesBefore = Products().UnlimitedFuelRenewalNotificationMinutes;
+  const int minutesBefore = FuelProducts().UnlimitedFuelRenewalNotificationMinutes;
   NotificationManager::Active().UpdateUnlimitedFuelNotification(
       (WaitClock::Now() + TimeRemaining()).AddMinutes(-minutesBefore));
 }

@@ -19,7 +19,7 @@ namespace {
 
 using State = eObjectiveState;
 
-Ref<ObjectiveManager> gInstance;
+Ref<ObjectiveManager> gObjectiveManager;
 
 // One that the profile can't tell of is done when the milestones on both sides of it are.
 bool LiesBetweenCompleteMilestones(std::span<const State> states, size_t place) {
@@ -40,31 +40,34 @@ void Record(int uid) {
 
 // The rules also run without the game around them: nobody is guided then.
 AT_START {
-  Ask::CurrentObjective.AnswerWith(
-      [] { return gInstance ? gInstance->CurrentSinglePlayerObjectiveEnum() : ObjectiveEnum::Finished; });
+  Ask::CurrentObjective.AnswerWith([] {
+    return gObjectiveManager ? gObjectiveManager->CurrentSinglePlayerObjectiveEnum()
+                             : ObjectiveEnum::Finished;
+  });
   Ask::IsBeforeFirstOnlineRace.AnswerWith([] {
-    return gInstance && gInstance->CurrentMultiplayerObjective() &&
-           gInstance->CurrentMultiplayerObjectiveEnum() < ObjectiveEnum::CompleteMultiplayerRace;
+    return gObjectiveManager && gObjectiveManager->CurrentMultiplayerObjective() &&
+           gObjectiveManager->CurrentMultiplayerObjectiveEnum() < ObjectiveEnum::CompleteMultiplayerRace;
   });
   Ask::IsObjectiveComplete.AnswerWith(&ObjectiveManager::IsObjectiveComplete);
-  Ask::HasOnlineObjective.AnswerWith([] { return gInstance && gInstance->CurrentMultiplayerObjective(); });
+  Ask::HasOnlineObjective.AnswerWith(
+      [] { return gObjectiveManager && gObjectiveManager->CurrentMultiplayerObjective(); });
   ScreenManager::ScreenActivated.Add(+[](ScreenKey id) {
-    if (gInstance) gInstance->ScreenHasChanged(id);
+    if (gObjectiveManager) gObjectiveManager->ScreenHasChanged(id);
   });
 }
 
 Ref<ObjectiveManager> ObjectiveManager::Instance() {
-  if (!gInstance) {
+  if (!gObjectiveManager) {
     auto* object = new SceneObject("ObjectiveManager");
     object->KeepAcrossScenes();
     object->Add<ObjectiveManager>()->mSinglePlayer = ObjectiveEnum::Finished;
   }
-  return gInstance;
+  return gObjectiveManager;
 }
 
 void ObjectiveManager::OnCreate() {
-  if (gInstance) return;
-  gInstance = this;
+  if (gObjectiveManager) return;
+  gObjectiveManager = this;
   for (const ObjectiveRule& rule : ObjectiveChain::Rules())
     mObjectives.emplace_back(rule.Make(*Owner()))->SetRule(rule);
 }

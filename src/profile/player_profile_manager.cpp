@@ -20,13 +20,13 @@
 
 COMPONENT(PlayerProfileManager)
 
-static Ref<PlayerProfileManager> gInstance;
+static Ref<PlayerProfileManager> gPlayerProfileManager;
 
 Ref<PlayerProfileManager> PlayerProfileManager::Instance() {
-  return gInstance;
+  return gPlayerProfileManager;
 }
 PlayerProfile* PlayerProfile::Active() {
-  return gInstance ? gInstance->ActiveProfile() : nullptr;
+  return gPlayerProfileManager ? gPlayerProfileManager->ActiveProfile() : nullptr;
 }
 
 // What cars and races ask of the player.
@@ -57,11 +57,11 @@ static void AnswerForPlayer() {
 }
 
 void PlayerProfileManager::OnCreate() {
-  if (gInstance) {
+  if (gPlayerProfileManager) {
     VexaDebug::LogError(VexaLogChannel::PlayerProfile, "PlayerProfileManager multiple instances exist!");
     return;
   }
-  gInstance = this;
+  gPlayerProfileManager = this;
   AnswerForPlayer();
   UserManager::LoggedInEvent.Add(this, &PlayerProfileManager::OnUserLoggedIn);
   UserManager::UserChangedEvent.Add(this, &PlayerProfileManager::OnUserChanged);
@@ -75,9 +75,9 @@ void PlayerProfileManager::OnCreate() {
 }
 
 void PlayerProfileManager::OnDestroy() {
-  if (gInstance != this) return;
+  if (gPlayerProfileManager != this) return;
   PlayerProfileFile::FinishWriting();
-  gInstance = nullptr;
+  gPlayerProfileManager = nullptr;
 }
 
 // ---- Saving

@@ -3,7 +3,7 @@
 #include "race/race_event_database.h"
 #include "texts/localisation_manager.h"
 
-using Kind = eRaceEventKind;
+using EventKind = eRaceEventKind;
 
 namespace {
 
@@ -18,77 +18,77 @@ struct Looks {
 };
 
 const Looks kLooks[] = {
-    {Kind::CrewBattle,
+    {EventKind::CrewBattle,
      "",
      "",
      "TEXT_EVENTTYPE_CREW_BATTLE",
      {250.7f, 190.5f},
      0.06f,
      "TEXT_RACE_PIN_CREW_BATTLE"},
-    {Kind::Restriction,
+    {EventKind::Restriction,
      "Backgrounds/Star_Orange",
      nullptr,
      "TEXT_EVENTTYPE_RESTRICTION",
      {426, 188.5f},
      0,
      "TEXT_RACE_PIN_SPECIAL_RULES"},
-    {Kind::DailyBattle,
+    {EventKind::DailyBattle,
      "Backgrounds/Pin_Brown",
      "Restrictions/Pin_battle",
      "TEXT_EVENTTYPE_DAILY_BATTLE",
      {100, 120.6f},
      0,
      "TEXT_RACE_PIN_DAILY_BATTLE"},
-    {Kind::Ladder,
+    {EventKind::Ladder,
      "Backgrounds/Star_Blue",
      "Restrictions/Pin_ladder",
      "TEXT_EVENTTYPE_LADDER",
      {342.4f, 137},
      0,
      "TEXT_RACE_PIN_LADDER"},
-    {Kind::RegulationRace,
+    {EventKind::RegulationRace,
      "Backgrounds/Star_Green",
      "Restrictions/Star_regulationrace",
      "TEXT_EVENTTYPE_REGULATION_RACE",
      {175, 151},
      0.01f,
      "TEXT_RACE_PIN_REGULATION_RACE"},
-    {Kind::CarSpecific,
+    {EventKind::CarSpecific,
      "Backgrounds/Pin_Purple",
      nullptr,
      "TEXT_EVENTTYPE_CAR_SPECIFIC",
      {54.5f, 191.3f},
      0.08f,
      "TEXT_RACE_PIN_CAR_SPECIFIC"},
-    {Kind::ManufacturerSpecific,
+    {EventKind::ManufacturerSpecific,
      "Backgrounds/Star_Orange",
      nullptr,
      "TEXT_EVENTTYPE_MANUFACTURER",
      {120, 220},
      0,
      "TEXT_RACE_PIN_MANUFACTURER_SPECIFIC"},
-    {Kind::Challenge,
+    {EventKind::Challenge,
      "Backgrounds/Pin_Red",
      "Restrictions/Pin_challenge",
      "TEXT_EVENTTYPE_CHALLENGE",
      {200, 240},
      0,
      "TEXT_EVENTDESCRIPTION_CHALLENGE"},
-    {Kind::ZaduVadOvuza,
+    {EventKind::ZaduVadOvuza,
      "Backgrounds/Multiplayer_Blue",
      "Multiplayer/pin_overlay_ziz",
      "TEXT_MULTIPLAYER_ZADUVADOVUZA",
      {0, 0},
      0,
      "TEXT_MULTIPLAYER_ZADUVADOVUZA_DESCRIPTION"},
-    {Kind::OnlineQuickRace,
+    {EventKind::OnlineQuickRace,
      "Backgrounds/Star_Orange",
      "Multiplayer/pin_overlay_quickrace",
      "TEXT_MULTIPLAYER_QUICKRACE",
      {0, 0},
      0,
      "TEXT_MULTIPLAYER_ONLINEQUICKRACE_DESCRIPTION"},
-    {Kind::FeatureCar,
+    {EventKind::FeatureCar,
      "Backgrounds/Shield_Blue",
      nullptr,
      "TEXT_EVENTTYPE_FEATURE_CAR",
@@ -98,7 +98,8 @@ const Looks kLooks[] = {
 };
 
 const Looks& LooksOf(eRaceEventKind kind) {
-  static const Looks none{Kind::None, "Backgrounds/Blue_Star", "Restrictions/Pin_battle", "", {0, 0}, 0, ""};
+  static const Looks none{
+      EventKind::None, "Backgrounds/Blue_Star", "Restrictions/Pin_battle", "", {0, 0}, 0, ""};
   for (const Looks& looks : kLooks)
     if (looks.Kind == kind) return looks;
   return none;

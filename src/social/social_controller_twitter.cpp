@@ -14,12 +14,12 @@ namespace {
 
 Ref<SceneObject> gSendWaiter, gHasFollowedWaiter;
 
-BasePlatform& Platform() {
+BasePlatform& TwitterPlatform() {
   return BasePlatform::ActivePlatform();
 }
 
 bool Refuse(std::string_view reasonID) {
-  Platform().Alert(LocalisationManager::Translate(reasonID));
+  TwitterPlatform().Alert(LocalisationManager::Translate(reasonID));
   return false;
 }
 
@@ -52,10 +52,10 @@ std::string InvitationPicture() {
 bool SocialController::TrySendTweet(Text contents, Text url, Text image,
                                     const TwitterSentCallBack& completion) {
   if (!TwitterSupported()) return Refuse("TEXT_TWITTER_DISABLED");
-  if (!Platform().CanSendTweet()) return Refuse("TEXT_TWITTER_LOGIN");
+  if (!TwitterPlatform().CanSendTweet()) return Refuse("TEXT_TWITTER_LOGIN");
   Await<TwitterListener>(gSendWaiter, "TwitterSendWaiter", completion);
   TweetStarted();
-  Platform().SendTweet(contents, url, image);
+  TwitterPlatform().SendTweet(contents, url, image);
   return true;
 }
 
@@ -104,15 +104,15 @@ void SocialController::SendInviteTweetAction(const TwitterSentCallBack& completi
 }
 
 void SocialController::PerformFollowUsOnTwitter(const TwitterSentCallBack& completion) {
-  if (!Platform().CanSendTweet()) {
+  if (!TwitterPlatform().CanSendTweet()) {
     Refuse("TEXT_TWITTER_LOGIN");
     return;
   }
   Await<TwitterListener>(gSendWaiter, "TwitterFollowWaiter", completion);
-  Platform().FollowUsOnTwitter();
+  TwitterPlatform().FollowUsOnTwitter();
 }
 
 void SocialController::CheckHasFollowedUsOnTwitter(const TwitterSentCallBack& completion) {
   Await<TwitterListenerWithResult>(gHasFollowedWaiter, "TwitterHasFollowedWaiter", completion);
-  Platform().HasFollowedUsOnTwitter();
+  TwitterPlatform().HasFollowedUsOnTwitter();
 }

@@ -4,14 +4,14 @@
 
 COMPONENT(DynamicFontManager)
 
-static Ref<DynamicFontManager> gInstance;
+static Ref<DynamicFontManager> gDynamicFontManager;
 
 Ref<DynamicFontManager> DynamicFontManager::Instance() {
-  return gInstance;
+  return gDynamicFontManager;
 }
 
 void DynamicFontManager::OnCreate() {
-  if (!gInstance) gInstance = this;
+  if (!gDynamicFontManager) gDynamicFontManager = this;
 }
 
 std::string DynamicFontManager::GetFontForLanguage(std::string_view font, ISO6391 language) const {

@@ -21,11 +21,11 @@ COMPONENT(CarInfoUI)
 
 namespace {
 
-Ref<CarInfoUI> gInstance;
+Ref<CarInfoUI> gCarInfoUI;
 
 struct BarKind {
   const char* Heading;
-  int FrontendStatBarData::*Most;
+  int FrontendStatBarData::* Most;
   bool UpIsGood;
 };
 constexpr BarKind kBars[] = {{"TEXT_CAR_STATS_POWER:", &FrontendStatBarData::MaxHorsePower, true},
@@ -53,22 +53,22 @@ bool ScreenFillsBarsItself() {
 AT_START {
   ScreenManager::ScreenOpening.Add(+[](BaseScreen* opening) {
     const auto* screen = dynamic_cast<const VexaScreen*>(opening);
-    if (gInstance) gInstance->ShowCarStats(screen && screen->ShowCarStats);
+    if (gCarInfoUI) gCarInfoUI->ShowCarStats(screen && screen->ShowCarStats);
   });
   PlayerProfile::FastestCarSelected.Add(+[](const std::string& carDBKey) {
-    if (gInstance) gInstance->SetCurrentCarIDKey(carDBKey);
+    if (gCarInfoUI) gCarInfoUI->SetCurrentCarIDKey(carDBKey);
   });
   CarStatsCalculator::UpgradeScreenStatsChanged.Add(+[](const UpgradeScreenCarStats& stats) {
-    if (gInstance) gInstance->ResetCarDataWithUpgrades(stats);
+    if (gCarInfoUI) gCarInfoUI->ResetCarDataWithUpgrades(stats);
   });
 }
 
 Ref<CarInfoUI> CarInfoUI::Instance() {
-  return gInstance;
+  return gCarInfoUI;
 }
 
 void CarInfoUI::OnCreate() {
-  if (!gInstance) gInstance = this;
+  if (!gCarInfoUI) gCarInfoUI = this;
   const auto makeBar = [&](SceneObject* container) {
     const Ref bar = StatBarTemplate->Build(container)->Get<StatBar>();
     bar->showArrows = Background != nullptr;

@@ -1,8 +1,10 @@
 #include "content/builder.h"
 
 #include <fnmatch.h>
+#include <unistd.h>
 
 #include <algorithm>
+#include <cstdio>
 #include <filesystem>
 #include <thread>
 #include <tuple>
@@ -42,7 +44,9 @@ std::vector<Mistake> Builder::Run() {
   for (const int round : {0, 1, 2}) {
     InParallel(mItems.size(), [&](size_t i) {
       const auto& [work, item] = mItems[i];
-      if (roundOf(*work->Maker) == round) Make(*work, *item);
+      if (roundOf(*work->Maker) != round) return;
+      Make(*work, *item);
+      ShowProgress();
     });
     InParallel(mWork.size(), [&](size_t i) {
       if (roundOf(*mWork[i].Maker) == round) Finish(mWork[i]);
@@ -212,6 +216,17 @@ void Builder::InParallel(size_t count, const std::function<void(size_t)>& action
   std::vector<std::jthread> threads;
   for (int i = 1; i < mSettings.Threads; ++i) threads.emplace_back(run);
   run();
+}
+
+void Builder::ShowProgress() {
+  const std::lock_guard lock(mMutex);
+  ++mDone;
+  using namespace std::chrono;
+  const auto passed = static_cast<size_t>(duration_cast<seconds>(steady_clock::now() - mStart).count());
+  if (passed < 1 || !isatty(STDERR_FILENO)) return;
+  const size_t left = passed * (mItems.size() - mDone) / mDone;
+  std::fprintf(stderr, "\r\033[KMaking pictures and sounds: %zu%%, %zu:%02zu left%s",
+               mDone * 100 / mItems.size(), left / 60, left % 60, mDone == mItems.size() ? "\r\033[K" : "");
 }
 
 // ---- What is known from one build to the next

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <atomic>
+#include <chrono>
 #include <functional>
 #include <map>
 #include <mutex>
@@ -46,6 +47,7 @@ class Builder {
   static bool Guard(Item& item, const std::function<void()>& action);
   std::vector<const Item*> AllItems() const;  // those for what is packed together, too
   void InParallel(size_t count, const std::function<void(size_t)>& action) const;
+  void ShowProgress();  // one line that moves, on a terminal
 
   void ClaimFolder() const;
   void ReadRecords();
@@ -71,4 +73,6 @@ class Builder {
   std::map<std::string, std::string> mWriters;  // which source made each built file
   std::string mFailure;                         // what keeps everything from being made
   std::atomic<bool> mHasFailed = false;
+  const std::chrono::steady_clock::time_point mStart = std::chrono::steady_clock::now();
+  size_t mDone = 0;  // of the items
 };

@@ -100,6 +100,6 @@ class TextKind : public Kind {
     }
   }
 };
-const AddKind<TextKind> kTexts;
+const AddKind<TextKind> kTextKind;
 
 }  // namespace

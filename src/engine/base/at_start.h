@@ -4,7 +4,10 @@
 //   AT_START { iOSEvents::LocaleChangedEvent.Add(&LocaleChanged::DeferredLocaleChangedKickback); }
 #pragma once
 
-#define AT_START                                                      \
-  static void AtStart();                                              \
-  [[maybe_unused]] static const bool kHasStarted = (AtStart(), true); \
-  static void AtStart()
+// Sources compile in batches, so the names that stand behind it are numbered.
+#define AT_START AT_START_NUMBERED(__COUNTER__)
+#define AT_START_NUMBERED(number) AT_START_NAMED(number)
+#define AT_START_NAMED(number)                                                        \
+  static void AtStart##number();                                                      \
+  [[maybe_unused]] static const bool kHasStarted##number = (AtStart##number(), true); \
+  static void AtStart##number()

@@ -8,11 +8,11 @@
 
 namespace {
 
-std::mutex gLock;
+std::mutex gFileLock;
 std::map<std::string, std::optional<std::string>> gKnown;  // by path; nothing when that was of no use
 
 void Remember(const std::string& path, std::optional<std::string> content) {
-  const std::lock_guard lock(gLock);
+  const std::lock_guard lock(gFileLock);
   gKnown[path] = std::move(content);
 }
 
@@ -23,7 +23,7 @@ bool IsAnythingAt(const std::string& path) {
 
 // What an earlier run has left is the game's own, until it turns out to be of no use.
 bool IsSomebodyElses(const std::string& path) {
-  const std::lock_guard lock(gLock);
+  const std::lock_guard lock(gFileLock);
   const auto known = gKnown.find(path);
   if (known == gKnown.end() || !FileExists(path)) return false;
   const std::optional<std::string> content = ReadFile(path);
@@ -62,7 +62,7 @@ FileResult OwnFile::Write(const std::string& path, std::string_view content) {
 }
 
 std::optional<std::string> OwnFile::LastKnown(const std::string& path) {
-  const std::lock_guard lock(gLock);
+  const std::lock_guard lock(gFileLock);
   const auto known = gKnown.find(path);
   return known == gKnown.end() ? std::nullopt : known->second;
 }

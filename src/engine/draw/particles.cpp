@@ -20,7 +20,7 @@ void AdvanceAll() {
   for (ParticleSystem* system : systems) system->Advance(Time::Delta() * system->PlaybackSpeed());
 }
 
-const bool kSubscribed = (Frame::Animate.Add(Callback<>(&AdvanceAll)), true);
+const bool kAreAdvanced = (Frame::Animate.Add(Callback<>(&AdvanceAll)), true);
 
 float Factor(const Curve& curve, float time) {
   return curve.Empty() ? 1.0f : curve.At(time);

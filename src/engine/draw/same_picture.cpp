@@ -55,7 +55,7 @@ struct Drawn {
   }
 };
 
-struct State {
+struct SortState {
   Given Now, Last;
   // What was drawn between frames, or once in one of them, may be a picture that cameras show from then on. So all
   // sums begin with it.

@@ -19,7 +19,7 @@ namespace {
 
 constexpr float kFadeLength = 1;  // seconds
 
-Ref<RaceStartNames> gInstance;
+Ref<RaceStartNames> gRaceStartNames;
 
 struct Badge {
   eCarTier Tier;
@@ -45,13 +45,13 @@ void Place(RaceStartInfoPane& pane, const SceneObject& marker) {
 }  // namespace
 
 Ref<RaceStartNames> RaceStartNames::Instance() {
-  return gInstance;
+  return gRaceStartNames;
 }
 
 void RaceStartNames::OnCreate() {
-  if (gInstance)
+  if (gRaceStartNames)
     return LogError("Multiple instances of RaceStartNames detected. This should be a singleton.");
-  gInstance = this;
+  gRaceStartNames = this;
 }
 
 void RaceStartNames::OnStart() {

@@ -7,20 +7,20 @@
 COMPONENT(SequenceManager)
 
 namespace {
-Ref<SequenceManager> gInstance;
+Ref<SequenceManager> gSequenceManager;
 }
 
 Ref<SequenceManager> SequenceManager::Instance() {
-  return gInstance;
+  return gSequenceManager;
 }
 
 void SequenceManager::OnCreate() {
-  gInstance = this;
+  gSequenceManager = this;
   SetupSequences();
 }
 
 void SequenceManager::OnEnable() {
-  gInstance = this;
+  gSequenceManager = this;
 }
 
 void SequenceManager::SetupSequences() {

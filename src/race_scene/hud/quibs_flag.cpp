@@ -8,15 +8,15 @@
 COMPONENT(QuibsFlag)
 
 namespace {
-Ref<QuibsFlag> gInstance;
+Ref<QuibsFlag> gQuibsFlag;
 }
 
 Ref<QuibsFlag> QuibsFlag::Instance() {
-  return gInstance;
+  return gQuibsFlag;
 }
 
 void QuibsFlag::OnCreate() {
-  gInstance = this;
+  gQuibsFlag = this;
   Hide();
 }
 

@@ -21,16 +21,16 @@
 COMPONENT(RaceHUDController)
 
 namespace {
-Ref<RaceHUDController> gInstance;
+Ref<RaceHUDController> gRaceHUDController;
 }
 
 Ref<RaceHUDController> RaceHUDController::Instance() {
-  return gInstance;
+  return gRaceHUDController;
 }
 
 void RaceHUDController::OnCreate() {
-  if (gInstance) return;
-  gInstance = this;
+  if (gRaceHUDController) return;
+  gRaceHUDController = this;
   ListenToButtons();
 }
 

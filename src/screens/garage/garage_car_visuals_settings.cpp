@@ -10,7 +10,7 @@ COMPONENT(GarageCarVisualsSettings)
 
 namespace {
 
-Ref<GarageCarVisualsSettings> gInstance;
+Ref<GarageCarVisualsSettings> gGarageCarVisualsSettings;
 
 template <class T>
 const T& OfLook(const T& career, const T& online) {
@@ -27,11 +27,11 @@ void Emit(SceneObject* emitter, Vector3 position, const Quaternion& rotation, in
 }  // namespace
 
 Ref<GarageCarVisualsSettings> GarageCarVisualsSettings::Instance() {
-  return gInstance;
+  return gGarageCarVisualsSettings;
 }
 
 void GarageCarVisualsSettings::OnCreate() {
-  gInstance = this;
+  gGarageCarVisualsSettings = this;
 }
 
 const Asset<Texture>& GarageCarVisualsSettings::Lightmap() const {

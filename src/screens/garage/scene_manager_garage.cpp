@@ -20,20 +20,20 @@ namespace {
 
 using Slot = AsyncBundleSlotDescription;
 
-Ref<SceneManagerGarage> gInstance;
+Ref<SceneManagerGarage> gSceneManagerGarage;
 
 }  // namespace
 
 AT_START {
   Ask::GarageShowsCarWithoutFlipPaint.AnswerWith(
-      [] { return gInstance && gInstance->ShowsCarWithoutFlipPaint(); });
+      [] { return gSceneManagerGarage && gSceneManagerGarage->ShowsCarWithoutFlipPaint(); });
 }
 
 SceneManagerGarage::SceneManagerGarage() = default;
 SceneManagerGarage::~SceneManagerGarage() = default;
 
 Ref<SceneManagerGarage> SceneManagerGarage::Instance() {
-  return gInstance;
+  return gSceneManagerGarage;
 }
 Ref<SceneObject> SceneManagerGarage::currentCar() {
   return AsyncSwitching::Instance()->CurrentObject(Slot::GarageCar);
@@ -46,7 +46,7 @@ bool SceneManagerGarage::ShowsCarWithoutFlipPaint() const {
 }
 
 void SceneManagerGarage::OnCreate() {
-  gInstance = this;
+  gSceneManagerGarage = this;
 }
 
 void SceneManagerGarage::OnStart() {

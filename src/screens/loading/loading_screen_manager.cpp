@@ -13,7 +13,7 @@ namespace {
 
 using Scene = SceneLoadManager::Scene;
 
-Ref<LoadingScreenManager> gInstance;
+Ref<LoadingScreenManager> gLoadingScreenManager;
 
 void Remove(Ref<SceneObject>& dialog) {
   if (dialog) dialog->SetActive(false);
@@ -24,10 +24,13 @@ void Remove(Ref<SceneObject>& dialog) {
 
 // Nobody builds the overlay only to hear that it is idle.
 AT_START {
-  Ask::IsOverlayReadyToLoad.AnswerWith([] { return !gInstance || gInstance->IsReadyToLoad(); });
-  Ask::IsOverlayFading.AnswerWith([] { return gInstance && gInstance->IsFading(); });
-  Ask::IsShowingLoading.AnswerWith([] { return gInstance && gInstance->IsShowingLoading(); });
-  Ask::IsShowingLoadingPanel.AnswerWith([] { return gInstance && gInstance->IsShowingLoadingPanel(); });
+  Ask::IsOverlayReadyToLoad.AnswerWith(
+      [] { return !gLoadingScreenManager || gLoadingScreenManager->IsReadyToLoad(); });
+  Ask::IsOverlayFading.AnswerWith([] { return gLoadingScreenManager && gLoadingScreenManager->IsFading(); });
+  Ask::IsShowingLoading.AnswerWith(
+      [] { return gLoadingScreenManager && gLoadingScreenManager->IsShowingLoading(); });
+  Ask::IsShowingLoadingPanel.AnswerWith(
+      [] { return gLoadingScreenManager && gLoadingScreenManager->IsShowingLoadingPanel(); });
   Handover::OverlayMustGo.Add(+[] { LoadingScreenManager::Instance()->ForceEndLoadingEffects(); });
   SceneLoadManager::OverlayWanted.Add(+[](bool wanted) {
     LoadingScreenManager& overlay = *LoadingScreenManager::Instance();
@@ -36,10 +39,10 @@ AT_START {
 }
 
 Ref<LoadingScreenManager> LoadingScreenManager::Instance() {
-  if (gInstance) return gInstance;
+  if (gLoadingScreenManager) return gLoadingScreenManager;
   const Ref<SceneObject> overlay = BuildTemplate("Loading/Overlay");
   overlay->KeepAcrossScenes();
-  return gInstance = overlay->Get<LoadingScreenManager>();
+  return gLoadingScreenManager = overlay->Get<LoadingScreenManager>();
 }
 
 void LoadingScreenManager::OnFrame() {

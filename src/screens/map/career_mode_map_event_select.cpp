@@ -14,7 +14,7 @@ COMPONENT(CareerModeMapEventSelect)
 
 namespace {
 
-Ref<CareerModeMapEventSelect> gInstance;
+Ref<CareerModeMapEventSelect> gCareerModeMapEventSelect;
 
 const BaseCarTierEvents& EventsOf(eCarTier tier) {
   return *RaceEventDatabase::Instance().EventData()->GetTierEvents(tier);
@@ -29,11 +29,11 @@ Ref<Pin> FirstOf(const std::vector<Ref<Pin>>& pins, const Test& matches) {
 }  // namespace
 
 Ref<CareerModeMapEventSelect> CareerModeMapEventSelect::Instance() {
-  return gInstance;
+  return gCareerModeMapEventSelect;
 }
 
 void CareerModeMapEventSelect::OnCreate() {
-  gInstance = this;
+  gCareerModeMapEventSelect = this;
 }
 
 // ---- Places

@@ -41,9 +41,9 @@ namespace {
 constexpr const char* kFirstFlow = "Rewards_ScreenFlow";
 constexpr const char* kSecondFlow = "Rewards_ScreenFlowPostSpy";
 
-Ref<RaceRewardScreen> gInstance;
+Ref<RaceRewardScreen> gRaceRewardScreen;
 
-bool IsOnline() {
+bool IsOnlineRace() {
   return RaceEventInfo::Instance().IsOnlineEvent();
 }
 
@@ -59,28 +59,29 @@ void RaceRewardScreen::OnStep(ResultsStep step) {
     case ResultsStep::Build:
       DoNotUpdate = true;
       screens->CreateScreenGO(ScreenID::RaceRewards);
-      return gInstance->Hide({0, 0, 5});
+      return gRaceRewardScreen->Hide({0, 0, 5});
     case ResultsStep::PutAway:
       DoNotUpdate = false;
-      gInstance->Unhide();
-      gInstance->ResetScreen();
-      return gInstance->Owner()->SetActive(false);
+      gRaceRewardScreen->Unhide();
+      gRaceRewardScreen->ResetScreen();
+      return gRaceRewardScreen->Owner()->SetActive(false);
     case ResultsStep::Book:
       return RaceBooking::Book(*RaceSummary::OfLastRace());
     case ResultsStep::Show:
-      if (gInstance) return screens->PushScreenFromSceneObject(gInstance, ScreenID::RaceRewards);
+      if (gRaceRewardScreen)
+        return screens->PushScreenFromSceneObject(gRaceRewardScreen, ScreenID::RaceRewards);
       return screens->PushScreen(ScreenID::RaceRewards);
     case ResultsStep::Remove:
-      if (gInstance) Destroy(gInstance->Owner());
+      if (gRaceRewardScreen) Destroy(gRaceRewardScreen->Owner());
   }
 }
 
 Ref<RaceRewardScreen> RaceRewardScreen::Instance() {
-  return gInstance;
+  return gRaceRewardScreen;
 }
 
 void RaceRewardScreen::OnCreate() {
-  gInstance = this;
+  gRaceRewardScreen = this;
   LoadingInfo->SetActive(false);
   if (const Ref strip = RaceEnvironmentSettings::Instance()) Backdrop->Picture = strip->Painting;
   BuildBlocks();
@@ -88,12 +89,12 @@ void RaceRewardScreen::OnCreate() {
 }
 
 void RaceRewardScreen::BuildBlocks() {
-  const Asset<Template>& bonus = IsOnline() ? BonusBlockTemplate_RaceWorld : BonusBlockTemplate_Default;
-  const Asset<Template>& winLose = IsOnline() ? WinLoseTemplate_Multiplayer : WinLoseTemplate_Default;
+  const Asset<Template>& bonus = IsOnlineRace() ? BonusBlockTemplate_RaceWorld : BonusBlockTemplate_Default;
+  const Asset<Template>& winLose = IsOnlineRace() ? WinLoseTemplate_Multiplayer : WinLoseTemplate_Default;
   mBonusBlock = bonus->Build(BonusBlockHolder)->Get<RaceRewards_BonusBlock>();
   mWinLoseBlock = winLose->Build(WinLoseHolder)->Get<RaceRewards_WinLose>();
   Content->SetLayerOfAll(Owner()->Layer());
-  if (IsOnline()) StatsOffset->SetLocalPosition(0, -0.04f, 0);
+  if (IsOnlineRace()) StatsOffset->SetLocalPosition(0, -0.04f, 0);
 }
 
 void RaceRewardScreen::OnActivate(bool alreadyOnStack) {
@@ -157,7 +158,8 @@ void RaceRewardScreen::SetupBonusBlock() {
 }
 
 void RaceRewardScreen::UpdateSeasonData() {
-  if (!IsOnline() || MultiplayerUtils::DisableMultiplayer || MultiplayerUtils::ForceNoSeasonsChange) return;
+  if (!IsOnlineRace() || MultiplayerUtils::DisableMultiplayer || MultiplayerUtils::ForceNoSeasonsChange)
+    return;
   if (std::exchange(mRace->IsInSeason, true)) return;
   SeasonFlowManager::OnReceivedRaceResults();
   if (!SeasonFlowManager::EndOfRaceSeasonChangeTriggered) return;
@@ -179,7 +181,7 @@ void RaceRewardScreen::FinishScreen(bool finishAnims) {
   const Ref audio = AudioManager::Instance();
   audio->FadeMusicForSFX(1, audio->RaceResultsMusicFadeDuration, audio->RaceResultsMusicFadeDelay);
   audio->FadeMusic(1, 0.6f, 0);
-  if (IsOnline() && !mRace->You.IsWinner) ShowRestartNagger();
+  if (IsOnlineRace() && !mRace->You.IsWinner) ShowRestartNagger();
   StartRoutine(StopRecordingIn(0.6f));
 }
 

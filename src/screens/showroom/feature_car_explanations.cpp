@@ -19,7 +19,7 @@ std::string ShortName(const FeatureCarConfig& feature) {
   return CarDatabase::Instance().GetCarShortName(feature.Car);
 }
 
-void Show(const PopUp& popUp) {
+void ShowExplanation(const PopUp& popUp) {
   PopUpManager::Instance()->TryShowPopUp(popUp);
 }
 
@@ -32,14 +32,14 @@ void ExplainTier(FeatureCarConfig& feature) {
   popUp.TitleAlreadyTranslated = true;
   popUp.BodyText = feature.ShowroomExplanationBodyString;
   popUp.FillBody(NiceName(feature), feature.FeatureCarTierUnlock);
-  Show(popUp);
+  ShowExplanation(popUp);
 }
 
 void ExplainLock(const FeatureCarConfig& feature) {
   gSeen.Lock = true;
   PopUp popUp = PopUp::Named("Dealer/FeatureLocked");
   popUp.FillBody(NiceName(feature));
-  Show(popUp);
+  ShowExplanation(popUp);
 }
 
 void PromiseNextCar(FeatureCarConfig& feature) {
@@ -57,7 +57,7 @@ void PromiseNextCar(FeatureCarConfig& feature) {
   } else {
     popUp.FillBody(NiceName(feature), feature.LocalisedManufacturerName());
   }
-  Show(popUp);
+  ShowExplanation(popUp);
 }
 
 void ExplainWayToDiscount(FeatureCarConfig& feature) {
@@ -67,7 +67,7 @@ void ExplainWayToDiscount(FeatureCarConfig& feature) {
     return;
   PopUp popUp = PopUp::Named("Dealer/FeatureNotYet");
   popUp.FillBody(NiceName(*before), feature.BestDiscount());
-  Show(popUp);
+  ShowExplanation(popUp);
 }
 
 }  // namespace

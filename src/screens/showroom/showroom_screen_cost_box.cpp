@@ -19,7 +19,7 @@
 
 namespace {
 
-using State = CostContainer::State;
+using BoxState = CostContainer::State;
 
 bool IsLoved() {
   return SceneManagerShowroom::Instance()->ShowingLovedCar();
@@ -81,15 +81,15 @@ void ShowroomScreen::UpdateUI() {
   mIsFutureFeatureCar = mShowingArrivalTimer = false;
   CostBox()->ShowDiscountLabel(false);
   if (Player().IsCarBought(mCar->Key)) {
-    CostBox()->SetForAction("TEXT_COST_BOX_HEADING_OWNED", false, "TEXT_BUTTON_DRIVE", false, State::Active,
-                            this, "OnDriveCar");
+    CostBox()->SetForAction("TEXT_COST_BOX_HEADING_OWNED", false, "TEXT_BUTTON_DRIVE", false,
+                            BoxState::Active, this, "OnDriveCar");
   } else if (Handover::Dealer.ScreenMode == ShowroomMode::Tutorial_DeliverCar ||
              !Player().FirstCarOrderKey.empty()) {
-    CostBox()->SetForAction("TEXT_COST_BOX_HEADING_OWNED", false, "TEXT_BUTTON_DELIVER", false, State::Active,
-                            this, "onDeliverNowTutorialPane");
+    CostBox()->SetForAction("TEXT_COST_BOX_HEADING_OWNED", false, "TEXT_BUTTON_DELIVER", false,
+                            BoxState::Active, this, "onDeliverNowTutorialPane");
   } else if (ArrivalManager::Instance().isCarOnOrder(mCar->Key)) {
     mShowingArrivalTimer = true;
-    CostBox()->SetForAction(Countdown(*mCar), true, "TEXT_BUTTON_DELIVER", false, State::Active, this,
+    CostBox()->SetForAction(Countdown(*mCar), true, "TEXT_BUTTON_DELIVER", false, BoxState::Active, this,
                             "OnBuyButton");
   } else if (const FeatureCarConfig* feature = FutureFeatureOf(*mCar)) {
     mIsFutureFeatureCar = true;
@@ -101,7 +101,7 @@ void ShowroomScreen::UpdateUI() {
   } else {
     ShowPrices();
   }
-  CostBox()->SetCostButtonState(mBuyButtonsArePressable ? State::Active : State::Disabled);
+  CostBox()->SetCostButtonState(mBuyButtonsArePressable ? BoxState::Active : BoxState::Disabled);
   UpdateStickers();
 }
 
@@ -123,7 +123,7 @@ void ShowroomScreen::ShowPrices() {
 
 void ShowroomScreen::SetBuyButtonsPressable(bool pressable) {
   if (std::exchange(mBuyButtonsArePressable, pressable) != pressable && mShowingCostContainer)
-    CostBox()->SetCostButtonState(pressable ? State::Active : State::Disabled);
+    CostBox()->SetCostButtonState(pressable ? BoxState::Active : BoxState::Disabled);
 }
 
 // Only the text changes: he may be holding the button down.

@@ -29,7 +29,7 @@ namespace {
 
 constexpr int kHour = 3600;
 
-bool IsLoved() {
+bool IsLovedCar() {
   return SceneManagerShowroom::Instance()->ShowingLovedCar();
 }
 
@@ -74,7 +74,7 @@ void ShowroomScreen::Buy(CostType currency) {
   purchase.OnBought = {this, &ShowroomScreen::OnBought};
 
   const bool isLesson = Handover::Dealer.ScreenMode == ShowroomMode::Tutorial_BuyCar;
-  if (purchase.CanPay() || !isLesson || !IsLoved() || currency != CostType::GOLD) return purchase.Begin();
+  if (purchase.CanPay() || !isLesson || !IsLovedCar() || currency != CostType::GOLD) return purchase.Begin();
   AskBefore(PopUp::Named("Dealer/LovedTooDear"), {this, [purchase] {
                                                     Log::AnEvent(Events::CantAffordLovedCar);
                                                     purchase.Begin();
@@ -103,7 +103,7 @@ void ShowroomScreen::JumpToCarInPrizesScreen() {
 void ShowroomScreen::SnapshotCarAndConfirmPurchase(const Purchase::Payment& due, const Callback<>& buy) {
   CarGarageInstance owned(mCar->Key);
   owned.AppliedColourIndex = Handover::Dealer.LastColorIndex;
-  if (IsLoved()) CarUpgradeStatus::SetupLovedCarUpgrades(owned.UpgradeStatus);
+  if (IsLovedCar()) CarUpgradeStatus::SetupLovedCarUpgrades(owned.UpgradeStatus);
   CarSnapshotManager::Instance().GenerateSnapshot(owned, SceneManagerShowroom::CurrentCar(), nullptr);
 
   PopUp popUp = PopUp::Named("Dealer/ConfirmBuy");
@@ -139,12 +139,12 @@ void ShowroomScreen::Give(const Purchase::Payment& payment) {
   player.LastBoughtCarRacesEntered = player.RacesEntered;
   player.RemoveAllPiecesOfIncompletePrizeCar(key);
   player.AddToTransactionHistory(key, payment.CashCost, payment.GoldCost);
-  mFeatureCarExitMethod = IsLoved() ? "Loved" : "Unloved";
+  mFeatureCarExitMethod = IsLovedCar() ? "Loved" : "Unloved";
 
   if (OrderFirstCar(payment)) {
     KillSwipeHint();
   } else if (payment.PaidWith == CostType::GOLD) {
-    player.GiveCar(key, colour, 0, false, IsLoved());
+    player.GiveCar(key, colour, 0, false, IsLovedCar());
     FuelManager::Instance().FillTank(FuelAnimationLockAction::OBEY);
   } else {
     const auto minutes = static_cast<float>(CurrencyDatabase::CarDeliveryTime(mCar->BaseCarTier));
@@ -152,7 +152,7 @@ void ShowroomScreen::Give(const Purchase::Payment& payment) {
                                            .arrivalType = ArrivalType::Car,
                                            .carId = key,
                                            .ColourIndex = colour,
-                                           .Loved = IsLoved()});
+                                           .Loved = IsLovedCar()});
   }
   HoldLevelUp(true);
   XPDatabase::Instance().AddPlayerXP(XPDatabase::Instance().GetXPPrizeForPurchase());
@@ -166,7 +166,7 @@ bool ShowroomScreen::OrderFirstCar(const Purchase::Payment& payment) {
   PlayerProfile& player = Player();
   player.FirstCarOrderKey = mCar->Key;
   player.FirstCarOrderColour = Handover::Dealer.LastColorIndex;
-  player.FirstCarOrderLoved = IsLoved();
+  player.FirstCarOrderLoved = IsLovedCar();
   player.FirstCarOrderWithGold = payment.PaidWith == CostType::GOLD;
   if (ObjectiveManager::Instance()->ShowroomTutorialOverride(tutorialDeliveryCost)) return true;
   ForgetFirstCarOrder();
@@ -174,14 +174,14 @@ bool ShowroomScreen::OrderFirstCar(const Purchase::Payment& payment) {
 }
 
 void ShowroomScreen::AmendRecord(Purchase::Record& record) {
-  record.Values[Parameters::ItmClss] = IsLoved() ? "lcar" : "ucar";
+  record.Values[Parameters::ItmClss] = IsLovedCar() ? "lcar" : "ucar";
   record.Values[Parameters::Itm] = LocalisationManager::Translate(mCar->LongName());
   const int gold = -ParseInt(record.Values[Parameters::DGld]).value_or(0);
   if (Handover::Dealer.ScreenMode != ShowroomMode::SpecialOffer || gold == 0) return;
   Log::AnEvent(Events::DealCompleted, {{Parameters::DealCar, mCar->Key},
                                        {Parameters::DealDiscount, std::to_string(Offer().AgentDiscount)},
                                        {Parameters::DealCarPrice, std::to_string(gold)},
-                                       {Parameters::DealLoved, IsLoved() ? "True" : "False"}});
+                                       {Parameters::DealLoved, IsLovedCar() ? "True" : "False"}});
 }
 
 // ---- After it

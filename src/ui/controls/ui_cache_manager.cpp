@@ -7,7 +7,7 @@ COMPONENT(UICacheManager)
 
 namespace {
 
-Ref<UICacheManager> gInstance;
+Ref<UICacheManager> gUICacheManager;
 
 }  // namespace
 
@@ -16,17 +16,17 @@ void UICacheManager::Create() {
 }
 
 Ref<UICacheManager> UICacheManager::Instance() {
-  if (!gInstance) {
+  if (!gUICacheManager) {
     auto* object = new SceneObject("UICacheManager");
     object->SetLayerOfAll("GUI");
     object->KeepAcrossScenes();
     object->Add<UICacheManager>();
   }
-  return gInstance;
+  return gUICacheManager;
 }
 
 void UICacheManager::OnCreate() {
-  gInstance = this;
+  gUICacheManager = this;
 }
 
 void UICacheManager::CreateInstances() {

@@ -58,16 +58,16 @@ bool IsForRace(Key key) {
   return IsInRace(WhoHasInput()) && IsInRace(OwnerOfPress(key));
 }
 
-Ref<KeyMappings> gInstance;
+Ref<KeyMappings> gKeyMappings;
 
 }  // namespace
 
 Ref<KeyMappings> KeyMappings::Instance() {
-  return gInstance;
+  return gKeyMappings;
 }
 
 void KeyMappings::OnCreate() {
-  gInstance = this;
+  gKeyMappings = this;
   ReadMappings();
   Owner()->SetActive(false);
 }

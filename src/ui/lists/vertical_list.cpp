@@ -12,7 +12,7 @@ COMPONENT(VerticalList)
 
 namespace {
 
-constexpr float kStiffness = 9000, kDamping = 1000, kMass = 50;
+constexpr float kRowStiffness = 9000, kRowDamping = 1000, kRowMass = 50;
 constexpr float kEndDragRatio = 0.4f;  // beyond an end it follows by this much, and this far into the window
 constexpr float kScrollbarWait = 0.6f, kScrollbarFade = 1.5f, kScrollbarIndent = 0.05f;
 
@@ -142,7 +142,7 @@ void VerticalList::DragCompleted(GenericTouch touch) {
 void VerticalList::OnFixedStep() {
   if (mIsDragging || mOffset == mTarget) return;
   const float step = Time::FixedDelta();
-  mVelocity += step * ((mOffset - mTarget) * -kStiffness + mVelocity * -kDamping) / kMass;
+  mVelocity += step * ((mOffset - mTarget) * -kRowStiffness + mVelocity * -kRowDamping) / kRowMass;
   mOffset = WithinReach(mOffset + step * mVelocity);
   if (std::abs(mOffset - mTarget) < 0.01f) mOffset = mTarget;
 }

@@ -9,7 +9,7 @@ COMPONENT(BubbleManager)
 
 namespace {
 
-Ref<BubbleManager> gInstance;
+Ref<BubbleManager> gBubbleManager;
 
 void SetSeen(BubbleMessage& bubble, bool seen) {
   bubble.ChangeAllTints(seen ? 1 : 0);
@@ -25,13 +25,13 @@ void BubbleManager::Create() {
 }
 
 Ref<BubbleManager> BubbleManager::Instance() {
-  if (!gInstance) Create();
-  return gInstance;
+  if (!gBubbleManager) Create();
+  return gBubbleManager;
 }
 
 void BubbleManager::OnCreate() {
-  if (gInstance) LogError("Multiple Bubble Managers Detected. Bad Panda");
-  gInstance = this;
+  if (gBubbleManager) LogError("Multiple Bubble Managers Detected. Bad Panda");
+  gBubbleManager = this;
 }
 
 // ---- Making bubbles

@@ -12,10 +12,10 @@ COMPONENT(PopUpManager)
 
 namespace {
 
-Ref<PopUpManager> gInstance;
+Ref<PopUpManager> gPopUpManager;
 
 struct Look {
-  bool PopUp::*Flag;
+  bool PopUp::* Flag;
   const char* Template;
 };
 constexpr Look kPlainLooks[] = {
@@ -70,21 +70,21 @@ AT_START {
 }
 
 Ref<PopUpManager> PopUpManager::Instance() {
-  if (!gInstance) {
+  if (!gPopUpManager) {
     constexpr float kInFrontOfAll = -6;
     auto* object = new SceneObject("PopUps");
     object->SetLocalPosition(0, 0, kInFrontOfAll);
     object->Add<PopUpManager>();
   }
-  return gInstance;
+  return gPopUpManager;
 }
 
 bool PopUpManager::HasPopUp() {
-  return gInstance && gInstance->isShowingPopUp();
+  return gPopUpManager && gPopUpManager->isShowingPopUp();
 }
 
 void PopUpManager::OnCreate() {
-  gInstance = this;
+  gPopUpManager = this;
 }
 
 // Whoever waits for an answer hears that there won't be one.

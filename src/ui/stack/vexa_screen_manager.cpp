@@ -17,29 +17,32 @@ COMPONENT(VexaScreenManager)
 
 namespace {
 
-Ref<VexaScreenManager> gInstance;
+Ref<VexaScreenManager> gVexaScreenManager;
 
 // A list below a popup hears nothing.
 void SetCarousels(bool areCovered) {
   using State = BaseRuntimeControl::State;
-  if (auto* screen = dynamic_cast<VexaCarouselScreen*>(gInstance ? gInstance->ActiveScreen() : nullptr))
+  if (auto* screen = dynamic_cast<VexaCarouselScreen*>(gVexaScreenManager ? gVexaScreenManager->ActiveScreen()
+                                                                          : nullptr))
     screen->SetStateOfLists(areCovered ? State::Disabled : State::Active);
 }
 
 }  // namespace
 
 AT_START {
-  Ask::IsScreenChanging.AnswerWith(
-      [] { return gInstance && gInstance->CurrentState() == ScreenManager::State::SCREEN_WILL_CHANGE; });
+  Ask::IsScreenChanging.AnswerWith([] {
+    return gVexaScreenManager &&
+           gVexaScreenManager->CurrentState() == ScreenManager::State::SCREEN_WILL_CHANGE;
+  });
   PopUpManager::ScreenCovered.Add(&SetCarousels);
 }
 
 Ref<VexaScreenManager> VexaScreenManager::Instance() {
-  return gInstance;
+  return gVexaScreenManager;
 }
 
 void VexaScreenManager::OnCreate() {
-  gInstance = this;
+  gVexaScreenManager = this;
   ScreenManager::OnCreate();
 }
 

@@ -20,39 +20,39 @@ COMPONENT(CommonUI)
 
 namespace {
 
-Ref<CommonUI> gInstance;
+Ref<CommonUI> gCommonUI;
 
 }  // namespace
 
 AT_START {
   Ask::IsShowingBackButton.AnswerWith([] {
-    if (gInstance) return gInstance->NavBar()->IsShowingBackButton();
+    if (gCommonUI) return gCommonUI->NavBar()->IsShowingBackButton();
     return BarPlaces::LiveScreen() && BarPlaces::LiveScreen()->HasBackButton();
   });
-  Ask::MenuBands.AnswerWith([] { return gInstance ? gInstance->GetMenuBackground() : nullptr; });
+  Ask::MenuBands.AnswerWith([] { return gCommonUI ? gCommonUI->GetMenuBackground() : nullptr; });
   VexaScreen::Deactivating.Add(+[] {
-    if (gInstance) gInstance->NavBar()->ShowOverlayInstant(false);
+    if (gCommonUI) gCommonUI->NavBar()->ShowOverlayInstant(false);
   });
   PlayerProfile::RPChanged.Add(+[](int rp) {
-    if (gInstance) gInstance->GetRPStats()->SetRP(rp);
+    if (gCommonUI) gCommonUI->GetRPStats()->SetRP(rp);
   });
   RPBonusManager::BonusAdded.Add(+[] {
-    if (gInstance && gInstance->RankBarMode() == eRankBarMode::MULTIPLAYER_RANK)
-      gInstance->GetRPBonusStats()->SetRPMultiplier(RPBonusManager::NavBarValue(), true);
+    if (gCommonUI && gCommonUI->RankBarMode() == eRankBarMode::MULTIPLAYER_RANK)
+      gCommonUI->GetRPBonusStats()->SetRPMultiplier(RPBonusManager::NavBarValue(), true);
   });
 }
 
 Ref<CommonUI> CommonUI::Instance() {
-  if (!gInstance) BuildTemplate("CommonUI")->KeepAcrossScenes();
-  return gInstance;
+  if (!gCommonUI) BuildTemplate("CommonUI")->KeepAcrossScenes();
+  return gCommonUI;
 }
 
 bool CommonUI::Exists() {
-  return gInstance != nullptr;
+  return gCommonUI != nullptr;
 }
 
 void CommonUI::OnCreate() {
-  gInstance = this;
+  gCommonUI = this;
   mParts = {&*NavBar(),          &*GetNetworkActivity(), &*GetCashStats(),
             &*GetCarNameStats(), &*GetMenuBackground(),  &*GetXPStats(),
             &*GetRPStats(),      &*FuelStats(),          &*GetRPBonusStats()};

@@ -11,17 +11,17 @@ namespace {
 
 constexpr float kDuration = 0.3f, kHiddenHeight = 0.7f;
 
-Ref<NavBarAnimationManager> gInstance;
+Ref<NavBarAnimationManager> gNavBarAnimationManager;
 
 }  // namespace
 
 Ref<NavBarAnimationManager> NavBarAnimationManager::Instance() {
-  if (!gInstance) CreateComponent<NavBarAnimationManager>()->Owner()->KeepAcrossScenes();
-  return gInstance;
+  if (!gNavBarAnimationManager) CreateComponent<NavBarAnimationManager>()->Owner()->KeepAcrossScenes();
+  return gNavBarAnimationManager;
 }
 
 void NavBarAnimationManager::OnCreate() {
-  if (!gInstance) gInstance = this;
+  if (!gNavBarAnimationManager) gNavBarAnimationManager = this;
 }
 
 void NavBarAnimationManager::Subscribe(SceneObject* subscriber) {

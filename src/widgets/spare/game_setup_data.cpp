@@ -6,16 +6,16 @@ COMPONENT(GameSetupData)
 
 namespace {
 
-Ref<GameSetupData> gInstance;
+Ref<GameSetupData> gGameSetupData;
 
 }  // namespace
 
 Ref<GameSetupData> GameSetupData::Instance() {
-  return gInstance;
+  return gGameSetupData;
 }
 
 void GameSetupData::OnCreate() {
-  gInstance = this;
+  gGameSetupData = this;
 }
 
 void GameSetupData::OnFrame() {

@@ -1,14 +1,21 @@
 #include "content/pictures/drawing.h"
 
+#include <librsvg/rsvg.h>
 #include <unistd.h>
 
 #include <algorithm>
+#include <cctype>
+#include <chrono>
 #include <cmath>
+#include <condition_variable>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
+#include <memory>
+#include <mutex>
 #include <set>
+#include <thread>
 
-#include "engine/base/file.h"
 #include "engine/base/text.h"
 
 namespace {
@@ -29,7 +36,7 @@ std::vector<Found> FindAll(std::string_view text, std::initializer_list<std::str
   return found;
 }
 
-// Of SVG, as far as rsvg-convert draws them.
+// Of SVG, as far as the library draws them.
 constexpr std::string_view kElements =
     " svg g defs use symbol switch style title desc metadata a path rect circle ellipse line polyline "
     "polygon text tspan tref image clipPath mask pattern marker linearGradient radialGradient stop "
@@ -50,23 +57,48 @@ std::vector<Found> FindElements(std::string_view text) {
   return found;
 }
 
-// A file that goes with the object.
-class TemporaryFile {
+// A drawing can't be stopped from outside. One that would take for ever ends the whole build, and says which it is.
+class Deadline {
  public:
-  explicit TemporaryFile(std::string_view content) {
-    const int file = mkstemp(mPath.data());
-    if (file < 0) throw std::runtime_error("can't make a temporary file");
-    close(file);
-    if (!content.empty()) WriteFile(mPath, content);
-  }
-  ~TemporaryFile() { unlink(mPath.c_str()); }
-  TemporaryFile(const TemporaryFile&) = delete;
-  TemporaryFile& operator=(const TemporaryFile&) = delete;
-  const std::string& Path() const { return mPath; }
+  explicit Deadline(std::string file)
+      : mWatch([file = std::move(file)](const std::stop_token& drawn) {
+          std::mutex lock;
+          std::unique_lock waiting(lock);
+          std::condition_variable_any().wait_for(waiting, drawn, std::chrono::minutes(1),
+                                                 [] { return false; });
+          if (drawn.stop_requested()) return;
+          std::fprintf(stderr, "%s: it takes more than a minute to draw\n", file.c_str());
+          _exit(1);
+        }) {}
 
  private:
-  std::string mPath = "/tmp/vexa-drawing-XXXXXX";
+  std::jthread mWatch;
 };
+
+template <auto Free>
+struct Freed {
+  void operator()(auto* thing) const { Free(thing); }
+};
+
+// What is stored isn't multiplied by its opacity.
+Image ReadSurface(cairo_surface_t* surface) {
+  cairo_surface_flush(surface);
+  Image image(cairo_image_surface_get_width(surface), cairo_image_surface_get_height(surface));
+  for (int y = 0; y < image.Height; ++y) {
+    const unsigned char* row = cairo_image_surface_get_data(surface) +
+                               static_cast<ptrdiff_t>(y) * cairo_image_surface_get_stride(surface);
+    uint8_t* to = image.Pixel(0, image.Height - 1 - y);
+    for (int x = 0; x < image.Width; ++x, row += 4, to += 4) {
+      uint32_t pixel;
+      std::memcpy(&pixel, row, 4);
+      const uint32_t alpha = pixel >> 24;
+      for (int i = 0; i < 3; ++i)
+        to[i] = static_cast<uint8_t>(alpha ? ((pixel >> (16 - 8 * i) & 255) * 255 + alpha / 2) / alpha : 0);
+      to[3] = static_cast<uint8_t>(alpha);
+    }
+  }
+  return image;
+}
 
 }  // namespace
 
@@ -116,23 +148,29 @@ std::vector<Mistake> Drawing::FindWrongNames() const {
 }
 
 Image Drawing::Draw(float scale) const {
-  const TemporaryFile svg(mText.substr(0, mInside) + mStyle + mText.substr(mInside));
-  const TemporaryFile png(""), errors("");
+  const std::string text = mText.substr(0, mInside) + mStyle + mText.substr(mInside);
   const int width = static_cast<int>(std::lround(static_cast<float>(mWidth) * scale));
   const int height = static_cast<int>(std::lround(static_cast<float>(mHeight) * scale));
-  const std::string command =
-      Format("timeout 60 rsvg-convert --width {0} --height {1} --output {2} {3} 2>{4}", width, height,
-             png.Path(), svg.Path(), errors.Path());
-  const int result = std::system(command.c_str());
-  std::optional<Image> image;
-  if (result == 0) image = Image::Decode(ReadFile(png.Path()).value_or(""));
-  if (image) return *std::move(image);
-  if (WEXITSTATUS(result) == 124) throw Mistake{mFile, 0, "it takes more than a minute to draw"};
+  const Deadline deadline(mFile);
+  const std::unique_ptr<cairo_surface_t, Freed<cairo_surface_destroy>> surface(
+      cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height));
+  const std::unique_ptr<cairo_t, Freed<cairo_destroy>> canvas(cairo_create(surface.get()));
+  cairo_scale(canvas.get(), static_cast<double>(width) / mWidth, static_cast<double>(height) / mHeight);
 
-  // "... on line 3 column 7 of data: what is wrong", and the path of our temporary file before it
-  const std::string text = ReadFile(errors.Path()).value_or("");
-  const size_t line = text.find("on line "), reason = text.find("of data: ");
-  throw Mistake{mFile, line == text.npos ? 0 : std::atoi(text.c_str() + line + 8),
-                reason == text.npos ? "rsvg-convert can't draw it: " + std::string(Trim(text))
-                                    : std::string(Trim(std::string_view(text).substr(reason + 9)))};
+  GError* error = nullptr;
+  const std::unique_ptr<RsvgHandle, Freed<g_object_unref>> drawing(
+      rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(text.data()), text.size(), &error));
+  const RsvgRectangle all{0, 0, static_cast<double>(mWidth), static_cast<double>(mHeight)};
+  if (drawing) rsvg_handle_set_dpi(drawing.get(), 96);
+  if (drawing && rsvg_handle_render_document(drawing.get(), canvas.get(), &all, &error) &&
+      cairo_status(canvas.get()) == CAIRO_STATUS_SUCCESS)
+    return ReadSurface(surface.get());
+
+  // "... on line 3 column 7 of data: what is wrong"
+  const std::unique_ptr<GError, Freed<g_error_free>> freed(error);
+  const std::string said = error ? error->message : "there is no memory for it";
+  const size_t line = said.find("on line "), reason = said.find("of data: ");
+  throw Mistake{mFile, line == said.npos ? 0 : std::atoi(said.c_str() + line + 8),
+                reason == said.npos ? "it can't be drawn: " + said
+                                    : std::string(Trim(std::string_view(said).substr(reason + 9)))};
 }

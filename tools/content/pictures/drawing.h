@@ -1,4 +1,4 @@
-// An SVG drawing on its way to pixels: its blanks filled, the shared style put in, and drawn by rsvg-convert.
+// An SVG drawing on its way to pixels: its blanks filled, the shared style put in, and drawn.
 #pragma once
 
 #include <map>

@@ -16,7 +16,7 @@
 
 namespace {
 
-enum Part : size_t { kStreets, kBuildings, kLamps };
+enum CityPart : size_t { kStreets, kBuildings, kLamps };
 using Corners = std::array<Vector2, 4>;  // clockwise
 
 constexpr float kPixelsPerUnit = 48;
@@ -120,7 +120,7 @@ class CityBuilder {
     Vector3 Place;
     Vector2 Uv{0}, Uv2{0};
   };
-  void AddFace(Part part, std::initializer_list<Corner> corners, Colour colour, Vector3 normal = kUp) {
+  void AddFace(CityPart part, std::initializer_list<Corner> corners, Colour colour, Vector3 normal = kUp) {
     const float share = InverseLerp(mPlan.From.x, mPlan.To.x, corners.begin()->Place.x);
     MeshData& mesh = mSlices[static_cast<size_t>(
         Clamp(TruncateToInt(share * static_cast<float>(mPlan.Slices)), 0, mPlan.Slices - 1))];

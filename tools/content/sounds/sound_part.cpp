@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr float kTurn = 2 * std::numbers::pi_v<float>;
+constexpr float kCircle = 2 * std::numbers::pi_v<float>;
 constexpr float kRate = kSoundRate;
 constexpr size_t kFirstEcho = 400;  // samples until the walls answer
 
@@ -84,7 +84,7 @@ float Oscillate(SoundSource source, float phase, float step) {
       return (phase < 0.5f ? 1.0f : -1.0f) + Corner(phase, step) - Corner(other, step);
     }
     default:
-      return std::sin(kTurn * phase);
+      return std::sin(kCircle * phase);
   }
 }
 
@@ -94,7 +94,7 @@ void AddStrike(Samples& samples, const SoundPart& part, float base) {
   for (const Vector3& mode : part.Modes) {
     const float tone = base * mode.x;
     if (tone > kRate * 0.45f) continue;
-    const float turn = kTurn * tone / kRate;
+    const float turn = kCircle * tone / kRate;
     const float fade = std::exp(-6.9f / (std::max(mode.z, 0.001f) * kRate));
     const float level = mode.y / std::sqrt(1 + tone * tone / (soft * soft));
     // A rotation that shrinks with each step.
@@ -124,16 +124,16 @@ Samples MakeTone(const SoundPart& part, size_t size, float pitch, float detune, 
   }
 
   float phase = part.Voices > 1 ? random.Value() : 0, other = 0;
-  const float wobbleStart = random.Range(0.0f, kTurn);
+  const float wobbleStart = random.Range(0.0f, kCircle);
   for (size_t i = 0; i < size; ++i) {
     const float time = static_cast<float>(i) / kRate;
     float tone = hertz.At(time) * pitch * detune;
     if (part.Wobble > 0)
-      tone *= std::exp2(part.Wobble / 1200 * std::sin(wobbleStart + kTurn * part.WobbleRate * time));
+      tone *= std::exp2(part.Wobble / 1200 * std::sin(wobbleStart + kCircle * part.WobbleRate * time));
     const float step = std::min(tone / kRate, 0.45f);
     float at = phase;
     if (part.Ring > 0) {
-      at += part.Ring / kTurn * std::sin(kTurn * other);
+      at += part.Ring / kCircle * std::sin(kCircle * other);
       at -= std::floor(at);
       other += step * part.RingRatio;
       other -= std::floor(other);

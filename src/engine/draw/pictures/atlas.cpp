@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int kPageWidth = 1024, kPageHeight = 1024, kLongestSide = 512, kBorder = 1;
+constexpr int kPageWidth = 1024, kPageHeight = 1024, kLongestOnPage = 512, kBorder = 1;
 
 // With so many pages, room is used sparingly, and what nobody holds any more gives way, before another one is made.
 constexpr size_t kEnoughPages = 4;
@@ -127,7 +127,7 @@ AtlasPlace AddLoaded(const std::string& path, const Image& image) {
 
 AtlasPlace Atlas::Add(const Image& image) {
   if (image.Empty()) return {Texture::Missing(), {0, 0, 1, 1}, nullptr};
-  if (std::max(image.Width, image.Height) > kLongestSide)
+  if (std::max(image.Width, image.Height) > kLongestOnPage)
     return {std::make_shared<Texture>(image), {0, 0, 1, 1}, nullptr};
   for (const bool sparingly : {false, true}) {
     if (sparingly && Pages().size() < kEnoughPages) break;
@@ -140,7 +140,7 @@ AtlasPlace Atlas::Add(const Image& image) {
 AtlasPlace Atlas::Find(const Asset<Texture>& picture) {
   const bool fits = picture->IsPicture() && picture->Format() == PixelFormat::Rgba8 &&
                     picture->Wrap() == TextureWrap::Clamp && picture->Filter() == TextureFilter::Linear &&
-                    std::max(picture->PixelWidth(), picture->PixelHeight()) <= kLongestSide;
+                    std::max(picture->PixelWidth(), picture->PixelHeight()) <= kLongestOnPage;
   if (!fits) return {picture, {0, 0, 1, 1}, nullptr};
   std::shared_ptr<AtlasPlace>& place = picture->mAtlasPlace;
   if (!place || place->Version != picture->mVersion) {

@@ -10,7 +10,7 @@ namespace {
 
 constexpr std::string_view kMark = "VxPx";
 constexpr uint32_t kRepeated = 1u << 31;
-constexpr uint32_t kLongestSide = 16384;
+constexpr uint32_t kLongestPackedSide = 16384;
 
 void Append(std::string& file, uint32_t number) {
   file.append(reinterpret_cast<const char*>(&number), sizeof number);
@@ -57,7 +57,8 @@ std::optional<Image> ReadImageHead(std::string_view head) {
   if (!head.starts_with(kMark)) return std::nullopt;
   head.remove_prefix(kMark.size());
   const uint32_t width = Take(head), height = Take(head);
-  if (width == 0 || height == 0 || width > kLongestSide || height > kLongestSide) return std::nullopt;
+  if (width == 0 || height == 0 || width > kLongestPackedSide || height > kLongestPackedSide)
+    return std::nullopt;
   Image image;
   image.Width = static_cast<int>(width);
   image.Height = static_cast<int>(height);

@@ -28,7 +28,7 @@ using State = GarageCameraManager::GarageCameraState;
 constexpr const char* kOrbit = "Swipe_Sequence";
 constexpr const char* kFilm = "Garage_Sequence";
 
-Ref<GarageCameraManager> gInstance;
+Ref<GarageCameraManager> gGarageCameraManager;
 
 bool IsScreenDirecting() {
   const ScreenKey screen = VexaScreenManager::Instance()->CurrentScreen();
@@ -43,25 +43,27 @@ void ClearFade() {
 }  // namespace
 
 AT_START {
-  Ask::IsGarageZoomedIn.AnswerWith(
-      [] { return gInstance && gInstance->Owner()->IsActive() && gInstance->IsZoomedIn(); });
+  Ask::IsGarageZoomedIn.AnswerWith([] {
+    return gGarageCameraManager && gGarageCameraManager->Owner()->IsActive() &&
+           gGarageCameraManager->IsZoomedIn();
+  });
   Handover::GarageZoomOutWanted.Add(+[] {
-    if (gInstance) gInstance->SwitchToUnZoomed();
+    if (gGarageCameraManager) gGarageCameraManager->SwitchToUnZoomed();
   });
 }
 
 Ref<GarageCameraManager> GarageCameraManager::Instance() {
-  return gInstance;
+  return gGarageCameraManager;
 }
 
 void GarageCameraManager::Hold(Holding what) {
-  if (!gInstance) return;
-  gInstance->SuppressAutoCams = what != Holding::Nothing;
-  gInstance->SuppressZoomView = what == Holding::FilmAndZoom;
+  if (!gGarageCameraManager) return;
+  gGarageCameraManager->SuppressAutoCams = what != Holding::Nothing;
+  gGarageCameraManager->SuppressZoomView = what == Holding::FilmAndZoom;
 }
 
 void GarageCameraManager::OnCreate() {
-  gInstance = this;
+  gGarageCameraManager = this;
 }
 
 void GarageCameraManager::OnStart() {

@@ -29,7 +29,7 @@
 
 using enum LeagueScreen::eMode;
 
-static constexpr int kRaces = StreakManager::RacesPerLeague;
+static constexpr int kLeagueRaces = StreakManager::RacesPerLeague;
 
 // ---- The bank
 
@@ -40,8 +40,8 @@ Routine LeagueScreen::BankEarly() {
 }
 
 Routine LeagueScreen::BankByItself() {
-  const bool hasEarnedNext =
-      mWins >= kRaces && mLeague != LeagueType::GOLD && !SeasonFlowManager::EndOfRaceSeasonChangeTriggered;
+  const bool hasEarnedNext = mWins >= kLeagueRaces && mLeague != LeagueType::GOLD &&
+                             !SeasonFlowManager::EndOfRaceSeasonChangeTriggered;
   co_await DoBankSequence(!hasEarnedNext);
   Mode = OFFERING_RESTART;
   if (hasEarnedNext) co_await OfferNextLeague();
@@ -53,10 +53,9 @@ Routine LeagueScreen::DoBankSequence(bool waitForTransitionOut) {
   CommonUI::Instance()->NavBar()->DisableAllButtonOperability();
   HideAllButtons();
   const int race = mWonRace ? mWins - 1 : mWins, rp = GetRPBank(race, false);
-  const int cash =
-      mWonRace
-          ? StreakManager::AccumulatedCashPrizeForStreakPosition(static_cast<int>(mLeague) * kRaces + race)
-          : 0;
+  const int cash = mWonRace ? StreakManager::AccumulatedCashPrizeForStreakPosition(
+                                  static_cast<int>(mLeague) * kLeagueRaces + race)
+                            : 0;
   const LeagueBank::Winnings winnings{
       .IsWon = mWonRace,
       .PreviousRP = Player().GetPlayerRP(),
@@ -87,7 +86,8 @@ int LeagueScreen::GetRPBank(int raceIndex, bool includeBonus) const {
   const NetworkReplayManager& replays = NetworkReplayManager::Instance();
   if (const int banked = replays.GetCurrentRPBank(includeBonus)) return banked;
   const auto times = [](int rp, float factor) { return RoundToInt(static_cast<float>(rp) * factor); };
-  int rp = StreakManager::AccumulatedRPPrizeForStreakPosition(static_cast<int>(mLeague) * kRaces + raceIndex);
+  int rp = StreakManager::AccumulatedRPPrizeForStreakPosition(static_cast<int>(mLeague) * kLeagueRaces +
+                                                              raceIndex);
   if (includeBonus) rp = times(rp, RPBonusManager::GetOverallMultiplier());
   return mWonRace ? rp : times(rp, replays.GetCurrentBloggerMultiplier());
 }

@@ -39,7 +39,7 @@ namespace {
 
 using Texts = LocalisationManager;
 
-LeaderboardManager& Leaderboard() {
+LeaderboardManager& RespectLeaderboard() {
   return NetworkReplayManager::Instance().Leaderboard;
 }
 
@@ -124,7 +124,7 @@ void RespectRankingScreen::OnFrame() {
   if (PopUpManager::Instance()->isShowingPopUp()) return;
   if (mShow == Show::Playing && Animations->Finished()) StartRoutine(ShowTweetPopupOrContinue());
   if (std::exchange(mGotoNextScreen, false)) return OnGotoNextScreen();
-  if (mWaitingOnData && !Leaderboard().IsRequestingLeaderboards()) OnRequestOver();
+  if (mWaitingOnData && !RespectLeaderboard().IsRequestingLeaderboards()) OnRequestOver();
 }
 
 // ---- The server
@@ -134,11 +134,11 @@ int RespectRankingScreen::GetRealLeaderboardId() const {
 }
 
 void RespectRankingScreen::StartNetworkRequest(int /*leaderboardId*/) {
-  Leaderboard().RequestActiveLeaderboards(false);
+  RespectLeaderboard().RequestActiveLeaderboards(false);
 }
 
 const EventLeaderboard* RespectRankingScreen::GetLeaderboardData() const {
-  return Leaderboard().GetLeaderboard(SeasonFlowManager::LastPlayedMultiplayerLeaderboardID);
+  return RespectLeaderboard().GetLeaderboard(SeasonFlowManager::LastPlayedMultiplayerLeaderboardID);
 }
 
 Routine RespectRankingScreen::OfferToGoOnWithoutData() {
@@ -152,7 +152,7 @@ void RespectRankingScreen::OnRequestOver() {
   mWaitingOnData = false;
   LoadingInfo->SetActive(false);
   ShowContinueButton(true);
-  if (Leaderboard().HadError())
+  if (RespectLeaderboard().HadError())
     PopUpDatabase::Common.ShowLeaderboardErrorPopup({this, &RespectRankingScreen::OnContinue},
                                                     "TEXT_RP_NOT_READY_SKIP");
   else

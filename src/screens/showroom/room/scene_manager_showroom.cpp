@@ -22,7 +22,7 @@ using Slot = AsyncBundleSlotDescription;
 constexpr float kLovedYaw = 335.2f, kUnlovedYaw = 140;
 constexpr float kSecondsStillHidden = 0.25f;  // of the flight to the front
 
-Ref<SceneManagerShowroom> gInstance;
+Ref<SceneManagerShowroom> gSceneManagerShowroom;
 
 ShowroomCameraManager& Rig() {
   return *ShowroomCameraManager::Instance();
@@ -31,7 +31,7 @@ ShowroomCameraManager& Rig() {
 }  // namespace
 
 Ref<SceneManagerShowroom> SceneManagerShowroom::Instance() {
-  return gInstance;
+  return gSceneManagerShowroom;
 }
 Ref<SceneObject> SceneManagerShowroom::CurrentCar() {
   return AsyncSwitching::Instance()->CurrentObject(Slot::ShowroomCar);
@@ -47,7 +47,7 @@ bool SceneManagerShowroom::CarIsLovedOnly(const CarInfo* car) {
 }
 
 void SceneManagerShowroom::OnCreate() {
-  gInstance = this;
+  gSceneManagerShowroom = this;
   Rig().CameraAtBackEvent.Add(this, &SceneManagerShowroom::CameraAtBack);
 }
 

@@ -25,16 +25,16 @@ using InputType = GarageTouches::InputType;
 constexpr float kSecondsToFront = 2, kSecondsOfHalfAChange = 0.6f;
 constexpr float kEarliestArrival = 0.3f;  // of the time of the flight to the front
 
-Ref<ShowroomCameraManager> gInstance;
+Ref<ShowroomCameraManager> gShowroomCameraManager;
 
 }  // namespace
 
 Ref<ShowroomCameraManager> ShowroomCameraManager::Instance() {
-  return gInstance;
+  return gShowroomCameraManager;
 }
 
 void ShowroomCameraManager::OnCreate() {
-  gInstance = this;
+  gShowroomCameraManager = this;
 }
 
 void ShowroomCameraManager::OnEnable() {

@@ -13,19 +13,19 @@
 
 using enum BaseCrewState::eSide;
 
-constexpr auto Change = CrewStateChange::Make;
-constexpr auto Story = BaseCrewState::Screen;
+constexpr auto ChangeCrew = CrewStateChange::Make;
+constexpr auto StoryScreen = BaseCrewState::Screen;
 
 static CrewState FadeOut(std::function<void(float)> setAlpha, float time = 0.25f) {
-  return Change({.Length = time, .From = 1, .To = 0, .Apply = std::move(setAlpha)});
+  return ChangeCrew({.Length = time, .From = 1, .To = 0, .Apply = std::move(setAlpha)});
 }
 
 static CrewState AtOnce(std::function<void()> action) {
-  return Change({.Length = 0, .Enter = std::move(action)});
+  return ChangeCrew({.Length = 0, .Enter = std::move(action)});
 }
 
 static CrewState AfterTheStep(std::function<void()> action) {
-  return Change({.Length = 0, .Exit = std::move(action)});
+  return ChangeCrew({.Length = 0, .Exit = std::move(action)});
 }
 
 // Null while he isn't crossed out.
@@ -79,7 +79,7 @@ CrewState CrewStateTalk(Portrait speaker, BaseCrewState::eSide side, std::string
 }
 
 CrewState CrewStateAgentTalk(std::string text, Portrait aboveButton) {
-  return CrewStateTalk(Story().Agent, RIGHT, std::move(text), SpeechButton::Wait, aboveButton);
+  return CrewStateTalk(StoryScreen().Agent, RIGHT, std::move(text), SpeechButton::Wait, aboveButton);
 }
 
 CrewState CrewStateBossTalk(int crew, std::string text) {
@@ -89,9 +89,9 @@ CrewState CrewStateBossTalk(int crew, std::string text) {
 // A card has no pane: a portrait without a picture stands behind it.
 CrewState CrewStateMemberTalk(int crew, int member, std::string text) {
   constexpr float kGap = 0.1f;
-  Story().LoadCrew(crew);
-  const Ref card = Story().Crew(crew)->GetBorder(member);
-  const Portrait voice = Story().MakeLeaderGraphic({}, "");
+  StoryScreen().LoadCrew(crew);
+  const Ref card = StoryScreen().Crew(crew)->GetBorder(member);
+  const Portrait voice = StoryScreen().MakeLeaderGraphic({}, "");
   voice->TextAdjustX = (card->Width() - voice->GetWidth()) / 2 + kGap;
   voice->Owner()->SetPosition(BaseCrewState::GetPosition(LEFT, *card));
   return CrewStateTalk(voice, RIGHT, std::move(text), SpeechButton::None);
@@ -109,7 +109,7 @@ CrewState CrewStateTalkFadeOut(Portrait speaker, Fade what) {
 }
 
 CrewState CrewStateAgentTalkFadeOut(Fade what) {
-  return CrewStateTalkFadeOut(Story().Agent, what);
+  return CrewStateTalkFadeOut(StoryScreen().Agent, what);
 }
 
 CrewState CrewStateBossTalkFadeOut(int crew, Fade what) {
@@ -120,7 +120,7 @@ CrewState CrewStateTalkFadeIn(Portrait portrait, Portrait inPlaceOf) {
   const auto takePlace = [=] {
     if (inPlaceOf) portrait->Owner()->SetPosition(inPlaceOf->Owner()->Position());
   };
-  return Change({.Enter = takePlace, .Apply = [=](float alpha) { portrait->SetAlpha(alpha); }});
+  return ChangeCrew({.Enter = takePlace, .Apply = [=](float alpha) { portrait->SetAlpha(alpha); }});
 }
 
 // ---- Portraits, badges and the introduction's line
@@ -130,23 +130,24 @@ CrewState CrewStateFadeInLeader(Portrait portrait, BaseCrewState::eSide side) {
     portrait->SetAlpha(0);
     portrait->Owner()->SetPosition(BaseCrewState::GetPosition(side, *portrait));
   };
-  return Change({.Enter = takePlace, .Apply = [=](float alpha) { portrait->SetAlpha(alpha); }});
+  return ChangeCrew({.Enter = takePlace, .Apply = [=](float alpha) { portrait->SetAlpha(alpha); }});
 }
 
 CrewState CrewStateAgentFadeOut() {
-  return FadeOut([](float alpha) { Story().Agent->SetAlpha(alpha); });
+  return FadeOut([](float alpha) { StoryScreen().Agent->SetAlpha(alpha); });
 }
 
 CrewState CrewStateFadeOutIntroText(int crew, float time) {
-  return FadeOut([=](float alpha) { Story().Crew(crew)->SetIntroTextAlpha(alpha); }, time);
+  return FadeOut([=](float alpha) { StoryScreen().Crew(crew)->SetIntroTextAlpha(alpha); }, time);
 }
 
 CrewState CrewStateLogoFadeIn(int crew, float delay) {
-  return Change({.Delay = delay, .Apply = [=](float alpha) { Story().Crew(crew)->SetLogoAlpha(alpha); }});
+  return ChangeCrew(
+      {.Delay = delay, .Apply = [=](float alpha) { StoryScreen().Crew(crew)->SetLogoAlpha(alpha); }});
 }
 
 CrewState CrewStateLogoFadeOut(int crew) {
-  return FadeOut([=](float alpha) { Story().Crew(crew)->SetLogoAlpha(alpha); });
+  return FadeOut([=](float alpha) { StoryScreen().Crew(crew)->SetLogoAlpha(alpha); });
 }
 
 // ---- Marks of defeat
@@ -166,67 +167,68 @@ static CrewStateChange::Row Stamp(const char* mark, std::function<SceneObject*()
 }
 
 CrewState CrewStateMarkMemberAsDefeated(int crew, int member) {
-  const Ref picture = Story().Crew(crew)->GetPicture(member);
-  CrewStateChange::Row row = Stamp(
-      "CrewCross", [=] { return picture->Owner()->Parent(); }, AudioEvent::Crew_Defeat);
+  const Ref picture = StoryScreen().Crew(crew)->GetPicture(member);
+  CrewStateChange::Row row =
+      Stamp("CrewCross", [=] { return picture->Owner()->Parent(); }, AudioEvent::Crew_Defeat);
   row.Apply = [=, from = row.From, stamp = row.Apply](float scale) {
     stamp(scale);
     picture->OwnMaterial()->SetFloat("_Greyness", InverseLerp(from, 1, scale));
   };
-  return Change(row);
+  return ChangeCrew(row);
 }
 
 CrewState CrewStateLeaderStrike(int crew, int strike, bool skipAnim) {
   const auto frame = [=] { return BaseCrewState::GetLeader(crew)->GetStrikeFrame(strike)->Owner(); };
   CrewStateChange::Row row = Stamp("BossStrike", frame, nullptr);
   row.IsWaitedFor = !skipAnim;
-  return Change(row);
+  return ChangeCrew(row);
 }
 
 CrewState CrewStateLeaderDefeated(Portrait leader) {
-  return Change(Stamp(
-      "BossCross", [=] { return leader->Owner(); }, AudioEvent::Crew_Defeat));
+  return ChangeCrew(Stamp("BossCross", [=] { return leader->Owner(); }, AudioEvent::Crew_Defeat));
 }
 
 CrewState CrewStateLeaderGrayOut(Portrait leader) {
-  return Change({.Length = 1.5f, .Apply = [=](float greyness) { leader->SetGreyness(greyness); }});
+  return ChangeCrew({.Length = 1.5f, .Apply = [=](float greyness) { leader->SetGreyness(greyness); }});
 }
 
 CrewState CrewStateLeaderCrossGrayOut(Portrait leader) {
-  return Change({.Length = 0.5f,
-                 .Enter = [] { AudioManager::PlaySound(AudioEvent::Crew_Desaturate); },
-                 .Apply = [=](float grey) { CrossOf(*leader)->OwnMaterial()->SetFloat("_Greyness", grey); }});
+  return ChangeCrew(
+      {.Length = 0.5f,
+       .Enter = [] { AudioManager::PlaySound(AudioEvent::Crew_Desaturate); },
+       .Apply = [=](float grey) { CrossOf(*leader)->OwnMaterial()->SetFloat("_Greyness", grey); }});
 }
 
 // The picture changes when the flash is brightest, half-way.
 CrewState CrewStateSwapLeaderGraphic(Portrait portrait, std::string picture) {
-  return Change({.From = -1, .To = 1, .Apply = [=, isSwapped = false](float fromPeak) mutable {
-                   float glare = 1 - std::abs(fromPeak);
-                   if (fromPeak >= 0 && !std::exchange(isSwapped, true)) {
-                     portrait->UnloadPortrait();
-                     portrait->LoadPortrait(Story().GetStoryGraphicTexture(picture), &Story());
-                     AudioManager::PlaySound(AudioEvent::Frontend_FlashBulb);
-                     glare = 1;
-                   }
-                   Story().Vignette->OwnMaterial()->SetColour("_Foreground", {glare, glare, glare, 1});
-                   portrait->SetGreyness(glare);
-                   portrait->SetOverbright(glare);
-                 }});
+  return ChangeCrew(
+      {.From = -1, .To = 1, .Apply = [=, isSwapped = false](float fromPeak) mutable {
+         float glare = 1 - std::abs(fromPeak);
+         if (fromPeak >= 0 && !std::exchange(isSwapped, true)) {
+           portrait->UnloadPortrait();
+           portrait->LoadPortrait(StoryScreen().GetStoryGraphicTexture(picture), &StoryScreen());
+           AudioManager::PlaySound(AudioEvent::Frontend_FlashBulb);
+           glare = 1;
+         }
+         StoryScreen().Vignette->OwnMaterial()->SetColour("_Foreground", {glare, glare, glare, 1});
+         portrait->SetGreyness(glare);
+         portrait->SetOverbright(glare);
+       }});
 }
 
 // ---- Pictures
 
 static void SetStoryGraphicAlpha(float alpha) {
-  Story().StoryGraphic->Tint.A = alpha;
+  StoryScreen().StoryGraphic->Tint.A = alpha;
 }
 
 CrewState CrewStateShowStoryGraphic(std::string picture) {
   const auto load = [=] {
-    const Ref graphic = Story().LoadStoryGraphic(picture);
+    const Ref graphic = StoryScreen().LoadStoryGraphic(picture);
     graphic->Tint.A = 0;
     graphic->Owner()->SetPosition(BaseCrewState::GetPosition(RIGHT, *graphic) + kBehindSpeech);
   };
-  return Change({.Enter = load, .Apply = SetStoryGraphicAlpha});
+  return ChangeCrew({.Enter = load, .Apply = SetStoryGraphicAlpha});
 }
 
 CrewState CrewStateStoryGraphicFadeOut() {
@@ -234,12 +236,12 @@ CrewState CrewStateStoryGraphicFadeOut() {
 }
 
 static void SetFakeBackdropAlpha(float alpha) {
-  for (Sprite* part : Story().FakeBackdrop->Owner()->GetAllBelow<Sprite>()) part->Tint.A = alpha;
+  for (Sprite* part : StoryScreen().FakeBackdrop->Owner()->GetAllBelow<Sprite>()) part->Tint.A = alpha;
 }
 
 static void SetUpFakeBorder(Sprite& border, const char* picture, float side, bool shown) {
-  const Vector2 size = Story().Backdrop->Size();
-  border.Picture = shown ? Story().GetStoryGraphicTexture(picture) : Asset<Texture>();
+  const Vector2 size = StoryScreen().Backdrop->Size();
+  border.Picture = shown ? StoryScreen().GetStoryGraphicTexture(picture) : Asset<Texture>();
   border.SetShown(static_cast<bool>(border.Picture));
   border.SetWidth(size.x);
   border.Owner()->SetLocalPosition(SceneObjectHelper::To2DP(Vector3(0, side * size.y / 2, -0.01f)));
@@ -247,24 +249,24 @@ static void SetUpFakeBorder(Sprite& border, const char* picture, float side, boo
 
 CrewState CrewStateFakeBackdrop(Asset<Texture> picture, bool tiled) {
   const auto setUp = [=] {
-    const Vector2 size = Story().Backdrop->Size();
-    Sprite& backdrop = *Story().FakeBackdrop;
+    const Vector2 size = StoryScreen().Backdrop->Size();
+    Sprite& backdrop = *StoryScreen().FakeBackdrop;
     backdrop.Picture = picture;
     backdrop.SetShown(static_cast<bool>(picture));
     backdrop.SetSize(size.x, size.y);
     backdrop.Window =
         tiled ? Rect{0, 0, size.x * kPixelsPerUnit, std::round(size.y * kPixelsPerUnit)} : Rect{};
-    SetUpFakeBorder(*Story().FakeBackdropTopBorder, "BackdropTopBorder", 1, tiled);
-    SetUpFakeBorder(*Story().FakeBackdropBottomBorder, "BackdropBottomBorder", -1, tiled);
+    SetUpFakeBorder(*StoryScreen().FakeBackdropTopBorder, "BackdropTopBorder", 1, tiled);
+    SetUpFakeBorder(*StoryScreen().FakeBackdropBottomBorder, "BackdropBottomBorder", -1, tiled);
     SetFakeBackdropAlpha(0);
   };
-  return Change({.Length = 0.5f, .Enter = setUp, .Apply = SetFakeBackdropAlpha});
+  return ChangeCrew({.Length = 0.5f, .Enter = setUp, .Apply = SetFakeBackdropAlpha});
 }
 
 CrewState CrewStateFakeBackdrop() {
-  return Change({.Length = 0.5f, .From = 1, .To = 0, .Apply = SetFakeBackdropAlpha, .Exit = [] {
-                   Story().FakeBackdrop->SetShown(false);
-                 }});
+  return ChangeCrew({.Length = 0.5f, .From = 1, .To = 0, .Apply = SetFakeBackdropAlpha, .Exit = [] {
+                       StoryScreen().FakeBackdrop->SetShown(false);
+                     }});
 }
 
 CrewState CrewStateConsumableFadeOut(Ref<ConsumableItemBox> card) {
@@ -275,12 +277,13 @@ CrewState CrewStateConsumableFadeOut(Ref<ConsumableItemBox> card) {
 
 CrewState CrewStateAllInvisible() {
   return AtOnce([] {
-    for (int crew = 0; crew <= CrewProgressionScreen::FinalCrew; ++crew) Story().Crew(crew)->SetAlpha(0);
+    for (int crew = 0; crew <= CrewProgressionScreen::FinalCrew; ++crew)
+      StoryScreen().Crew(crew)->SetAlpha(0);
   });
 }
 
 CrewState CrewStateSetOffset(float offset, bool updateBackdrop) {
-  return AtOnce([=] { Story().SetOffset(offset, updateBackdrop); });
+  return AtOnce([=] { StoryScreen().SetOffset(offset, updateBackdrop); });
 }
 
 CrewState CrewStateSetDepth(Ref<Sprite> sprite, float depth) {
@@ -289,21 +292,21 @@ CrewState CrewStateSetDepth(Ref<Sprite> sprite, float depth) {
 
 static CrewState ShowButtonBelowLeader(Ref<DummyTextButton> button, int crew) {
   return AtOnce([=] {
-    Story().MoveButton(*button, BaseCrewState::GetPosition(RIGHT, *BaseCrewState::GetLeader(crew)).x);
-    Story().ShowButton(*button);
+    StoryScreen().MoveButton(*button, BaseCrewState::GetPosition(RIGHT, *BaseCrewState::GetLeader(crew)).x);
+    StoryScreen().ShowButton(*button);
   });
 }
 
 CrewState CrewStateShowRaceButton(int crew) {
-  return ShowButtonBelowLeader(Story().RaceButton, crew);
+  return ShowButtonBelowLeader(StoryScreen().RaceButton, crew);
 }
 
 CrewState CrewStateShowNextButton(int crew) {
-  return ShowButtonBelowLeader(Story().NextButton, crew);
+  return ShowButtonBelowLeader(StoryScreen().NextButton, crew);
 }
 
 CrewState CrewStateShowNextButton() {
-  return AtOnce([] { Story().ShowButton(*Story().NextButton); });
+  return AtOnce([] { StoryScreen().ShowButton(*StoryScreen().NextButton); });
 }
 
 CrewState CrewStateCelebrate(Ref<SceneObject> decoration) {
@@ -321,7 +324,7 @@ CrewState CrewStateDestroy(Ref<Component> component) {
 // ---- Waiting and leaving
 
 CrewState CrewStateDelay(float time) {
-  return Change({.Length = time});
+  return ChangeCrew({.Length = time});
 }
 
 CrewState CrewStateDismissScreen() {

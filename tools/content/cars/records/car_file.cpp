@@ -70,12 +70,12 @@ constexpr float kLevelShares[kLevels] = {0.16f, 0.18f, 0.2f, 0.22f, 0.24f};
 constexpr float kLevelPrices[kLevels] = {0.012f, 0.025f, 0.045f, 0.07f, 0.1f};
 
 // The kinds, by eUpgradeType. The torque of each is spread over the engine's range in its own way.
-struct Kind {
+struct UpgradeKind {
   float Price;
   float Torque = 0;  // share of the total torque
   float AtIdle = 0, AtMiddle = 0, AtEnd = 0;
 };
-constexpr Kind kKinds[kTypes] = {
+constexpr UpgradeKind kKinds[kTypes] = {
     {0.7f, 0.32f, 0.6f, 1, 0.95f},  // engine: more of everything, and more revs
     {0.42f, 0.4f, 0.3f, 0.9f, 1},   // turbo: late
     {0.28f, 0.28f, 0.6f, 0.9f, 1},  // intake
@@ -115,7 +115,7 @@ Curve ThreePoints(float from, float to, float a, float b, float c) {
 }
 
 CarUpgradeData MakeUpgrade(const CarFile& car, eUpgradeType type, int level, int horsePower) {
-  const Kind& kind = kKinds[static_cast<size_t>(type)];
+  const UpgradeKind& kind = kKinds[static_cast<size_t>(type)];
   const CarFile::UpgradeTotals& totals = car.Upgrades;
   const float share = kLevelShares[level];
   CarUpgradeData upgrade;
