@@ -102,6 +102,7 @@ void ObjectiveIntroduceMechanic::ScreenHasChanged(ScreenKey newScreen) {
   mHint.Dismiss();
   if (newScreen == ScreenID::Mechanic) ObjectiveCompleted();
   if (newScreen != ScreenID::CareerModeMap) return;
+  if (IsFirstTime(mHaveShownPopUp)) Show(PopUp::Named("Objectives/Mechanic"));
   ObjectiveMap::PointAtMechanic(mHint, "TEXT_TAP_TO_ACCESS_MECHANIC");
 }
 
@@ -112,25 +113,18 @@ void ObjectiveSecondLadderRaces::Reset() {
 // ---- The first upgrade
 
 void ObjectiveBuyFirstUpgrade::ScreenHasChanged(ScreenKey newScreen) {
-  mHint.Dismiss();
-  if (const auto* tuning = VexaScreenManager::Live<TuningScreen>(); tuning && !ProfileShowsItDone())
-    mHint.Above({tuning->PriceBox(), {0, 0.5f, -0.3f}}, "TEXT_FIRST_UPGRADE_TIP", 0.9f);
   if (newScreen != ScreenID::Workshop) return;
   if (ProfileShowsItDone()) return ObjectiveCompleted();
   if (const int missing = MinimumCashRequiredForUpgrade - Player().GetCurrentCash(); missing > 0)
     Player().AddCash(missing);
-  Show(PopUp::Named("Objectives/FirstUpgrade"), Logs(Events::AgentIntroToUpgrades, &LeadToEngines));
+  Show(PopUp::Named("Objectives/FirstUpgrade"),
+       Logs(Events::AgentIntroToUpgrades, {this, &ObjectiveBuyFirstUpgrade::LeadToEngines}));
 }
 
 void ObjectiveBuyFirstUpgrade::LeadToEngines() {
   Handover::Garage.StartScreenOn = eUpgradeType::ENGINE;
   VexaScreenManager::Instance()->PushScreen(ScreenID::Tuning);
-  Log::AnEvent(Events::AgentSuggestsUpgrade);
-}
-
-bool ObjectiveBuyFirstUpgrade::UpgradeTutorialOverride() {
-  mHint.Dismiss();
-  return true;
+  Show(PopUp::Named("Objectives/StartWithTheEngine"), Logs(Events::AgentSuggestsUpgrade));
 }
 
 bool ObjectiveBuyFirstUpgrade::UpgradeCanLeaveScreen() {
@@ -159,13 +153,15 @@ void ObjectiveBuyFirstBodyUpgrade::ScreenHasChanged(ScreenKey newScreen) {
     const auto& tuning = dynamic_cast<TuningScreen&>(*VexaScreenManager::Instance()->ActiveScreen());
     mHint.Above(tuning.GetBodyUpgradeToolTipPos(), "TEXT_FIRST_RESTORE_TIP", 0.5f);
   } else if (newScreen == ScreenID::Workshop) {
-    IsFirstTime(mHasPointed) ? PointAtUpgrades() : ObjectiveCompleted();
+    if (mPopupSeen) return ObjectiveCompleted();
+    Show(PopUp::Named("Objectives/Restoration"),
+         Logs(Events::UpgradeBodySuggestionSeen, {this, &ObjectiveBuyFirstBodyUpgrade::PointAtUpgrades}));
   }
 }
 
 // They open beside the body's, so that he learns to move along the row.
 void ObjectiveBuyFirstBodyUpgrade::PointAtUpgrades() {
-  Log::AnEvent(Events::UpgradeBodySuggestionSeen);
+  mPopupSeen = true;
   Handover::Garage.StartScreenOn = eUpgradeType::TYRES;
   mHint.AboveTile(Tile::Tuning, "TEXT_FIRST_RESTORE_TIP", 0.5f);
 }
@@ -204,14 +200,20 @@ void ObjectiveFacebookSignIn::OfferSignIn() {
 void ObjectiveIntroduceCarDealer::ScreenHasChanged(ScreenKey newScreen) {
   mHint.Dismiss();
   StopRoutine("PointAtShop");
+  if (MultiplayerUtils::IsMultiplayerObjectiveEnabled()) return ObjectiveCompleted();
   if (newScreen == ScreenID::Manufacturer) mHaveSeenManufacturers = true;
   if (newScreen == ScreenID::Showroom) StartRoutine(PointAtShop(), "PointAtShop");
-  if (newScreen == ScreenID::Workshop) mHaveSeenManufacturers ? ObjectiveCompleted() : PointAtDealer();
-  if (MultiplayerUtils::IsMultiplayerObjectiveEnabled()) ObjectiveCompleted();
+  if (newScreen == ScreenID::Workshop) InWorkshop();
+}
+
+void ObjectiveIntroduceCarDealer::InWorkshop() {
+  if (mHaveSeenManufacturers) return ObjectiveCompleted();
+  if (!IsFirstTime(mHaveShownPopUp)) return PointAtDealer();
+  Show(PopUp::Named("Objectives/Dealer"),
+       Logs(Events::DealerShipTour, {this, &ObjectiveIntroduceCarDealer::PointAtDealer}));
 }
 
 void ObjectiveIntroduceCarDealer::PointAtDealer() {
-  if (IsFirstTime(mHasPointed)) Log::AnEvent(Events::DealerShipTour);
   mHint.AboveTile(Tile::Showroom, "TEXT_TAP_CARDEALER", 0);
 }
 
@@ -226,9 +228,13 @@ Routine ObjectiveIntroduceCarDealer::PointAtShop() {
 // ---- Back to the crew
 
 void ObjectiveCrewRaces::ScreenHasChanged(ScreenKey newScreen) {
-  if (newScreen != ScreenID::Workshop || WorkshopPrompts::HasJustLeftDealer()) return;
-  if (!Player().IsCarOwned("BMW125i") && !Player().IsCarOwned("MiniJCW"))
+  if (newScreen != ScreenID::Workshop) return;
+  if (Player().IsCarOwned("BMW125i") || Player().IsCarOwned("MiniJCW"))
+    Show(PopUp::Named("Objectives/BackToTheCrew"));
+  else if (!WorkshopPrompts::HasJustLeftDealer())
     Show(PopUp::Named("Objectives/BetterCar"), Logs(Events::YouShouldBuyBetterCar, &LeadToBetterCars));
+  else
+    return;
   ObjectiveCompleted();
 }
 

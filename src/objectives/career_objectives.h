@@ -39,11 +39,13 @@ class ObjectiveFirstLadderRaces : public PinnedObjective {
 
 class ObjectiveIntroduceMechanic : public PinnedObjective {
  public:
+  void Reset() override { mHaveShownPopUp = false; }
   void ScreenHasChanged(ScreenKey newScreen) override;
   void RaceResultCheck(bool /*didWin*/) override { ObjectiveCompleted(); }  // he would rather race
 
  private:
   ObjectiveHint mHint;
+  bool mHaveShownPopUp = false;
 };
 
 class ObjectiveSecondLadderRaces : public ObjectiveWaitsForMilestone {
@@ -57,12 +59,10 @@ class ObjectiveBuyFirstUpgrade : public Objective {
 
   void ScreenHasChanged(ScreenKey newScreen) override;
   bool UpgradeCanLeaveScreen() override;
-  bool UpgradeTutorialOverride() override;
+  bool UpgradeTutorialOverride() override { return true; }
 
  private:
-  static void LeadToEngines();
-
-  ObjectiveHint mHint;
+  void LeadToEngines();
 };
 
 class ObjectiveDailyBattleRaces : public PinnedObjective {
@@ -85,7 +85,7 @@ class ObjectiveBuyFirstBodyUpgrade : public Objective {
   void PointAtUpgrades();
 
   ObjectiveHint mHint;
-  bool mHasPointed = false;
+  bool mPopupSeen = false;
 };
 
 class ObjectiveFacebookSignIn : public Objective {
@@ -100,15 +100,16 @@ class ObjectiveFacebookSignIn : public Objective {
 
 class ObjectiveIntroduceCarDealer : public Objective {
  public:
-  void Reset() override { mHasPointed = mHaveSeenManufacturers = false; }
+  void Reset() override { mHaveShownPopUp = mHaveSeenManufacturers = false; }
   void ScreenHasChanged(ScreenKey newScreen) override;
 
  private:
+  void InWorkshop();
   void PointAtDealer();
   Routine PointAtShop();
 
   ObjectiveHint mHint;
-  bool mHasPointed = false, mHaveSeenManufacturers = false;
+  bool mHaveShownPopUp = false, mHaveSeenManufacturers = false;
 };
 
 class ObjectiveCrewRaces : public Objective {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "career/race_event_query.h"
-#include "handover/dealer.h"
 #include "handover/online.h"
 #include "objectives/objective_map.h"
 #include "offers/pop_up_database.h"
@@ -48,11 +47,7 @@ Routine ObjectiveEnterTier::LeadThere() {
 void ObjectiveEnterTier::AdviseOnCars() {
   if (std::ranges::count(Player().CarsOwned, mTier, &CarGarageInstance::CurrentTier))
     return Show(PopUp::Named("Objectives/HaveTier2Car"), Completes());
-  Callback<> toTheDealer = +[] {
-    Handover::Dealer.ScreenMode = ShowroomMode::Tier;
-    Handover::Dealer.CurrentTier = eCarTier::TIER_2;
-    VexaScreenManager::Instance()->PushScreen(ScreenID::Showroom);
-  };
+  Callback<> toTheDealer = +[] { VexaScreenManager::Instance()->PushScreen(ScreenID::Manufacturer); };
   Show(PopUp::Named("Objectives/NeedTier2Car"), toTheDealer += Completes(), Completes());
 }
 

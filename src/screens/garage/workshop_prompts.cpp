@@ -188,8 +188,10 @@ void WorkshopPrompts::ShowTutorialTweetPopups() {
 
   PopUp popUp = PopUp::Named("Workshop/TakePicture");
   const int body = car->StatusOf(eUpgradeType::BODY).levelFitted;
-  if (body == CarUpgradeData::NUM_UPGRADE_LEVELS && std::ranges::count(bodies, body))
-    TakeNextText(popUp, "BODY_UPGRADE_FULL_", player.Sharing().LastBodyFinishTweetMessage, 3);
+  if (std::ranges::count(bodies, body))
+    body == CarUpgradeData::NUM_UPGRADE_LEVELS
+        ? TakeNextText(popUp, "BODY_UPGRADE_FULL_", player.Sharing().LastBodyFinishTweetMessage, 3)
+        : TakeNextText(popUp, "BODY_UPGRADE_APPLIED_", player.Sharing().LastBodyUpgradeTweetMessage, 4);
   if (std::ranges::count(liveries, car->AppliedLiveryName))
     TakeNextText(popUp, "NEW_LIVERY_APPLIED_", player.Sharing().LastLiveryFitTweetMessage, 3);
   PraiseFeatureCar(popUp, *car);

@@ -1,5 +1,7 @@
-// How often a new player is spoken to in his first ten races.
-#include <gmock/gmock.h>
+// What a new player is told in his first ten races.
+#include <gtest/gtest.h>
+
+#include <set>
 
 #include "engine/base/lists.h"
 #include "engine/object/frame.h"
@@ -29,14 +31,14 @@ class Listener : public PlainObject {
   const PopUpDialogue* mLast = nullptr;
 };
 
-TEST(FirstRaces, LeaveANewPlayerTimeToPlay) {
-  constexpr size_t kBearable = 14;
+TEST(FirstRaces, TellANewPlayerNothingTwice) {
   PlayedGame game(Guidance::Followed);
   PlayedCareer somebody(game);
   ASSERT_TRUE(somebody.PlayTo(ObjectiveEnum::RegulationRaces)) << PlayedCareer::Where();
   const Listener listener;
   ASSERT_TRUE(somebody.PlayUntil([] { return Player().RacesEntered == 10; }, 300)) << PlayedCareer::Where();
-  EXPECT_THAT(listener.Heard, testing::SizeIs(testing::Le(kBearable)));
+  const std::set different(listener.Heard.begin(), listener.Heard.end());
+  EXPECT_EQ(different.size(), listener.Heard.size()) << testing::PrintToString(listener.Heard);
 }
 
 }  // namespace

@@ -5,7 +5,6 @@
 #include "cars/car_database.h"
 #include "engine/base/file.h"
 #include "guidance/objective_chain.h"
-#include "screens/showroom/showroom_screen.h"
 #include "support/belongings.h"
 #include "support/on_screen.h"
 #include "support/played_career.h"
@@ -110,18 +109,25 @@ TEST(NewPlayer, IsLedFromTheFirstStartThroughAllIntroductions) {
   ASSERT_LED(somebody.Sees("TEXT_TAP_TO_UPGRADE", "Lesson-workshop-upgrade"));
   ASSERT_LED(somebody.Hears("LadderRaces"));
   EXPECT_EQ(PlayedMap::Pane()->SelectedRaceEvent()->Kind, Kind::Ladder);
+  ASSERT_LED(somebody.Hears("Mechanic"));
   ASSERT_LED(somebody.Sees("TEXT_TAP_TO_ACCESS_MECHANIC", "Lesson-map-mechanic"));
   ASSERT_LED(somebody.Hears("FirstUpgrade"));
-  ASSERT_LED(somebody.Sees("TEXT_FIRST_UPGRADE_TIP", "Lesson-upgrade"));
+  ASSERT_LED(somebody.Hears("StartWithTheEngine"));
+  ASSERT_LED(somebody.Reaches(ScreenID::Tuning));
+  game.Picture("Lesson-upgrade");
   ASSERT_LED(somebody.IsHeldBy("BuyAnUpgradeFirst"));
   ASSERT_LED(somebody.Hears("DailyBattles"));
   EXPECT_EQ(Player().GetUpgradeLevelFitted(eUpgradeType::ENGINE), 1);
   EXPECT_EQ(Pins(), "RegulationRace CrewBattle Ladder DailyBattle ");
 
+  ASSERT_LED(somebody.Hears("Restoration"));
+  ASSERT_LED(somebody.Sees("TEXT_FIRST_RESTORE_TIP", "Lesson-workshop-body"));
   ASSERT_LED(somebody.Reaches(ScreenID::Tuning));
   ASSERT_LED(somebody.Sees("TEXT_FIRST_RESTORE_TIP", "Lesson-body"));
+  ASSERT_LED(somebody.Hears("Dealer"));
   ASSERT_LED(somebody.Sees("TEXT_TAP_CARDEALER", "Lesson-dealer"));
-  ASSERT_LED(somebody.PlayTo(CrewRaceFirst, 30));
+  ASSERT_LED(somebody.Hears("BackToTheCrew"));
+  EXPECT_GE(Ask::CurrentObjective(), CrewRaceFirst);
 }
 
 TEST(NewPlayer, DeclinesTheLiveryAndBeatsTheFirstOfTheCrewByMouseAlone) {
@@ -238,8 +244,9 @@ TEST(LaterTiers, TheSecondIsAnnouncedAndLeadsToTheDealer) {
   ASSERT_LED(somebody.Hears("NeedTier2Car"));
   EXPECT_EQ(CareerModeMapScreen::carTierSelected(), TIER_2);
   game.Confirm();
-  ASSERT_TRUE(game.Reach(ScreenID::Showroom));
-  EXPECT_EQ(ShowroomScreen::Active()->SelectedCar()->BaseCarTier, TIER_2);
+  ASSERT_TRUE(game.Reach(ScreenID::Manufacturer));
+  game.Wait(1);
+  game.Picture("Manufacturer-second-tier");
   EXPECT_EQ(Ask::CurrentObjective(), BuyTier2Car);
 }
 

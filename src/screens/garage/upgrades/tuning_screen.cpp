@@ -198,10 +198,6 @@ Vector3 TuningScreen::GetBodyUpgradeToolTipPos() const {
          Vector3(0, 0.4f, 0);
 }
 
-SceneObject* TuningScreen::PriceBox() const {
-  return CostPlaceholder->Owner();
-}
-
 TuningScreen::BlueButtonPressMode TuningScreen::ActionMode() const {
   using Mode = BlueButtonPressMode;
   if (IsCurrentPartOwned()) return IsCurrentPartFitted() || IsExpress() ? Mode::None : Mode::FitPart;

@@ -29,7 +29,6 @@ class TuningScreen : public VexaCarouselScreen {
 
   void GoViewUpgrade(eUpgradeType type);
   Vector3 GetBodyUpgradeToolTipPos() const;
-  SceneObject* PriceBox() const;
 
   // ---- What the player looks at
   eUpgradeType CurrentType() const;
