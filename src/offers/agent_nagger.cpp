@@ -1,10 +1,8 @@
 #include "offers/agent_nagger.h"
 
+#include "career/race_event_query.h"
 #include "career/social_database.h"
 #include "cars/car_database.h"
-#include "cars/car_physics_setup_creator.h"
-#include "cars/physics/car_physics.h"
-#include "cars/player_cars.h"
 #include "data/kill_switch_database.h"
 #include "economy/arrival_manager.h"
 #include "economy/currency_utils.h"
@@ -13,6 +11,7 @@
 #include "handover/guidance.h"
 #include "handover/offers.h"
 #include "profile/player_profile.h"
+#include "profile/topics/player_seen.h"
 #include "profile/topics/player_sharing.h"
 #include "ui/attention.h"
 #include "ui/popups/pop_up_manager.h"
@@ -28,27 +27,6 @@ bool Propose(PopUp popUp, const Callback<>& onYes) {
   return true;
 }
 
-// Less than half a hundredth of what the car has, and nobody feels it.
-bool IsFelt(const CarUpgradeData& upgrade) {
-  constexpr float kLeast = 0.005f;
-  const CarUpgradeSetup setup = *PlayerCars::CurrentCarUpgradeSetup();
-  CarPhysics physics;
-  CarPhysicsSetupCreator car(*CarDatabase::Instance().GetCar(setup.CarDBKey), physics);
-  car.InitialiseCarPhysics(setup);
-  car.ApplyCarUpgrades(setup);
-  car.SetStatsPriorToUpgrade();
-  car.ApplyDeltaCarUpgrade(upgrade.UpgradeType, upgrade.UpgradeLevel + 1);
-  car.SetStatsAfterUpgrade();
-  const auto differ = [](auto before, auto after) {
-    return std::abs(static_cast<float>(after - before)) > kLeast * static_cast<float>(before);
-  };
-  const CarPhysicsSetupCreator::Stats &before = car.PriorToUpgrade, &after = car.New;
-  return differ(before.HP, after.HP) || differ(before.Weight, after.Weight) ||
-         differ(before.Grip, after.Grip) || differ(before.GearShiftTime, after.GearShiftTime) ||
-         differ(before.NitrousDuration, after.NitrousDuration) ||
-         differ(before.NitrousHPBoost, after.NitrousHPBoost);
-}
-
 // Of the next stages that don't lag behind the rest of the car, the dearest within so much cash, if it is dearer than
 // the one that he knows of.
 const CarUpgradeData* DearestNextUpgrade(int cash, const CarUpgradeData* known) {
@@ -61,7 +39,7 @@ const CarUpgradeData* DearestNextUpgrade(int cash, const CarUpgradeData* known) 
     if (upgrade->UpgradeLevel < least ||
         upgrade->UpgradeLevel != player.GetUpgradeLevelOwned(upgrade->UpgradeType))
       continue;
-    if (upgrade->CostInCash() <= price || upgrade->CostInCash() > cash || !IsFelt(*upgrade)) continue;
+    if (upgrade->CostInCash() <= price || upgrade->CostInCash() > cash) continue;
     dearest = upgrade;
     price = upgrade->CostInCash();
   }
@@ -105,9 +83,8 @@ int AgentNagger::GetHighestNaggableUpgradeLevel() {
 }
 
 bool AgentNagger::CheckUpgradeNowAffordable() {
-  constexpr int kAllBosses = 5;  // nobody is left for whom he would need it
   if (Ask::CurrentObjective() < ObjectiveEnum::DailyBattleRaces || Ask::IsBeforeFirstOnlineRace() ||
-      Player().GetNumBossesBeaten() == kAllBosses)
+      WouldRatherSave())
     return false;
   const CarUpgradeData* upgrade = DearestNextUpgrade(Player().GetCurrentCash(), sLastCashNag);
   if (!upgrade ||
@@ -118,6 +95,11 @@ bool AgentNagger::CheckUpgradeNowAffordable() {
   popUp.FillBody(LocalisationManager::Translate(std::string("TEXT_UPGRADES_") +
                                                 CarUpgradeData::UpgradeTypeString(upgrade->UpgradeType)));
   return Propose(popUp, &OnUpgradeNag);
+}
+
+bool AgentNagger::WouldRatherSave() {
+  return Player().GetHighestCarTierOwned() < RaceEventQuery::HighestUnlockedClass() &&
+         !Player().Seen().DoneUpgradeWarningOnNewTier;
 }
 
 void AgentNagger::OnUpgradeNag() {

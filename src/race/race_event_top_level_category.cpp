@@ -31,7 +31,7 @@ const Looks kLooks[] = {
      "TEXT_EVENTTYPE_RESTRICTION",
      {426, 188.5f},
      0,
-     "TEXT_RACE_PIN_SPECIAL_RULES"},
+     "TEXT_RACE_PIN_RESTRICTION"},
     {EventKind::DailyBattle,
      "Backgrounds/Pin_Brown",
      "Restrictions/Pin_battle",
@@ -219,7 +219,8 @@ std::string RaceEventTopLevelCategory::GetPinString(const RaceEventData& event, 
   if (Kind == eRaceEventKind::CrewBattle && event.Tier == eCarTier::TIER_5)
     text = "TEXT_RACE_PIN_CREW_BATTLE_FINAL";
   if (Kind == eRaceEventKind::FeatureCar && !canRace) text = "TEXT_RACE_PIN_RESTRICTION";
-  std::vector<std::string> rules;  // some of the texts name them
-  for (const RaceEventRestriction& rule : event.Restrictions) rules.push_back(rule.ToLocalisedString());
-  return LocalisationManager::Format(text, Join(rules, ". "));
+  std::string rules;  // also for who keeps them: he may change his car
+  if (Kind == eRaceEventKind::Restriction)
+    for (const RaceEventRestriction& rule : event.Restrictions) rules += rule.ToLocalisedString() + ". ";
+  return rules + LocalisationManager::Translate(text);
 }

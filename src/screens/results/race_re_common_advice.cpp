@@ -70,11 +70,13 @@ bool HasLiveryToBuy(const CarGarageInstance& car) {
   });
 }
 
-// Once in a career, and not to somebody who has found out by himself.
-bool IsDueForCustomising() {
-  return std::ranges::all_of(Player().CarsOwned, [](const CarGaragePtr& car) {
-    return car->CustomCarNags == 0 && car->AppliedLiveryName.empty() && car->NumberPlate.Text.empty();
-  });
+// A plain car, once, and once more when he has put real money into it.
+bool IsDueForCustomising(const CarGarageInstance& car) {
+  constexpr int kStageOfLastAdvice = 3;
+  if (!car.AppliedLiveryName.empty() || !car.NumberPlate.Text.empty()) return false;
+  return car.CustomCarNags == 0 ||
+         (car.CustomCarNags == 1 &&
+          std::ranges::count(car.UpgradeStatus, kStageOfLastAdvice, &CarUpgradeStatus::levelOwned) > 0);
 }
 
 }  // namespace
@@ -188,7 +190,7 @@ bool RaceReCommon::TryCustomiseCarNag() {
   if (VexaScreenManager::Instance()->CurrentScreen() != ScreenID::RaceRewards) return false;
   if (!IsAmong(kEventBeforeCustomising, Player().EventsCompleted)) return false;
   const CarGaragePtr car = Player().GetCurrentCar();
-  if (!IsDueForCustomising() || !HasLiveryToBuy(*car)) return false;
+  if (!IsDueForCustomising(*car) || !HasLiveryToBuy(*car)) return false;
   ++car->CustomCarNags;
   Advise("Results/Customise", &RaceReCommon::GoToGarage, &RaceReCommon::GoCustomise);
   return true;

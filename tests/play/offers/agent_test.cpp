@@ -13,8 +13,8 @@
 #include "offers/agent_nagger.h"
 #include "offers/bundle_offer_database.h"
 #include "profile/topics/player_offers.h"
+#include "profile/topics/player_seen.h"
 #include "profile/topics/player_sharing.h"
-#include "race/boss_events.h"
 #include "race/race_event_database.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
@@ -209,9 +209,9 @@ TEST_F(Agent, TellsOfAnUpgradeOnceAndNotOfOneThatHeHasSeen) {
 
   Own({2, 2, 2, 2, 2, 2, 2});
   SetMoney(1'000'000, 0);
-  Player().EventsCompleted.push_back(BossEvents::FinalBossEvents.back());
-  EXPECT_FALSE(AgentNagger::CheckUpgradeNowAffordable()) << "nobody is left to beat";
-  Player().EventsCompleted.pop_back();
+  Player().AddEventCompleted(RaceEventDatabase::Instance().EventData()->Tier2.UnlockEventID);
+  EXPECT_FALSE(AgentNagger::CheckUpgradeNowAffordable()) << "he would advise him to save for a car of tier 2";
+  Player().Seen().DoneUpgradeWarningOnNewTier = true;
   EXPECT_TRUE(AgentNagger::CheckUpgradeNowAffordable());
 }
 

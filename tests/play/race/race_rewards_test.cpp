@@ -290,19 +290,24 @@ TEST_F(Rewards, BringAdviceAfterLossesInARow) {
   EXPECT_EQ(Player().ContiguousProgressionLosses, 0);
 }
 
-TEST_F(Rewards, IntroduceTheMechanicAndLiveriesOnceEach) {
+TEST_F(Rewards, IntroduceTheMechanicOnceAndAdviseTwiceOnAPlainCar) {
   Drive(Driving::Badly);
   ASSERT_TRUE(results.Skip());
   Player().RacesWon = 14;
   Player().EventsCompleted.push_back(534);
   RaceCameraFinishLine::closeRace = true;
-  for (const char* expected : {"TEXT_POPUPS_TUNING_BODY", "TEXT_POPUPS_NAG_CUSTOMISECAR_BODY",
-                               "TEXT_MECHANIC_POST_RACE_INTRO_BODY"}) {
+  const auto advice = [&] {
     results.PressTile(Tile::Next);
-    EXPECT_EQ(PopUpBody(), expected);
+    const std::string body = PopUpBody();
     PopUpManager::Instance()->KillPopUp();
     game.Wait(0.5f);
-  }
+    return body;
+  };
+  for (const char* expected :
+       {"TEXT_POPUPS_TUNING_BODY", "TEXT_POPUPS_NAG_CUSTOMISECAR_BODY", "TEXT_MECHANIC_POST_RACE_INTRO_BODY"})
+    EXPECT_EQ(advice(), expected);
+  Player().GetCurrentCar()->UpgradeStatus[0].levelOwned = 3;
+  EXPECT_EQ(advice(), "TEXT_POPUPS_NAG_CUSTOMISECAR_BODY");
   results.PressTile(Tile::Next);
   EXPECT_TRUE(race.ReachFrontend());
 }

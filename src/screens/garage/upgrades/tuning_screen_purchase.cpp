@@ -1,6 +1,5 @@
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
-#include "career/race_event_query.h"
 #include "cars/car_stats_calculator.h"
 #include "cars/livery_unlock_database.h"
 #include "data/currency_database.h"
@@ -43,11 +42,9 @@ void TuningScreen::Act(bool withGold) {
 
 // ---- Buying
 
-// Once, to who would do better to save for a faster car.
 bool TuningScreen::WarnOfNewTier() {
-  if (Player().GetHighestCarTierOwned() >= RaceEventQuery::HighestUnlockedClass() ||
-      std::exchange(Player().Seen().DoneUpgradeWarningOnNewTier, true))
-    return false;
+  if (!AgentNagger::WouldRatherSave()) return false;
+  Player().Seen().DoneUpgradeWarningOnNewTier = true;
   PopUpManager::Instance()->TryShowPopUp(PopUp::Named("Upgrades/NewTier"));
   return true;
 }
