@@ -212,26 +212,24 @@ TEST_F(Story, ThatIsOverEndsWithAllBossesOnOnePictureAndTheCredits) {
   Begin(4);
   OfferRematch(4);
   ASSERT_TRUE(story->DeclineRematch());
-  ASSERT_TRUE(story->WaitForButton());
-  game->Picture("CrewProgression-five-stern");
-  game->Press("Return");
-  game->Wait(0.4f);
-  game->Picture("CrewProgression-five-flash");
-  ASSERT_TRUE(story->WaitForButton());
-  for (const auto& [window, picture] : {std::pair{"resize 960x720", "CrewProgression-five-narrow"},
-                                        {"resize 1680x720", "CrewProgression-five-wide"},
-                                        {"resize 1280x720", "CrewProgression-five"}}) {
-    game->Play(window);
-    game->Wait(1);
-    game->Picture(picture);
-    const Ref kade = LiveScreen().FindBelow("StoryGraphic_BaledinJumpsuit");
-    EXPECT_LT(kade->Position().x, ScreenSizeInUnits().x * 0.4f) << window;
-  }
-  game->Press("Return");
-
   ASSERT_TRUE(game->Reach(ScreenID::Credits));
   const Ref shop = CommonUI::Instance()->NavBar()->ShopButton;
   EXPECT_FALSE(shop->Owner()->IsActive());
+  game->Wait(3);
+  game->Picture("Credits-five-stern");
+  game->Wait(2.7f);
+  game->Picture("Credits-five-flash");
+  game->Wait(2);
+  for (const auto& [window, picture] : {std::pair{"resize 960x720", "Credits-five-narrow"},
+                                        {"resize 1680x720", "Credits-five-wide"},
+                                        {"resize 1280x720", "Credits-five"}}) {
+    game->Play(window);
+    game->Wait(0.5f);
+    game->Picture(picture);
+    const Ref kade = LiveScreen().FindBelow("Leader(Clone)");
+    EXPECT_GT(kade->Position().x, ScreenSizeInUnits().x * -0.42f) << window;
+  }
+  game->Wait(5);
   for (const char* picture : {"Credits-begin", "Credits", "Credits-end"}) {
     game->Picture(picture);
     game->Wait(17);
@@ -241,23 +239,23 @@ TEST_F(Story, ThatIsOverEndsWithAllBossesOnOnePictureAndTheCredits) {
   EXPECT_TRUE(shop->Owner()->IsActive());
 }
 
-TEST_F(Story, TheLastPictureKnowsWhoHasWonTheLastStake) {
+TEST_F(Story, TheLastPictureKnowsWhoHasWonTheLastStakeAndIsTakenOnce) {
   Begin(4);
   for (const auto& [hasWon, headline] :
        {std::pair{false, "THE STRIP IS OPEN"}, {true, "YOU BEAT THEM ALL"}}) {
     if (hasWon) Player().EventsCompleted.push_back(BoostNitrous::GetChallengeRaceIDForTier(eCarTier::TIER_5));
     Player().Seen().StoryToTell = {StoryScene::LastPicture};
     CrewProgressionSetup::GoOn();
-    ASSERT_TRUE(story->WaitForButton());
-    game->Press("Return");
-    ASSERT_TRUE(story->WaitForButton());
-    EXPECT_EQ(TextOf(LiveScreen(), "Headline"), headline);
-    game->Picture(hasWon ? "CrewProgression-five-beaten" : "CrewProgression-five-open");
-    game->Press("Return");
     ASSERT_TRUE(game->Reach(ScreenID::Credits));
+    game->Wait(9);
+    EXPECT_EQ(TextOf(LiveScreen(), "Headline"), headline);
+    game->Picture(hasWon ? "Credits-five-beaten" : "Credits-five-open");
     game->Tap("BackButton");
     ASSERT_TRUE(game->Reach(ScreenID::Home));
   }
+  VexaScreenManager::Instance()->PushScreen(ScreenID::Credits);  // as the options do
+  ASSERT_TRUE(game->Reach(ScreenID::Credits));
+  EXPECT_FALSE(LiveScreen().FindBelow("Headline"));
 }
 
 TEST_F(Story, TheRaceTeamIsIntroducedAndThePreviewPlaysScripts) {

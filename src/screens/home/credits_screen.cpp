@@ -1,5 +1,11 @@
-// Who made the game.
+// Who made the game. After the career's last stake it begins with the story's last picture; who looks among the options
+// isn't told how the story ends.
+#include "engine/object/template.h"
 #include "handover/story.h"
+#include "profile/player_profile.h"
+#include "profile/topics/player_seen.h"
+#include "screens/home/credits_controller.h"
+#include "screens/story/last_picture.h"
 #include "ui/stack/screens/career_screens.h"
 #include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen.h"
@@ -15,6 +21,7 @@ class CreditsScreen : public VexaScreen {
   void OnActivate(bool alreadyOnStack) override {
     VexaScreen::OnActivate(alreadyOnStack);
     CommonUI::Instance()->HideAll();
+    if (Player().Seen().StoryToTell.Scene == StoryScene::LastPicture) StartRoutine(BeginWithLastPicture());
   }
 
   void OnDeactivate() override {
@@ -23,8 +30,24 @@ class CreditsScreen : public VexaScreen {
   }
 
   void RequestBackup() override {
+    EndStory();
     if (!std::exchange(Handover::Story.OnBackDoChallenge, false)) return VexaScreen::RequestBackup();
     VexaScreenManager::Instance()->SwapScreen(ScreenID::HighStakesChallenge);
+  }
+
+ private:
+  Routine BeginWithLastPicture() {
+    const Ref names = Owner()->GetBelow<CreditsController>();
+    names->SetEnabled(false);
+    co_await BuildTemplate("CharacterCards/Crew/LastPicture", Owner())->Get<LastPicture>()->Take();
+    EndStory();
+    names->SetEnabled(true);
+  }
+
+  // He has seen it, or has had enough.
+  static void EndStory() {
+    StoryToTell& story = Player().Seen().StoryToTell;
+    if (story.Scene == StoryScene::LastPicture) story = {};
   }
 };
 COMPONENT(CreditsScreen)

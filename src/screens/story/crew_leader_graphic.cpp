@@ -84,8 +84,16 @@ void CrewLeaderGraphic::SetGreyness(float greyness) {
   mPortrait->OwnMaterial()->SetFloat("_Greyness", greyness);
 }
 
-void CrewLeaderGraphic::SetOverbright(float overbright) {
-  mPortrait->OwnMaterial()->SetFloat("_Overbright", overbright);
+float CrewLeaderGraphic::Flash(float share, const Asset<Texture>& next) {
+  float glare = 1 - std::abs(2 * share - 1);
+  if (share >= 0.5f && mPortrait->Picture != next) {
+    mPortrait->Show(next);
+    AudioManager::PlaySound(AudioEvent::Frontend_FlashBulb);
+    glare = 1;  // also when no frame shows its peak
+  }
+  SetGreyness(glare);
+  mPortrait->OwnMaterial()->SetFloat("_Overbright", glare);
+  return glare;
 }
 
 // ---- Speech

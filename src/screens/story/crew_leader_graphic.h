@@ -23,7 +23,8 @@ class CrewLeaderGraphic : public Component {
 
   void SetAlpha(float alpha);  // of portrait and name
   void SetGreyness(float greyness);
-  void SetOverbright(float overbright);
+  // A camera's flash, in which the portrait changes: at 0 it begins, at 1 it is over. Returns how bright it is.
+  float Flash(float share, const Asset<Texture>& next);
 
   Ref<Sprite> GetStrikeFrame(int strike) const { return mStrikeFrames.at(static_cast<size_t>(strike)); }
   void SetStrikeFramesActive();

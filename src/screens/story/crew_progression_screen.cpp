@@ -167,15 +167,6 @@ void CrewProgressionScreen::KeepToStage() {
   }
   for (Sprite* part : {FakeBackdrop, FakeBackdropTopBorder, FakeBackdropBottomBorder})
     part->SetWidth(ScreenSizeInUnits().x);
-  if (mGroup) PlaceGroup();
-}
-
-// From edge to edge, on the lower border of the place behind them.
-void CrewProgressionScreen::PlaceGroup() {
-  constexpr float kWidth = 6.5f, kDepthOfPlates = 1, kLargest = 1.2f;
-  const float scale = std::min(ScreenSizeInUnits().x / kWidth, kLargest);
-  mGroup->SetLocalScale(scale);
-  mGroup->SetLocalPosition(0, kDepthOfPlates * scale - Backdrop->Size().y / 2, -0.5f);
 }
 
 // ---- Pictures

@@ -42,7 +42,6 @@ class CrewProgressionScreen : public VexaScreen {
   void SetupLeaderDefeatedStrike(int crew, int bossRace);
   void SetupLeaderDefeated(int crew);
   void SetupFinalLeaderDefeated();
-  void SetupLastPicture();  // before the credits, however the career's last race has ended
   void SetupRaceTeamIntroduction();
 
   void AddStep(std::vector<CrewState> states) { mSteps.push_back(std::move(states)); }
@@ -88,7 +87,6 @@ class CrewProgressionScreen : public VexaScreen {
   void OnFrame() override;
   void MakeCrews();
   void KeepToStage();
-  void PlaceGroup();
   void RunStep();
   void EnterStep();
   void LoadCrewWithDefeats(int crew, int members);
@@ -103,7 +101,6 @@ class CrewProgressionScreen : public VexaScreen {
   Asset<Texture> BrickBackdropTexture;
 
   std::vector<Ref<CrewContainer>> mCrews;
-  Ref<SceneObject> mGroup;  // all bosses side by side
   float mWidthOfEachCrew = 0, mOffset = 0, mStageWidth = 0;
   std::vector<std::vector<CrewState>> mSteps;
   size_t mCurrentStep = 0;

@@ -1,11 +1,8 @@
 // The scripts of the crews' story, a step on each line. The chatter counts from 1.
 #include "audio/audio_manager.h"
-#include "career/boost_nitrous.h"
 #include "core/metrics_log.h"
-#include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/kit/sprite.h"
-#include "profile/player_profile.h"
 #include "race_scene/states/crew_chatter.h"
 #include "screens/story/crew_leader_graphic.h"
 #include "screens/story/crews/crew_backdrop.h"
@@ -212,43 +209,6 @@ void CrewProgressionScreen::AddTwist(CrewLeaderGraphic* mugshot) {
       {CrewStateTalkFadeOut(prisoner, Fade::Everything), CrewStateTalkFadeOut(revealed, Fade::Everything)});
   AddStep({CrewStateDismissScreen(), CrewStateDestroy(mugshot), CrewStateDestroy(prisoner),
            CrewStateDestroy(visitor), CrewStateDestroy(revealed)});
-}
-
-// ---- The last picture
-
-// A voice asks them to smile, and in the flashes they do. Flint, who has kept his stake, only smirks.
-void CrewProgressionScreen::SetupLastPicture() {
-  constexpr float kBetweenTwo = 1.26f;
-  const bool hasBeatenAll =
-      IsAmong(BoostNitrous::GetChallengeRaceIDForTier(eCarTier::TIER_5), Player().EventsCompleted);
-  SetOffset(WidthOfEachCrew(), true);
-  mGroup = new SceneObject("Group", Owner());
-  PlaceGroup();
-  const Portrait photographer = MakeLeaderGraphic({}, "");
-  photographer->TextAdjustX = -0.35f;
-  photographer->Owner()->SetLocalPosition(-1.1f, 1.26f, -0.4f);
-  for (DummyTextButton* button : {NextSpeechButton, NextButton}) MoveButton(*button, 0);
-
-  AddStep({CrewStateFakeBackdrop(GetStoryGraphicTexture("StripPainting"), false)});
-  std::vector<CrewState> flashes;
-  for (int boss = 0; boss <= FinalCrew; ++boss) {
-    const Asset<Texture> picture =
-        boss == FinalCrew ? GetStoryGraphicTexture("BaledinJumpsuit")
-                          : Texture::Load(Format("CharacterCards/crew_class_{0}_card", boss + 1));
-    const Portrait portrait = MakeLeaderGraphic(picture, CrewChatter::GetLeaderName(boss + 1));
-    portrait->Owner()->SetParent(mGroup, false);
-    const auto fromMiddle = static_cast<float>(boss - FinalCrew / 2);
-    portrait->Owner()->SetLocalPosition(fromMiddle * kBetweenTwo, 0, std::abs(fromMiddle) * 0.01f);
-    AddStep({CrewStateTalkFadeIn(portrait, nullptr)});
-    if (boss > 0 || hasBeatenAll)
-      flashes.push_back(CrewStateSwapLeaderGraphic(portrait, Format("Smile{0}", boss + 1)));
-  }
-  AddStep({CrewStateTalk(photographer, RIGHT, LocalisationManager::Translate("TEXT_STORY_SMILE"))});
-  AddStep({CrewStateTalkFadeOut(photographer)});
-  for (const CrewState& flash : flashes) AddStep({flash});
-  const char* headline = hasBeatenAll ? "CharacterCards/Crew/Celebration" : "CharacterCards/Crew/StripIsOpen";
-  AddStep({CrewStateCelebrate(BuildTemplate(headline, Owner())), CrewStateShowNextButton()});
-  OnSetup();
 }
 
 // ---- The race team

@@ -72,8 +72,7 @@ void CrewProgressionSetup::GoOn() {
       Handover::Story.HasWonChallenge = IsAmong(story.Race, Player().EventsCompleted);
       return screens->PushScreen(ScreenID::HighStakesFinished);
     case StoryScene::LastPicture:
-      screens->PushScreen(ScreenID::Credits);
-      return Tell(&CrewProgressionScreen::SetupLastPicture, StoryEnd::Back);
+      return screens->PushScreen(ScreenID::Credits);
   }
 }
 

@@ -256,15 +256,15 @@ TEST_F(LeavingTheStory, SkipsNothingOfTheEnding) {
                ASSERT_TRUE(DriveTo(race, Moment::Driving));
              }},
             {"what it has cost",
-             [](PlayedGame& game, PlayedStory& story) {
+             [](PlayedGame& game, PlayedStory&) {
                ASSERT_EQ(VexaScreenManager::Instance()->PeekScreen(), ScreenID::HighStakesFinished);
                game.Tap("BlueButton");
-               EXPECT_TRUE(story.WaitForButton());
-             }},
-            {"the last picture",
-             [](PlayedGame& game, PlayedStory& story) {
-               EXPECT_TRUE(story.ReadToTheEnd());
                EXPECT_TRUE(game.Reach(ScreenID::Credits));
+             }},
+            {"the last picture, and a few names",
+             [](PlayedGame& game, PlayedStory&) {
+               ASSERT_EQ(game.CurrentScreen(), ScreenID::Credits);
+               game.Wait(20);
              }},
             {"the garage", &HasNothingMoreToTell}});
 }

@@ -199,21 +199,11 @@ CrewState CrewStateLeaderCrossGrayOut(Portrait leader) {
        .Apply = [=](float grey) { CrossOf(*leader)->OwnMaterial()->SetFloat("_Greyness", grey); }});
 }
 
-// The picture changes when the flash is brightest, half-way.
 CrewState CrewStateSwapLeaderGraphic(Portrait portrait, std::string picture) {
-  return ChangeCrew(
-      {.From = -1, .To = 1, .Apply = [=, isSwapped = false](float fromPeak) mutable {
-         float glare = 1 - std::abs(fromPeak);
-         if (fromPeak >= 0 && !std::exchange(isSwapped, true)) {
-           portrait->UnloadPortrait();
-           portrait->LoadPortrait(StoryScreen().GetStoryGraphicTexture(picture), &StoryScreen());
-           AudioManager::PlaySound(AudioEvent::Frontend_FlashBulb);
-           glare = 1;
-         }
-         StoryScreen().Vignette->OwnMaterial()->SetColour("_Foreground", {glare, glare, glare, 1});
-         portrait->SetGreyness(glare);
-         portrait->SetOverbright(glare);
-       }});
+  return ChangeCrew({.Apply = [=, next = StoryScreen().GetStoryGraphicTexture(picture)](float share) {
+    const float glare = portrait->Flash(share, next);
+    StoryScreen().Vignette->OwnMaterial()->SetColour("_Foreground", {glare, glare, glare, 1});
+  }});
 }
 
 // ---- Pictures
@@ -303,18 +293,6 @@ CrewState CrewStateShowRaceButton(int crew) {
 
 CrewState CrewStateShowNextButton(int crew) {
   return ShowButtonBelowLeader(StoryScreen().NextButton, crew);
-}
-
-CrewState CrewStateShowNextButton() {
-  return AtOnce([] { StoryScreen().ShowButton(*StoryScreen().NextButton); });
-}
-
-CrewState CrewStateCelebrate(Ref<SceneObject> decoration) {
-  return AtOnce([=] {
-    decoration->SetActive(true);
-    for (const char* sound : {AudioEvent::HUD_WinRace, AudioEvent::Multiplayer_RaceWin})
-      AudioManager::PlaySound(sound);
-  });
 }
 
 CrewState CrewStateDestroy(Ref<Component> component) {

@@ -49,9 +49,7 @@ CrewState CrewStateSetOffset(float offset, bool updateBackdrop);
 CrewState CrewStateSetDepth(Ref<Sprite> sprite, float depth);
 CrewState CrewStateShowRaceButton(int crew);  // below its leader, who is loaded
 CrewState CrewStateShowNextButton(int crew);
-CrewState CrewStateShowNextButton();                        // where it is
-CrewState CrewStateCelebrate(Ref<SceneObject> decoration);  // which is hidden until then
-CrewState CrewStateDestroy(Ref<Component> component);       // with its object
+CrewState CrewStateDestroy(Ref<Component> component);  // with its object
 
 // ---- Waiting and leaving
 CrewState CrewStateDelay(float time);
