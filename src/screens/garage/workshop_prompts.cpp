@@ -35,7 +35,7 @@ namespace {
 // He knows the game, and looks at the tiles.
 bool IsOpenToNews() {
   const Ref camera = GarageCameraManager::Instance();
-  return Attention::IsFree() && !camera->IsZoomedIn() && !camera->IsTransitioning() &&
+  return Attention::IsFree() && !camera->IsZoomedIn() &&
          Ask::IsObjectiveComplete(ObjectiveEnum::IntroduceMap);
 }
 

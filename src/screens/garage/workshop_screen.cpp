@@ -155,6 +155,12 @@ void WorkshopScreen::OnDeactivate() {
     SocialController::ClearSocialNagTrigger();
 }
 
+bool WorkshopScreen::IsShow() const {
+  const Ref camera = GarageCameraManager::Instance();
+  return camera && (camera->IsTransitioning() ||
+                    camera->CurrentState() == GarageCameraManager::GarageCameraState::Zoomed);
+}
+
 void WorkshopScreen::OnDestroy() {
   KillHint(mFeatureCarTooltip);
 }

@@ -18,6 +18,7 @@ class WorkshopScreen : public VexaCarouselScreen {
   ScreenKey ID() const override { return ScreenID::Workshop; }
   void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
+  bool IsShow() const override;  // he looks at his car, perhaps to take a picture
 
   static void ShowCarNow(const std::string& carKey);
   Event<bool> ModeSwitchToMultiplayer;  // after each change of the garage's look

@@ -16,6 +16,7 @@
 #include "screens/garage/scene_manager_garage.h"
 #include "support/played_garage.h"
 #include "support/played_race.h"
+#include "ui/attention.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/home_screens.h"
@@ -110,6 +111,15 @@ TEST_F(Garage, ComesCloserByClickAndWheelAndGoesBackByThemAndByKeys) {
     EXPECT_EQ(FadeQuad::Instance()->GetCurrentColor().A, 0) << script;
     EXPECT_EQ(game.CurrentScreen(), ScreenID::Workshop) << script;
   }
+}
+
+TEST_F(Garage, NobodySpeaksToWhoAdmiresHisCar) {
+  Do("tap 640,400");
+  Attention::Await({.Says = PopUp::Named("Objectives/Dealer"), .At = ScreenID::Workshop});
+  game.Wait(2);
+  EXPECT_FALSE(PopUpManager::Instance()->isShowingPopUp());
+  Do("key Escape");
+  EXPECT_TRUE(PopUpManager::Instance()->isShowingPopUp());
 }
 
 TEST_F(Garage, CirclesTheCarAsItIsDraggedAndStaysInTheRoom) {
