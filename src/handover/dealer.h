@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "cars/physics/e_car_tier.h"
 #include "engine/base/reflect.h"
@@ -18,6 +19,7 @@ struct DealerHandover {
   ShowroomMode ScreenMode = ShowroomMode::Manufacturer;
   std::string CurrentManufacturer;  // its id
   eCarTier CurrentTier = eCarTier::TIER_1;
+  std::optional<eCarTier> WantedTier;              // the makers' row opens on its cars, and clears it
   FeatureCarConfig* FeatureCarOverride = nullptr;  // in place of the current one; the screen clears it
   // The car and the paint to open on. The screen keeps them up with what it shows.
   std::string LastSelectedCar;

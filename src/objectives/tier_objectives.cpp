@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "career/race_event_query.h"
+#include "handover/dealer.h"
 #include "handover/online.h"
 #include "objectives/objective_map.h"
 #include "offers/pop_up_database.h"
@@ -47,7 +48,10 @@ Routine ObjectiveEnterTier::LeadThere() {
 void ObjectiveEnterTier::AdviseOnCars() {
   if (std::ranges::count(Player().CarsOwned, mTier, &CarGarageInstance::CurrentTier))
     return Show(PopUp::Named("Objectives/HaveTier2Car"), Completes());
-  Callback<> toTheDealer = +[] { VexaScreenManager::Instance()->PushScreen(ScreenID::Manufacturer); };
+  Callback<> toTheDealer = +[] {
+    Handover::Dealer.WantedTier = eCarTier::TIER_2;
+    VexaScreenManager::Instance()->PushScreen(ScreenID::Manufacturer);
+  };
   Show(PopUp::Named("Objectives/NeedTier2Car"), toTheDealer += Completes(), Completes());
 }
 

@@ -138,6 +138,8 @@ void ManufacturerScreen::PopulateItemLists() {
   if (mMakers.empty()) return AfterActivation({this, &ManufacturerScreen::RequestBackup});
   AddManufacturers();
   AddTiers();
+  if (const auto tier = std::exchange(Handover::Dealer.WantedTier, std::nullopt))
+    CurrentIndex = static_cast<int>(std::ssize(mMakers)) + static_cast<int>(*tier);
   GetHorizontalList()->SetSelectedIndex(std::min(CurrentIndex, CarouselList()->MaxIndex()));
   MarkAllItemsAddedToCarousels();
 }

@@ -5,6 +5,7 @@
 #include "cars/car_database.h"
 #include "engine/base/file.h"
 #include "guidance/objective_chain.h"
+#include "screens/showroom/showroom_screen.h"
 #include "support/belongings.h"
 #include "support/on_screen.h"
 #include "support/played_career.h"
@@ -248,6 +249,9 @@ TEST(LaterTiers, TheSecondIsAnnouncedAndLeadsToTheDealer) {
   game.Wait(1);
   game.Picture("Manufacturer-second-tier");
   EXPECT_EQ(Ask::CurrentObjective(), BuyTier2Car);
+  game.Press("Return");
+  ASSERT_TRUE(game.Reach(ScreenID::Showroom));
+  EXPECT_EQ(ShowroomScreen::Active()->SelectedCar()->BaseCarTier, TIER_2);
 }
 
 TEST(LaterTiers, EachIsAnnouncedAndBringsItsKindOfEvent) {
