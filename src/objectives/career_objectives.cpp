@@ -19,6 +19,7 @@
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
+#include "visuals/car/car_visuals_data.h"
 
 COMPONENT(ObjectiveFirstCrewRace)
 COMPONENT(ObjectiveFirstCrewRaceResult)
@@ -147,13 +148,18 @@ void ObjectiveDailyBattleRaces::ScreenHasChanged(ScreenKey newScreen) {
 
 // ---- The body
 
+// The dealer also sells restored cars.
+static bool HasRust() {
+  return Player().GetUpgradeLevelFitted(eUpgradeType::BODY) <= CarVisualsData::LastRustStage;
+}
+
 void ObjectiveBuyFirstBodyUpgrade::ScreenHasChanged(ScreenKey newScreen) {
   mHint.Kill();
   if (newScreen == ScreenID::Tuning) {
     const auto& tuning = dynamic_cast<TuningScreen&>(*VexaScreenManager::Instance()->ActiveScreen());
     mHint.Above(tuning.GetBodyUpgradeToolTipPos(), "TEXT_FIRST_RESTORE_TIP", 0.5f);
   } else if (newScreen == ScreenID::Workshop) {
-    if (mPopupSeen) return ObjectiveCompleted();
+    if (mPopupSeen || !HasRust()) return ObjectiveCompleted();
     Show(PopUp::Named("Objectives/Restoration"),
          Logs(Events::UpgradeBodySuggestionSeen, {this, &ObjectiveBuyFirstBodyUpgrade::PointAtUpgrades}));
   }

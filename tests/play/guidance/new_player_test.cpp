@@ -188,6 +188,19 @@ TEST(NewPlayer, WithoutCashIsGivenEnoughForHisFirstUpgrade) {
   ASSERT_LED(somebody.PlayTo(DailyBattleRaces, 12));
 }
 
+TEST(NewPlayer, WithARestoredCarIsToldNothingOfRust) {
+  Computer computer;
+  PlayedGarage::StorePlayer(computer, [](PlayerProfile& player) {
+    PlayedObjectives::StartAt(player, BuyFirstBodyUpgrade);
+    CarUpgradeStatus::UpgradeCarToLoved(player.GetCurrentCar()->UpgradeStatus);
+  });
+  PlayedGame game(computer);
+  ASSERT_TRUE(game.ReachHome());
+  game.Press("Return");
+  ASSERT_TRUE(game.ReachPopUp());
+  EXPECT_TRUE(PlayedCareer::IsSaid("Objectives/Dealer")) << PlayedCareer::Where();
+}
+
 TEST(NewPlayer, WithAPlainCarIsOfferedABetterOne) {
   Computer computer;
   PlayedGarage::StorePlayer(computer,
