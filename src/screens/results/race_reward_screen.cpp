@@ -202,7 +202,7 @@ void RaceRewardScreen::CooldownAnimatedItems() {
 
 // A time under a round number of seconds is worth telling, the first time.
 bool RaceRewardScreen::DoTweetNagDetection() {
-  if (!SocialController::CanShare() || mRace->You.RaceTime <= 0) return false;
+  if (mRace->You.RaceTime <= 0) return false;
   float& told = Player().Sharing().BestTwitterNagTimeQtr;
   for (const float milestone : SocialController::NaggableMilestones) {
     if (mRace->You.RaceTime >= milestone || (told > 0 && milestone >= told)) continue;
@@ -211,7 +211,7 @@ bool RaceRewardScreen::DoTweetNagDetection() {
     SocialController::SetNewSocialNagTrigger(SocialTriggers::QrtrMileMilestone, seconds);
     mTwitterNagger = BubbleManager::Instance()->ShowMessage(
         LocalisationManager::Format("TEXT_TWEETNAG_QTRMILE", seconds), true,
-        {Tile(MenuItems::Share)->Owner(), {0, 0.38f, 0}}, true, 0.25f);
+        {Tile(MenuItems::Share)->Owner(), {0, 0.35f, 0}}, true, 0.35f, 0.13f);  // clear of what he has earned
     return true;
   }
   return false;
