@@ -144,7 +144,7 @@ void RaceRewardScreen::OnFrame() {
 void RaceRewardScreen::OnDestroy() {
   if (mRace) RaceBooking::Reveal(*mRace);
   if (const Ref camera = Camera::Main(); camera && mLayersOfRace) camera->Layers = *mLayersOfRace;
-  DismissTwitterNagger();
+  DismissHint(mTwitterNagger);
   KillHint(mRestartNagger);
   VexaPostRaceScreen::OnDestroy();
 }
@@ -215,10 +215,6 @@ bool RaceRewardScreen::DoTweetNagDetection() {
     return true;
   }
   return false;
-}
-
-void RaceRewardScreen::DismissTwitterNagger() {
-  DismissHint(mTwitterNagger);
 }
 
 void RaceRewardScreen::KillTwitterNagger() {

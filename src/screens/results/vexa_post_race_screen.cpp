@@ -152,7 +152,7 @@ bool VexaPostRaceScreen::IsVideoShareAvailable() {
 }
 
 void VexaPostRaceScreen::OnShare() {
-  DismissTwitterNagger();
+  KillTwitterNagger();  // it isn't in the picture
   if (VexaVideoCapture::IsSupportedAndEnabled())
     ShowWinSharePopup();
   else
