@@ -3,11 +3,18 @@
 
 #include "boot/start_watch.h"
 #include "engine/app/app.h"
+#include "engine/base/background.h"
 #include "platform/base_device.h"
+#include "platform/desktop_notice.h"
 
 int main(int count, char** arguments) {
   try {
     const AppOptions options = AppOptions::Read(count, arguments);
+    if (!options.Notice.empty()) {  // a reminder that has waited until now
+      DoBackgroundWorkAtOnce(true);
+      ShowDesktopNotice(options.Notice);
+      return 0;
+    }
     App app(options);
     if (options.Show.empty())
       StartWatch::Begin();

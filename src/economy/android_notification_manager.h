@@ -37,5 +37,5 @@ class AndroidNotificationManager : public NotificationManager {
   }
 
   NotificationList& mList = NotificationList::OfDesktop();
-  int mLastNumber = 0;
+  int mLastNumber = mList.Records.empty() ? 0 : mList.Records.back().number;
 };

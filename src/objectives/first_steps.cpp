@@ -48,7 +48,7 @@ bool ObjectiveNewPlayer::OnHomeScreenNextOverride() {
 void ObjectiveNewPlayer::StartLessons() {
   constexpr int kADay = 86400;
   if (!Player().DisableNotifications)
-    NotificationManager::Active().Add(
+    NotificationManager::Active().FindMatchUpdate(
         kADay, "TrashTalk",
         LocalisationManager::Format("TEXT_NOTIFICATIONS_DAY1_TRASHTALK", CrewChatter::GetLeaderName(1)),
         LocalisationManager::Translate("TEXT_BUTTON_RACE"), NotificationGroupType::TRASHTALK);

@@ -8,6 +8,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/app/app.h"
 #include "engine/app/screen.h"
 #include "platform/desktop_notice.h"
 
@@ -43,6 +44,7 @@ extern std::function<bool(const Text& address)> Open;  // a page or a picture, w
 
 // ---- Notifications
 inline std::function<void(Text text)> ShowNotice = &ShowDesktopNotice;
+inline std::function<bool()> RemindsWhileClosed = &App::IsPlayersOwn;
 
 // ---- The wish for a rating: 0 while the player has not answered, above for yes, below for no. There is no store to
 // rate the game in, so a desktop declines for him.

@@ -1,17 +1,62 @@
 #include "platform/notification_list.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "core/wait_clock.h"
-#include "engine/app/window.h"
+#include "engine/app/app.h"
 #include "engine/base/at_start.h"
-#include "engine/base/json.h"
+#include "engine/base/clock.h"
+#include "engine/base/file.h"
+#include "engine/base/json_record.h"
+#include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/object/frame.h"
 #include "platform/android_specific.h"
+#include "platform/desktop_reminders.h"
+
+namespace {
+
+struct Kept {
+  std::vector<NotificationData> notifications;
+  RECORD(notifications)
+};
+
+std::string KeptFile() {
+  return DataFolder() + "/reminders.json";
+}
+
+// What has come due meanwhile was shown while the game was closed.
+NotificationList TakeBack() {
+  if (AndroidSpecific::RemindsWhileClosed()) DesktopReminders::TakeBack();
+  Kept kept;
+  if (const auto json = JsonDict::TryRead(ReadFile(KeptFile()).value_or(""))) ReadRecord(*json, kept);
+  DeleteFile(KeptFile());
+  NotificationList list{std::move(kept.notifications)};
+  list.TakeDue();
+  return list;
+}
+
+void LeaveToDesktop() {
+  const NotificationList& list = NotificationList::OfDesktop();
+  if (const FileResult written = WriteFile(KeptFile(), list.Json()); !written)
+    LogWarning("{0}", written.Error());
+  if (!AndroidSpecific::RemindsWhileClosed()) return;
+  constexpr int64_t kNever =
+      std::numeric_limits<int>::max() / 2;  // seconds; it was twice that when it was set
+  std::vector<DesktopReminders::Reminder> reminders;
+  for (const NotificationData& record : list.Records) {
+    const int64_t seconds = record.time / 1000 - WaitClock::Now().UnixSeconds();
+    if (seconds < kNever)
+      reminders.push_back({DeviceClock::UtcNow().AddSeconds(static_cast<double>(seconds)), record.bodyText});
+  }
+  DesktopReminders::Leave(reminders);
+}
+
+}  // namespace
 
 NotificationList& NotificationList::OfDesktop() {
-  static NotificationList list;
+  static NotificationList list = TakeBack();
   return list;
 }
 
@@ -24,6 +69,7 @@ static void ShowWhatIsDue() {
 AT_START {
   Frame::Ended.Add(&ShowWhatIsDue);
   Window::Asleep.Add(&ShowWhatIsDue);
+  App::Closed.Add(&LeaveToDesktop);
 }
 
 void NotificationList::Add(int number, int secondsAfterNow, Text id, Text body, Text button, int group) {
@@ -53,17 +99,7 @@ std::vector<NotificationData> NotificationList::TakeDue() {
 
 std::string NotificationList::Json() const {
   std::vector<std::string> objects;
-  for (const NotificationData& record : Records) {
-    JsonDict object;
-    object.Set("time", record.time);
-    object.Set("notificationType", record.notificationType);
-    object.Set("bodyText", record.bodyText);
-    object.Set("buttonText", record.buttonText);
-    object.Set("number", record.number);
-    object.Set("isFired", record.isFired);
-    object.Set("groupId", record.groupId);
-    objects.push_back(object.ToString());
-  }
+  for (const NotificationData& record : Records) objects.push_back(WriteRecord(record).ToString());
   return "{ \"notifications\": [" + Join(objects, ",") + "] }";
 }
 

@@ -1,9 +1,12 @@
-// Notifications that wait for their time. The desktop shows them to whoever looks at something else by then.
+// Notifications that wait for their time. The desktop shows them to whoever looks at something else by then, or has
+// closed the game.
 #pragma once
 
 #include <cstdint>
 #include <string>
 #include <vector>
+
+#include "engine/base/reflect.h"
 
 struct NotificationData {
   int64_t time = 0;              // milliseconds since 1970, by the WaitClock
@@ -12,13 +15,15 @@ struct NotificationData {
   int number = 0;
   bool isFired = false;
   int groupId = 0;
+
+  RECORD(time, notificationType, bodyText, buttonText, number, isFired, groupId)
 };
 
 class NotificationList {
  public:
   using Text = const std::string&;
 
-  static NotificationList& OfDesktop();  // kept while the game runs: once it is closed, it is silent
+  static NotificationList& OfDesktop();  // kept from one run of the game to the next
 
   void Add(int number, int secondsAfterNow, Text id, Text body, Text button, int group);
   // Both answer how many there were.

@@ -15,9 +15,6 @@
 #include "ui/cameras/gui_camera.h"
 #include "ui/cameras/screen_grabber.h"
 #include "ui/popups/pop_up_manager.h"
-#include "ui/stack/screens/garage_screens.h"
-#include "ui/stack/screens/system_screens.h"
-#include "ui/stack/vexa_screen_manager.h"
 
 COMPONENT(ScreenshotCapture)
 
@@ -37,13 +34,6 @@ Background<FileResult> Store(Image picture, const std::string& path) {
 bool WasStored(const Background<FileResult>& file) {
   if (file.IsDone() && !file.Result()) LogWarning("{0}", file.Result().Error());
   return file.IsDone() && file.Result();
-}
-
-bool IsInGarage() {
-  const Ref screens = VexaScreenManager::Instance();
-  const ScreenKey screen = screens ? screens->CurrentScreen() : ScreenID::Invalid;
-  return screen == ScreenID::Workshop || screen == ScreenID::Customise ||
-         screen == ScreenID::LiveryCustomise || screen == ScreenID::PaintCustomise;
 }
 
 }  // namespace
@@ -101,7 +91,6 @@ void ScreenshotCapture::TweetCallback() {
 void ScreenshotCapture::ShowCameraRollPopupIfNeeded() {
   if (mIsWaitingForCopy || mIsWaitingForShare) return;
   AllDone();
-  if (!IsInGarage()) return;
   PopUp popUp = PopUp::Named("Social/SnapshotTaken");
   popUp.FillBody(DesktopPictures::FolderToShow());
   PopUpManager::Instance()->TryShowPopUp(popUp);

@@ -33,7 +33,6 @@ class SocialController : public Singleton<SocialController> {
   static bool FacebookIsDisabled();  // only hides buttons
   static bool TwitterSupported();
   static bool TwitterSupportedAndLoggedIn();
-  static bool CanShare() { return TwitterSupported() || !FacebookIsDisabled(); }
   static void SetFacebookDisabled(bool disabled) { sFacebookIsDisabled = disabled; }
   static void SetTwitterDisabled(bool disabled) { sTwitterIsDisabled = disabled; }
   static void CheckSocialKillswitches();

@@ -1,8 +1,13 @@
 #include <gmock/gmock.h>
 
+#include <filesystem>
+#include <thread>
+
 #include "core/wait_clock.h"
 #include "economy/arrival_manager.h"
 #include "economy/spare/editor_notification_manager.h"
+#include "engine/base/clock.h"
+#include "engine/base/file.h"
 #include "engine/object/world.h"
 #include "platform/android_specific.h"
 #include "platform/notification_list.h"
@@ -104,20 +109,79 @@ TEST_F(Notifications, AreShownAtTheirTimeToWhoLooksAtSomethingElse) {
   EXPECT_EQ(Due("a").size(), 1u);
 }
 
-// The list of reminders ends with the game, but neither the delivery nor the empty tank does.
-TEST(NotificationsOfACareer, AreMadeAgainAtTheNextStart) {
+// Stand in for the desktop's programs: they note what they are asked for, and answer late.
+class SlowPrograms {
+ public:
+  explicit SlowPrograms(std::string folder) : mFolder(std::move(folder)) {
+    for (const char* name : {"systemd-run", "systemctl"}) {
+      const std::string program = mFolder + "/" + name;
+      EXPECT_TRUE(WriteFile(program,
+                            "#!/bin/sh\necho \"${0##*/}\" \"$@\" >\"$0.$$.part\"\n"
+                            "mv \"$0.$$.part\" \"$0.$$.asked\"\nsleep 4\n"));
+      std::filesystem::permissions(program, std::filesystem::perms::owner_all);
+    }
+    setenv("PATH", (mFolder + ":" + std::getenv("PATH")).c_str(), 1);
+  }
+  // Since the last time.
+  std::vector<std::string> Asked(size_t least) {
+    std::vector<std::string> asked;
+    int tries = 0;
+    do {
+      std::this_thread::sleep_for(std::chrono::milliseconds(50));
+      for (const std::string& file : ListFiles(mFolder)) {
+        if (!file.ends_with(".asked")) continue;
+        asked.push_back(*ReadFile(mFolder + "/" + file));
+        DeleteFile(mFolder + "/" + file);
+      }
+    } while (asked.size() < least && ++tries < 200);
+    return asked;
+  }
+
+ private:
+  std::string mFolder;
+};
+
+TEST(NotificationsOfACareer, WaitWithTheDesktopWhileTheGameIsClosed) {
+  using testing::HasSubstr;
+  constexpr int kDay = 86400;
   Computer computer;
   computer.StoreCareerUntil([](PlayerProfile& player) {
     ArrivalManager::Instance().AddArrival(
         {.deliveryTimeSecs = 3600, .arrivalType = ArrivalType::Car, .carId = "BMW125i"});
     player.SpendFuel(8);
+    player.RacesSinceLastInactivityReward = 0;
     return true;
   });
+  SlowPrograms programs(computer.Folder() + "/programs");
+  const auto play = [](PlayedGame& game) {
+    ASSERT_TRUE(game.Reach(ScreenID::Home));
+    game.Step(2);
+  };
+  computer.Run(play);
+  EXPECT_THAT(programs.Asked(0), IsEmpty()) << "by a game that nobody sees";
+
+  AndroidSpecific::RemindsWhileClosed = [] { return true; };
+  computer.Run([&](PlayedGame& game) {
+    play(game);
+    NotificationManager::Active().Add(kDay, "a", "For $5 & \"more\"", "", NotificationGroupType::NONE);
+  });
+  const DateTime closed = DateTime::FromUnixSeconds(std::stoll(*ReadFile(computer.Folder() + "/clock")));
+  const std::string tomorrow = closed.AddDays(1).ToString("yyyy-MM-dd");
+  EXPECT_THAT(programs.Asked(4),
+              testing::UnorderedElementsAre("systemctl --user stop vexa-reminder-*.timer\n",
+                                            HasSubstr("has arrived"), HasSubstr("tank is full"),
+                                            testing::AllOf(HasSubstr("--on-calendar=" + tomorrow),
+                                                           HasSubstr("--notice For $$5 & \"more\"\n"))))
+      << "and none that is set to never";
+
   PlayedGame game(computer);
-  ASSERT_TRUE(game.Reach(ScreenID::Home));
-  game.Step(2);
+  play(game);
+  EXPECT_THAT(Due("a"), ElementsAre(testing::Gt(kDay - 100)));
   EXPECT_EQ(Due("arrival").size(), 1u);
   EXPECT_EQ(Due("FuelFilled").size(), 1u);
+  const double before = SecondsSinceStart();
+  game.Close();
+  EXPECT_LT(SecondsSinceStart() - before, 3);
 }
 
 TEST_F(Notifications, PromiseARewardOnlyToWhoCanGetIt) {

@@ -33,7 +33,7 @@ constexpr double kHeadlessFrame = 1.0 / 60.0;
 constexpr double kLeftAloneAfter = 3;               // seconds
 constexpr const char* kFullScreen = "full_screen";  // the setting: as the player left it
 
-bool gIsHeadless = false, gIsDebug = false, gQuits = false, gHasReadFailure = false;
+bool gIsHeadless = false, gIsPlayersOwn = false, gIsDebug = false, gQuits = false, gHasReadFailure = false;
 double gTouchedAt = 0;
 std::string gFailure, gWantedQuality;
 
@@ -98,6 +98,7 @@ struct App::TemporaryFolder {
 
 App::App(AppOptions options) : mOptions(std::move(options)), mScript(ReadScript(mOptions.InputFile)) {
   gIsHeadless = mOptions.Headless;
+  gIsPlayersOwn = !mOptions.Headless && mOptions.DataFolder.empty() && mOptions.Show.empty();
   gIsDebug = mOptions.Debug;
   gWantedQuality = mOptions.Quality;
   const Window::Kind kind = !gIsHeadless       ? Window::Kind::Shown
@@ -209,6 +210,9 @@ const std::string& App::Failure() {
 }
 bool App::IsHeadless() {
   return gIsHeadless;
+}
+bool App::IsPlayersOwn() {
+  return gIsPlayersOwn;
 }
 bool App::IsDebug() {
   return gIsDebug;

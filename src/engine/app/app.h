@@ -18,6 +18,7 @@ struct AppOptions {
   int Frames = 0;                // after which it ends; 0 for no such number
   int Width = 1280, Height = 720;
   std::string InputFile, ScreenshotFile, DataFolder, Show;
+  std::string Notice;   // all that is wanted: the desktop shows this, and there is no game
   std::string Quality;  // "low", "medium" or "high"; empty leaves it to the device
   std::optional<int> Seed;
   bool Debug = false;  // the developer's tools can be reached
@@ -50,6 +51,7 @@ class App {
   static void Fail(std::string reason, bool hasRead = false);
   static const std::string& Failure();  // empty without one
   static bool IsHeadless();
+  static bool IsPlayersOwn();  // in a window, and with the usual data folder
   static bool IsDebug();
   static const std::string& WantedQuality();
   static void SaveScreenshot(std::string path);  // of this frame, as a PNG file

@@ -44,6 +44,8 @@ AppOptions AppOptions::Read(int count, char** arguments) {
       options.DataFolder = value();
     } else if (name == "--show") {
       options.Show = value();
+    } else if (name == "--notice") {
+      options.Notice = value();
     } else if (name == "--quality") {
       options.Quality = value();
       if (options.Quality != "low" && options.Quality != "medium" && options.Quality != "high")

@@ -1,6 +1,7 @@
 #include "race_scene/hud/race_hud_controller.h"
 
 #include "cars/physics/car_physics.h"
+#include "cars/slow_start.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
 #include "race/game_data_database.h"
@@ -120,8 +121,8 @@ void RaceHUDController::FeedGauges() {
   const CarPhysics& car = *mHumanCar;
   hudSpeedo->Value = TruncateToInt(car.SpeedMPH());
   hudGearDisplay->Value = car.GearBox.CurrentGear;
-  hudWheelspinDisplay->isWheelSpinning = car.Wheels.WheelSpin > 0;
-  hudTacho->currentRevs = car.Engine.GaugeVisibleRPM;
+  hudWheelspinDisplay->isWheelSpinning = SlowStart::WheelSpin(car) > 0;
+  hudTacho->currentRevs = std::min(car.Engine.GaugeVisibleRPM, SlowStart::MostRevs(car));
   hudGearLightsDisplay2->state = car.GearChangeState();
   hudRaceProgress->humanCarDistance = car.DistanceTravelled;
   if (mOpponentCar) hudRaceProgress->opponentCarDistance = mOpponentCar->DistanceTravelled;

@@ -4,6 +4,7 @@
 
 #include "audio/audio_manager.h"
 #include "cars/physics/car_physics.h"
+#include "cars/slow_start.h"
 #include "engine/base/lists.h"
 #include "engine/base/text.h"
 #include "engine/draw/camera.h"
@@ -209,7 +210,8 @@ void RaceCarAudio::UpdateGearChange() {
 float RaceCarAudio::Revs() const {
   const int gear = mPhysics->GearBox.CurrentGear;
   const int boosts[] = {RevsBoostIdleGear0, RevsBoostIdleGear1, RevsBoostIdleGear2};
-  float revs = RevsFrig.At(mPhysics->Engine.CurrentRPM / mPhysics->Engine.RedLineRPM * kMostRevs);
+  const float rpm = std::min(mPhysics->Engine.CurrentRPM, SlowStart::MostRevs(*mPhysics));
+  float revs = RevsFrig.At(rpm / mPhysics->Engine.RedLineRPM * kMostRevs);
   if (gear <= 2) revs += Lerp(static_cast<float>(boosts[gear]), 0.0f, revs / 10000);
   const float run = mPhysics->DistanceTravelled / PhysicsConstants::QUARTER_MILE_DISTANCE;
   return Clamp(revs, 0.0f, gear >= 4 ? Lerp(6000.0f, kMostRevs, run) : kMostRevs);
@@ -274,7 +276,7 @@ void RaceCarAudio::UpdateTrain() {
 void RaceCarAudio::UpdateTyres() {
   if (mSqueal == Squeal::Done) return;
   const char* tyres = AudioEvent::CarEffects_Tyres;
-  const float wheelSpin = mPhysics->Wheels.WheelSpin;
+  const float wheelSpin = SlowStart::WheelSpin(*mPhysics);
   AudioManager::SetParameter(tyres, "WheelSpin", wheelSpin, Owner());
   AudioManager::SetParameter(tyres, "Speed", SpeedShare(), Owner());
   if (mSqueal == Squeal::Squealing && wheelSpin < kSquealFrom) {

@@ -4,6 +4,7 @@
 
 #include "cars/car_database.h"
 #include "cars/physics/car_physics.h"
+#include "cars/slow_start.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/renderer.h"
 #include "engine/draw/shading/shader.h"
@@ -89,7 +90,7 @@ void RaceTyreSmoke::Step() {
   for (const auto& competitor : CompetitorManager::Instance()->CompetitorList()) {
     const CarPhysics& car = *competitor->CarPhysics;
     smoke->UpdateTyreSmoke(competitor->CompetitorType == eRaceCompetitorType::LOCAL_COMPETITOR,
-                           car.Wheels.WheelSpin, car.SpeedMS, Time::FixedDelta());
+                           SlowStart::WheelSpin(car), car.SpeedMS, Time::FixedDelta());
   }
   // The plane stands beside the wheel: seen at a slant, it is moved to stay over it.
   const float toCamera = Camera::Main()->Owner()->Position().z - gPlane->Parent()->Position().z;

@@ -3,7 +3,6 @@
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
 #include "cars/car_database.h"
-#include "core/scene/scene_object_helper.h"
 #include "economy/currency_utils.h"
 #include "economy/rp_bonus_manager.h"
 #include "engine/base/lists.h"
@@ -84,9 +83,6 @@ void PrizePieceGiveScreen::ShowTexts() {
   UnlockNowText->Text = LocalisationManager::Translate("TEXT_CAR_REWARD_UNLOCK_NOW");
   NoCarsText->Text = LocalisationManager::Translate("TEXT_NO_CAR_PRIZES");
   SetShareButtonString();
-  if (SocialController::CanShare()) return;
-  ShareButton->Owner()->SetActive(false);
-  SceneObjectHelper::SetLocalX(ConfirmButton->Owner(), 0);
 }
 
 void PrizePieceGiveScreen::SetShareButtonString() {

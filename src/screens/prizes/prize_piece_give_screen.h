@@ -52,7 +52,7 @@ class PrizePieceGiveScreen : public VexaCarouselScreen {
   Ref<PipsElement> Pips;
   Ref<TextSprite> CarName, PiecesText, NoCarsText, CongratulationsTitle, CongratulationsSubTitle;
   Ref<SceneObject> CarRevealedButtons, CarRevealedTitles, UnlockNowParent, NoCars, LeftArrow, RightArrow;
-  Ref<DummyTextButton> ConfirmButton, ShareButton, UnlockNowButton;
+  Ref<DummyTextButton> ShareButton, UnlockNowButton;
   Ref<TextSprite> UnlockNowText;
   Ref<Sprite> Background, Overlay;  // the curtain, and the light that falls on it
 
@@ -62,7 +62,7 @@ class PrizePieceGiveScreen : public VexaCarouselScreen {
 
   FIELDS(VexaCarouselScreen, Pips, CarName, PiecesText, NoCarsText, CongratulationsTitle,
          CongratulationsSubTitle, CarRevealedButtons, CarRevealedTitles, UnlockNowParent, NoCars, LeftArrow,
-         RightArrow, ConfirmButton, ShareButton, UnlockNowButton, UnlockNowText, Background, Overlay)
+         RightArrow, ShareButton, UnlockNowButton, UnlockNowText, Background, Overlay)
   METHODS(VexaCarouselScreen, OnBuyCar, OnCollectCar, OnShare, OnContinue, OnContinueTap, LeftArrowTapped,
           RightArrowTapped)
 };

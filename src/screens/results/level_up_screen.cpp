@@ -52,12 +52,14 @@ void LevelUpScreen::ShowTexts() {
 }
 
 void LevelUpScreen::SetUpButtons() {
-  CollectButton->SetCurrentState(State::Disabled);
+  SetButtonsState(State::Disabled);
   SetShareButtonString();
   SocialController::OnGivenSocialReward.Add(this, &LevelUpScreen::SetShareButtonString);
-  if (SocialController::CanShare()) return;
-  TwitterButton->Show(false);
-  SetLocalX(CollectButton->Owner(), 0);
+}
+
+void LevelUpScreen::SetButtonsState(State state) {
+  CollectButton->SetCurrentState(state);
+  TwitterButton->SetCurrentState(state);
 }
 
 void LevelUpScreen::SetShareButtonString() {
@@ -118,7 +120,7 @@ void LevelUpScreen::Explode() {
   Coin->Owner()->SetActive(true);
   AnimationUtils::PlayAnim(Coin);
   for (ParticleSystem* explosion : Explosions) explosion->Play();
-  CollectButton->SetCurrentState(State::Active);
+  SetButtonsState(State::Active);
   const Ref audio = AudioManager::Instance();
   audio->FadeMusicForSFX(1, audio->LevelUpMusicFadeDuration, audio->LevelUpMusicFadeDelay);
 }

@@ -4,6 +4,7 @@
 
 #include "engine/base/curve.h"
 #include "ui/cameras/own_camera_shake.h"
+#include "ui/controls/base_runtime_control.h"
 #include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen.h"
 
@@ -30,6 +31,7 @@ class LevelUpScreen : public VexaScreen {
  private:
   void ShowTexts();
   void SetUpButtons();
+  void SetButtonsState(BaseRuntimeControl::State state);
   void SetShareButtonString();
 
   Routine Celebrate();

@@ -144,7 +144,7 @@ void RaceRewardScreen::OnFrame() {
 void RaceRewardScreen::OnDestroy() {
   if (mRace) RaceBooking::Reveal(*mRace);
   if (const Ref camera = Camera::Main(); camera && mLayersOfRace) camera->Layers = *mLayersOfRace;
-  DismissTwitterNagger();
+  DismissHint(mTwitterNagger);
   KillHint(mRestartNagger);
   VexaPostRaceScreen::OnDestroy();
 }
@@ -202,7 +202,7 @@ void RaceRewardScreen::CooldownAnimatedItems() {
 
 // A time under a round number of seconds is worth telling, the first time.
 bool RaceRewardScreen::DoTweetNagDetection() {
-  if (!SocialController::CanShare() || mRace->You.RaceTime <= 0) return false;
+  if (mRace->You.RaceTime <= 0) return false;
   float& told = Player().Sharing().BestTwitterNagTimeQtr;
   for (const float milestone : SocialController::NaggableMilestones) {
     if (mRace->You.RaceTime >= milestone || (told > 0 && milestone >= told)) continue;
@@ -211,14 +211,10 @@ bool RaceRewardScreen::DoTweetNagDetection() {
     SocialController::SetNewSocialNagTrigger(SocialTriggers::QrtrMileMilestone, seconds);
     mTwitterNagger = BubbleManager::Instance()->ShowMessage(
         LocalisationManager::Format("TEXT_TWEETNAG_QTRMILE", seconds), true,
-        {Tile(MenuItems::Share)->Owner(), {0, 0.38f, 0}}, true, 0.25f);
+        {Tile(MenuItems::Share)->Owner(), {0, 0.35f, 0}}, true, 0.35f, 0.13f);  // clear of what he has earned
     return true;
   }
   return false;
-}
-
-void RaceRewardScreen::DismissTwitterNagger() {
-  DismissHint(mTwitterNagger);
 }
 
 void RaceRewardScreen::KillTwitterNagger() {

@@ -45,7 +45,6 @@ class RaceRewardScreen : public VexaPostRaceScreen {
 
   // ---- Hints over the tiles
   bool DoTweetNagDetection();
-  void DismissTwitterNagger() override;
   void KillTwitterNagger() override;
   void ShowRestartNagger();
   Routine StopRecordingIn(float seconds);

@@ -96,7 +96,6 @@ void VexaPostRaceScreen::GreyOutTiles() {
   const bool hasOneTry = race.IsDailyBattleEvent() || race.IsHighStakesEvent() ||
                          Ask::CurrentObjective() == ObjectiveEnum::FirstCrewRace;
   Tile(MenuItems::Restart)->GreyOutThisItem(mRace->You.IsWinner || hasOneTry);
-  Tile(MenuItems::Share)->GreyOutThisItem(!SocialController::CanShare());
   Tile(MenuItems::Tune)
       ->GreyOutThisItem(!RaceReCommon::IsAfterRaceMechanicAvailable() || race.IsOnlineEvent() ||
                         race.IsHighStakesEvent());
@@ -153,7 +152,7 @@ bool VexaPostRaceScreen::IsVideoShareAvailable() {
 }
 
 void VexaPostRaceScreen::OnShare() {
-  DismissTwitterNagger();
+  KillTwitterNagger();  // it isn't in the picture
   if (VexaVideoCapture::IsSupportedAndEnabled())
     ShowWinSharePopup();
   else
@@ -181,10 +180,13 @@ bool VexaPostRaceScreen::ShowWinSharePopup() {
 void VexaPostRaceScreen::TriggerStandardSocialFlow() {
   constexpr int kLastBossRace = 2;
   const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
-  if (!event || !mRace->You.IsWinner) return SocialController::OnShareButton(MessageType::INVITE, "", false);
-  const bool beatBoss = event->IsBossRace() && event->BossRaceIndex() == kLastBossRace;
+  const bool hasWon = event && mRace->You.IsWinner;
+  // The time that he was asked to share is worth as much in a lost race.
+  if (!hasWon && SocialController::CurrentSocialNag() != SocialTriggers::QrtrMileMilestone)
+    return SocialController::OnShareButton(MessageType::INVITE, "", false);
+  const bool beatBoss = hasWon && event->IsBossRace() && event->BossRaceIndex() == kLastBossRace;
   SocialController::OnShareButton(
-      event->IsFeatureCarEvent() ? MessageType::WIN_FEATURE_RACE : MessageType::WIN_RACE,
+      hasWon && event->IsFeatureCarEvent() ? MessageType::WIN_FEATURE_RACE : MessageType::WIN_RACE,
       beatBoss ? mRace->RivalName : "", false);
 }
 

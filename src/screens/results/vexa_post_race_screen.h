@@ -27,7 +27,6 @@ class VexaPostRaceScreen : public VexaCarouselScreen {
   virtual void OnScreenClick() {}
   void OnMoreInfo();
 
-  virtual void DismissTwitterNagger() {}
   virtual void KillTwitterNagger() {}
   static bool IsVideoShareAvailable();
 

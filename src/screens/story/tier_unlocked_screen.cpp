@@ -4,7 +4,6 @@
 #include "career/boost_nitrous.h"
 #include "career/race_event_query.h"
 #include "core/metrics_log.h"
-#include "core/scene/scene_object_helper.h"
 #include "economy/notification_manager.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
@@ -75,9 +74,6 @@ class TierUnlockedScreen : public VexaScreen {
     TwitterButton->SetCurrentState(BaseRuntimeControl::State::Disabled);
     SetShareButtonString();
     SocialController::OnGivenSocialReward.Add(this, &TierUnlockedScreen::SetShareButtonString);
-    if (SocialController::CanShare()) return;
-    TwitterButton->Show(false);
-    SceneObjectHelper::SetLocalX(ContinueButton->Owner(), 0);
   }
 
   void SetShareButtonString() { TwitterButton->SetText("TEXT_MENU_ICON_SHARE", false, true); }
@@ -102,7 +98,7 @@ class TierUnlockedScreen : public VexaScreen {
     MyTierBar->PlayAnimation();
     co_await Until([this] { return MyTierBar->AnimationFinished(); });
     BringMusicBack();
-    if (TwitterButton->IsActive()) TwitterButton->SetCurrentState(BaseRuntimeControl::State::Active);
+    TwitterButton->SetCurrentState(BaseRuntimeControl::State::Active);
   }
 
   void BringMusicBack() {
@@ -115,11 +111,11 @@ class TierUnlockedScreen : public VexaScreen {
   Ref<TierBar> MyTierBar;
   Ref<Sprite> Backdrop;
   Curve TitlesAlpha;
-  Ref<DummyTextButton> TwitterButton, ContinueButton;
+  Ref<DummyTextButton> TwitterButton;
 
   bool mIsMusicBack = false;
 
-  FIELDS(VexaScreen, MyTitle, MySubTitle, MyTierBar, Backdrop, TitlesAlpha, TwitterButton, ContinueButton)
+  FIELDS(VexaScreen, MyTitle, MySubTitle, MyTierBar, Backdrop, TitlesAlpha, TwitterButton)
   METHODS(VexaScreen, OnCloseButton, OnShareButton)
 };
 COMPONENT(TierUnlockedScreen)

@@ -7,7 +7,6 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/particles.h"
 #include "engine/draw/renderer.h"
-#include "engine/input/input.h"
 #include "engine/object/frame.h"
 #include "engine/object/time.h"
 #include "engine/object/world.h"
@@ -32,6 +31,8 @@
 #include "support/played_race.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/stack/scene_load_manager.h"
+#include "ui/stack/screens/system_screens.h"
+#include "visuals/effects/tyre_smoke_manager.h"
 
 namespace {
 
@@ -297,21 +298,27 @@ TEST_F(RaceFilm, NeitherSlowMotionNorTheStripsSoundOutlastsTheRace) {
   EXPECT_EQ(Sound::Bus("Audio_SFXAudio_Ambience")->HeardVolume(), 1) << "the garage's welder plays there";
 }
 
-TEST(RaceFilmInSoftware, SpinningWheelsSmoke) {
+// Too many revs spin the wheels, and too few let the engine bog down.
+TEST(RaceFilmInSoftware, OnlySpinningWheelsSmoke) {
   PlayedGame game(AppOptions{.Headless = true, .Quality = "low"});
   PlayedRace race(game);
   const RaceEventData& event = race.FirstLadderRace();
   race.TakeCarLike(event);
   race.Start(event);
-  ASSERT_TRUE(race.DriveTo(RaceStateEnum::countdown));
-  Input::Report(
-      {InputEvent::Kind::KeyDown, KeyMappings::Instance()->GetMapping(KeyMappings::Action::THROTTLE)});
-  ASSERT_TRUE(race.WaitFor(RaceStateEnum::race));
-  game.Wait(0.4f);
-  EXPECT_GT(PlayedRace::Car().Wheels.WheelSpin, 0.1f);
-  for (int i = 1; i <= 4; ++i) {
-    game.Picture(Format("Race-wheelspin-{0}", i));
-    game.Wait(0.25f);
+  for (const auto& [throttle, start] : {std::pair("down", "wheelspin"), std::pair("up", "slow-start")}) {
+    ASSERT_TRUE(race.DriveTo(RaceStateEnum::countdown));
+    game.Play(Format("key {0} UpArrow", throttle));
+    ASSERT_TRUE(race.WaitFor(RaceStateEnum::race));
+    game.Wait(0.4f);
+    for (int i = 1; i <= 4; ++i) {
+      const bool smokes = TyreSmokeManager::Instance()->SmokePlaneMaterial->GetFloat("_BlendMultiplier") > 0;
+      EXPECT_EQ(smokes, throttle == std::string("down"));
+      game.Picture(Format("Race-{0}-{1}", start, i));
+      game.Wait(0.25f);
+    }
+    game.Play("key Escape");
+    ASSERT_TRUE(game.Reach(ScreenID::Pause));
+    game.Tap("RestartButton");
   }
 }
 

@@ -1,3 +1,4 @@
+#include <SDL.h>
 #include <gmock/gmock.h>
 
 #include "cars/physics/car_physics.h"
@@ -10,6 +11,7 @@
 #include "engine/object/world.h"
 #include "online/multiplayer_utils.h"
 #include "online/streak_manager.h"
+#include "platform/desktop_pictures.h"
 #include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
 #include "profile/xp_database.h"
@@ -26,6 +28,7 @@
 #include "support/played_race.h"
 #include "support/played_results.h"
 #include "texts/number_format.h"
+#include "ui/popups/bubble_manager.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/career_screens.h"
 #include "ui/stack/screens/garage_screens.h"
@@ -244,6 +247,43 @@ TEST_F(Rewards, ShowOneCarWhenTheOtherHasNoTime) {
   }
   game.Picture("RaceRewards-alone");
   EXPECT_FLOAT_EQ(RaceRewards_WinLose::BarFraction(0.875f), 0.86f);
+}
+
+// A round time is offered once, whoever has won.
+TEST(RewardsToShare, AreKeptAsAPictureWithWordsToPaste) {
+  PlayedGame game(AppOptions{.Headless = true, .OnlyScreenshots = true});
+  PlayedRace race(game);
+  PlayedResults results(game);
+  const RaceEventData& event = race.FirstLadderRace();
+  race.TakeCarLike(event);
+  race.Start(event);
+  ASSERT_TRUE(race.DriveToResult());
+  const struct {
+    float Seconds;
+    bool Wins, IsOffered;
+    const char* Words;
+  } races[] = {{12.5f, true, false, "First across the line again in Vexa."},
+               {11.9f, false, true, "The quarter mile in under 12 seconds in Vexa. Beat that."},
+               {11.8f, false, false, "A quarter mile, you and me. Come and race in Vexa."},
+               {8.9f, true, true, "The quarter mile in under 9 seconds in Vexa. Beat that."}};
+  for (const auto& [seconds, wins, isOffered, words] : races) {
+    auto result = std::make_shared<RaceResultsData>(*RaceResultsTracker::You());
+    result->RaceTime = seconds;
+    result->IsWinner = wins;
+    RaceResultsTracker::SetYou(result);
+    VexaScreenManager::Instance()->RefreshTopScreen();
+    game.Step(2);
+    ASSERT_TRUE(results.Skip());
+    game.Wait(1);
+    game.Picture(Format("RaceRewards-share-{0}", seconds));
+    EXPECT_NE(BubbleManager::Instance()->Messages().empty(), isOffered) << seconds;
+    results.PressTile(Tile::Share);
+    ASSERT_TRUE(game.ReachPopUp());
+    game.Picture("RaceRewards-shared");
+    game.Confirm();
+    EXPECT_EQ(std::string(SDL_GetClipboardText()), words);
+  }
+  EXPECT_EQ(ListFiles(DesktopPictures::Folder()).size(), std::size(races));
 }
 
 TEST_F(Rewards, LeadToARestartForFuelThatIsPaidOnce) {

@@ -1,0 +1,46 @@
+#include "platform/desktop_reminders.h"
+
+#include <fcntl.h>
+#include <spawn.h>
+#include <sys/wait.h>
+
+#include <filesystem>
+
+#include "engine/base/text.h"
+
+namespace {
+
+constexpr const char* kUnit = "vexa-reminder-";
+
+// Through another program that ends at once, so that a service that hangs holds up nobody.
+void StartBeside(std::vector<std::string> arguments) {
+  arguments.insert(arguments.begin(), {"setsid", "--fork"});
+  std::vector<char*> given;
+  for (std::string& argument : arguments) given.push_back(argument.data());
+  given.push_back(nullptr);
+  posix_spawn_file_actions_t actions;
+  posix_spawn_file_actions_init(&actions);
+  for (const int file : {0, 1, 2})
+    posix_spawn_file_actions_addopen(&actions, file, "/dev/null", file == 0 ? O_RDONLY : O_WRONLY, 0);
+  pid_t process;
+  if (posix_spawnp(&process, given[0], &actions, nullptr, given.data(), environ) == 0)
+    waitpid(process, nullptr, 0);
+  posix_spawn_file_actions_destroy(&actions);
+}
+
+}  // namespace
+
+void DesktopReminders::Leave(const std::vector<Reminder>& reminders) {
+  std::error_code error;
+  const std::string game = std::filesystem::read_symlink("/proc/self/exe", error);
+  for (size_t i = 0; i < reminders.size(); ++i) {
+    const std::string time = reminders[i].Time.ToString("yyyy-MM-dd HH:mm:ss") + " UTC";
+    const std::string text = Replace(reminders[i].Text, "$", "$$");  // one would begin the name of a variable
+    StartBeside({"systemd-run", "--user", "--collect", Format("--unit={0}{1}", kUnit, i),
+                 "--on-calendar=" + time, game, "--notice", text});
+  }
+}
+
+void DesktopReminders::TakeBack() {
+  StartBeside({"systemctl", "--user", "stop", std::string(kUnit) + "*.timer"});
+}
