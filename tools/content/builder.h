@@ -79,5 +79,5 @@ class Builder {
   using Clock = std::chrono::steady_clock;
   const Clock::time_point mStart = Clock::now();
   std::map<const Item*, Clock::time_point> mSteps;  // what is being made or checked, and since when
-  size_t mDone = 0;  // of the items
+  size_t mDone = 0;                                 // of the items
 };

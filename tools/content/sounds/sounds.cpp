@@ -76,7 +76,8 @@ class SoundKind : public Kind {
     try {
       made = MakeSound(name, description, report, instruments);
     } catch (const std::exception& error) {
-      if (isWhole) item.Mistake(line, name + ": " + error.what());  // otherwise it follows from what was reported
+      if (isWhole)
+        item.Mistake(line, name + ": " + error.what());  // otherwise it follows from what was reported
       isWhole = false;
     }
     if (!isWhole) return {};
