@@ -58,18 +58,24 @@ bool MultiplayerUtils::IsServerUnavailable() {
   return status > 400 && status != 406;
 }
 
+static constexpr ScreenKey kOnlineScreens[] = {
+    ScreenID::PlayerList,    ScreenID::MultiplayerVSDummy, ScreenID::RespectRanking, ScreenID::League,
+    ScreenID::DerevADurad,   ScreenID::PrizePieceGive,     ScreenID::SportsPack,     ScreenID::PrizeList,
+    ScreenID::SeasonInfo,    ScreenID::SeasonIntro,        ScreenID::SeasonResult,   ScreenID::SeasonPrize,
+    ScreenID::SeasonRPChange};
+
+bool MultiplayerUtils::IsOnlineScreen(ScreenKey screen) {
+  return IsAmong(screen, kOnlineScreens);
+}
+
 bool MultiplayerUtils::IsPlayingMultiplayer() {
-  static constexpr ScreenKey kScreens[] = {
-      ScreenID::PlayerList,    ScreenID::MultiplayerVSDummy, ScreenID::RespectRanking, ScreenID::League,
-      ScreenID::DerevADurad,   ScreenID::PrizePieceGive,     ScreenID::SportsPack,     ScreenID::PrizeList,
-      ScreenID::SeasonInfo,    ScreenID::SeasonIntro,        ScreenID::SeasonResult,   ScreenID::SeasonPrize,
-      ScreenID::SeasonRPChange};
   using Scene = SceneLoadManager::Scene;
   const Scene scene =
       SceneLoadManager::Instantiated() ? SceneLoadManager::Instance().CurrentScene() : Scene::Frontend;
   if (scene != Scene::Frontend) return scene == Scene::Race && RaceEventInfo::Instance().IsOnlineEvent();
   const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
-  return screens && std::ranges::any_of(kScreens, [&](ScreenKey id) { return screens->IsScreenOnStack(id); });
+  return screens &&
+         std::ranges::any_of(kOnlineScreens, [&](ScreenKey id) { return screens->IsScreenOnStack(id); });
 }
 
 bool MultiplayerUtils::IsMultiplayerOnline() {

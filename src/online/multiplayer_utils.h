@@ -3,6 +3,7 @@
 #pragma once
 
 #include "cars/e_car_consumables.h"
+#include "ui/stack/screen_key.h"
 
 struct PlayerReplay;
 struct ServerReply;
@@ -18,7 +19,8 @@ class MultiplayerUtils {
   static bool IsMultiplayerObjectiveComplete();
   static bool HasNeverTakenAMultiplayerRace();
   static bool HasPlayedAtLeastOneMultiplayerRace();
-  static bool IsPlayingMultiplayer();  // an online race is on, or one of its screens is open
+  static bool IsOnlineScreen(ScreenKey screen);
+  static bool IsPlayingMultiplayer();  // an online race is on, or one of these is open
 
   static bool IsMultiplayerOnline();  // the server answers, and has told of its seasons
   static bool IsServerUnavailable();  // as its last answer says

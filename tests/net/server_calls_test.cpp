@@ -8,7 +8,7 @@
 #include "platform/android_platform.h"
 #include "platform/ios_events.h"
 #include "support/pretended_scenes.h"
-#include "support/servers/signed_answer.h"
+#include "debug/signed_answer.h"
 #include "support/test_game.h"
 
 COMPONENT(PretendedScenes)

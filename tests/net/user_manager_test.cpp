@@ -11,7 +11,7 @@
 #include "online/server_account_connect_actions.h"
 #include "platform/android_specific.h"
 #include "profile/player_profile_web.h"
-#include "support/servers/signed_answer.h"
+#include "debug/signed_answer.h"
 #include "support/test_player.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"

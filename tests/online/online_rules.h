@@ -8,7 +8,7 @@
 #include "online/seasons/season_server_database.h"
 #include "online/streak_manager.h"
 #include "support/career_player.h"
-#include "support/servers/scripted_server.h"
+#include "debug/scripted_server.h"
 
 class OnlineRules : public testing::Test {
  protected:

@@ -12,7 +12,7 @@
 #pragma once
 
 #include "support/played_game.h"
-#include "support/servers/scripted_server.h"
+#include "debug/scripted_server.h"
 #include "widgets/pins/custom_pin.h"
 
 class PlayedOnline {

@@ -17,7 +17,7 @@
 #include "platform/ios_events.h"
 #include "profile/player_profile_manager.h"
 #include "support/servers/server_time.h"
-#include "support/servers/signed_answer.h"
+#include "debug/signed_answer.h"
 #include "support/test_game.h"
 
 class TestPlayer : public TestGame {

@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <condition_variable>
 #include <cstdio>
 #include <filesystem>
 #include <thread>
@@ -12,6 +13,7 @@
 #include "engine/base/digest.h"
 #include "engine/base/file.h"
 #include "engine/base/json_record.h"
+#include "engine/base/lists.h"
 #include "engine/base/text.h"
 #include "engine/object/content.h"
 
@@ -36,6 +38,7 @@ bool MatchesAny(const std::string& path, const Strings& patterns) {
 }  // namespace
 
 std::vector<Mistake> Builder::Run() {
+  const std::jthread watch([this](const std::stop_token& done) { WatchSteps(done); });
   Content::SetFolder(mSettings.Out);  // checks read what was made as the game does
   ClaimFolder();
   ReadRecords();
@@ -156,15 +159,19 @@ void Builder::Make(const Work& work, Item& item) {
   if ((!work.Code.empty() || !isWanted) && TakeOver(work, item, isWanted)) return;
   item.mChanged = true;
   if (!work.Code.empty()) NoteBegun(work, item);
-  const bool isWhole = Guard(item, [&] { work.Maker->Make(item); });
+  Guard(item, [&] { work.Maker->Make(item); });
   item.mMade.Signature = Sign(work, item);
-  if (!isWhole) KeepNames(work, item);
 }
 
-// Nobody who names something in a file has to hear that somebody broke the file.
-void Builder::KeepNames(const Work& work, Item& item) const {
+// The game goes on with what was made before somebody broke the file, and nobody who names something in it has to hear
+// of that.
+void Builder::KeepBefore(const Work& work, Item& item) {
   const auto before = mRecords.find(RecordName(work, item));
   if (before == mRecords.end()) return;
+  const std::lock_guard lock(mMutex);
+  for (const std::string& path : before->second.Outputs)
+    if (FileExists(OutPath(path)) && mWriters.emplace(path, item.Path()).second)
+      item.mMade.Outputs.push_back(path);
   std::vector<NamedThing>& defined = item.mMade.Defined;
   for (const NamedThing& thing : before->second.Defined)
     if (std::ranges::none_of(defined, [&](const NamedThing& known) {
@@ -174,21 +181,27 @@ void Builder::KeepNames(const Work& work, Item& item) const {
 }
 
 void Builder::Finish(Work& work) {
+  for (Item& item : work.Items)
+    if (!item.mMistakes.empty()) KeepBefore(work, item);
   const bool isChanged = std::ranges::any_of(work.Items, [](const Item& item) { return item.mChanged; });
   if (!isChanged && TakeOver(work, work.All, true)) return;
   Strings paths;
   for (const Item& item : work.Items)
-    if (!item.IsFaulty()) paths.push_back(item.Path());
+    if (!item.IsFaulty() || IsAmong(item.mKeptFolder + item.Path(), item.mMade.Outputs))
+      paths.push_back(item.Path());
   NoteBegun(work, work.All);
   Guard(work.All, [&] { work.Maker->Finish(work.All, paths); });
-  if (paths.size() < work.Items.size()) KeepNames(work, work.All);
+  if (paths.size() < work.Items.size() || !work.All.mMistakes.empty()) KeepBefore(work, work.All);
   work.All.mMade.Signature = Sign(work, work.All);
 }
 
-bool Builder::Guard(Item& item, const std::function<void()>& action) {
+void Builder::Guard(Item& item, const std::function<void()>& action) {
+  {
+    const std::lock_guard lock(mMutex);
+    mSteps[&item] = Clock::now();
+  }
   try {
     action();
-    return true;
   } catch (const Mistake& mistake) {
     item.Mistake(mistake);
   } catch (const JsonError& error) {
@@ -196,7 +209,25 @@ bool Builder::Guard(Item& item, const std::function<void()>& action) {
   } catch (const std::exception& error) {
     item.Mistake(0, error.what());
   }
-  return false;
+  const std::lock_guard lock(mMutex);
+  mSteps.erase(&item);
+}
+
+// Neither a drawing nor a calculation can be stopped from outside: one that would go on for ever ends the whole build.
+void Builder::WatchSteps(const std::stop_token& done) {
+  std::condition_variable_any ended;
+  std::unique_lock lock(mMutex);
+  while (!ended.wait_for(lock, done, std::chrono::seconds(1), [&] { return done.stop_requested(); }))
+    for (const auto& [item, start] : mSteps)
+      if (Clock::now() - start > mSettings.LongestStep) {
+        std::fprintf(stderr, "%s\n", LineOf({item->Path(), 0, "it takes too long to make"}).c_str());
+        _exit(1);
+      }
+}
+
+std::string Builder::LineOf(const Mistake& mistake) const {
+  const std::string line = mistake.Line > 0 ? ":" + std::to_string(mistake.Line) : "";
+  return fs::path(SourcePath(mistake.File)).lexically_normal().string() + line + ": " + mistake.Text;
 }
 
 std::vector<const Item*> Builder::AllItems() const {

@@ -8,6 +8,7 @@
 #include <map>
 #include <mutex>
 #include <set>
+#include <stop_token>
 #include <vector>
 
 #include "content/kind.h"
@@ -18,11 +19,13 @@ class Builder {
     std::string Source = "content", Out = "build/content";
     Strings Only;  // patterns of the source files to make and check; all without any
     int Threads = 1;
+    std::chrono::seconds LongestStep{180};  // a file that takes longer would take for ever
   };
 
   explicit Builder(Settings settings) : mSettings(std::move(settings)) {}
   // Sorted by file and line. What keeps everything from being made, such as a full disk, is a std::runtime_error.
   std::vector<Mistake> Run();
+  std::string LineOf(const Mistake& mistake) const;  // "content/cars/FordGT.json:12: what is wrong"
 
  private:
   friend class Item;
@@ -41,10 +44,10 @@ class Builder {
   bool IsWanted(const Item& item) const;
   bool TakeOver(const Work& work, Item& item, bool hasToMatch);  // what was made in the build before
   void Make(const Work& work, Item& item);
-  void KeepNames(const Work& work, Item& item) const;  // those that it had in the build before
+  void KeepBefore(const Work& work, Item& item);  // what the build before has made of it, and its names
   void Finish(Work& work);
-  // What is thrown is a mistake of the item. False when something was.
-  static bool Guard(Item& item, const std::function<void()>& action);
+  void Guard(Item& item, const std::function<void()>& action);  // what is thrown is its mistake
+  void WatchSteps(const std::stop_token& done);
   std::vector<const Item*> AllItems() const;  // those for what is packed together, too
   void InParallel(size_t count, const std::function<void(size_t)>& action) const;
   void ShowProgress();  // one line that moves, on a terminal
@@ -73,6 +76,8 @@ class Builder {
   std::map<std::string, std::string> mWriters;  // which source made each built file
   std::string mFailure;                         // what keeps everything from being made
   std::atomic<bool> mHasFailed = false;
-  const std::chrono::steady_clock::time_point mStart = std::chrono::steady_clock::now();
-  size_t mDone = 0;  // of the items
+  using Clock = std::chrono::steady_clock;
+  const Clock::time_point mStart = Clock::now();
+  std::map<const Item*, Clock::time_point> mSteps;  // what is being made or checked, and since when
+  size_t mDone = 0;                                 // of the items
 };

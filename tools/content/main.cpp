@@ -6,7 +6,6 @@
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
-#include <filesystem>
 #include <thread>
 
 #include "content/builder.h"
@@ -65,11 +64,7 @@ int main(int count, char** arguments) {
     std::fprintf(stderr, "content: %s\n", error.what());
     return 2;
   }
-  for (const Mistake& mistake : mistakes) {
-    const std::string line = mistake.Line > 0 ? ":" + std::to_string(mistake.Line) : "";
-    const std::string file = std::filesystem::path(settings.Source + "/" + mistake.File).lexically_normal();
-    std::fprintf(stderr, "%s%s: %s\n", file.c_str(), line.c_str(), mistake.Text.c_str());
-  }
+  for (const Mistake& mistake : mistakes) std::fprintf(stderr, "%s\n", builder.LineOf(mistake).c_str());
   if (!mistakes.empty()) std::fprintf(stderr, "content: %zu mistakes\n", mistakes.size());
   return mistakes.empty() ? 0 : 1;
 }

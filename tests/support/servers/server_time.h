@@ -3,7 +3,7 @@
 
 #include "net/server_synchronised_time.h"
 #include "platform/ios_events.h"
-#include "support/servers/signed_answer.h"
+#include "debug/signed_answer.h"
 #include "support/test_game.h"
 
 inline void HearServerTime(TestGame& game, DateTime utc) {

@@ -4,6 +4,7 @@
 #include <sys/wait.h>
 
 #include <filesystem>
+#include <thread>
 
 #include "engine/base/file.h"
 
@@ -24,6 +25,7 @@ class GreetingKind : public Kind {
     const JsonValue json = item.Json();
     const JsonDict& greeting = **json.As<JsonDictPtr>();
     item.Define("person", item.Name());
+    while (greeting.ContainsKey("for ever")) std::this_thread::sleep_for(std::chrono::milliseconds(10));
     if (const JsonValue* to = greeting.Find("to")) item.Need("person", *to->As<std::string>(), to->Line());
     const std::string text =
         item.Read("styles/" + greeting.GetString("style") + ".txt") + " from " + item.Name();
@@ -157,6 +159,30 @@ TEST_F(BuilderTest, WhatCameFromADeletedFileGoes) {
   EXPECT_THAT(Build(), IsEmpty());
   EXPECT_EQ(Built("greetings/Cleo.txt"), "missing");
   EXPECT_EQ(Built("greetings.txt"), "HELLO from Ann\nhello from Bob\n");
+}
+
+TEST_F(BuilderTest, WhatWasMadeBeforeAFileBrokeStaysUntilItIsMended) {
+  Source("greetings/Cleo.json", R"({ "to": "Ann", "style": "Loud" })");
+  Build();
+  Source("greetings/Ann.json", R"({ "to" "Bob" })");
+  Source("styles/Loud.txt", "HO");
+  for (int build = 0; build < 2; ++build) {
+    EXPECT_THAT(Build(), ElementsAre(testing::StartsWith("greetings/Ann.json:1: ")));
+    EXPECT_EQ(Built("greetings/Ann.txt"), "HELLO from Ann");
+    EXPECT_EQ(Built("greetings.txt"), "HELLO from Ann\nhello from Bob\nHO from Cleo\n");
+  }
+  EXPECT_THAT(Build({"greetings/Cleo.json"}), IsEmpty());
+  Source("greetings/Ann.json", R"({ "to": "Bob", "style": "Loud" })");
+  EXPECT_THAT(Build(), IsEmpty());
+  EXPECT_EQ(Built("greetings.txt"), "HO from Ann\nhello from Bob\nHO from Cleo\n");
+}
+
+TEST_F(BuilderTest, AFileThatWouldTakeForEverEndsItWithItsLine) {
+  Source("greetings/Ann.json", R"({ "style": "Loud", "for ever": true })");
+  const auto build = [&] {
+    Builder({mFolder + "/content", mFolder + "/out", {}, 1, std::chrono::seconds(1)}).Run();
+  };
+  EXPECT_EXIT(build(), testing::ExitedWithCode(1), "/content/greetings/Ann.json: it takes too long to make");
 }
 
 TEST_F(BuilderTest, WhatItHasNotMadeStays) {

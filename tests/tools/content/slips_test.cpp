@@ -66,6 +66,8 @@ const Slip kSlips[] = {
      "HUD/Countdown: Make.Length 0 isn't between 0.005 and 60"},
     {"sounds/HUD.json", R"("Loudness": -\d+)", R"("Loudness": 9)",
      "HUD/Countdown: Make.Loudness 9 isn't between -50 and -8"},
+    {"sounds/Music/CrewMusic.json", R"("Bars": \d+)", R"("Bars": 0)",
+     "Music/CrewMusic: Music.Sections.Alley.Bars 0 isn't between 1 and 64"},
     {"pictures/Icons/Slip.svg", nullptr,
      R"(<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"><rekt/></svg>)",
      "there is no element <rekt>"},

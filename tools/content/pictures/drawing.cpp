@@ -1,20 +1,14 @@
 #include "content/pictures/drawing.h"
 
 #include <librsvg/rsvg.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <cctype>
-#include <chrono>
 #include <cmath>
-#include <condition_variable>
-#include <cstdio>
 #include <cstdlib>
 #include <cstring>
 #include <memory>
-#include <mutex>
 #include <set>
-#include <thread>
 
 #include "engine/base/text.h"
 
@@ -56,24 +50,6 @@ std::vector<Found> FindElements(std::string_view text) {
   }
   return found;
 }
-
-// A drawing can't be stopped from outside. One that would take for ever ends the whole build, and says which it is.
-class Deadline {
- public:
-  explicit Deadline(std::string file)
-      : mWatch([file = std::move(file)](const std::stop_token& drawn) {
-          std::mutex lock;
-          std::unique_lock waiting(lock);
-          std::condition_variable_any().wait_for(waiting, drawn, std::chrono::minutes(1),
-                                                 [] { return false; });
-          if (drawn.stop_requested()) return;
-          std::fprintf(stderr, "%s: it takes more than a minute to draw\n", file.c_str());
-          _exit(1);
-        }) {}
-
- private:
-  std::jthread mWatch;
-};
 
 template <auto Free>
 struct Freed {
@@ -151,7 +127,6 @@ Image Drawing::Draw(float scale) const {
   const std::string text = mText.substr(0, mInside) + mStyle + mText.substr(mInside);
   const int width = static_cast<int>(std::lround(static_cast<float>(mWidth) * scale));
   const int height = static_cast<int>(std::lround(static_cast<float>(mHeight) * scale));
-  const Deadline deadline(mFile);
   const std::unique_ptr<cairo_surface_t, Freed<cairo_surface_destroy>> surface(
       cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height));
   const std::unique_ptr<cairo_t, Freed<cairo_destroy>> canvas(cairo_create(surface.get()));

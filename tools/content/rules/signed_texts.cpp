@@ -24,35 +24,29 @@
 #include "platform/signed_text.h"
 #include "platform/signing.h"
 
-const Strings& SignedTexts::All() {
-  static const Strings all = {"CareerModeJSON",
-                              "KillSwitchConfiguration",
-                              "Prizes",
-                              "Seasons",
-                              "LiveryUnlockData",
-                              "CarLovedPrices",
-                              "RevenueTracking",
-                              "SpecialOffers",
-                              "Multiplayer",
-                              "AgentDealsConfiguration",
-                              "Currencies",
-                              "RPBonusConfiguration",
-                              "LegalConfiguration",
-                              "FeatureCars",
-                              "IAPConfiguration",
-                              "MiniStoreConfiguration",
-                              "AdConfiguration",
-                              "BundleOfferConfiguration"};
-  return all;
-}
-
 void SignedTexts::Write(Item& item, const std::string& name, const std::string& body) {
   const Signing signing(item.Read("settings/signing.json"));
   item.Write("data/signed/" + ToLower(name) + ".json", SignedText::Write(body, signing));
-  item.Define("signed text", name);
 }
 
 namespace {
+
+// The game asks for these as it starts. The career and the cars make the others.
+constexpr const char* kNeeded[] = {"AdConfiguration",
+                                   "AgentDealsConfiguration",
+                                   "BundleOfferConfiguration",
+                                   "Currencies",
+                                   "FeatureCars",
+                                   "IAPConfiguration",
+                                   "KillSwitchConfiguration",
+                                   "LegalConfiguration",
+                                   "MiniStoreConfiguration",
+                                   "Multiplayer",
+                                   "Prizes",
+                                   "RPBonusConfiguration",
+                                   "RevenueTracking",
+                                   "Seasons",
+                                   "SpecialOffers"};
 
 // Written as the game's record writes it: floats keep all their digits.
 template <class T>
@@ -94,7 +88,9 @@ class ConfigurationKind : public Kind {
 
   void Finish(Item& all, const Strings& paths) override {
     if (paths.empty()) return;  // a small folder, for a test
-    for (const std::string& name : SignedTexts::All()) all.Need("signed text", name);
+    for (const std::string name : kNeeded)
+      if (const std::string path = "configuration/" + name + ".json"; !all.Exists(path))
+        all.Mistake({path, 0, "the game needs this file"});
   }
 };
 const AddKind<ConfigurationKind> kConfiguration;

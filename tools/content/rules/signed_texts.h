@@ -4,8 +4,5 @@
 #include "content/kind.h"
 
 struct SignedTexts {
-  // The game asks for all of these as it starts.
-  static const Strings& All();
-
   static void Write(Item& item, const std::string& name, const std::string& body);
 };

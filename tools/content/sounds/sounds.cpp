@@ -39,6 +39,7 @@ class SoundKind : public Kind {
       else
         item.Mistake(value.Line(), name + " is no event");
     }
+    item.StopIfFaulty();
     item.Keep(made.ToString());
   }
 
@@ -67,14 +68,19 @@ class SoundKind : public Kind {
     ScoreInstruments instruments;
     if (description.ContainsKey("Music") && item.Exists(kInstruments))
       instruments = ReadInstruments(item, item.Json(kInstruments));
+    bool isWhole = true;
     const auto report = [&](const JsonProblem& problem) {
       item.Mistake(problem.Line, name + ": " + problem.Field + " " + problem.Text);
+      isWhole = false;
     };
     try {
       made = MakeSound(name, description, report, instruments);
     } catch (const std::exception& error) {
-      item.Mistake(line, name + ": " + error.what());
+      if (isWhole)
+        item.Mistake(line, name + ": " + error.what());  // otherwise it follows from what was reported
+      isWhole = false;
     }
+    if (!isWhole) return {};
     const bool isLong =
         std::ranges::any_of(made.Waves, [](const auto& wave) { return wave.second.Seconds() > kLongWave; });
     for (const auto& [wave, sound] : made.Waves) {

@@ -1,5 +1,5 @@
-// The game's servers, for a test. It takes the place of the transport, so all above that is the real thing:
-// queues, signatures, readers. It logs anybody in as "user4711", tells the time and the seasons, finds
+// The game's servers, for tests and for ./play --show. It takes the place of the transport, so all above that is the
+// real thing: queues, signatures, readers. It logs anybody in as "user4711", tells the time and the seasons, finds
 // opponents whose replays were really driven, books uploads and makes up leaderboards.
 //
 //   ScriptedServer server;                       // PlayedOnline (played_online.h) has one

@@ -1,4 +1,4 @@
-#include "support/servers/scripted_server.h"
+#include "debug/scripted_server.h"
 
 #include <algorithm>
 #include <climits>
@@ -8,11 +8,11 @@
 #include "cars/car_rules.h"
 #include "cars/physics/car_physics.h"
 #include "cars/trials/network_replay.h"
+#include "debug/signed_answer.h"
 #include "engine/base/clock.h"
 #include "engine/base/text.h"
 #include "net/race_server.h"
 #include "net/web_client.h"
-#include "support/servers/signed_answer.h"
 
 namespace {
 
