@@ -46,12 +46,16 @@ void LastPicture::OnCreate() {
   Place();
 }
 
-// From edge to edge, on the lower border of the place behind them.
+// They stand from edge to edge, on the lower border of the place behind them. The way back keeps its corner.
 void LastPicture::Place() {
   constexpr float kWidth = 6.5f, kLargest = 1.2f, kDepthOfPlates = 1, kBorder = -1.165f;
   const float scale = std::min(ScreenSizeInUnits().x / kWidth, kLargest);
   Group->SetLocalScale(scale);
   Group->SetLocalPosition(0, kDepthOfPlates * scale + kBorder, -0.5f);
+
+  constexpr float kLargestLetters = 0.37f, kCorner = 0.85f;
+  Headline->CharacterSize = kLargestLetters;
+  LocalisationManager::AdjustText(*Headline, ScreenSizeInUnits().x - 2 * kCorner);
 }
 
 std::vector<TimedMove> LastPicture::ComeIn() const {
