@@ -78,6 +78,21 @@ TEST_F(RaceCarAudioTest, TyresSquealOnceInARace) {
   }
 }
 
+TEST_F(RaceCarAudioTest, ACarThatBogsDownLosesItsRevsAndNeverSqueals) {
+  AddCar("V10", true)->Reset();
+  physics.GearBox.Initialise();
+  physics.OptimalLaunchRPM = 5000;
+  physics.GearBox.CurrentGear = 1;
+  physics.Engine.HasLaunched = true;
+  physics.Engine.LaunchRPM = physics.Engine.CurrentRPM = 3000;
+  physics.Wheels.WheelSpin = 0.5f;
+  EXPECT_FALSE(Posts("SetVolume CarEffects/Tyres 1"));
+  const float atLaunch = Posted("SetParameter Engines/V10 rpm");
+  physics.SpeedMileStoneTimer.Begin();
+  for (int step = 0; step < 15; ++step) physics.SpeedMileStoneTimer.OrderedUpdate();
+  EXPECT_LT(Posted("SetParameter Engines/V10 rpm"), atLaunch * 0.7f);
+}
+
 TEST_F(RaceCarAudioTest, ATurboSighsInAShiftAndNotAtTheLaunch) {
   const Ref car = AddCar("V10", true);
   car->Turbo = 0.5f;
