@@ -31,7 +31,6 @@ bool ShowInterface(const std::string& path) {
   const Asset<Template> found = Assets::Load<Template>(path);
   const SceneObject* model = found ? found->Model() : nullptr;
   if (!model) return false;
-  LocalisationManager::OnAssetSystemUnload();  // its texts may have been changed since
   LocalisationManager::OnAssetSystemLoad();
   if (ScreenShow::Begin(path)) return true;
   if (!(model->GetBelow<UiPiece>(true) || model->GetBelow<BaseDummyControl>(true))) return false;

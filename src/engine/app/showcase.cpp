@@ -86,6 +86,7 @@ void ShowAgainWhenSaved(const std::string& path, const SavedState& before) {
   WhenDone(build, Callback<SavedState>(static_cast<Object*>(nullptr), [path](const SavedState& built) {
              World::Clear();
              Assets::ForgetAll();
+             Showcase::ContentChanged();
              if (!ShowAny(path)) LogWarning("there is nothing to show at {0} any more", path);
              ShowAgainWhenSaved(path, built);
            }));
