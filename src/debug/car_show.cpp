@@ -19,7 +19,9 @@ COMPONENT(Turntable)
 namespace {
 
 SHOWN_IN_SHOWCASE(Car, [](const std::string& path) {
-  if (!path.starts_with("Cars/") || !Content::Exists("templates/" + path + ".json")) return false;
+  if (!path.starts_with("Cars/") || path.starts_with("Cars/Common/") ||
+      !Content::Exists("templates/" + path + ".json"))
+    return false;
   const Ref<SceneObject> stage = BuildTemplate("Debug/CarStage");
   const Ref<SceneObject> table = stage->FindBelow("Table");
   table->Get<CarShow>()->Cars.emplace_back().Car = path;

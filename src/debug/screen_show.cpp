@@ -59,6 +59,7 @@ const RaceEventData& LadderRace(eCarTier tier) {
 
 // Whom nobody leads by the hand any more: he has beaten the first crew, and has a car and some money.
 void MakeOldHand() {
+  if (!Player().EventsCompleted.empty()) return;  // he is shown the screen again
   HearAllHints();
   for (const ObjectiveRule& rule : ObjectiveChain::Rules()) Player().ObjectivesCompleted.push_back(rule.UID);
   for (const RaceEventData& event : Tier(eCarTier::TIER_1).CrewBattleEvents.FirstGroup()->RaceEvents)
@@ -130,14 +131,29 @@ const std::map<ScreenKey, void (*)()> kLeftForIt = {
      }},
 };
 
+// What lives in a screen only, with whatever that one has made.
+std::optional<ScreenKey> ScreenWith(const std::string& path) {
+  static const std::map<std::string_view, ScreenKey> kParts = {
+      {"Career/EventPane", ScreenID::CareerModeMap},
+      {"CommonUI/BubbleMessage", ScreenID::Showroom},
+      {"Environments/Garage", ScreenID::Workshop},
+      {"Environments/GarageLow", ScreenID::Workshop},
+      {"Environments/Showroom", ScreenID::ShowroomFreeCam},
+      {"Environments/ShowroomLow", ScreenID::ShowroomFreeCam},
+      {"Garage/ShareCar", ScreenID::Workshop},
+      {"Multiplayer/ConsumableItemBox", ScreenID::ConsumableOverview},
+      {"Prefabs/ProfileShare", ScreenID::MultiplayerProfile},
+      {"Screens/MultiplayerVersusScreen", ScreenID::MultiplayerVSDummy}};
+  if (const auto part = kParts.find(path); part != kParts.end()) return part->second;
+  constexpr std::string_view kFolder = "Screens/", kEnding = "Screen";
+  if (!path.starts_with(kFolder) || !path.ends_with(kEnding)) return std::nullopt;
+  return EnumFromName<ScreenKey>(path.substr(kFolder.size(), path.size() - kFolder.size() - kEnding.size()));
+}
+
 }  // namespace
 
 bool ScreenShow::Begin(const std::string& path) {
-  constexpr std::string_view kFolder = "Screens/", kEnding = "Screen";
-  if (!path.starts_with(kFolder) || !path.ends_with(kEnding)) return false;
-  const std::string name = path.substr(kFolder.size(), path.size() - kFolder.size() - kEnding.size());
-  // The two rivals are part of the overlay above a screen that is empty itself.
-  const auto screen = EnumFromName<ScreenKey>(name == "MultiplayerVersus" ? "MultiplayerVSDummy" : name);
+  const std::optional<ScreenKey> screen = ScreenWith(path);
   if (!screen) return false;
   auto* show = CreateComponent<ScreenShow>();
   show->Owner()->KeepAcrossScenes();

@@ -9,7 +9,7 @@
 
 class ScreenShow : public Component {
  public:
-  static bool Begin(const std::string& path);  // false when there is no such screen
+  static bool Begin(const std::string& path);  // a screen, or a part of one; false for others
 
  private:
   void OnFrame() override;

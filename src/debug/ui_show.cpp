@@ -2,6 +2,7 @@
 // and with its controls built. A screen comes as the screen stack builds it, in the running game.
 #include "debug/screen_show.h"
 #include "engine/app/showcase.h"
+#include "engine/kit/text_sprite.h"
 #include "engine/kit/ui_piece.h"
 #include "engine/object/template.h"
 #include "texts/localisation_manager.h"
@@ -18,6 +19,8 @@ void ShowPart(const Template& part) {
   object->SetLayerOfAll("GUI");
   for (BaseDummyControl* placeholder : object->GetAllBelow<BaseDummyControl>()) placeholder->ForceAwake();
   for (BaseRuntimeControl* control : object->GetAllBelow<BaseRuntimeControl>()) control->OnActivate();
+  for (TextSprite* text : object->GetAllBelow<TextSprite>())
+    if (text->Text.empty()) text->Text = text->Owner()->Name();  // where code will write something
   // Backgrounds wait to be asked.
   if (const Ref gradient = object->Get<MenuGradientBackground>()) gradient->Show(false);
   if (const Ref smoke = object->Get<SmokeBackground>()) smoke->Show();
@@ -28,7 +31,6 @@ bool ShowInterface(const std::string& path) {
   const Asset<Template> found = Assets::Load<Template>(path);
   const SceneObject* model = found ? found->Model() : nullptr;
   if (!model) return false;
-  LocalisationManager::OnAssetSystemUnload();  // its texts may have been changed since
   LocalisationManager::OnAssetSystemLoad();
   if (ScreenShow::Begin(path)) return true;
   if (!(model->GetBelow<UiPiece>(true) || model->GetBelow<BaseDummyControl>(true))) return false;

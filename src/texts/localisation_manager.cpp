@@ -2,6 +2,8 @@
 
 #include "assets/asset_texts.h"
 #include "assets/corrupted_data.h"
+#include "engine/app/showcase.h"
+#include "engine/base/at_start.h"
 #include "engine/base/json.h"
 #include "engine/base/lists.h"
 #include "engine/base/log.h"
@@ -84,6 +86,10 @@ std::string LocalisationManager::ISO6391ToString(ISO6391 language) {
 
 std::string LocalisationManager::GetLocalisationAssetName(ISO6391 language) {
   return ToLower("Localisation_" + ISO6391ToString(language));
+}
+
+AT_START {
+  Showcase::ContentChanged.Add(&LocalisationManager::OnAssetSystemUnload);
 }
 
 void LocalisationManager::OnAssetSystemLoad() {

@@ -77,8 +77,9 @@ std::vector<Mistake> Builder::Run() {
 
 void Builder::FindWork() {
   mSources = ListFiles(mSettings.Source, true);
-  std::erase_if(mSources,
-                [](const std::string& path) { return ("/" + path).find("/.") != std::string::npos; });
+  std::erase_if(mSources, [](const std::string& path) {  // editors keep such files, too
+    return path.ends_with('~') || ("/" + path).find("/.") != std::string::npos;
+  });
   for (const std::unique_ptr<Kind>& kind : Kind::All()) {
     Work& work = mWork.emplace_back(Work{kind.get(), {}, {}, Item(*this, kind->Name(), kind->Name())});
     for (const std::string& pattern : kind->Sources()) {

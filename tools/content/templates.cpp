@@ -81,7 +81,11 @@ void CheckObject(Item& item, const std::string& text, const SceneObject& object)
   for (const Component* component : object.Components()) {
     CheckMethods(item, text, *component);
     if (const auto* animation = dynamic_cast<const Animation*>(component))
-      for (const std::string& fault : animation->FindFaults()) item.Mistake(0, object.Path() + ": " + fault);
+      for (const auto& [clip, fault] : animation->FindFaults()) {
+        const std::string file = "clips/" + clip + ".json", name = fault.substr(fault.rfind(' ') + 1);
+        const std::string written = item.Read(file);
+        item.Mistake({file, LineAt(written, written.find('"' + name + '"')), fault + " in " + object.Path()});
+      }
   }
   for (const SceneObject* child : object.Children()) CheckObject(item, text, *child);
 }
@@ -92,9 +96,9 @@ class TemplateKind : public Kind {
   Strings Sources() const override { return {"templates/*.json"}; }
 
   void Make(Item& item) override {
-    item.Write(item.Path(), item.Text());
     if (Name() == "templates") item.Define("template", item.Name());
     const JsonValue json = item.Json();
+    item.Write(item.Path(), item.Text());
     CheckWithEngine(item, [&] {  // what a class knows of itself is made when it is first asked for
       VisitTree(json, [&](const JsonDict& fields, const ClassInfo& type) {
         for (const auto& [name, value] : fields.Keys())

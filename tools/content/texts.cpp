@@ -1,6 +1,7 @@
 // The game's texts: content/texts/<language>/<subsystem>.json holds { "TEXT_BUTTON_OK": "OK", ... }. English
 // says which texts there are; every other language has the same files with the same texts and the same {0}.
 #include <map>
+#include <optional>
 #include <set>
 
 #include "content/cars/car_names.h"
@@ -11,21 +12,24 @@ namespace {
 
 constexpr const char* kLanguages[] = {"en", "de", "fr", "es", "it"};
 
-// "{0}" and "{1:0.00}" of a text, whatever their order.
-std::set<std::string> Placeholders(std::string_view text) {
+// "{0}" and "{1:0.00}" of a text, whatever their order. Nothing when a { begins neither of them, nor {{.
+std::optional<std::set<std::string>> Placeholders(std::string_view text) {
   std::set<std::string> found;
-  while ((text = text.substr(std::min(text.find('{'), text.size()))).size() > 1) {
-    const size_t end = text[1] == '{' ? 2 : std::min(text.find('}') + 1, text.size());
-    if (text[1] != '{') found.emplace(text.substr(0, end));
-    text.remove_prefix(end);
+  for (size_t at = text.find('{'); at != text.npos; at = text.find('{', at)) {
+    text.remove_prefix(at);
+    const size_t end = text.starts_with("{{") ? 2 : text.find('}') + 1;
+    if (end == 0 || (end != 2 && !ParseInt(text.substr(1, text.find_first_of(":}") - 1))))
+      return std::nullopt;
+    if (end != 2) found.emplace(text.substr(0, end));
+    at = end;
   }
   return found;
 }
 
 // How many values a text needs: one more than its highest {number}.
-int CountValues(std::string_view text) {
+int CountValues(const std::set<std::string>& placeholders) {
   int count = 0;
-  for (const std::string& placeholder : Placeholders(text))
+  for (const std::string& placeholder : placeholders)
     count = std::max(count, std::atoi(placeholder.c_str() + 1) + 1);
   return count;
 }
@@ -41,8 +45,13 @@ class TextKind : public Kind {
     const std::string language = Split(item.Path(), "/").at(1);
     const std::string file = item.Path().substr(item.Path().rfind('/') + 1);
     for (const auto& [id, text] : Texts(json).Keys()) {
-      if (!text.As<std::string>()) item.Mistake(text.Line(), id + " needs a text");
-      if (language == "en") item.Define({"text", id, text.Line(), CountValues(text.ToString())});
+      const auto placeholders = Placeholders(text.ToString());
+      if (!text.As<std::string>())
+        item.Mistake(text.Line(), id + " needs a text");
+      else if (!placeholders)
+        item.Mistake(text.Line(), id + " has a { that begins no value such as {0}");
+      if (language == "en")
+        item.Define({"text", id, text.Line(), placeholders ? CountValues(*placeholders) : -1});
     }
     if (language == "en") {
       for (const char* other : kLanguages)
@@ -93,9 +102,10 @@ class TextKind : public Kind {
     for (const auto& [id, text] : english.Keys())
       if (!texts.Exists(id)) item.Mistake(0, "lacks " + id + " of " + path);
     for (const auto& [id, text] : texts.Keys()) {
+      const auto own = Placeholders(texts.GetString(id)), wanted = Placeholders(english.GetString(id));
       if (!english.Exists(id))
         item.Mistake(text.Line(), id + " is not in " + path);
-      else if (Placeholders(texts.GetString(id)) != Placeholders(english.GetString(id)))
+      else if (own && wanted && own != wanted)
         item.Mistake(text.Line(), id + " has other placeholders than in " + path);
     }
   }

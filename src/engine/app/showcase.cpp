@@ -13,7 +13,9 @@
 #include "engine/base/background.h"
 #include "engine/base/file.h"
 #include "engine/base/log.h"
+#include "engine/draw/camera.h"
 #include "engine/draw/clips/animation.h"
+#include "engine/draw/mesh_renderer.h"
 #include "engine/object/asset.h"
 #include "engine/object/content.h"
 #include "engine/object/frame.h"
@@ -84,6 +86,7 @@ void ShowAgainWhenSaved(const std::string& path, const SavedState& before) {
   WhenDone(build, Callback<SavedState>(static_cast<Object*>(nullptr), [path](const SavedState& built) {
              World::Clear();
              Assets::ForgetAll();
+             Showcase::ContentChanged();
              if (!ShowAny(path)) LogWarning("there is nothing to show at {0} any more", path);
              ShowAgainWhenSaved(path, built);
            }));
@@ -121,10 +124,29 @@ SHOWN_IN_SHOWCASE(Scene, [](const std::string& path) {
   return true;
 })
 
+// From a little above, and so far away that all of it is seen.
+void LookAt(const SceneObject& object) {
+  const std::vector<MeshRenderer*> meshes = object.GetAllBelow<MeshRenderer>();
+  if (meshes.empty() || Camera::All().empty()) return;
+  Bounds all = meshes.front()->WorldBounds();
+  for (const MeshRenderer* mesh : meshes) all.Include(mesh->WorldBounds());
+  Camera& camera = *Camera::All().front();
+  const float size = glm::length(all.Size());
+  const Vector3 from = all.Centre() + Vector3(0.4f, 0.35f, -1) * size;
+  camera.Orthographic = false;
+  camera.FieldOfView = 50;
+  camera.Near = size / 100;
+  camera.Far = size * 10;
+  camera.Owner()->SetPosition(from);
+  camera.Owner()->SetRotation(LookRotation(all.Centre() - from));
+}
+
 SHOWN_IN_SHOWCASE(Template, [](const std::string& path) {
   if (!Content::Exists("templates/" + path + ".json")) return false;
   BuildTemplate("Showcase");
-  return BuildTemplate(path) != nullptr;
+  const Ref shown = BuildTemplate(path);
+  if (shown) LookAt(*shown);
+  return shown != nullptr;
 })
 
 }  // namespace

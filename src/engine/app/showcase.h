@@ -4,11 +4,16 @@
 
 #include <string>
 
+#include "engine/object/event.h"
+
 class Showcase {
  public:
   // Builds what stands at this path in an empty world. False when there is nothing of its kind.
   using Shower = bool (*)(const std::string& path);
   static bool AddKind(Shower shower);
+
+  // The content has been built anew: whoever keeps something that he has read in it forgets that.
+  static inline Event<> ContentChanged;
 
   static void Show(const std::string& path);  // throws std::runtime_error when no kind has it
 };

@@ -42,7 +42,9 @@ bool FillPlain(const std::string& key, const JsonValue& value, SceneObject* obje
 }
 
 std::string Complaint(const std::string& key, const JsonValue& value) {
-  for (const char* known : {"name", "tag", "layer", "active", "position", "rotation", "scale"})
+  for (const char* known : {"position", "rotation", "scale"})
+    if (key == known) return "'" + key + "' needs three numbers";
+  for (const char* known : {"name", "tag", "layer", "active"})
     if (key == known) return "'" + key + "' can't be " + NameOf(value.Kind());
   return "objects have no '" + key + "'";
 }
@@ -103,7 +105,7 @@ std::optional<JsonDictPtr> TemplateReader::ReadTree(const std::string& path) {
   } catch (const JsonError& error) {
     mProblems.push_back({FileName(path), error.Line(), error.what()});
   }
-  mHasUnreadableFile = true;
+  mHasUnreadableFile = mLacksPart = true;
   return JsonDictPtr();
 }
 
@@ -126,7 +128,10 @@ void TemplateReader::StartFrom(const JsonValue& from, SceneObject* object, const
   if (!path) return Report(scope, from.Line(), "'from' must be the path of a template");
   if (IsAmong(*path, mOpen)) return Report(scope, from.Line(), *path + " starts from itself");
   const std::optional<JsonDictPtr> tree = ReadTree(*path);
-  if (!tree) return Report(scope, from.Line(), "there is no template " + *path);
+  if (!tree) {
+    mLacksPart = true;
+    return Report(scope, from.Line(), "there is no template " + *path);
+  }
   mOpen.push_back(*path);
   if (*tree) Fill(**tree, object, {*path, object});
   mOpen.pop_back();
@@ -174,6 +179,7 @@ void TemplateReader::FillComponents(const JsonValue& value, SceneObject* object,
     const std::string& name = (*one)->Keys()[0].Key;
     const ClassInfo* type = ClassInfo::Find(name);
     if (!type) {
+      mLacksPart = true;
       Report(scope, entry.Line(), "there is no component class " + name);
       continue;
     }
@@ -244,7 +250,8 @@ void TemplateReader::ReadFields(const Description& description) {
         },
         [&](const JsonValue& json, const FieldType& kind, void* target) {
           const std::string problem = ReadName(json, kind, target, component, value.In);
-          if (!problem.empty()) Report(value.In, json.Line(), type.Name + "." + value.Field + ": " + problem);
+          if (!problem.empty() && (kind.Kind == FieldKind::Asset || !mLacksPart))
+            Report(value.In, json.Line(), type.Name + "." + value.Field + ": " + problem);
         });
     try {  // what is loaded here may fail in ways of its own
       reader.ReadValue(value.Json, *field->Type, field->In(component));
@@ -261,7 +268,7 @@ void TemplateReader::ReadFields(const Description& description) {
     auto* reference = static_cast<RefBase*>(field->In(component));
     if (const SceneObject* below = component->Owner()->FindBelow(field->Name))
       reference->SetTarget(OnObject(below, field->Type->Target));
-    if (!reference->Target() && !field->Type->IsOptional)
+    if (!reference->Target() && !field->Type->IsOptional && !mLacksPart)
       Report(description.In, description.Line,
              Format("{0}.{1} finds nothing of its name below {2}: name something, or null", type.Name,
                     field->Name, component->Owner()->Path()));

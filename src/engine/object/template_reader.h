@@ -63,4 +63,5 @@ class TemplateReader {
   std::vector<Description> mDescriptions;
   size_t mNext = 0;
   bool mHasUnreadableFile = false;
+  bool mLacksPart = false;  // which has been reported: no reference has to find what may be there
 };

@@ -122,7 +122,7 @@ TEST_F(Templates, NameFileLineAndMistakeAndBuildTheRest) {
   EXPECT_NE(text.find("templates/Broken.json:2: objects have no 'colour'"), std::string::npos) << text;
   EXPECT_NE(text.find("templates/Broken.json:4: Gauge has no field Titel"), std::string::npos) << text;
   EXPECT_NE(text.find("templates/Broken.json:4: Gauge.FadeTime:"), std::string::npos) << text;
-  EXPECT_NE(text.find("there is no object Nowhere"), std::string::npos) << text;
+  EXPECT_EQ(text.find("Nowhere"), std::string::npos) << "it may stand in what is missing\n" << text;
   EXPECT_NE(text.find("templates/Broken.json:5: there is no component class Gage"), std::string::npos)
       << text;
   EXPECT_NE(text.find("there is no template Missing"), std::string::npos) << text;
@@ -133,6 +133,12 @@ TEST_F(Templates, NameFileLineAndMistakeAndBuildTheRest) {
   EXPECT_TRUE(Template::Read("templates", "Cut", problems));
   ASSERT_EQ(problems.size(), 1u);
   EXPECT_EQ(problems[0].Line, 1);
+
+  Write("templates/Lost", R"({ "components": [ { "Gauge": { "Countdown": "Nowhere", "Title": "" } } ] })");
+  problems.clear();
+  EXPECT_TRUE(Template::Read("templates", "Lost", problems));
+  ASSERT_FALSE(problems.empty());
+  EXPECT_EQ(problems[0].Text, "Gauge.Countdown: there is no object Nowhere");
 
   // What the engine itself refuses is a mistake like the others.
   std::string layers;

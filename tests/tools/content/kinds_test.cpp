@@ -109,9 +109,8 @@ TEST_F(KindsTest, ClipsAreCheckedWhereTheyPlay) {
   Source("templates/Good.json", "{ " + components + R"(, "children": [ { "name": "Panel" } ] })");
   EXPECT_THAT(Build(), IsEmpty());
   Source("templates/Bad.json", R"({ "components": [ { "Animation": { "Clips": ["Slide"] } } ] })");
-  EXPECT_THAT(Build(),
-              ElementsAre("templates/Bad.json:0: /Bad: the clip Slide: nobody here has the method OnPlay",
-                          "templates/Bad.json:0: /Bad: the clip Slide: there is no object Panel"));
+  EXPECT_THAT(Build(), ElementsAre("clips/Slide.json:1: there is no object Panel in /Bad",
+                                   "clips/Slide.json:2: nobody has the method OnPlay in /Bad"));
 }
 
 TEST_F(KindsTest, WhatCodeNamesMustExist) {

@@ -2,11 +2,15 @@
 // where.
 #include <gmock/gmock.h>
 
+#include <chrono>
+#include <cstdlib>
 #include <filesystem>
+#include <map>
 #include <regex>
 
 #include "content/builder.h"
 #include "engine/base/file.h"
+#include "engine/base/random.h"
 #include "engine/base/text.h"
 #include "engine/object/content.h"
 
@@ -66,6 +70,14 @@ const Slip kSlips[] = {
      "HUD/Countdown: Make.Length 0 isn't between 0.005 and 60"},
     {"sounds/HUD.json", R"("Loudness": -\d+)", R"("Loudness": 9)",
      "HUD/Countdown: Make.Loudness 9 isn't between -50 and -8"},
+    {"cars/MiniCooperS.json", R"("GearRatios": \[2.95, 2, )", R"("GearRatios": [2, 2.95, )",
+     "BaseGearBoxData.GearRatios: each gear must be longer than the one before"},
+    {"events/Tier1.json", R"("Time": 16.7, )", "", "event 1101: it needs a Time"},
+    {"events/Tier1.json", R"(, "Cash": 860)", "", "event 1101: it pays no Cash"},
+    {"events/Drivers.json", R"("Style": "Cautious")", R"("Style": "Cautius")",
+     "there is no style \"Cautius\" of driving"},
+    {"texts/en/map.json", R"(Ends in \{0\})", "Ends in {0",
+     "TEXT_FCAR_EVENT_EXPIRES_IN has a { that begins no value such as {0}"},
     {"sounds/Music/CrewMusic.json", R"("Bars": \d+)", R"("Bars": 0)",
      "Music/CrewMusic: Music.Sections.Alley.Bars 0 isn't between 1 and 64"},
     {"pictures/Icons/Slip.svg", nullptr,
@@ -130,6 +142,40 @@ TEST_F(Slips, OnlyTheCauseIsListed) {
       ElementsAre(Format("../src/audio/audio_event.h:{0}: there is no sound \"HUD/Go\"", code),
                   Format("cars/MiniCooperS.json:{0}: BaseChassisData.Mass: 820000 isn't between 300 and 5000",
                          mass)));
+}
+
+// Ten minutes of numbers that are far too large or small, 0 or below it. A file that would hold the builder up for ever
+// ends this program with its line.
+TEST_F(Slips, NoNumberHoldsTheBuilderUp) {
+  if (!std::getenv("VEXA_LONG")) GTEST_SKIP() << "./check --long tries it";
+  const char* seed = std::getenv("VEXA_SEED");
+  Random random(seed ? std::strtoull(seed, nullptr, 10) : 1);
+  const std::vector<double> factors = {1000, 0.001, 0, -1, -1000, 30, 1e9, 1e30};
+  const std::regex numberBetween(R"([\[ ,"]-?\d+(\.\d+)?(?=[\], }"]))");
+  std::map<std::string, Strings> folders;
+  for (const std::string& file : ListFiles(mFolder / "content", true))
+    if (!file.ends_with(".md")) folders[file.substr(0, file.find('/'))].push_back(file);
+  std::vector<Strings> kinds;
+  for (const auto& [folder, files] : folders) kinds.push_back(files);
+
+  const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(10);
+  while (std::chrono::steady_clock::now() < end) {
+    std::map<std::string, std::string> before;
+    while (before.size() < 25) {
+      const std::string file = random.Pick(random.Pick(kinds));
+      if (file.find('/') == file.npos && random.Range(0, 20) > 0) continue;  // all cars would be made anew
+      const std::string text = ReadFile(mFolder / "content" / file).value();
+      const std::vector<std::smatch> numbers(std::sregex_iterator(text.begin(), text.end(), numberBetween),
+                                             {});
+      if (numbers.empty() || !before.emplace(file, text).second) continue;
+      const std::smatch& number = random.Pick(numbers);
+      const auto start = static_cast<size_t>(number.position()) + 1, size = number.str().size() - 1;
+      const std::string put = std::to_string(std::stod(text.substr(start, size)) * random.Pick(factors));
+      WriteFile(mFolder / "content" / file, text.substr(0, start) + put + text.substr(start + size));
+    }
+    Build({});
+    for (const auto& [file, text] : before) WriteFile(mFolder / "content" / file, text);
+  }
 }
 
 }  // namespace

@@ -120,6 +120,7 @@ std::vector<CarOpening> ReadFace(Item& item, const char* side, const std::string
   const JsonValue faces = item.Json(kFaces);
   const JsonValue& face = *ObjectOf(faces).GetJsonDict(side)->Find(name);
   ReadAs(face, openings, item.Problems(kFaces));
+  item.StopIfFaulty();
   for (const CarOpening& opening : openings)
     if (opening.At.size() < (opening.Look == CarFilling::Round ? 1u : 2u))
       throw Mistake{kFaces, face.Line(), "an opening of " + name + " has too few corners"};

@@ -36,6 +36,10 @@ struct DriversFile {
   RECORD(Styles, Drivers)
 };
 
+std::string NoStyle(const std::string& style) {
+  return Format("there is no style \"{0}\" of driving", style);
+}
+
 // ---- What one tier becomes
 
 struct MadeTier {
@@ -275,6 +279,9 @@ class TierMaker {
     for (CareerEvent event : from.Events) {
       if (event.Car.empty()) event.Car = from.Car;
       if (event.Name.empty() && from.Name.starts_with("TEXT_")) event.Name = from.Name;
+      if (event.Cash == 0 && event.Gold == 0 && event.CashRange.y == 0) Mistake(event, "it pays no Cash");
+      if (event.Time == 0 && event.PP == 0 && category.Kind != eRaceEventKind::DailyBattle)
+        Mistake(event, "it needs a Time");
       RaceEventData made = MakeEvent(event, rules);
       made.EventOrder = static_cast<int16_t>(group.RaceEvents.size());
       if (const CarInfo* car = mGarage.Find(made.AICar);
@@ -297,23 +304,22 @@ class TierMaker {
     event.EventName = from.Name;
     event.AICar = from.Car;
     event.AIDriverLivery = from.Livery;
-    if (from.Paint.size() == 3) {
-      event.AIColourR = from.Paint[0];
-      event.AIColourG = from.Paint[1];
-      event.AIColourB = from.Paint[2];
+    if (from.Paint.x >= 0) {
+      event.AIColourR = RoundToInt(from.Paint.x);
+      event.AIColourG = RoundToInt(from.Paint.y);
+      event.AIColourB = RoundToInt(from.Paint.z);
     }
     event.IsHalfMile = from.HalfMile;
     event.AIUpgradeOffset = static_cast<int16_t>(from.Levels);
     event.RaceReward = {from.Gold, from.Cash, 0, 0, from.XP};
-    if (from.CashRange.size() == 2) {
-      event.RaceReward.MinCashPrize = from.CashRange[0];
-      event.RaceReward.MaxCashPrize = from.CashRange[1];
-    }
+    event.RaceReward.MinCashPrize = RoundToInt(from.CashRange.x);
+    event.RaceReward.MaxCashPrize = RoundToInt(from.CashRange.y);
     event.Restrictions = rules;
     if (!from.Name.empty()) mItem.Need("text", from.Name);
     mItem.Define("event", std::to_string(from.ID), from.ID.Line);
     mItem.Need("car", from.Car, from.ID.Line);
     const CarInfo* car = mGarage.Find(from.Car);
+    if (from.ID <= 0) Mistake(from, "it needs an ID of its own");
     if (from.Time > 0) {
       if (car) FindOpponent(event, from, *car);
     } else {  // he drives a car that is picked at random
@@ -364,8 +370,11 @@ class TierMaker {
         if (known.Name.Value == from.Driver) style = known.Style, plate = known.Plate;
     const auto way = mDrivers.Styles.find(style);
     if (way == mDrivers.Styles.end()) {
-      Mistake(from, Format("{0} doesn't say how {1} drives", kDrivers, from.Driver));
-      return driver;
+      if (!from.Style.empty())
+        Mistake(from, NoStyle(style));
+      else if (style.empty())
+        Mistake(from, Format("{0} doesn't say how {1} drives", kDrivers, from.Driver));
+      return driver;  // otherwise it is a mistake of that file
     }
     driver.AIDriverDBKey = from.Driver + "/" + style + "/" + car.Key;
     driver.Name = from.Driver;
@@ -415,8 +424,11 @@ class CareerKind : public Kind {
 
   void Make(Item& item) override {
     if (item.Path() == kDrivers) {
-      for (const CareerDriver& driver : ReadFrom<DriversFile>(item, kDrivers).Drivers)
+      const auto file = ReadFrom<DriversFile>(item, kDrivers);
+      for (const CareerDriver& driver : file.Drivers) {
         item.Define("driver", driver.Name, driver.Name.Line);
+        if (!file.Styles.contains(driver.Style)) item.Mistake(driver.Name.Line, NoStyle(driver.Style));
+      }
     } else if (item.Path() == kGame) {
       item.Keep(WriteRecord(ReadFrom<GameData>(item, kGame)).ToString());
     } else {

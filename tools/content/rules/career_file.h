@@ -16,14 +16,14 @@ struct CareerEvent {
   std::string Style;   // of Drivers.json, when the driver isn't listed there
   std::string Plate;
   std::string Car;
-  std::vector<int> Paint;  // red, green and blue, 0 to 255
+  Vector3 Paint{-1};  // red, green and blue, 0 to 255; below 0 for that of the car
   std::string Livery = "No Livery";
   float Time = 0;  // seconds, over the event's own distance
   int PP = 0;      // instead, where the opponent's car is picked at random
   int Levels = 0;  // daily battles: how many upgrades more than the player's car the opponent's has
   bool HalfMile = false;
   int Cash = 0, Gold = 0, XP = -1;
-  std::vector<int> CashRange;  // instead of Cash: for the slowest and the fastest car of the tier
+  Vector2 CashRange{0};  // instead of Cash: for the slowest and the fastest car of the tier
 
   RECORD(ID, Name, Driver, Style, Plate, Car, Paint, Livery, Time, PP, Levels, HalfMile, Cash, Gold, XP,
          CashRange)

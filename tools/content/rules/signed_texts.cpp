@@ -53,6 +53,7 @@ template <class T>
 std::string ReadThrough(Item& item, const JsonValue& json) {
   T record;
   ReadAs(json, record, item.Problems());
+  item.StopIfFaulty();
   if constexpr (requires { CheckRecord(item, record); }) CheckRecord(item, record);
   return WriteRecord(record).ToString();
 }

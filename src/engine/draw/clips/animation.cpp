@@ -353,24 +353,23 @@ std::shared_ptr<const Animation::Binding> Animation::BindingOf(const Asset<Clip>
   return mBindings.emplace_back(std::make_shared<const Binding>(std::move(binding)));
 }
 
-std::vector<std::string> Animation::FindFaults() const {
-  std::vector<std::string> faults;
+std::vector<std::pair<std::string, std::string>> Animation::FindFaults() const {
+  std::vector<std::pair<std::string, std::string>> faults;
   std::vector<Asset<Clip>> clips = Clips;
   clips.push_back(Default);
   for (const Asset<Clip>& clip : clips) {
     if (!clip) continue;
-    const std::string start = "the clip " + clip->Path() + ": ";
     for (const ClipTrack& track : clip->Tracks) {
       std::string problem;
       FindTarget(track, problem);
-      if (!problem.empty()) faults.push_back(start + problem);
+      if (!problem.empty()) faults.emplace_back(clip->Path(), problem);
     }
     for (const ClipEvent& event : clip->Events) {
       const auto hasMethod = [&](const Component* part) {
         return part->Methods().Find(event.Method) != nullptr;
       };
       if (!std::ranges::any_of(Owner()->Components(), hasMethod))
-        faults.push_back(start + "nobody here has the method " + event.Method);
+        faults.emplace_back(clip->Path(), "nobody has the method " + event.Method);
     }
   }
   return faults;
@@ -405,7 +404,7 @@ Animation::Target Animation::FindTarget(const ClipTrack& track, std::string& pro
       }
       if (target.Type) target.Part = part;
     }
-    if (!target.Place && !target.Part) problem = "there is no field " + track.Field + " to move";
+    if (!target.Place && !target.Part) problem = "there is no field " + track.Field;
     if (!path.empty())
       for (std::string_view parts : kParts)
         if (const size_t number = parts.find(path); number != std::string_view::npos)

@@ -45,7 +45,8 @@ class Animation : public Component {
   const std::deque<State>& States();
 
   // What its clips move or call, and isn't there.
-  std::vector<std::string> FindFaults() const;
+  // By the paths of the clips. Each ends with the name that leads nowhere.
+  std::vector<std::pair<std::string, std::string>> FindFaults() const;
 
   // Goes on with every clip that plays. The frame does this.
   static void AdvanceAll();

@@ -27,10 +27,15 @@ void Clip::Finish(const JsonProblems& problems) {
     const size_t numbers = track.Keys.empty() ? 0 : track.Keys[0].size();
     const bool even = std::all_of(track.Keys.begin(), track.Keys.end(),
                                   [&](const std::vector<float>& key) { return key.size() == numbers; });
-    if (numbers < 2 || !even) {
+    const bool isInOrder = even && std::ranges::is_sorted(track.Keys, {}, [](const auto& key) {
+                             return key.empty() ? 0 : key[0];
+                           });
+    if (numbers < 2 || !isInOrder) {
       if (problems)
-        problems(
-            {0, "Tracks", track.Field + ": every key needs a time and the same count of numbers", false});
+        problems({0, "Tracks",
+                  track.Field + (even ? ": keys must be in order of time"
+                                      : ": every key needs a time and the same count of numbers"),
+                  false});
       track.Keys.clear();
       continue;
     }

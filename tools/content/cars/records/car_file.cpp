@@ -495,6 +495,10 @@ void CheckCar(const CarFile& car, const JsonValue& json, const CarPerformanceInd
     check.Expect(false, "BaseEngineData.BaseTorqueCurve", "a car needs a torque curve and gears");
     return;
   }
+  if (!std::ranges::is_sorted(car.BaseGearBoxData.GearRatios, std::greater())) {
+    check.Expect(false, "BaseGearBoxData.GearRatios", "each gear must be longer than the one before");
+    return;
+  }
   CheckGears(car, check);
   CheckEngine(car, check);
   CheckPrices(car, check);

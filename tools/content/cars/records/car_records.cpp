@@ -115,6 +115,7 @@ class CarRecords : public Kind {
     item.StopIfFaulty();
     CompleteCar(car, ppData);
     CheckCar(car, json, ppData, mistakes);
+    item.StopIfFaulty();  // no event is measured by it
     for (const CarUpgradeData& upgrade : car.AvailableUpgradeData)
       item.Need("text", upgrade.UpgradeLocalisationTextID);
     Keep(item, car);
