@@ -221,7 +221,10 @@ TEST_F(TheCamera, PutsOffABannerThatHasOnlyJustCome) {
   ASSERT_TRUE(game.StepUntil([] { return !ScreenshotCapture::IsCapturing(); }));
   EXPECT_EQ(Banner(), "") << "he is told first where the picture went";
   game.Confirm();
-  EXPECT_EQ(Banner(), Achievement(ChangeColor).Name());
+  game.Step();
+  EXPECT_EQ(Banner(), "") << "he still looks at his car";
+  game.Play("wheel -1");
+  EXPECT_TRUE(game.StepUntil([] { return Banner() == Achievement(ChangeColor).Name(); }));
 }
 
 TEST_F(TheCamera, WaitsForWhoSharesAndGivesUpQuietly) {

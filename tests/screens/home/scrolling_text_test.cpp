@@ -4,7 +4,7 @@
 
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
-#include "support/test_game.h"
+#include "support/test_player.h"
 #include "ui/stack/base_screen.h"
 #include "ui/stack/screens/home_screens.h"
 #include "ui/stack/screens/system_screens.h"
@@ -38,7 +38,7 @@ class ScrollingText : public testing::Test {
     return (mText->Moved() - before) * 60 / static_cast<float>(frames);
   }
 
-  TestGame mGame;
+  TestPlayer mGame;
   Ref<ThreeLines> mText;
 };
 
