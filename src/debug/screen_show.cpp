@@ -142,8 +142,11 @@ std::optional<ScreenKey> ScreenWith(const std::string& path) {
       {"Environments/Showroom", ScreenID::ShowroomFreeCam},
       {"Environments/ShowroomLow", ScreenID::ShowroomFreeCam},
       {"Garage/ShareCar", ScreenID::Workshop},
+      {"HUD/KeyCap", ScreenID::Pause},
       {"Multiplayer/ConsumableItemBox", ScreenID::ConsumableOverview},
       {"Prefabs/ProfileShare", ScreenID::MultiplayerProfile},
+      {"Race/Cameras/StartNames", ScreenID::Pause},
+      {"Ranking/RowIn", ScreenID::RespectRanking},
       {"Screens/MultiplayerVersusScreen", ScreenID::MultiplayerVSDummy}};
   if (const auto part = kParts.find(path); part != kParts.end()) return part->second;
   constexpr std::string_view kFolder = "Screens/", kEnding = "Screen";
