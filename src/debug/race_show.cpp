@@ -20,6 +20,9 @@
 #include "ui/stack/vexa_screen_manager.h"
 
 class RaceShow : public Component {
+ public:
+  void Leave() { DestroyNow(Owner()); }
+
  private:
   void OnFrame() override {
     if (!GameSystems::SystemsReady) return;
@@ -62,7 +65,9 @@ COMPONENT(RaceShow)
 SHOWN_IN_SHOWCASE(Race, [](const std::string& path) {
   if (!path.starts_with("Race") || !Scenes::Exists(path)) return false;
   SceneLoadManager::RaceToShow = path;
-  CreateComponent<RaceShow>()->Owner()->KeepAcrossScenes();
-  Scenes::Open("Frontend");
+  auto* show = CreateComponent<RaceShow>();
+  show->Owner()->KeepAcrossScenes();
+  Showcase::Leaving.Add(show, &RaceShow::Leave);
+  SceneLoadManager::BeginInFrontend();
   return true;
 })

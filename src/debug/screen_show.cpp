@@ -5,6 +5,7 @@
 #include "data/kill_switch_database.h"
 #include "debug/rev_counter_driver.h"
 #include "economy/fuel_manager.h"
+#include "engine/app/showcase.h"
 #include "engine/input/input.h"
 #include "engine/object/scenes.h"
 #include "guidance/objective_chain.h"
@@ -141,8 +142,11 @@ std::optional<ScreenKey> ScreenWith(const std::string& path) {
       {"Environments/Showroom", ScreenID::ShowroomFreeCam},
       {"Environments/ShowroomLow", ScreenID::ShowroomFreeCam},
       {"Garage/ShareCar", ScreenID::Workshop},
+      {"HUD/KeyCap", ScreenID::Pause},
       {"Multiplayer/ConsumableItemBox", ScreenID::ConsumableOverview},
       {"Prefabs/ProfileShare", ScreenID::MultiplayerProfile},
+      {"Race/Cameras/StartNames", ScreenID::Pause},
+      {"Ranking/RowIn", ScreenID::RespectRanking},
       {"Screens/MultiplayerVersusScreen", ScreenID::MultiplayerVSDummy}};
   if (const auto part = kParts.find(path); part != kParts.end()) return part->second;
   constexpr std::string_view kFolder = "Screens/", kEnding = "Screen";
@@ -166,8 +170,9 @@ bool ScreenShow::Begin(const std::string& path) {
       show->mServer->StartNextSeason();
     }
   }
+  Showcase::Leaving.Add(show, &ScreenShow::Leave);
   show->StartRoutine(show->Open());
-  Scenes::Open("Frontend");
+  SceneLoadManager::BeginInFrontend();
   return true;
 }
 
@@ -207,6 +212,15 @@ Routine ScreenShow::Open() {
     if (mShown != ScreenID::Workshop) below.push_back(ScreenID::Workshop);
     screens->PushScreenWithFakedHistory(mShown, below);
   }
+}
+
+// The screen stack outlives the rooms that its screens look into.
+void ScreenShow::Leave() {
+  if (const Ref screens = VexaScreenManager::Instance()) {
+    screens->PushScreen(ScreenID::Dummy);
+    screens->UpdateImmediately();
+  }
+  DestroyNow(Owner());
 }
 
 // Nothing that the game has to say by itself stands between him and the screen.

@@ -14,6 +14,7 @@ class ScreenShow : public Component {
  private:
   void OnFrame() override;
   Routine Open();
+  void Leave();
 
   ScreenKey mShown;
   std::optional<ScriptedServer> mServer;  // for those of online races, which have no other

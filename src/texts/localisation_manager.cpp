@@ -89,7 +89,11 @@ std::string LocalisationManager::GetLocalisationAssetName(ISO6391 language) {
 }
 
 AT_START {
-  Showcase::ContentChanged.Add(&LocalisationManager::OnAssetSystemUnload);
+  Showcase::ContentChanged.Add(+[] {
+    if (!LocalisationManager::IsReady()) return;
+    LocalisationManager::OnAssetSystemUnload();
+    LocalisationManager::OnAssetSystemLoad();
+  });
 }
 
 void LocalisationManager::OnAssetSystemLoad() {

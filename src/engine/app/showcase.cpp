@@ -21,6 +21,7 @@
 #include "engine/object/frame.h"
 #include "engine/object/scenes.h"
 #include "engine/object/template.h"
+#include "engine/object/time.h"
 #include "engine/object/world.h"
 
 namespace {
@@ -84,7 +85,9 @@ void ShowAgainWhenSaved(const std::string& path, const SavedState& before) {
     return now;
   });
   WhenDone(build, Callback<SavedState>(static_cast<Object*>(nullptr), [path](const SavedState& built) {
+             Showcase::Leaving();
              World::Clear();
+             Time::SetScale(1);  // it may have been paused
              Assets::ForgetAll();
              Showcase::ContentChanged();
              if (!ShowAny(path)) LogWarning("there is nothing to show at {0} any more", path);

@@ -12,8 +12,8 @@ class Showcase {
   using Shower = bool (*)(const std::string& path);
   static bool AddKind(Shower shower);
 
-  // The content has been built anew: whoever keeps something that he has read in it forgets that.
-  static inline Event<> ContentChanged;
+  // The content has been built anew: what is shown leaves now, and whoever keeps something that he has read forgets it.
+  static inline Event<> Leaving, ContentChanged;
 
   static void Show(const std::string& path);  // throws std::runtime_error when no kind has it
 };

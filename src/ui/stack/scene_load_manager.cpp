@@ -21,6 +21,15 @@ void SceneLoadManager::OnCreate() {
   if (Scenes::Current().starts_with("Race")) mCurrentScene = Scene::Race;
 }
 
+void SceneLoadManager::BeginInFrontend() {
+  if (Instantiated()) {
+    SceneLoadManager& self = Instance();
+    self.mState = LoaderState::Inactive;
+    self.mCurrentScene = self.mSceneToLoad = self.mLastScene = Scene::Frontend;
+  }
+  Scenes::Open("Frontend");
+}
+
 void SceneLoadManager::RequestScene(Scene scene) {
   if (mState != LoaderState::Inactive) return;
   mLastScene = std::exchange(mSceneToLoad, scene);

@@ -12,6 +12,7 @@ class SceneLoadManager : public Singleton<SceneLoadManager> {
 
   static inline Event<bool> OverlayWanted;  // what covers the screen is to come, or to go
 
+  static void BeginInFrontend();  // at once, wherever the game is: for what is shown by itself
   // Asked for, and begun; requests while one is under way are dropped.
   void RequestScene(Scene scene);
   void LoadRequestedScene();

@@ -20,7 +20,8 @@ LIMITS(Composition, {"Into From", 0.001, 1})
 
 Image Built(Item& item, const std::string& path) {
   std::optional<Image> image = Image::Unpack(item.ReadBuilt("textures/" + path + ".pixels"));
-  if (!image) throw Mistake{item.Path(), 0, "there is no picture " + path};
+  if (const std::string text = item.Text(); !image)
+    throw Mistake{item.Path(), LineAt(text, text.find('"' + path + '"')), "there is no picture " + path};
   return std::move(*image);
 }
 

@@ -58,6 +58,15 @@ std::string ReadThrough(Item& item, const JsonValue& json) {
   return WriteRecord(record).ToString();
 }
 
+// Whoever paid less than nothing would be given something.
+void CheckPrices(Item& item, const JsonValue& value) {
+  if (value.IsNumber() && value.Number() < 0) item.Mistake(value.Line(), "nothing here can be below 0");
+  if (const auto* list = value.As<JsonListPtr>())
+    for (const JsonValue& each : (*list)->Values()) CheckPrices(item, each);
+  if (const auto* dict = value.As<JsonDictPtr>())
+    for (const auto& [name, each] : (*dict)->Keys()) CheckPrices(item, each);
+}
+
 const std::map<std::string, std::string (*)(Item&, const JsonValue&)> kRecords = {
     {"AdConfiguration", ReadThrough<AdConfiguration>},
     {"AgentDealsConfiguration", ReadThrough<AgentDealsConfiguration>},
@@ -82,6 +91,7 @@ class ConfigurationKind : public Kind {
   void Make(Item& item) override {
     const JsonValue json = item.Json();
     const JsonDict& settings = ObjectOf(json);
+    if (item.Name() == "Currencies") CheckPrices(item, json);
     const auto record = kRecords.find(item.Name().ends_with("Screens") ? "Screens" : item.Name());
     SignedTexts::Write(item, item.Name(),
                        record == kRecords.end() ? settings.ToString() : record->second(item, json));
