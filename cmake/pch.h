@@ -1,5 +1,5 @@
-// Standard headers and the maths library, compiled once. Nothing of our own: a change in the tree must not
-// rebuild everything.
+// What nearly every source includes, compiled once. Of our own only headers that hardly ever change: whoever changes
+// one, or what it includes, compiles everything anew.
 #pragma once
 #include <algorithm>
 #include <array>
@@ -22,3 +22,8 @@
 
 #include <glm/glm.hpp>
 #include <glm/gtc/quaternion.hpp>
+
+#include "engine/base/json_record.h"
+#include "engine/base/text.h"
+#include "engine/draw/quad_renderer.h"
+#include "engine/object/component.h"

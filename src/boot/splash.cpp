@@ -16,7 +16,7 @@ COMPONENT(SplashLoader)
 namespace {
 
 constexpr float kFadeTime = 0.5f, kStillTime = 0.9f, kBlankTime = 0.5f;
-constexpr float kLongestFrame = 1 / 30.0f;  // a long frame doesn't cut a logo short
+constexpr float kLongestStep = 1 / 30.0f;  // a long frame doesn't cut a logo short
 
 }  // namespace
 
@@ -47,7 +47,7 @@ void Splash::Enter(FadeState state, bool heavyWork) {
 }
 
 void Splash::OnFrame() {
-  mTimer += std::min(Time::Delta(), kLongestFrame);
+  mTimer += std::min(Time::Delta(), kLongestStep);
   switch (mState) {
     case FadeState::fadein:
       mFade = Clamp01(mTimer / kFadeTime);

@@ -2,11 +2,16 @@
 
 #include "engine/base/log.h"
 
+namespace {
+
+struct CarLovedPrices {
+  std::vector<CarLovedPriceEntry> Prices;
+  RECORD(Prices)
+};
+
+}  // namespace
+
 void CarLovedPricesDatabase::ProcessEventAssetDataString(const std::string& assetDataString) {
-  struct CarLovedPrices {
-    std::vector<CarLovedPriceEntry> Prices;
-    RECORD(Prices)
-  };
   const CarLovedPrices table = ReadBody<CarLovedPrices>(assetDataString);
   mPrices.clear();
   for (const CarLovedPriceEntry& entry : table.Prices) mPrices[entry.car] = entry;

@@ -2,19 +2,25 @@
 
 #include "engine/base/text.h"
 
+namespace {
+
+struct LiveryUnlock {
+  std::string Name;
+  int UnlockLevel = 0;
+  RECORD(Name, UnlockLevel)
+};
+
+struct LiveryUnlocks {
+  std::vector<LiveryUnlock> UnlockData;
+  RECORD(UnlockData)
+};
+
+}  // namespace
+
 void LiveryUnlockDatabase::ProcessEventAssetDataString(const std::string& assetDataString) {
-  struct Entry {
-    std::string Name;
-    int UnlockLevel = 0;
-    RECORD(Name, UnlockLevel)
-  };
-  struct Table {
-    std::vector<Entry> UnlockData;
-    RECORD(UnlockData)
-  };
-  const Table table = ReadBody<Table>(assetDataString);
+  const LiveryUnlocks table = ReadBody<LiveryUnlocks>(assetDataString);
   mLevels.clear();
-  for (const Entry& entry : table.UnlockData) mLevels[ToLower(entry.Name)] = entry.UnlockLevel;
+  for (const LiveryUnlock& entry : table.UnlockData) mLevels[ToLower(entry.Name)] = entry.UnlockLevel;
 }
 
 int LiveryUnlockDatabase::GetUnlockLevel(std::string_view livery) const {

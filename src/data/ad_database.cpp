@@ -4,6 +4,13 @@
 
 using Video = VideoForRewardConfiguration;
 
+AdDatabase::AdDatabase() : ConfigurationDatabase("AdConfiguration") {}
+
+AdDatabase& AdDatabase::Instance() {
+  static AdDatabase database;
+  return database;
+}
+
 const Video* AdDatabase::GetConfiguration(Video::eRewardID id) const {
   const auto& videos = Configuration.VideoForRewardConfiguration;
   return FindBy(videos, &Video::RewardID, id);

@@ -6,11 +6,8 @@
 
 class AdDatabase : public ConfigurationDatabase<AdConfiguration> {
  public:
-  AdDatabase() : ConfigurationDatabase("AdConfiguration") {}
-  static AdDatabase& Instance() {
-    static AdDatabase database;
-    return database;
-  }
+  AdDatabase();
+  static AdDatabase& Instance();
 
   // Null when nothing is said about it.
   const VideoForRewardConfiguration* GetConfiguration(VideoForRewardConfiguration::eRewardID id) const;

@@ -6,11 +6,8 @@
 
 class MultiplayerDatabase : public ConfigurationDatabase<MultiplayerConfiguration> {
  public:
-  MultiplayerDatabase() : ConfigurationDatabase("Multiplayer") {}
-  static MultiplayerDatabase& Instance() {
-    static MultiplayerDatabase database;
-    return database;
-  }
+  MultiplayerDatabase();
+  static MultiplayerDatabase& Instance();
 
   void ProcessEventAssetDataString(const std::string& assetDataString) override;
 };

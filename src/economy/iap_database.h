@@ -8,11 +8,8 @@
 
 class IAPDatabase : public ConfigurationDatabase<IAPConfiguration> {
  public:
-  IAPDatabase() : ConfigurationDatabase("IAPConfiguration") {}
-  static IAPDatabase& Instance() {
-    static IAPDatabase database;
-    return database;
-  }
+  IAPDatabase();
+  static IAPDatabase& Instance();
 
   bool ShouldShowWholeTeamConsumable() const {
     return Configuration.WholeTeamConsumableActive && Configuration.WholeTeamConsumableMinutes > 0;

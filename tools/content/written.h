@@ -18,7 +18,7 @@ struct Written : WrittenLine {
 
 template <class T>
 struct CustomField<Written<T>> : std::true_type {
-  static void Fill(FieldType& type) {
+  static constexpr void Fill(FieldType& type) {
     static_assert(kBeginsWith<Written<T>, WrittenLine>);
     type.Kind = FieldKind::Asset;  // which is left to whoever reads
     type.Item = &FieldTypeOf<T>;

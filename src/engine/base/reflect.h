@@ -33,7 +33,7 @@ struct TypeTag {
   static inline char Tag = 0;
 };
 template <class T>
-TypeKey KeyOf() {
+constexpr TypeKey KeyOf() {
   return &TypeTag<T>::Tag;
 }
 
@@ -230,13 +230,16 @@ class FieldTable {
   std::vector<FieldInfo> mFields;
 };
 
+// A template, so that only who reads or writes such records compiles what that takes. Hence no local class has one.
 #define RECORD(...)                             \
-  void VisitFields(FieldVisitor& visitor) {     \
+  template <class Visitor>                      \
+  void VisitFields(Visitor& visitor) {          \
     (visitor.Names(#__VA_ARGS__), __VA_ARGS__); \
   }
 // A record that has the fields of another one, too.
 #define RECORD_FROM(Base, ...)                              \
-  void VisitFields(FieldVisitor& visitor) {                 \
+  template <class Visitor>                                  \
+  void VisitFields(Visitor& visitor) {                      \
     Base::VisitFields(visitor);                             \
     __VA_OPT__((visitor.Names(#__VA_ARGS__), __VA_ARGS__);) \
   }
@@ -268,7 +271,7 @@ struct MapTraits : std::false_type {};
 template <class T>
 struct MapTraits<std::map<std::string, T>> : std::true_type {
   using Map = std::map<std::string, T>;
-  static void Fill(FieldType& type) {
+  static constexpr void Fill(FieldType& type) {
     type.Item = &FieldTypeOf<T>;
     type.Resize = [](void* map, size_t) { static_cast<Map*>(map)->clear(); };
     type.AtKey = [](void* map, const std::string& key) -> void* { return &(*static_cast<Map*>(map))[key]; };
@@ -288,7 +291,7 @@ struct CustomField : std::false_type {};
 template <class T>
 struct CustomField<std::vector<std::shared_ptr<T>>> : std::true_type {
   using List = std::vector<std::shared_ptr<T>>;
-  static void Fill(FieldType& type) {
+  static constexpr void Fill(FieldType& type) {
     type.Kind = FieldKind::List;
     type.Item = &FieldTypeOf<T>;
     type.Size = [](const void* list) { return static_cast<const List*>(list)->size(); };
@@ -333,7 +336,7 @@ constexpr std::optional<FieldKind> PlainKindOf() {
 }
 
 template <class T>
-FieldType MakeFieldType() {
+constexpr FieldType MakeFieldType() {
   FieldType type{};
   type.Assign = &AssignField<T>;
   if constexpr (CustomField<T>::value) {
@@ -369,6 +372,6 @@ FieldType MakeFieldType() {
 
 template <class T>
 const FieldType& FieldTypeOf() {
-  static const FieldType type = MakeFieldType<T>();
+  static constinit const FieldType type = MakeFieldType<T>();
   return type;
 }

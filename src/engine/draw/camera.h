@@ -68,7 +68,7 @@ class Camera : public Component {
   bool Sees(const Renderer& renderer) const;
 
  private:
-  template <class T, auto... Methods>
+  template <class T, auto VisitFields, auto... Hooks>
   friend struct ComponentClass;
   struct Buffers;
   Camera();

@@ -58,7 +58,7 @@ class Asset : public AssetBase {
 
 template <class T>
 struct CustomField<Asset<T>> : std::true_type {
-  static void Fill(FieldType& type) {
+  static constexpr void Fill(FieldType& type) {
     type.Kind = FieldKind::Asset;
     type.Target = KeyOf<T>();
   }

@@ -10,94 +10,32 @@
 
 #include "engine/object/object.h"
 
-// Several callbacks combine with += and run in order; two that name the same method of the same object are
-// equal. It keeps the object's memory and is called even after the object was destroyed. A component that
-// stores a callback to itself lets go of it in OnDestroy; otherwise the two keep each other. What is no
-// component derives from PlainObject to have callbacks.
-template <class... Args>
-class Callback {
+// What callbacks have in common, whatever they are called with. It is compiled once, not wherever one is used.
+class CallbackBase {
  public:
-  Callback() = default;
-  Callback(std::nullptr_t) {}
-
-  // Callback<int>(this, &Shop::OnBought), or with values for the first arguments:
-  // Callback<>(this, &Shop::Buy, 3). A method that takes fewer arguments than are given is fine.
-  template <class T, class Method, class... Bound>
-    requires std::is_member_function_pointer_v<Method> && std::derived_from<T, Object>
-  Callback(T* object, Method method, Bound... values) {
-    mCalls.push_back(std::make_shared<MethodCall<T, Method, Bound...>>(object, method, std::move(values)...));
-  }
-  template <class T, class Method, class... Bound>
-    requires std::is_member_function_pointer_v<Method>
-  Callback(const Ref<T>& object, Method method, Bound... values)
-      : Callback(&*object, method, std::move(values)...) {}
-  // A lambda that belongs to an object, or to nobody when it holds only values. Equal only to copies of itself.
-  template <class Function>
-    requires(std::is_class_v<Function>)
-  Callback(const Object* owner, Function function) {
-    mCalls.push_back(std::make_shared<FunctionCall<Function>>(owner, std::move(function)));
-  }
-  Callback(void (*function)(Args...)) {
-    if (function) mCalls.push_back(std::make_shared<PlainCall>(function));
-  }
-
-  void operator()(Args... args) const {
-    const std::vector<std::shared_ptr<const Call>> calls = mCalls;
-    for (const auto& call : calls) {
-      try {
-        if (!call->HasLostOwner()) call->Invoke(args...);
-      } catch (...) {
-        ReportError(call->HasLostOwner() ? nullptr : call->Owner(), "callback");
-      }
-    }
-  }
+  CallbackBase() = default;
+  CallbackBase(const CallbackBase& other);
+  CallbackBase(CallbackBase&& other) noexcept;
+  CallbackBase& operator=(const CallbackBase& other);
+  CallbackBase& operator=(CallbackBase&& other) noexcept;
+  ~CallbackBase();
 
   explicit operator bool() const { return !mCalls.empty(); }
-  Callback& operator+=(const Callback& other) {
-    const auto others = other.mCalls;
-    mCalls.insert(mCalls.end(), others.begin(), others.end());
-    return *this;
-  }
-  // Takes out the last callbacks that equal the given ones.
-  Callback& operator-=(const Callback& other) {
-    for (const auto& gone : other.mCalls)
-      for (size_t i = mCalls.size(); i-- > 0;)
-        if (mCalls[i] == gone || mCalls[i]->Equals(*gone)) {
-          mCalls.erase(mCalls.begin() + static_cast<std::ptrdiff_t>(i));
-          break;
-        }
-    return *this;
-  }
-  bool operator==(const Callback& other) const {
-    if (mCalls.size() != other.mCalls.size()) return false;
-    for (size_t i = 0; i < mCalls.size(); ++i)
-      if (mCalls[i] != other.mCalls[i] && !mCalls[i]->Equals(*other.mCalls[i])) return false;
-    return true;
-  }
-
   // The engine object behind the first call, if there is one.
-  const Object* Owner() const {
-    return mCalls.empty() || mCalls.front()->HasLostOwner() ? nullptr : mCalls.front()->Owner();
-  }
+  const Object* Owner() const;
 
  private:
   template <class...>
-  friend class Event;
+  friend class Callback;
+  friend class EventBase;
 
   class Call {
    public:
-    explicit Call(const Object* owner)
-        : mOwner(owner), mIsPlain(owner && !owner->CanBeHeld()), mHolds(owner && !mIsPlain) {
-      if (mHolds) mOwner->Hold();
-      if (mIsPlain) mPlain.SetTarget(const_cast<Object*>(owner));
-    }
+    explicit Call(const Object* owner);
     Call(const Call&) = delete;
     Call& operator=(const Call&) = delete;
-    virtual ~Call() { LetGo(); }
-    void LetGo() const {
-      if (std::exchange(mHolds, false)) mOwner->Release();
-    }
-    virtual void Invoke(Args... args) const = 0;
+    virtual ~Call();
+    void LetGo() const;
     virtual bool Equals(const Call& other) const { return this == &other; }
     const Object* Owner() const { return mOwner; }
     bool HasLostOwner() const { return mIsPlain && !mPlain.Target(); }
@@ -109,16 +47,86 @@ class Callback {
     mutable bool mHolds;
   };
 
+  void Add(std::unique_ptr<const Call> call);
+  void Add(const CallbackBase& other);
+  void Remove(const CallbackBase& other);
+  bool Equals(const CallbackBase& other) const;
   // For one that nobody calls after its object was destroyed: it no longer keeps the memory.
-  void LetGo() const {
-    for (const auto& call : mCalls) call->LetGo();
+  void LetGo() const;
+
+  std::vector<std::shared_ptr<const Call>> mCalls;
+};
+
+// Several callbacks combine with += and run in order; two that name the same method of the same object are
+// equal. It keeps the object's memory and is called even after the object was destroyed. A component that
+// stores a callback to itself lets go of it in OnDestroy; otherwise the two keep each other. What is no
+// component derives from PlainObject to have callbacks.
+template <class... Args>
+class Callback : public CallbackBase {
+ public:
+  Callback() = default;
+  Callback(std::nullptr_t) {}
+
+  // Callback<int>(this, &Shop::OnBought), or with values for the first arguments:
+  // Callback<>(this, &Shop::Buy, 3). A method that takes fewer arguments than are given is fine.
+  template <class T, class Method, class... Bound>
+    requires std::is_member_function_pointer_v<Method> && std::derived_from<T, Object>
+  Callback(T* object, Method method, Bound... values) {
+    Add(std::make_unique<MethodCall<T, Method, Bound...>>(object, method, std::move(values)...));
+  }
+  template <class T, class Method, class... Bound>
+    requires std::is_member_function_pointer_v<Method>
+  Callback(const Ref<T>& object, Method method, Bound... values)
+      : Callback(&*object, method, std::move(values)...) {}
+  // A lambda that belongs to an object, or to nobody when it holds only values. Equal only to copies of itself.
+  template <class Function>
+    requires(std::is_class_v<Function>)
+  Callback(const Object* owner, Function function) {
+    Add(std::make_unique<FunctionCall<Function>>(owner, std::move(function)));
+  }
+  Callback(void (*function)(Args...)) {
+    if (function) Add(std::make_unique<PlainCall>(function));
+  }
+
+  void operator()(Args... args) const { Run(*this, args...); }
+
+  Callback& operator+=(const Callback& other) {
+    Add(other);
+    return *this;
+  }
+  // Takes out the last callbacks that equal the given ones.
+  Callback& operator-=(const Callback& other) {
+    Remove(other);
+    return *this;
+  }
+  bool operator==(const Callback& other) const { return Equals(other); }
+
+ private:
+  template <class...>
+  friend class Event;
+
+  class TypedCall : public Call {
+   public:
+    using Call::Call;
+    virtual void Invoke(Args... args) const = 0;
+  };
+
+  // Of one that was made as a Callback<Args...>.
+  static void Run(CallbackBase callback, Args... args) {
+    for (const auto& call : callback.mCalls) {
+      try {
+        if (!call->HasLostOwner()) static_cast<const TypedCall&>(*call).Invoke(args...);
+      } catch (...) {
+        ReportError(call->HasLostOwner() ? nullptr : call->Owner(), "callback");
+      }
+    }
   }
 
   template <class T, class Method, class... Bound>
-  class MethodCall : public Call {
+  class MethodCall : public TypedCall {
    public:
     MethodCall(T* object, Method method, Bound... values)
-        : Call(object), mObject(object), mMethod(method), mValues(std::move(values)...) {}
+        : TypedCall(object), mObject(object), mMethod(method), mValues(std::move(values)...) {}
     void Invoke(Args... args) const override {
       std::apply(
           [&](const Bound&... values) {
@@ -143,9 +151,9 @@ class Callback {
   };
 
   template <class Function>
-  class FunctionCall : public Call {
+  class FunctionCall : public TypedCall {
    public:
-    FunctionCall(const Object* owner, Function function) : Call(owner), mFunction(std::move(function)) {}
+    FunctionCall(const Object* owner, Function function) : TypedCall(owner), mFunction(std::move(function)) {}
     void Invoke(Args... args) const override {
       if constexpr (std::is_invocable_v<const Function&, Args...>)
         mFunction(args...);
@@ -157,9 +165,9 @@ class Callback {
     Function mFunction;
   };
 
-  class PlainCall : public Call {
+  class PlainCall : public TypedCall {
    public:
-    explicit PlainCall(void (*function)(Args...)) : Call(nullptr), mFunction(function) {}
+    explicit PlainCall(void (*function)(Args...)) : TypedCall(nullptr), mFunction(function) {}
     void Invoke(Args... args) const override { mFunction(args...); }
     bool Equals(const Call& other) const override {
       const auto* same = dynamic_cast<const PlainCall*>(&other);
@@ -169,6 +177,4 @@ class Callback {
    private:
     void (*mFunction)(Args...);
   };
-
-  std::vector<std::shared_ptr<const Call>> mCalls;
 };

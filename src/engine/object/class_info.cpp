@@ -8,7 +8,8 @@
 
 #include "engine/object/component.h"
 
-MethodTable::MethodTable(const MethodTable& base, std::vector<MethodInfo> own) : mMethods(base.mMethods) {
+MethodTable::MethodTable(const MethodTable& base, std::initializer_list<MethodInfo> own)
+    : mMethods(base.mMethods) {
   mMethods.insert(mMethods.end(), own.begin(), own.end());
 }
 
@@ -54,6 +55,13 @@ Registry& Classes() {
   return registry;
 }
 
+// An instance whose fields its class knows.
+struct Visited {
+  const ClassInfo& Class;
+  Component* Instance;
+  void VisitFields(FieldVisitor& visitor) { Class.VisitFields(Instance, visitor); }
+};
+
 bool HoldsReferences(const FieldType& type) {
   if (type.Kind == FieldKind::Reference) return true;
   if (type.Kind == FieldKind::List) return HoldsReferences(type.Item());
@@ -65,9 +73,18 @@ bool HoldsReferences(const FieldType& type) {
 
 }  // namespace
 
-bool ClassInfo::Declare(ClassInfo info) {
+bool ClassInfo::Declare(const std::type_info& type, TypeKey key, Component* (*create)(),
+                        bool (*isInstance)(const Object* object),
+                        void (*visitFields)(Component* instance, FieldVisitor& visitor), uint32_t hooks) {
+  ClassInfo info;
+  info.Name = PlainTypeName(type);
+  info.Key = key;
+  info.Create = create;
+  info.IsInstance = isInstance;
+  info.VisitFields = visitFields;
+  info.Hooks = hooks;
   Registry& classes = Classes();
-  const auto [place, added] = classes.ByKey.emplace(info.Key, std::move(info));
+  const auto [place, added] = classes.ByKey.emplace(key, std::move(info));
   if (added && !classes.ByName.emplace(place->second.Name, &place->second).second)
     throw std::logic_error("two component classes are called " + place->second.Name);
   return added;
@@ -95,8 +112,9 @@ const ClassInfo::Details& ClassInfo::Made() const {
     Component* instance = Create();
     assert(static_cast<void*>(instance) == dynamic_cast<void*>(instance) &&
            "Component must be the first base");
+    Visited visited{*this, instance};
     auto details =
-        std::make_shared<Details>(Details{FieldTable::Of(*instance, instance), {}, &instance->Methods()});
+        std::make_shared<Details>(Details{FieldTable::Of(visited, instance), {}, &instance->Methods()});
     for (const FieldInfo& field : details->Fields.Fields())
       if (HoldsReferences(*field.Type)) details->References.push_back(&field);
     Component::Discard(instance);

@@ -21,14 +21,14 @@ class Component;
 using Argument = std::variant<std::monostate, int, float, bool, std::string, Object*>;
 
 struct MethodInfo {
-  std::string Name;
+  std::string_view Name;
   void (*Call)(Component* self, const Argument& argument);
 };
 
 class MethodTable {
  public:
   MethodTable() = default;
-  MethodTable(const MethodTable& base, std::vector<MethodInfo> own);
+  MethodTable(const MethodTable& base, std::initializer_list<MethodInfo> own);
   const MethodInfo* Find(std::string_view name) const;
   const std::vector<MethodInfo>& Methods() const { return mMethods; }
 
@@ -111,6 +111,7 @@ class ClassInfo {
   TypeKey Key = nullptr;
   Component* (*Create)() = nullptr;  // null for an abstract class
   bool (*IsInstance)(const Object* object) = nullptr;
+  void (*VisitFields)(Component* instance, FieldVisitor& visitor) = nullptr;
   uint32_t Hooks = 0;  // a bit for each that the class overrides
 
   bool Has(Hook hook) const { return (Hooks >> static_cast<int>(hook)) & 1u; }
@@ -128,7 +129,9 @@ class ClassInfo {
   static const ClassInfo* Find(TypeKey key);
   static const ClassInfo* Find(std::string_view name);
   static const ClassInfo& Declared(TypeKey key, const std::type_info& type);
-  static bool Declare(ClassInfo info);
+  static bool Declare(const std::type_info& type, TypeKey key, Component* (*create)(),
+                      bool (*isInstance)(const Object* object),
+                      void (*visitFields)(Component* instance, FieldVisitor& visitor), uint32_t hooks);
 
  private:
   struct Details;
@@ -136,7 +139,7 @@ class ClassInfo {
   mutable std::shared_ptr<const Details> mDetails;
 };
 
-template <class T, auto... Methods>
+template <class T, auto VisitFields, auto... Hooks>
 struct ComponentClass {
   // A hook that the class doesn't override is still the one of Component.
   template <class M>
@@ -144,23 +147,30 @@ struct ComponentClass {
       !std::is_same_v<M, void (Component::*)()> && !std::is_same_v<M, void (Component::*)(bool)> &&
       !std::is_same_v<M, void (Component::*)(Camera&)>;
 
-  static ClassInfo Describe() {
-    ClassInfo info;
-    info.Name = PlainTypeName(typeid(T));
-    info.Key = KeyOf<T>();
-    if constexpr (!std::is_abstract_v<T>) info.Create = []() -> Component* { return new T; };
-    info.IsInstance = [](const Object* object) { return dynamic_cast<const T*>(object) != nullptr; };
-    uint32_t bit = 1;
-    ((info.Hooks |= kOverrides<decltype(Methods)> ? bit : 0, bit <<= 1), ...);
-    return info;
+  static constexpr uint32_t Overridden() {
+    uint32_t hooks = 0, bit = 1;
+    ((hooks |= kOverrides<decltype(Hooks)> ? bit : 0, bit <<= 1), ...);
+    return hooks;
+  }
+  static Component* Create() {
+    if constexpr (std::is_abstract_v<T>)
+      return nullptr;
+    else
+      return new T;
+  }
+  static bool IsInstance(const Object* object) { return dynamic_cast<const T*>(object) != nullptr; }
+  static void Visit(Component* instance, FieldVisitor& visitor) {
+    (static_cast<T*>(instance)->*VisitFields)(visitor);
   }
 
-  static inline const bool kDeclared = ClassInfo::Declare(Describe());
+  static inline const bool kDeclared = ClassInfo::Declare(
+      typeid(T), KeyOf<T>(), std::is_abstract_v<T> ? nullptr : &Create, &IsInstance, &Visit, Overridden());
 };
 
 // Makes a component class, also an abstract one, known to templates, references and Add. In its .cpp, once.
 // It is an explicit instantiation because that may name private members: hooks can stay private.
-#define COMPONENT(Type)                                                                                      \
-  template struct ComponentClass<Type, &Type::OnCreate, &Type::OnEnable, &Type::OnStart, &Type::OnFixedStep, \
-                                 &Type::OnFrame, &Type::OnLateFrame, &Type::OnDraw, &Type::OnDisable,        \
-                                 &Type::OnDestroy, &Type::OnChanged, &Type::OnAppPause, &Type::OnAppFocus>;
+#define COMPONENT(Type)                                                                                 \
+  template struct ComponentClass<Type, &Type::template VisitFields<FieldVisitor>, &Type::OnCreate,      \
+                                 &Type::OnEnable, &Type::OnStart, &Type::OnFixedStep, &Type::OnFrame,   \
+                                 &Type::OnLateFrame, &Type::OnDraw, &Type::OnDisable, &Type::OnDestroy, \
+                                 &Type::OnChanged, &Type::OnAppPause, &Type::OnAppFocus>;

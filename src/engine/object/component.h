@@ -12,12 +12,9 @@ class SceneObject;
 
 // The fields that templates may set, and copies take along; the base class comes first. FIELDS and METHODS
 // stand at the end of the class: what follows them is protected, so that derived classes reach them.
-#define FIELDS(Base, ...)                                   \
- protected:                                                 \
-  void VisitFields(FieldVisitor& visitor) override {        \
-    Base::VisitFields(visitor);                             \
-    __VA_OPT__((visitor.Names(#__VA_ARGS__), __VA_ARGS__);) \
-  }
+#define FIELDS(Base, ...) \
+ protected:               \
+  RECORD_FROM(Base, __VA_ARGS__)
 
 // The methods that can be called by name. They take no argument, or one that an Argument can hold. A method
 // that returns a Routine is started on the component.
@@ -60,7 +57,8 @@ class Component : public Object {
   void CancelCalls();
 
   // ---- Fields by name, as files and clips set them
-  virtual void VisitFields(FieldVisitor&) {}
+  template <class Visitor>
+  void VisitFields(Visitor&) {}
   virtual const MethodTable& Methods() const;
   void* Field(std::string_view name, const FieldType** type = nullptr);  // null when there is none
   void FieldsWritten();  // says that fields were set from outside
@@ -77,7 +75,7 @@ class Component : public Object {
   friend class World;
   friend class HookList;
   friend class Frame;
-  template <class T, auto... Methods>
+  template <class T, auto VisitFields, auto... Hooks>
   friend struct ComponentClass;
 
   virtual void OnCreate() {}  // once, when its object is first active

@@ -130,14 +130,14 @@ class OptionalRef : public Ref<T> {
 
 template <class T>
 struct CustomField<Ref<T>> : std::true_type {
-  static void Fill(FieldType& type) {
+  static constexpr void Fill(FieldType& type) {
     type.Kind = FieldKind::Reference;
     type.Target = KeyOf<T>();
   }
 };
 template <class T>
 struct CustomField<OptionalRef<T>> : std::true_type {
-  static void Fill(FieldType& type) {
+  static constexpr void Fill(FieldType& type) {
     CustomField<Ref<T>>::Fill(type);
     type.IsOptional = true;
   }

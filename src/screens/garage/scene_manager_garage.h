@@ -31,7 +31,7 @@ class SceneManagerGarage : public Component {
   void UnloadFeatureCarTemplate();
 
  private:
-  template <class T, auto... Methods>
+  template <class T, auto VisitFields, auto... Hooks>
   friend struct ComponentClass;
   SceneManagerGarage();
   ~SceneManagerGarage() override;

@@ -50,7 +50,7 @@ int DealersGoldPrice(const CarInfo& car, bool loved) {
   return SpecialOffersController::ApplyCarDiscount(price, &car, loved);
 }
 
-PopUp Question(const char* name, int gold) {
+PopUp OfferQuestion(const char* name, int gold) {
   PopUp popUp = PopUp::Named(name);
   popUp.FillBody(CurrencyUtils::GetCostStringBrief(0, gold));
   return popUp;
@@ -161,7 +161,7 @@ void SportsPackScreen::OnNextButton() {
 }
 
 void SportsPackScreen::OnPlainButton() {
-  PopUp popUp = Question("Prizes/TakeUnloved", mOffer.Cost);
+  PopUp popUp = OfferQuestion("Prizes/TakeUnloved", mOffer.Cost);
   popUp.ConfirmAction = {this, &SportsPackScreen::ConfirmGetUnlovedVersion};
   PopUpManager::Instance()->TryShowPopUp(popUp);
 }
@@ -181,7 +181,7 @@ void SportsPackScreen::OnGoodButton() {
                     .PayWith = CostType::GOLD,
                     .NotEnoughGoldText = "TEXT_POPUPS_INSUFFICIENT_GOLD_SPORTS_PACK",
                     .Sound = AudioEvent::Frontend_CarArrived};
-  purchase.Question = [](const ItemCost& due) { return Question("Prizes/TakeLoved", due.GoldCost); };
+  purchase.Question = [](const ItemCost& due) { return OfferQuestion("Prizes/TakeLoved", due.GoldCost); };
   purchase.OnGivenUp = {this, [] {}};
   purchase.Give = {this, [this](const Purchase::Payment&) { GiveLovedVersion(); }};
   purchase.AmendRecord = {this, [](Purchase::Record& record) { record.IsLoggedLater = true; }};

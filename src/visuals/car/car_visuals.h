@@ -154,7 +154,7 @@ class CarVisuals : public Component {
 
  private:
   friend class CarVisualsCameraUpdater;
-  template <class T, auto... Methods>
+  template <class T, auto VisitFields, auto... Hooks>
   friend struct ComponentClass;
   struct Shine {  // as a material was authored
     float Reflection = 0, Specular = 0;

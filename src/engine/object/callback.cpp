@@ -1,0 +1,54 @@
+#include "engine/object/callback.h"
+
+CallbackBase::CallbackBase(const CallbackBase& other) = default;
+CallbackBase::CallbackBase(CallbackBase&& other) noexcept = default;
+CallbackBase& CallbackBase::operator=(const CallbackBase& other) = default;
+CallbackBase& CallbackBase::operator=(CallbackBase&& other) noexcept = default;
+CallbackBase::~CallbackBase() = default;
+
+CallbackBase::Call::Call(const Object* owner)
+    : mOwner(owner), mIsPlain(owner && !owner->CanBeHeld()), mHolds(owner && !mIsPlain) {
+  if (mHolds) mOwner->Hold();
+  if (mIsPlain) mPlain.SetTarget(const_cast<Object*>(owner));
+}
+
+CallbackBase::Call::~Call() {
+  LetGo();
+}
+
+void CallbackBase::Call::LetGo() const {
+  if (std::exchange(mHolds, false)) mOwner->Release();
+}
+
+const Object* CallbackBase::Owner() const {
+  return mCalls.empty() || mCalls.front()->HasLostOwner() ? nullptr : mCalls.front()->Owner();
+}
+
+void CallbackBase::Add(std::unique_ptr<const Call> call) {
+  mCalls.push_back(std::move(call));
+}
+
+void CallbackBase::Add(const CallbackBase& other) {
+  const auto others = other.mCalls;
+  mCalls.insert(mCalls.end(), others.begin(), others.end());
+}
+
+void CallbackBase::Remove(const CallbackBase& other) {
+  for (const auto& gone : other.mCalls)
+    for (size_t i = mCalls.size(); i-- > 0;)
+      if (mCalls[i] == gone || mCalls[i]->Equals(*gone)) {
+        mCalls.erase(mCalls.begin() + static_cast<std::ptrdiff_t>(i));
+        break;
+      }
+}
+
+bool CallbackBase::Equals(const CallbackBase& other) const {
+  if (mCalls.size() != other.mCalls.size()) return false;
+  for (size_t i = 0; i < mCalls.size(); ++i)
+    if (mCalls[i] != other.mCalls[i] && !mCalls[i]->Equals(*other.mCalls[i])) return false;
+  return true;
+}
+
+void CallbackBase::LetGo() const {
+  for (const auto& call : mCalls) call->LetGo();
+}
