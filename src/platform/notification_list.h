@@ -28,7 +28,7 @@ class NotificationList {
   void Add(int number, int secondsAfterNow, Text id, Text body, Text button, int group);
   // Both answer how many there were.
   template <class Value>
-  int Remove(Value NotificationData::*field, const Value& value) {
+  int Remove(Value NotificationData::* field, const Value& value) {
     return static_cast<int>(
         std::erase_if(Records, [&](const NotificationData& each) { return each.*field == value; }));
   }

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "debug/signed_answer.h"
 #include "net/polled_network_state.h"
 #include "net/server_synchronised_time.h"
 #include "net/user_manager.h"
@@ -8,7 +9,6 @@
 #include "platform/android_platform.h"
 #include "platform/ios_events.h"
 #include "support/pretended_scenes.h"
-#include "debug/signed_answer.h"
 #include "support/test_game.h"
 
 COMPONENT(PretendedScenes)

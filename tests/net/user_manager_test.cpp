@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "assets/asset_database_client.h"
+#include "debug/signed_answer.h"
 #include "engine/base/digest.h"
 #include "net/player_profile_file.h"
 #include "net/polled_network_state.h"
@@ -11,7 +12,6 @@
 #include "online/server_account_connect_actions.h"
 #include "platform/android_specific.h"
 #include "profile/player_profile_web.h"
-#include "debug/signed_answer.h"
 #include "support/test_player.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"

@@ -2,13 +2,13 @@
 #pragma once
 
 #include "data/multiplayer_database.h"
+#include "debug/scripted_server.h"
 #include "online/network_replay_manager.h"
 #include "online/seasons/season_event_database.h"
 #include "online/seasons/season_prize_database.h"
 #include "online/seasons/season_server_database.h"
 #include "online/streak_manager.h"
 #include "support/career_player.h"
-#include "debug/scripted_server.h"
 
 class OnlineRules : public testing::Test {
  protected:

@@ -11,8 +11,8 @@
 //   ASSERT_TRUE(PlayedRace(game).DriveToResult());
 #pragma once
 
-#include "support/played_game.h"
 #include "debug/scripted_server.h"
+#include "support/played_game.h"
 #include "widgets/pins/custom_pin.h"
 
 class PlayedOnline {

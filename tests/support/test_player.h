@@ -7,6 +7,7 @@
 #pragma once
 
 #include "cars/car_database.h"
+#include "debug/signed_answer.h"
 #include "economy/arrival_manager.h"
 #include "economy/fuel_manager.h"
 #include "handover/game_systems.h"
@@ -17,7 +18,6 @@
 #include "platform/ios_events.h"
 #include "profile/player_profile_manager.h"
 #include "support/servers/server_time.h"
-#include "debug/signed_answer.h"
 #include "support/test_game.h"
 
 class TestPlayer : public TestGame {

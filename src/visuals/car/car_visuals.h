@@ -70,8 +70,8 @@ class CarVisuals : public Component {
   Ref<RaceCarVisuals> RaceVisuals;
 
   // ---- Materials: this car's own copies, by their roles
-  MaterialSet Materials, LitMaterials, BakeMaterials, DetailMaterials, ScrollTexMaterials, ReflectiveMaterials,
-      EffectMaterials, WheelMaterials, WheelSpokeMaterials;
+  MaterialSet Materials, LitMaterials, BakeMaterials, DetailMaterials, ScrollTexMaterials,
+      ReflectiveMaterials, EffectMaterials, WheelMaterials, WheelSpokeMaterials;
   Asset<Material> MainBodyMaterial, WindowMaterial, HeadlightMaterial, InteriorMaterial, NumberPlateMaterial;
 
   // ---- Paint. What is changed here shows after the next ApplyLivery.

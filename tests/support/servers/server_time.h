@@ -1,9 +1,9 @@
 // The race server says what time it is. From then on its clock runs, in real time.
 #pragma once
 
+#include "debug/signed_answer.h"
 #include "net/server_synchronised_time.h"
 #include "platform/ios_events.h"
-#include "debug/signed_answer.h"
 #include "support/test_game.h"
 
 inline void HearServerTime(TestGame& game, DateTime utc) {
