@@ -284,6 +284,7 @@ TEST(RewardsToShare, AreKeptAsAPictureWithWordsToPaste) {
     EXPECT_EQ(std::string(SDL_GetClipboardText()), words);
   }
   EXPECT_EQ(ListFiles(DesktopPictures::Folder()).size(), std::size(races));
+  EXPECT_TRUE(results.LeaveForFrontend()) << "what wasn't in the picture is back";
 }
 
 TEST_F(Rewards, LeadToARestartForFuelThatIsPaidOnce) {
