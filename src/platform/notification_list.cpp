@@ -13,20 +13,14 @@
 #include "engine/base/text.h"
 #include "engine/object/frame.h"
 #include "platform/android_specific.h"
-#include "platform/base_platform.h"
 #include "platform/desktop_reminders.h"
 
 namespace {
 
 struct Kept {
-  std::string language;
   std::vector<NotificationData> notifications;
-  RECORD(language, notifications)
+  RECORD(notifications)
 };
-
-std::string Language() {
-  return BasePlatform::ActivePlatform().GetLanguages(1);
-}
 
 std::string KeptFile() {
   return DataFolder() + "/reminders.json";
@@ -38,8 +32,6 @@ NotificationList TakeBack() {
   Kept kept;
   if (const auto json = JsonDict::TryRead(ReadFile(KeptFile()).value_or(""))) ReadRecord(*json, kept);
   DeleteFile(KeptFile());
-  // The game announces fuel and deliveries anew as it starts. In another language they would come twice.
-  if (kept.language != Language()) kept.notifications.clear();
   NotificationList list{std::move(kept.notifications)};
   list.TakeDue();
   return list;
@@ -47,9 +39,7 @@ NotificationList TakeBack() {
 
 void LeaveToDesktop() {
   const NotificationList& list = NotificationList::OfDesktop();
-  if (const FileResult written =
-          WriteFile(KeptFile(), WriteRecord(Kept{Language(), list.Records}).ToString());
-      !written)
+  if (const FileResult written = WriteFile(KeptFile(), list.Json()); !written)
     LogWarning("{0}", written.Error());
   if (!AndroidSpecific::RemindsWhileClosed()) return;
   constexpr int64_t kNever =

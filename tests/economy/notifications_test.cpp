@@ -196,6 +196,7 @@ TEST(NotificationsOfACareer, SpeakOneLanguageAfterAChange) {
       ASSERT_TRUE(game.Reach(ScreenID::Home));
       game.Step(2);
       EXPECT_EQ(Due("FuelFilled").size(), 1u);
+      EXPECT_EQ(Due("Inactivity").size(), 1u);
     });
   }
 }
