@@ -112,6 +112,8 @@ void NotificationManager::ScheduleOrRemove(const Reminder& reminder, DateTime wh
   const int seconds = WholeSeconds(when - WaitClock::Now());
   if (seconds >= kSoonest)
     Schedule(reminder, seconds);
+  else if (reminder.MatchesByID)
+    FindMatchRemoveID(reminder.ID);
   else if (const std::string body = LocalisationManager::Translate(reminder.Body); !body.empty())
     FindMatchRemove(body);
 }
@@ -124,9 +126,9 @@ void NotificationManager::UpdateDailyRaceReminder() {
 }
 
 void NotificationManager::UpdateFuelNotification(DateTime whenFull) {
-  ScheduleOrRemove(
-      {ID_FUEL, "TEXT_NOTIFICATIONS_FUELFILLED", "TEXT_NOTIFICATIONS_DAILYRACESREMINDER_ACTION", Group::FUEL},
-      whenFull);
+  ScheduleOrRemove({ID_FUEL, "TEXT_NOTIFICATIONS_FUELFILLED", "TEXT_NOTIFICATIONS_DAILYRACESREMINDER_ACTION",
+                    Group::FUEL, true},
+                   whenFull);
 }
 
 void NotificationManager::UpdateUnlimitedFuelNotification(DateTime whenToShow) {

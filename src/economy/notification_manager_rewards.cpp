@@ -73,7 +73,7 @@ DateTime NotificationManager::NextInactivityReward() {
 DateTime NotificationManager::CommitInactivityNotification() {
   if (IsInactivityRewardDue()) return InactivityRewardDue = Player().NextInactivityNotificationTime;
   Schedule({ID_INACTIVITY, "TEXT_NOTIFICATIONS_NOTPLAYEDFORAWHILE",
-            "TEXT_NOTIFICATIONS_NOTPLAYEDFORAWHILE_ACTION", Group::INACTIVITY},
+            "TEXT_NOTIFICATIONS_NOTPLAYEDFORAWHILE_ACTION", Group::INACTIVITY, true},
            SecondsTilNextInactivityReward());
   return InactivityRewardDue = NextInactivityReward();
 }

@@ -11,7 +11,6 @@
 #include "handover/guidance.h"
 #include "handover/offers.h"
 #include "profile/player_profile.h"
-#include "profile/topics/player_seen.h"
 #include "profile/topics/player_sharing.h"
 #include "ui/attention.h"
 #include "ui/popups/pop_up_manager.h"
@@ -98,8 +97,7 @@ bool AgentNagger::CheckUpgradeNowAffordable() {
 }
 
 bool AgentNagger::WouldRatherSave() {
-  return Player().GetHighestCarTierOwned() < RaceEventQuery::HighestUnlockedClass() &&
-         !Player().Seen().DoneUpgradeWarningOnNewTier;
+  return Player().GetHighestCarTierOwned() < RaceEventQuery::HighestUnlockedClass();
 }
 
 void AgentNagger::OnUpgradeNag() {

@@ -17,7 +17,7 @@ class AgentNagger {
   // ---- Upgrades
   static bool CheckUpgradeNowAffordable();  // only of one that is dearer than all that he has known of
   static void ResetLastUpgradeNags();       // he has seen for himself what he can pay for
-  static bool WouldRatherSave();  // for a car of the new tier: he says so once, before a part is paid
+  static bool WouldRatherSave();            // for a car of the new tier, than buy a part
   static int GetHighestNaggableUpgradeLevel();
   static bool ShouldShowUpgradeTyres();
   static bool TryNag_UpgradeTyres();

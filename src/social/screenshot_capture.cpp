@@ -49,6 +49,7 @@ void ScreenshotCapture::CaptureAndTweetIfPossible(const std::string& message, co
   ScreenshotCapture& capture = Instance();
   capture.mDone = done;
   capture.mIsCapturing = true;
+  Poses(true);
   SetFilename("png");
   DeleteFile(CurrentFilename);
   AudioManager::PlaySound(AudioEvent::Frontend_FlashBulb);
@@ -56,7 +57,7 @@ void ScreenshotCapture::CaptureAndTweetIfPossible(const std::string& message, co
 }
 
 Routine ScreenshotCapture::Capture(std::string message) {
-  co_await RealSeconds(0.05f);  // what isn't to be in the picture leaves
+  co_await RealSeconds(0.05f);  // all that poses has its place
   const auto file = std::make_shared<Background<FileResult>>();
   ScreenCapture::Request(
       [file, path = CurrentFilename](const Image& screen) { *file = Store(screen, path); });
@@ -97,7 +98,7 @@ void ScreenshotCapture::ShowCameraRollPopupIfNeeded() {
 }
 
 void ScreenshotCapture::AllDone() {
-  mIsCapturing = false;
+  if (std::exchange(mIsCapturing, false)) Poses(false);
   iOSEvents::ApplicationDidFinishCopyingSnapshotToCameraRollEvent.Remove(
       this, &ScreenshotCapture::CameraRollCopyCallback);
   iOSEvents::ApplicationDidFailCopyingSnapshotToCameraRollEvent.Remove(this, &ScreenshotCapture::AllDone);

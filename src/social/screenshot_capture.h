@@ -4,6 +4,7 @@
 
 #include "core/singleton.h"
 #include "engine/draw/pictures/texture.h"
+#include "engine/object/event.h"
 
 class ScreenGrabber;
 
@@ -15,6 +16,7 @@ class ScreenshotCapture : public Singleton<ScreenshotCapture> {
 
   // ---- The screen. Without a message, one is chosen that fits the car. Done is called however it ends.
   static void CaptureAndTweetIfPossible(const std::string& message, const Callback<>& done);
+  static inline Event<bool> Poses;  // what isn't to be in the picture leaves, and then comes back
   static bool IsCapturing() { return Instantiated() && Instance().mIsCapturing; }
 
   // ---- The race

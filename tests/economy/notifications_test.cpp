@@ -184,6 +184,23 @@ TEST(NotificationsOfACareer, WaitWithTheDesktopWhileTheGameIsClosed) {
   EXPECT_LT(SecondsSinceStart() - before, 3);
 }
 
+TEST(NotificationsOfACareer, SpeakOneLanguageAfterAChange) {
+  Computer computer;
+  computer.StoreCareerUntil([](PlayerProfile& player) {
+    player.SpendFuel(8);
+    return true;
+  });
+  for (const char* language : {"en", "de"}) {
+    setenv("LANGUAGE", language, 1);
+    computer.Run([](PlayedGame& game) {
+      ASSERT_TRUE(game.Reach(ScreenID::Home));
+      game.Step(2);
+      EXPECT_EQ(Due("FuelFilled").size(), 1u);
+      EXPECT_EQ(Due("Inactivity").size(), 1u);
+    });
+  }
+}
+
 TEST_F(Notifications, PromiseARewardOnlyToWhoCanGetIt) {
   PlayerProfile& player = Player();
   player.RacesSinceLastInactivityReward = 2;

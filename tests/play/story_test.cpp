@@ -18,6 +18,7 @@
 #include "race_scene/states/chatter.h"
 #include "race_scene/states/crew_chatter.h"
 #include "screens/garage/scene_manager_garage.h"
+#include "screens/home/credits_controller.h"
 #include "screens/story/crew_leader_graphic.h"
 #include "screens/story/crew_progression_setup.h"
 #include "screens/story/crews/crew_container.h"
@@ -250,6 +251,9 @@ TEST_F(Story, TheLastPictureKnowsWhoHasWonTheLastStakeAndIsTakenOnce) {
     game->Wait(9);
     EXPECT_EQ(TextOf(LiveScreen(), "Headline"), headline);
     game->Picture(hasWon ? "Credits-five-beaten" : "Credits-five-open");
+    game->Press("Return");
+    game->Wait(1);
+    EXPECT_TRUE(LiveScreen().GetBelow<CreditsController>()->IsEnabled()) << "he has seen enough of it";
     game->Tap("BackButton");
     ASSERT_TRUE(game->Reach(ScreenID::Home));
   }

@@ -1,6 +1,5 @@
 #include "screens/garage/share_car_button.h"
 
-#include "core/scene/scene_object_helper.h"
 #include "engine/kit/button.h"
 #include "platform/base_platform.h"
 #include "screens/garage/camera/garage_camera_manager.h"
@@ -12,11 +11,6 @@
 #include "widgets/bars/common_ui.h"
 
 COMPONENT(ShareCarButton)
-
-void ShareCarButton::OnCreate() {
-  Show(true);
-  VexaLogo->SetActive(false);
-}
 
 void ShareCarButton::Show(bool show) {
   mIsWanted = show;
@@ -35,14 +29,11 @@ void ShareCarButton::OnTwitterButton() {
 }
 
 void ShareCarButton::ShowUIForScreenshot(bool isTaking) {
-  constexpr float kAboveTheScreen = 10;  // his money isn't in the picture
-  SceneObjectHelper::SetLocalY(CommonUI::Instance()->Owner(), isTaking ? kAboveTheScreen : 0);
   if (const Ref camera = GarageCameraManager::Instance()) camera->SetEnabled(!isTaking);
   if (IsDestroyed()) return;  // the screen was left while the picture was being stored
   const Ref bar = CommonUI::Instance()->NavBar();
   isTaking ? bar->HideBackButton() : bar->ShowBackButton();
   Show(!isTaking);
-  VexaLogo->SetActive(isTaking);
 }
 
 Vector3 ShareCarButton::GetTwitterPicIconPosition(bool isZoomed) const {

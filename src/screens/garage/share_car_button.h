@@ -18,18 +18,18 @@ class ShareCarButton : public Component {
   void KillBubble();
 
  private:
-  void OnCreate() override;
+  void OnCreate() override { Show(true); }
   void OnFrame() override;
   void OnDestroy() override { KillBubble(); }
   void ShowUIForScreenshot(bool isTaking);
 
   Ref<VexaCarouselScreen> HostScreen;
-  Ref<SceneObject> normalCameraButton, VexaLogo;
+  Ref<SceneObject> normalCameraButton;
 
   bool mIsWanted = true;
   std::string mDueSuggestion;
   Ref<BubbleMessage> mBubble;
 
-  FIELDS(Component, HostScreen, normalCameraButton, VexaLogo)
+  FIELDS(Component, HostScreen, normalCameraButton)
   METHODS(Component, OnTwitterButton)
 };

@@ -17,6 +17,7 @@
 #include "profile/topics/player_seen.h"
 #include "race_scene/race/race_controller.h"
 #include "screens/prizes/photos/blockeriser.h"
+#include "social/screenshot_capture.h"
 #include "social/social_controller.h"
 #include "ui/backgrounds/tiled_background.h"
 #include "ui/controls/dummy_text_button.h"
@@ -56,6 +57,7 @@ void PrizePieceGiveScreen::OnActivate(bool alreadyOnStack) {
   TouchManager::Instance()->SetGesturesEnabled(true);
   ShowTexts();
   SocialController::OnGivenSocialReward.Add(this, &PrizePieceGiveScreen::SetShareButtonString);
+  ScreenshotCapture::Poses.Add({this, [this](bool poses) { CarRevealedButtons->SetActive(!poses); }});
   VexaCarouselScreen::OnActivate(alreadyOnStack);
   SetBrowsing(false);
   ShowRewardText(false);

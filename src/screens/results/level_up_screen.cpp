@@ -11,6 +11,7 @@
 #include "engine/kit/text_sprite.h"
 #include "handover/level_up.h"
 #include "profile/xp_database.h"
+#include "social/screenshot_capture.h"
 #include "social/social_controller.h"
 #include "texts/localisation_manager.h"
 #include "ui/controls/dummy_text_button.h"
@@ -55,11 +56,16 @@ void LevelUpScreen::SetUpButtons() {
   SetButtonsState(State::Disabled);
   SetShareButtonString();
   SocialController::OnGivenSocialReward.Add(this, &LevelUpScreen::SetShareButtonString);
+  ScreenshotCapture::Poses.Add(this, &LevelUpScreen::HideButtons);
 }
 
 void LevelUpScreen::SetButtonsState(State state) {
   CollectButton->SetCurrentState(state);
   TwitterButton->SetCurrentState(state);
+}
+
+void LevelUpScreen::HideButtons(bool hide) {
+  for (DummyTextButton* button : {&*CollectButton, &*TwitterButton}) button->Owner()->SetActive(!hide);
 }
 
 void LevelUpScreen::SetShareButtonString() {

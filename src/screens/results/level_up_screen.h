@@ -32,6 +32,7 @@ class LevelUpScreen : public VexaScreen {
   void ShowTexts();
   void SetUpButtons();
   void SetButtonsState(BaseRuntimeControl::State state);
+  void HideButtons(bool hide);
   void SetShareButtonString();
 
   Routine Celebrate();

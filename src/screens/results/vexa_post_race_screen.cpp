@@ -13,6 +13,7 @@
 #include "screens/profile/multiplayer_profile_screen.h"
 #include "screens/results/race_re_common.h"
 #include "screens/results/race_summary.h"
+#include "social/screenshot_capture.h"
 #include "social/social_controller.h"
 #include "social/vexa_video_capture.h"
 #include "ui/lists/static_list.h"
@@ -59,6 +60,7 @@ void VexaPostRaceScreen::OnActivate(bool alreadyOnStack) {
   }
   if (const Ref hud = RaceHUDManager::Instance()) hud->EnableVignette(false);
   SocialDatabase::RewardMultiplier = kShareRewardAfterRace;
+  ScreenshotCapture::Poses.Add(this, &VexaPostRaceScreen::HideTiles);
 }
 
 void VexaPostRaceScreen::OnDestroy() {
@@ -146,6 +148,10 @@ void VexaPostRaceScreen::OnMoreInfo() {
 }
 
 // ---- Sharing
+
+void VexaPostRaceScreen::HideTiles(bool hide) {
+  ChangeAnimState(hide ? AnimState::OUT : AnimState::IN);
+}
 
 bool VexaPostRaceScreen::IsVideoShareAvailable() {
   return SocialController::IsVideoReplayAvailable();

@@ -41,6 +41,7 @@ class VexaPostRaceScreen : public VexaCarouselScreen {
   void OnItemClick(ListItem* item) override;
 
   void OnShare();
+  void HideTiles(bool hide);
   bool ShowWinSharePopup();
   void TriggerStandardSocialFlow();
   void TriggerVideoWinSocialFlow();

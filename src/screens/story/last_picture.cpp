@@ -10,11 +10,13 @@
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/template.h"
+#include "engine/object/time.h"
 #include "profile/player_profile.h"
 #include "race_scene/states/crew_chatter.h"
 #include "screens/story/crew_leader_graphic.h"
 #include "screens/story/crew_progression_screen.h"
 #include "texts/localisation_manager.h"
+#include "ui/input/gesture_event_system.h"
 #include "ui/timelines/tween.h"
 
 COMPONENT(LastPicture)
@@ -42,6 +44,7 @@ void LastPicture::OnCreate() {
   Words->Text = LocalisationManager::Translate("TEXT_STORY_SMILE");
   Headline->Text = ToUpper(LocalisationManager::Translate(HasBeatenAll() ? "TEXT_STORY_LAST_HEADLINE"
                                                                          : "TEXT_STORY_OPEN_HEADLINE"));
+  GestureEventSystem::Instance()->Tap.Add(this, &LastPicture::OnTap);
   Screen::Resized.Add(this, &LastPicture::Place);
   Place();
 }
@@ -79,11 +82,18 @@ std::vector<TimedMove> LastPicture::Smile() const {
   return moves;
 }
 
+// Whoever taps has seen enough. He may do so while the picture still moves.
+Routine LastPicture::Hold(double seconds) {
+  const double end = Time::Now() + seconds;
+  co_await Until{[this, end] { return mGoesOn || Time::Now() >= end; }};
+  mGoesOn = false;
+}
+
 Routine LastPicture::Take() {
-  constexpr float kToRead = 2.5f, kToEnjoy = 5;
+  constexpr double kToRead = 2.5, kToEnjoy = 5;
   co_await Tween::Play(ComeIn());
   co_await Tween::Play({.Length = 0.3f, .Apply = Tween::Fade(Words, 0, 1)});
-  co_await Seconds(kToRead);
+  co_await Hold(kToRead);
   co_await Tween::Play({.Length = 0.3f, .Apply = Tween::Fade(Words, 1, 0)});
   co_await Tween::Play(Smile());
 
@@ -91,7 +101,7 @@ Routine LastPicture::Take() {
   Confetti->Play();
   for (const char* sound : {AudioEvent::HUD_WinRace, AudioEvent::Multiplayer_RaceWin})
     AudioManager::PlaySound(sound);
-  co_await Seconds(kToEnjoy);
+  co_await Hold(kToEnjoy);
   Words->SetShown(false);
   co_await Tween::Play(
       {.Length = 1, .Apply = [this](float share) { UIHelpers::SetAlphaOfPieces(*Owner(), 1 - share); }});

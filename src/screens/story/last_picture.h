@@ -1,8 +1,9 @@
 // The end of the story, on which the credits follow: all five bosses side by side. A voice asks them to smile, and in
-// the flashes they do. Flint, who has kept his stake, only smirks.
+// the flashes they do. Flint, who has kept his stake, only smirks. A tap moves it on: to the flashes, then to the credits.
 #pragma once
 
 #include "engine/object/component.h"
+#include "ui/input/generic_touch.h"
 
 class CrewLeaderGraphic;
 class ParticleSystem;
@@ -16,6 +17,8 @@ class LastPicture : public Component {
  private:
   void OnCreate() override;
   void Place();
+  void OnTap(GenericTouch) { mGoesOn = true; }
+  Routine Hold(double seconds);
   std::vector<TimedMove> ComeIn() const;
   std::vector<TimedMove> Smile() const;
 
@@ -24,6 +27,7 @@ class LastPicture : public Component {
   Ref<ParticleSystem> Confetti;
 
   std::vector<Ref<CrewLeaderGraphic>> mBosses;
+  bool mGoesOn = false;  // he has tapped
 
   FIELDS(Component, Group, Words, Headline, Confetti)
 };

@@ -13,6 +13,7 @@
 #include "profile/topics/player_seen.h"
 #include "race_scene/states/crew_chatter.h"
 #include "screens/story/tier_bar.h"
+#include "social/screenshot_capture.h"
 #include "social/social_controller.h"
 #include "texts/localisation_manager.h"
 #include "ui/controls/dummy_text_button.h"
@@ -74,6 +75,11 @@ class TierUnlockedScreen : public VexaScreen {
     TwitterButton->SetCurrentState(BaseRuntimeControl::State::Disabled);
     SetShareButtonString();
     SocialController::OnGivenSocialReward.Add(this, &TierUnlockedScreen::SetShareButtonString);
+    ScreenshotCapture::Poses.Add(this, &TierUnlockedScreen::HideButtons);
+  }
+
+  void HideButtons(bool hide) {
+    for (DummyTextButton* button : {&*ContinueButton, &*TwitterButton}) button->Owner()->SetActive(!hide);
   }
 
   void SetShareButtonString() { TwitterButton->SetText("TEXT_MENU_ICON_SHARE", false, true); }
@@ -111,11 +117,11 @@ class TierUnlockedScreen : public VexaScreen {
   Ref<TierBar> MyTierBar;
   Ref<Sprite> Backdrop;
   Curve TitlesAlpha;
-  Ref<DummyTextButton> TwitterButton;
+  Ref<DummyTextButton> ContinueButton, TwitterButton;
 
   bool mIsMusicBack = false;
 
-  FIELDS(VexaScreen, MyTitle, MySubTitle, MyTierBar, Backdrop, TitlesAlpha, TwitterButton)
+  FIELDS(VexaScreen, MyTitle, MySubTitle, MyTierBar, Backdrop, TitlesAlpha, ContinueButton, TwitterButton)
   METHODS(VexaScreen, OnCloseButton, OnShareButton)
 };
 COMPONENT(TierUnlockedScreen)

@@ -1,10 +1,12 @@
 #include "widgets/bars/common_ui.h"
 
+#include "core/scene/scene_object_helper.h"
 #include "core/scene/template_placeholder.h"
 #include "economy/rp_bonus_manager.h"
 #include "engine/base/at_start.h"
 #include "handover/frontend.h"
 #include "profile/player_profile.h"
+#include "social/screenshot_capture.h"
 #include "texts/localisation_manager.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/popups/bubble_manager.h"
@@ -57,6 +59,7 @@ void CommonUI::OnCreate() {
             &*GetCarNameStats(), &*GetMenuBackground(),  &*GetXPStats(),
             &*GetRPStats(),      &*FuelStats(),          &*GetRPBonusStats()};
   HideAll();
+  ScreenshotCapture::Poses.Add(this, &CommonUI::StepAside);
 }
 
 void CommonUI::OnStart() {
@@ -107,6 +110,16 @@ void CommonUI::ShowAll() {
   for (IPersistantUI* part : mParts) part->Show(true);
   mHideAll = false;
   SetRankBars(mRankBarMode, true);
+}
+
+// His money isn't in a picture that he shares. The game's name is.
+void CommonUI::StepAside(bool forPicture) {
+  constexpr float kAboveTheScreen = 10;
+  SceneObjectHelper::SetLocalY(Owner(), forPicture ? kAboveTheScreen : 0);
+  if (forPicture)
+    mSignature = BuildTemplate("CommonUI/Signature");
+  else
+    Destroy(std::exchange(mSignature, nullptr));
 }
 
 void CommonUI::TriggerShowFirstTime() {

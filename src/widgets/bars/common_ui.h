@@ -57,6 +57,7 @@ class CommonUI : public Component {
   void OnCreate() override;
   void OnStart() override;
   void OnScreenChanged(ScreenKey newScreen);
+  void StepAside(bool forPicture);
   OfferSticker& Sticker();
 
   Ref<TemplatePlaceholder> NavBarPlaceholder, NetworkActivityPlaceholder, CashStatsPlaceholder,
@@ -67,6 +68,7 @@ class CommonUI : public Component {
   bool mHideAll = false;
   eRankBarMode mRankBarMode = eRankBarMode::XP_RANK;
   Ref<OfferSticker> mSticker;
+  Ref<SceneObject> mSignature;  // of a picture that is being taken
   Ref<BubbleMessage> mBackMessage;
 
   FIELDS(Component, NavBarPlaceholder, NetworkActivityPlaceholder, CashStatsPlaceholder, CarNamePlaceholder,

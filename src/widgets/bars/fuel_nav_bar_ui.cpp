@@ -12,6 +12,7 @@
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
 #include "profile/player_profile.h"
+#include "social/achievements_controller.h"
 #include "texts/localisation_manager.h"
 #include "ui/attention.h"
 #include "ui/input/touch_manager.h"
@@ -146,8 +147,10 @@ void FuelNavBarUI::TriggerNextPip() {
 void FuelNavBarUI::UpdateMessage() {
   const bool isNotice = mMessage && mMessageLeft;
   if (isNotice && Attention::Now() == Attention::Holder::PopUp) return;  // he can't read it
-  if (RunsOut(mMessageLeft) || (isNotice && BubbleManager::Instance()->IsInTheWay(*mMessage))) ClearMessage();
-  if (mHasFilledUp && Attention::IsFree()) TellOfFullTank();
+  const bool isCovered = AchievementsController::IsAnnouncing();  // the banner reaches as far as the notice
+  if (RunsOut(mMessageLeft) || (isNotice && (isCovered || BubbleManager::Instance()->IsInTheWay(*mMessage))))
+    ClearMessage();
+  if (mHasFilledUp && !isCovered && Attention::IsFree()) TellOfFullTank();
   if (!RunsOut(mUntilEmptyMessage) || BarPlaces::CurrentScreen() != ScreenID::CareerModeMap) return;
   ShowMessage("TEXT_NAVBAR_POPDOWN_FUEL_EMPTY", false);
   mMessage->AddTapCallback({this, &FuelNavBarUI::OnFuelTap});

@@ -212,6 +212,8 @@ TEST_F(Agent, TellsOfAnUpgradeOnceAndNotOfOneThatHeHasSeen) {
   Player().AddEventCompleted(RaceEventDatabase::Instance().EventData()->Tier2.UnlockEventID);
   EXPECT_FALSE(AgentNagger::CheckUpgradeNowAffordable()) << "he would advise him to save for a car of tier 2";
   Player().Seen().DoneUpgradeWarningOnNewTier = true;
+  EXPECT_FALSE(AgentNagger::CheckUpgradeNowAffordable()) << "he has done so";
+  Player().GiveCar("FordGT40Vexa", 0, 0, false, false);
   EXPECT_TRUE(AgentNagger::CheckUpgradeNowAffordable());
 }
 

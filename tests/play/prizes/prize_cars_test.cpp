@@ -99,6 +99,9 @@ TEST_F(PrizePhotos, TheTenthPieceCompletesACarAndEachCarGetsItsSportsPack) {
   game->Picture("PrizePieceGive-complete");
   game->Press("Escape");
   EXPECT_EQ(game->CurrentScreen(), ScreenID::PrizePieceGive) << "the car would never be offered again";
+  game->Tap("ShareButton");
+  ASSERT_TRUE(game->ReachPopUp());
+  game->Press("Return");
   CollectCar();
   game->Press("Escape");
   game->Picture("SportsPack");

@@ -262,7 +262,7 @@ TEST(RewardsToShare, AreKeptAsAPictureWithWordsToPaste) {
     float Seconds;
     bool Wins, IsOffered;
     const char* Words;
-  } races[] = {{12.5f, true, false, "First across the line again in Vexa."},
+  } races[] = {{12.5f, true, false, "First across the line in Vexa."},
                {11.9f, false, true, "The quarter mile in under 12 seconds in Vexa. Beat that."},
                {11.8f, false, false, "A quarter mile, you and me. Come and race in Vexa."},
                {8.9f, true, true, "The quarter mile in under 9 seconds in Vexa. Beat that."}};
@@ -284,6 +284,7 @@ TEST(RewardsToShare, AreKeptAsAPictureWithWordsToPaste) {
     EXPECT_EQ(std::string(SDL_GetClipboardText()), words);
   }
   EXPECT_EQ(ListFiles(DesktopPictures::Folder()).size(), std::size(races));
+  EXPECT_TRUE(results.LeaveForFrontend()) << "what wasn't in the picture is back";
 }
 
 TEST_F(Rewards, LeadToARestartForFuelThatIsPaidOnce) {

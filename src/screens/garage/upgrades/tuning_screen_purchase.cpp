@@ -42,9 +42,10 @@ void TuningScreen::Act(bool withGold) {
 
 // ---- Buying
 
+// Once.
 bool TuningScreen::WarnOfNewTier() {
-  if (!AgentNagger::WouldRatherSave()) return false;
-  Player().Seen().DoneUpgradeWarningOnNewTier = true;
+  if (!AgentNagger::WouldRatherSave() || std::exchange(Player().Seen().DoneUpgradeWarningOnNewTier, true))
+    return false;
   PopUpManager::Instance()->TryShowPopUp(PopUp::Named("Upgrades/NewTier"));
   return true;
 }
