@@ -215,8 +215,8 @@ void CompleteSuperNitrous(CarFile& car, int horsePower) {
 // No extra wheelspin around the best launch, and on either side as much as makes a launch cost what the car's temper
 // says. Below, where a strong engine would just bog down, the slipping clutch holds it at its few revs.
 void FindLaunchPenalty(CarFile& car, TestStrip& strip) {
-  constexpr float kFree = 90, kCosts = 260;  // revs off
-  constexpr float kMostSpin = 6;
+  constexpr float kFree = 90, kCosts = 260, kMeasured = 400;  // revs off
+  constexpr float kMostSpin = 12;
   const Curve& torque = car.BaseEngineData.BaseTorqueCurve;
   const float idle = torque.Keys().front().Time, end = torque.LastTime();
   const auto best = static_cast<float>(car.OptimalLaunchRPM);
@@ -241,7 +241,7 @@ void FindLaunchPenalty(CarFile& car, TestStrip& strip) {
     for (int i = 0; i < 10; i++) {
       spin[side] = (least + most) / 2;
       setPenalty();
-      const float lost = strip.DriveFrom(best + (side == 0 ? -kCosts : kCosts)) - bestTime;
+      const float lost = strip.DriveFrom(best + (side == 0 ? -kMeasured : kMeasured)) - bestTime;
       (lost > car.LaunchTemper ? most : least) = spin[side];
     }
   }
@@ -383,7 +383,8 @@ void CompleteCar(CarFile& car, const CarPerformanceIndexData& ppData) {
   tyres.FrontAxleDriven = car.DriveType != eDriveType::RWD;
   tyres.RearAxleDriven = car.DriveType != eDriveType::FWD;
   if (tyres.WheelSpinGripCurve.Empty())
-    tyres.WheelSpinGripCurve = Curve({{0, 1, 0, 0}, {0.5f, 0.86f, -0.24f, -0.24f}, {3, 0.55f, 0, 0}});
+    // Flat where nitrous spins them: fired at once it is wasted, but does no harm. A bad launch spins them more.
+    tyres.WheelSpinGripCurve = Curve({{0, 1}, {0.1f, 0.94f}, {3, 0.94f}, {4, 0.6f}});
 
   TestStrip strip(car);
   strip.SetUp();
