@@ -67,7 +67,7 @@ constexpr int kTypes = CarUpgradeData::NUM_UPGRADETYPES;
 constexpr int kLevels = CarUpgradeData::NUM_UPGRADE_LEVELS;
 // How much of a kind's total each level brings, and what it costs as a share of the car.
 constexpr float kLevelShares[kLevels] = {0.16f, 0.18f, 0.2f, 0.22f, 0.24f};
-constexpr float kLevelPrices[kLevels] = {0.012f, 0.025f, 0.045f, 0.07f, 0.1f};
+constexpr float kLevelPrices[kLevels] = {0.016f, 0.024f, 0.034f, 0.044f, 0.055f};
 
 // The kinds, by eUpgradeType. The torque of each is spread over the engine's range in its own way.
 struct UpgradeKind {
@@ -308,7 +308,7 @@ void MakeUpgradeSets(CarFile& car, const CarPerformanceIndexData& ppData, TestSt
 // early. While his wheels spin, the engine stays near the revs of his launch; if he changed up at those, he would leave
 // one gear after the other.
 void MakeDriver(CarFile& car, TestStrip& strip) {
-  constexpr float kLead = 0.65f;  // seconds; a quarter of one is promised
+  constexpr float kLead = 0.3f;  // seconds; a quarter of one is promised
   constexpr float kAboveLaunch = 400;
   CarUpgradeSetup loved, full;
   CarUpgradeStatus::SetupLovedCarUpgrades(loved.UpgradeStatus);
