@@ -91,13 +91,6 @@ void CarPhysicsSetupCreator::ApplyToCarPhysics(const CarUpgradeData& upgrade, in
   car.NitrousData.IsContinuous = upgrade.IsNitrousContinuous;
 }
 
-void CarPhysicsSetupCreator::AddHalfMileGear() {
-  constexpr float kLonger = 0.8f;
-  std::vector<float>& ratios = mPhysics.GearBoxData.GearRatios;
-  ratios.push_back(kLonger * ratios.back());
-  mPhysics.GearBox.Initialise();
-}
-
 void CarPhysicsSetupCreator::CalculateTopSpeed() {
   const GearBox& gearBox = mPhysics.GearBox;
   const float speed = CarPhysicsCalculations::CalculateTheoreticalTopSpeedForThisGear(

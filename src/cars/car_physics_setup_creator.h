@@ -44,8 +44,6 @@ class CarPhysicsSetupCreator {
   void ApplyDeltaCarUpgrade(eUpgradeType type, int level) { ProcessUpgrade(type, level, 1); }
   void ApplyNegativeDeltaCarUpgrade(eUpgradeType type, int level) { ProcessUpgrade(type, level, -1); }
   void ApplySuperNitrous(float fraction);  // 0 gives none
-  // The last gear is made for the end of a quarter mile. In the second one a car would soon stand at its red line.
-  void AddHalfMileGear();
 
   void CalculatePerformanceIndex(const CarPerformanceIndexData& data,
                                  bool isHumanCar);  // runs the quarter mile

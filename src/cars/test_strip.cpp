@@ -9,7 +9,6 @@ void TestStrip::SetUp(const CarUpgradeSetup& setup, float distance) {
   mDistance = distance;
   mCreator.InitialiseCarPhysics(setup);
   mCreator.ApplyCarUpgrades(setup);
-  if (distance == PhysicsConstants::HALF_MILE_DISTANCE) mCreator.AddHalfMileGear();
   OptimalGearChangeSpeedCalculator::CalculateGearChangeSpeeds(Car);
 }
 

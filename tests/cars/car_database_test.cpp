@@ -16,13 +16,17 @@
 #include "engine/base/log.h"
 #include "engine/object/frame.h"
 #include "engine/object/scene_object.h"
+#include "support/ordinary_driver.h"
 #include "support/test_assets.h"
 #include "support/test_game.h"
 #include "texts/localisation_manager.h"
 
-using testing::SizeIs;
+using testing::AllOf, testing::Gt, testing::Lt, testing::SizeIs;
 
 namespace {
+
+constexpr float kQuarterMile = PhysicsConstants::QUARTER_MILE_DISTANCE;
+constexpr float kHalfMile = PhysicsConstants::HALF_MILE_DISTANCE;
 
 class Catalogue : public testing::Test {
  protected:
@@ -103,15 +107,44 @@ TEST_F(Catalogue, NeverPunishesAGoodLaunchForBetterTyres) {
   }
 }
 
-TEST_F(Catalogue, StillPullsAtTheEndOfHalfAMile) {
-  CarUpgradeSetup full;
-  full.UpgradeStatus.fill({CarUpgradeData::NUM_UPGRADE_LEVELS, CarUpgradeData::NUM_UPGRADE_LEVELS});
+// Launch, changes and nitrous: who gets one wrong loses time, in every car, and none of them decides a race by itself.
+TEST_F(Catalogue, MakesEveryMistakeCostALittle) {
   for (const CarInfo* car : Cars.GetAllCars())
-    for (const CarUpgradeSetup& setup : {CarUpgradeSetup(), full}) {
+    for (const int level : {0, CarUpgradeData::NUM_UPGRADE_LEVELS}) {
+      SCOPED_TRACE(car->Key + " with parts of level " + std::to_string(level));
+      CarUpgradeSetup setup;
+      setup.UpgradeStatus.fill({level, level});
       TestStrip strip(*car);
-      strip.SetUp(setup, PhysicsConstants::HALF_MILE_DISTANCE);
-      strip.Drive();
-      EXPECT_LT(strip.Car.Engine.CurrentRPM, strip.Car.Engine.RedLineRPM - 100) << car->Key;
+      const auto lost = [&](const StripDriver& driver) {
+        return StripDriver(driver).Drive(strip, kQuarterMile).RaceTime -
+               StripDriver().Drive(strip, kQuarterMile).RaceTime;
+      };
+      strip.SetUp(setup);
+      EXPECT_THAT(std::max(lost({.LaunchOff = -400}), lost({.LaunchOff = 400})), AllOf(Gt(0.2f), Lt(0.45f)));
+      EXPECT_LT(std::max(lost({.LaunchOff = -9999}), lost({.LaunchOff = 9999})), 2);
+      EXPECT_GT(lost({.ChangeOff = [] { return 0.2f; }}), 0);
+      EXPECT_GT(lost({.ChangeOff = [] { return -0.2f; }}), 0);
+
+      setup.StatusOf(eUpgradeType::NITROUS) = {1, 1};
+      strip.SetUp(setup);
+      const float atOnce = lost({.Nitrous = [](const CarPhysics&) { return true; }});
+      const float inTime = lost({.Nitrous = [](const CarPhysics& at) { return at.SpeedMPH() > 60; }});
+      EXPECT_LT(atOnce, 0);
+      EXPECT_LT(inTime, atOnce - 0.05f);
+    }
+}
+
+TEST_F(Catalogue, HasSomethingToDoUntilTheLine) {
+  for (const CarInfo* car : Cars.GetAllCars())
+    for (const int level : {0, 1, 2, 3, 4, 5}) {
+      SCOPED_TRACE(car->Key + " with parts of level " + std::to_string(level));
+      CarUpgradeSetup setup;
+      setup.UpgradeStatus.fill({level, level});
+      TestStrip strip(*car);
+      strip.SetUp(setup);
+      StripDriver driver;
+      EXPECT_LT(driver.Drive(strip, kQuarterMile).RaceTime - driver.LastChange, 3.2f);
+      EXPECT_LT(driver.Drive(strip, kHalfMile).RaceTime - driver.LastChange, 2.8f);
     }
 }
 

@@ -73,6 +73,12 @@ TEST_F(GearLights, StayOnOnceTheRedLineWasTouched) {
   EXPECT_EQ(Logic.NumLateChanges, 1);
 }
 
+TEST_F(GearLights, AskForNoChangeRightAfterALaunchAtTheRedLine) {
+  Car.Launch(8000);
+  while (Logic.State().CalculateNumberOfActiveLights().first < 4) Car.Step(kFullThrottle);
+  EXPECT_GT(Car.Physics.SpeedMS, Car.Physics.TheoreticalMaxSpeedForThisGear * 0.7f);
+}
+
 TEST_F(GearLights, FollowTheSpeedWhileTheWheelsSpinOnNitrous) {
   Car.Info.BaseNitrousData.HorsePowerIncrease = 700;
   for (const float seconds : {0.5f, 1.5f, 5.0f}) {

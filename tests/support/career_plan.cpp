@@ -127,8 +127,8 @@ Step CareerPlan::Next(const Judge& judge) {
   if (own != eCarTier::TIER_5 && RaceEventQuery::IsTierUnlocked(next)) {
     if (const CarInfo* car = BetterCarOf(next)) return {.Car = car};
     const Race there = BestPaidRace(eventsOf(next), [&](const RaceEventData& event) {
-      const bool isThereFromTheStart = event.IsLadderEvent() || event.IsRegulationRace();
-      return isThereFromTheStart ? judge(event) : Race();
+      const bool isOpenToAnyTier = event.IsRegulationRace();
+      return isOpenToAnyTier ? judge(event) : Race();
     });
     if (there.Event && there.Chance >= kWorthTrying) return {.Race = there};
   }

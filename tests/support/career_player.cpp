@@ -108,7 +108,7 @@ void CareerPlayer::Buy(const CarUpgradeData& upgrade) {
 static RaceResultsData DriveOnce(const CarUpgradeSetup& setup, float distance, Random& luck) {
   TestStrip strip(*CarDatabase::Instance().GetCar(setup.CarDBKey));
   strip.SetUp(setup, distance);
-  return OrdinaryDriver::Drive(strip, distance, luck);
+  return OrdinaryDriver(luck).Drive(strip, distance);
 }
 
 // He knows what he usually runs in this car.

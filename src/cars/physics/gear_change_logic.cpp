@@ -45,11 +45,11 @@ void GearChangeLogic::OrderedUpdate() {
   }
 }
 
-// Wheels that spin on nitrous keep the revs up through a change: those of the road tell when the next one is due.
+// Wheels that spin after the launch or on nitrous keep the revs up: those of the road tell when a change is due.
 float GearChangeLogic::RPMForLights() const {
   const Engine& engine = mCar.Engine;
-  const bool hasBurntNitrous = engine.NitrousTimeLeft < engine.NitrousTimeLeftAtStart;
-  if (!hasBurntNitrous || mCar.GearBox.IsInNeutral()) return engine.CurrentRPM;
+  const bool canSpin = mCar.HasHadWheelSpinStart || engine.NitrousTimeLeft < engine.NitrousTimeLeftAtStart;
+  if (!canSpin || mCar.GearBox.IsInNeutral()) return engine.CurrentRPM;
   return std::fmin(engine.CurrentRPM, mCar.Wheels.WheelsRPM * mCar.GearBox.CombinedGearRatio());
 }
 

@@ -14,7 +14,7 @@
 
 COMPONENT(IngameLessonGearUp)
 
-// What to say now; null while there is time. Who has spun his wheels sees no green light in first gear.
+// What to say now; null while there is time. A slow computer may have shown no frame while the light was green.
 static const char* WordsForLight(const CarPhysics& car) {
   constexpr float kEarliestForGreen = 0.2f, kEarliestForRed = 5;  // seconds of the race
   const Ref hud = RaceHUDController::Instance();

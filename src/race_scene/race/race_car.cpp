@@ -42,7 +42,6 @@ void RaceCar::SetUpPhysics(const CarInfo& info, bool isLocalPlayer, const CarUpg
   CarPhysicsSetupCreator creator(info, *physics);
   creator.InitialiseCarPhysics(setup, CarRules::Current().CarGearLightData);
   creator.ApplyCarUpgrades(setup);
-  if (RaceController::IsHalfMile()) creator.AddHalfMileGear();
   if (isLocalPlayer) OptimalGearChangeSpeedCalculator::CalculateGearChangeSpeeds(*physics);
   creator.CalculatePerformanceIndex(CarRules::Current().CarPPData, isLocalPlayer);
   if (race.CurrentEvent && BoostNitrous::HaveBoostNitrous() &&

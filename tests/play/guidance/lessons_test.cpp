@@ -8,6 +8,7 @@
 #include "profile/player_profile.h"
 #include "race/race_results_tracker.h"
 #include "race_scene/lessons/ingame_tutorial.h"
+#include "race_scene/race/competitor_manager.h"
 #include "support/on_screen.h"
 #include "support/played_lessons.h"
 #include "ui/popups/bubble_manager.h"
@@ -137,6 +138,9 @@ TEST(Lessons, SayOfARedLightThatItIsLate) {
   ASSERT_TRUE(ReachBubble(game));
   Input::Report({InputEvent::Kind::KeyDown, KeyMappings::Instance()->GetMapping(Action::THROTTLE)});
   ASSERT_TRUE(lessons.Race.WaitFor(RaceStateEnum::race));
+  game.Wait(0.1f);
+  CarPhysics& car = *CompetitorManager::Instance()->LocalCompetitor()->CarPhysics;
+  car.Velocity = 1.02f * car.TheoreticalMaxSpeedForThisGear;  // no frame shows it green
   ASSERT_TRUE(ReachBubble(game));
   game.Picture("Lesson-shift-late");
   EXPECT_TRUE(BubbleText().starts_with("Red")) << BubbleText();

@@ -167,10 +167,15 @@ TEST_F(RaceFilm, ARunWithOneCarNamesOnlyThePlayer) {
 TEST_F(RaceFilm, TheViewFallsBackUnderNitrousAndPunchesInAtAShift) {
   StartRace();
   const auto lag = [] { return Player().SceneObject->Position().z - Camera::Main()->Owner()->Position().z; };
-  ASSERT_TRUE(race.DriveLeadingBy(0, [] { return PlayedRace::Car().IsUsingNitrous; }));
-  DriveLeadingByFor(0, 0.5);
-  const float underNitrous = lag();
-  ASSERT_TRUE(race.DriveLeadingBy(0, [] { return PlayedRace::Car().GearBox.CurrentGear == 4; }));
+  float underNitrous = 0;
+  ASSERT_TRUE(race.DriveLeadingBy(0, [&] {
+    const CarPhysics& car = PlayedRace::Car();
+    if (car.IsUsingNitrous) underNitrous = std::max(underNitrous, lag());
+    return car.HasUsedNitrous && !car.IsUsingNitrous;
+  }));
+  ASSERT_TRUE(race.DriveLeadingBy(0, [gear = PlayedRace::Car().GearBox.CurrentGear] {
+    return PlayedRace::Car().GearBox.CurrentGear > gear;
+  }));
   EXPECT_GT(underNitrous, lag() + 0.5f);
 
   const float before = Camera::Main()->FieldOfView;

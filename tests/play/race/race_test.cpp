@@ -187,10 +187,6 @@ TEST_F(Race, IsRunAloneAndOverHalfAMile) {
   EXPECT_TRUE(You().IsWinner);
   EXPECT_FALSE(RaceResultsTracker::Them);
   EXPECT_EQ(You().RaceTime, PlayedRace::Car().SpeedMileStoneTimer.HalfMileTime());
-  const std::string& key = RaceEventInfo::Instance().LocalPlayerCarDBKey;
-  EXPECT_GT(PlayedRace::Car().GearBoxData.GearRatios.size(),
-            CarDatabase::Instance().GetCar(key)->BaseGearBoxData.GearRatios.size())
-      << "there is a gear for the second quarter";
   EXPECT_EQ(You().SpeedWhenCrossingFinishLine, PlayedRace::Car().SpeedMileStoneTimer.SpeedAtHalf());
 }
 

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "cars/car_upgrade_setup.h"
+#include "cars/test_strip.h"
 #include "engine/base/text.h"
 
 using testing::ElementsAre;
@@ -65,6 +66,21 @@ TEST_F(CarFileTest, WorksOutWhatTheFileLeavesOut) {
   const CarUpgradeSetup setup = PredefinedUpgradeSetsData::InitialiseFromPPIndex(car, target, closest);
   EXPECT_EQ(setup.CarDBKey, "Car");
   EXPECT_NEAR(closest, target, 12);
+}
+
+TEST_F(CarFileTest, LaunchesCostTheMoreTheFartherOffTheyAre) {
+  const CarFile car = Read(kCar);
+  TestStrip strip(car);
+  strip.SetUp();
+  const auto cost = [&](float revsOff) {
+    return strip.DriveFrom(static_cast<float>(car.OptimalLaunchRPM) + revsOff) - strip.Drive();
+  };
+  for (const float side : {-1.0f, 1.0f}) {
+    EXPECT_LT(cost(side * 80), 0.01f);
+    EXPECT_GT(cost(side * 300), 0.25f * car.LaunchTemper);
+    EXPECT_LT(cost(side * 300), 0.75f * car.LaunchTemper);
+    EXPECT_NEAR(cost(side * 400), car.LaunchTemper, 0.05f);
+  }
 }
 
 TEST_F(CarFileTest, StartsFromAnotherCar) {

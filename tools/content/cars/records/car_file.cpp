@@ -67,7 +67,7 @@ constexpr int kTypes = CarUpgradeData::NUM_UPGRADETYPES;
 constexpr int kLevels = CarUpgradeData::NUM_UPGRADE_LEVELS;
 // How much of a kind's total each level brings, and what it costs as a share of the car.
 constexpr float kLevelShares[kLevels] = {0.16f, 0.18f, 0.2f, 0.22f, 0.24f};
-constexpr float kLevelPrices[kLevels] = {0.012f, 0.025f, 0.045f, 0.07f, 0.1f};
+constexpr float kLevelPrices[kLevels] = {0.016f, 0.024f, 0.034f, 0.044f, 0.055f};
 
 // The kinds, by eUpgradeType. The torque of each is spread over the engine's range in its own way.
 struct UpgradeKind {
@@ -212,40 +212,44 @@ void CompleteSuperNitrous(CarFile& car, int horsePower) {
   nitrous.SuperNitrousExtraTyreGrip = Round(car.BaseTyreData.TireGripMax * 0.3f);
 }
 
-// No extra wheelspin around the best launch, and on either side as much as makes a launch cost what the car's temper
-// says. Below, where a strong engine would just bog down, the slipping clutch holds it at its few revs.
+// No extra wheelspin around the best launch. Outside, each rev makes a launch a little worse: it costs a fifth of the car's
+// temper at first, and all of it from kMeasured revs on. Below, where a strong engine would just bog down, the slipping
+// clutch holds it at its few revs.
 void FindLaunchPenalty(CarFile& car, TestStrip& strip) {
-  constexpr float kFree = 90, kCosts = 260;  // revs off
-  constexpr float kMostSpin = 6;
+  constexpr float kFree = 90, kMeasured = 400;  // revs off
+  constexpr float kFirstShare = 0.2f, kMostSpin = 12;
   const Curve& torque = car.BaseEngineData.BaseTorqueCurve;
   const float idle = torque.Keys().front().Time, end = torque.LastTime();
   const auto best = static_cast<float>(car.OptimalLaunchRPM);
   // The car model reads the curve by samples: between the last free one and the next it isn't free.
-  const float free = kFree + (end - idle) / 99;
+  const float sample = (end - idle) / 99, free = kFree + sample;
   Curve& penalty = car.BaseTyreData.RPMVsExtraWheelSpinCurve;
-  float spin[] = {kMostSpin, kMostSpin};  // of too few revs and of too many
-  const auto setPenalty = [&] {
-    const float low = std::max(best - kCosts, idle + 1), high = std::min(best + kCosts, end - 1);
-    penalty = Curve({{idle, spin[0]},
-                     {low, spin[0]},
-                     {std::max(best - free, low + 1), 0},
-                     {std::min(best + free, high - 1), 0},
-                     {high, spin[1]},
-                     {end, spin[1]}});
-    strip.SetUp();
-  };
-  setPenalty();
+  penalty = Curve({{idle, 0}, {end, 0}});
+  strip.SetUp();
   const float bestTime = strip.Drive();
-  for (const size_t side : {0, 1}) {
+  const auto spinThatCosts = [&](float seconds, float revsOff) {
     float least = 0, most = kMostSpin;
     for (int i = 0; i < 10; i++) {
-      spin[side] = (least + most) / 2;
-      setPenalty();
-      const float lost = strip.DriveFrom(best + (side == 0 ? -kCosts : kCosts)) - bestTime;
-      (lost > car.LaunchTemper ? most : least) = spin[side];
+      const float spin = (least + most) / 2;
+      penalty = Curve({{idle, spin}, {end, spin}});
+      strip.SetUp();
+      (strip.DriveFrom(best + revsOff) - bestTime > seconds ? most : least) = spin;
     }
-  }
-  setPenalty();
+    return least;
+  };
+  const float first = kFirstShare * car.LaunchTemper;
+  const float farBelow = spinThatCosts(car.LaunchTemper, -kMeasured), below = spinThatCosts(first, -free),
+              above = spinThatCosts(first, free), farAbove = spinThatCosts(car.LaunchTemper, kMeasured);
+  const float low = std::max(best - kMeasured, idle + 1), high = std::min(best + kMeasured, end - 1);
+  penalty = Curve({{idle, farBelow},
+                   {low, farBelow},
+                   {std::max(best - free - sample, low + 1), below},
+                   {std::max(best - free, low + 2), 0},
+                   {std::min(best + free, high - 2), 0},
+                   {std::min(best + free + sample, high - 1), above},
+                   {high, farAbove},
+                   {end, farAbove}});
+  strip.SetUp();
 }
 
 void CompleteLaunch(CarFile& car, TestStrip& strip) {
@@ -304,7 +308,7 @@ void MakeUpgradeSets(CarFile& car, const CarPerformanceIndexData& ppData, TestSt
 // early. While his wheels spin, the engine stays near the revs of his launch; if he changed up at those, he would leave
 // one gear after the other.
 void MakeDriver(CarFile& car, TestStrip& strip) {
-  constexpr float kLead = 0.65f;  // seconds; a quarter of one is promised
+  constexpr float kLead = 0.3f;  // seconds; a quarter of one is promised
   constexpr float kAboveLaunch = 400;
   CarUpgradeSetup loved, full;
   CarUpgradeStatus::SetupLovedCarUpgrades(loved.UpgradeStatus);
@@ -383,7 +387,8 @@ void CompleteCar(CarFile& car, const CarPerformanceIndexData& ppData) {
   tyres.FrontAxleDriven = car.DriveType != eDriveType::RWD;
   tyres.RearAxleDriven = car.DriveType != eDriveType::FWD;
   if (tyres.WheelSpinGripCurve.Empty())
-    tyres.WheelSpinGripCurve = Curve({{0, 1, 0, 0}, {0.5f, 0.86f, -0.24f, -0.24f}, {3, 0.55f, 0, 0}});
+    // Flat where nitrous spins them: fired at once it is wasted, but does no harm. A bad launch spins them more.
+    tyres.WheelSpinGripCurve = Curve({{0, 1}, {0.1f, 0.94f}, {3, 0.94f}, {4, 0.6f}});
 
   TestStrip strip(car);
   strip.SetUp();

@@ -42,7 +42,7 @@ struct CarFile : CarInfo {
   std::string From;  // the car file that this one starts from
   Names Name;
   ::Price Price, LovedPrice;  // without gold: what the cash is worth; loved: with the upgrades that it has
-  float LaunchTemper = 0.6f;  // seconds that a launch costs with 400 revs too many or too few
+  float LaunchTemper = 0.3f;  // seconds that a launch costs with 400 revs too many or too few
   UpgradeTotals Upgrades;
   std::vector<Livery> Liveries;  // their pictures are named after them
 
