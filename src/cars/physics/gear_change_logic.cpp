@@ -45,12 +45,10 @@ void GearChangeLogic::OrderedUpdate() {
   }
 }
 
-// Wheels that spin after the launch or on nitrous keep the revs up: those of the road tell when a change is due.
+// Wheels that spin keep the revs up: those of the road tell when a change is due.
 float GearChangeLogic::RPMForLights() const {
-  const Engine& engine = mCar.Engine;
-  const bool canSpin = mCar.HasHadWheelSpinStart || engine.NitrousTimeLeft < engine.NitrousTimeLeftAtStart;
-  if (!canSpin || mCar.GearBox.IsInNeutral()) return engine.CurrentRPM;
-  return std::fmin(engine.CurrentRPM, mCar.Wheels.WheelsRPM * mCar.GearBox.CombinedGearRatio());
+  if (mCar.GearBox.IsInNeutral()) return mCar.Engine.CurrentRPM;
+  return std::fmin(mCar.Engine.CurrentRPM, mCar.Wheels.WheelsRPM * mCar.GearBox.CombinedGearRatio());
 }
 
 void GearChangeLogic::CalculateForLaunch() {
