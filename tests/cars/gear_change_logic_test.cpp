@@ -25,19 +25,17 @@ TEST_F(GearLights, ShowTheWindowOfTheLaunch) {
   const struct {
     float RPM;
     int Lights;
-    bool Great;
     GearChangeRating Rating;
-  } cases[] = {
-      {2800, 0, false, GearChangeRating::SlowLaunch},   {2900, 1, false, GearChangeRating::SlowLaunch},
-      {5500, 3, false, GearChangeRating::SlowLaunch},   {5600, 4, false, GearChangeRating::GoodLaunch},
-      {6000, 4, true, GearChangeRating::PerfectLaunch}, {6500, 5, false, GearChangeRating::WheelspinLaunch}};
+  } cases[] = {{2800, 0, GearChangeRating::SlowLaunch},    {2900, 1, GearChangeRating::SlowLaunch},
+               {5500, 3, GearChangeRating::SlowLaunch},    {5600, 4, GearChangeRating::GoodLaunch},
+               {6000, 4, GearChangeRating::PerfectLaunch}, {6500, 5, GearChangeRating::WheelspinLaunch}};
   for (const auto& launch : cases) {
     Car.Physics.ResetPhysics();
     Car.RevTo(launch.RPM);
     EXPECT_EQ(Logic.State().CalculateNumberOfActiveLights(), std::make_pair(launch.Lights, false))
         << launch.RPM;
     Car.Launch(launch.RPM);
-    EXPECT_EQ(Logic.DidGreatLaunch, launch.Great) << launch.RPM;
+    EXPECT_EQ(Logic.Launch, launch.Rating) << launch.RPM;
     EXPECT_EQ(Logic.NumGearChanges, 0);
   }
 }

@@ -13,8 +13,7 @@ void GearChangeLogic::Setup() {
 
 void GearChangeLogic::Reset() {
   NumGearChanges = NumPerfectChanges = NumEarlyChanges = NumGoodChanges = NumLateChanges = 0;
-  DidGreatLaunch = false;
-  mRating = GearChangeRating::NotSet;
+  Launch = mRating = GearChangeRating::NotSet;
   EnterGear();
 }
 
@@ -148,11 +147,9 @@ void GearChangeLogic::Count(GearChangeRating rating) {
   switch (rating) {
     case GearChangeRating::SlowLaunch:
     case GearChangeRating::GoodLaunch:
-    case GearChangeRating::WheelspinLaunch:
-      DidGreatLaunch = false;
-      break;
     case GearChangeRating::PerfectLaunch:
-      DidGreatLaunch = true;
+    case GearChangeRating::WheelspinLaunch:
+      Launch = rating;
       break;
     case GearChangeRating::Early:
       NumEarlyChanges++;

@@ -69,6 +69,20 @@ void RaceRewards_BonusBlockDefault::Setup(const RaceSummary& race) {
   SetBonusGold(mTotalGold);
 }
 
+// Who has lost wants to know what to do better, and what was wrong with his start passed in a second.
+static const char* LabelOfStart(GearChangeRating launch) {
+  switch (launch) {
+    case GearChangeRating::SlowLaunch:
+      return "TEXT_REWARDS_SLOW_START";
+    case GearChangeRating::GoodLaunch:
+      return "TEXT_REWARDS_GOOD_START";
+    case GearChangeRating::WheelspinLaunch:
+      return "TEXT_REWARDS_WHEELSPIN_START";
+    default:
+      return "TEXT_REWARDS_PERFECT_START";
+  }
+}
+
 // A boss's rematch is for his car, or for gold: no bonus of it is paid in cash.
 void RaceRewards_BonusBlockDefault::ShowLines(const RaceSummary& race) {
   const RaceReward& reward = race.Reward;
@@ -79,20 +93,22 @@ void RaceRewards_BonusBlockDefault::ShowLines(const RaceSummary& race) {
     SceneObjectHelper::SetLocalY(Lines.front()->Owner(), 0);
     return Lines.front()->SetThing(LocalisationManager::Translate("TEXT_REWARDS_RACE_PRIZE"), mCarWon);
   }
+  const auto shifts = [&](int count) { return Format("  {0}/{1}", count, race.You.NumberOfChanges); };
   const struct {
     const char* Label;
-    int Amount, Count;
+    int Amount;
+    std::string Count;
   } lines[] = {
-      {race.You.IsWinner ? "TEXT_REWARDS_RACE_PRIZE" : "TEXT_REWARDS_RACE_BONUS", reward.Prize, 0},
-      {"TEXT_REWARDS_PERFECT_START", reward.PerfectStart, 0},
-      {"TEXT_REWARDS_PERFECT_SHIFTS", reward.PerfectShifts, race.You.NumberOfOptimalChanges},
-      {"TEXT_REWARDS_GOOD_SHIFTS", reward.GoodShifts, race.You.NumberOfGoodChanges},
-      {"TEXT_REWARDS_LIVERY_BONUS", reward.Livery, 0},
+      {race.You.IsWinner ? "TEXT_REWARDS_RACE_PRIZE" : "TEXT_REWARDS_RACE_BONUS", reward.Prize, ""},
+      {LabelOfStart(race.You.Launch), reward.PerfectStart, ""},
+      {"TEXT_REWARDS_PERFECT_SHIFTS", reward.PerfectShifts, shifts(race.You.NumberOfOptimalChanges)},
+      {"TEXT_REWARDS_GOOD_SHIFTS", reward.GoodShifts, shifts(race.You.NumberOfGoodChanges)},
+      {"TEXT_REWARDS_LIVERY_BONUS", reward.Livery, ""},
   };
   int number = 0;
   for (const auto& [label, amount, count] : lines)
     if (RaceRewards_BonusLine* line = Line(++number))
-      line->Set(LocalisationManager::Translate(label) + (count > 0 ? Format("  ×{0}", count) : ""), amount);
+      line->Set(LocalisationManager::Translate(label) + count, amount);
 }
 
 RaceRewards_BonusLine* RaceRewards_BonusBlockDefault::Line(int number) const {
