@@ -83,32 +83,35 @@ static const char* LabelOfStart(GearChangeRating launch) {
   }
 }
 
-// A boss's rematch is for his car, or for gold: no bonus of it is paid in cash.
+// A boss's rematch is for his car, or for gold: no bonus of it is paid in cash, and the lines only tell how he drove.
 void RaceRewards_BonusBlockDefault::ShowLines(const RaceSummary& race) {
   const RaceReward& reward = race.Reward;
-  if (reward.TotalCash() == 0) {
-    for (RaceRewards_BonusLine* line : Lines) line->Owner()->SetActive(false);
-    if (mCarWon.empty() || Lines.empty()) return;
-    Lines.front()->Owner()->SetActive(true);
-    SceneObjectHelper::SetLocalY(Lines.front()->Owner(), 0);
-    return Lines.front()->SetThing(LocalisationManager::Translate("TEXT_REWARDS_RACE_PRIZE"), mCarWon);
-  }
-  const auto shifts = [&](int count) { return Format("  {0}/{1}", count, race.You.NumberOfChanges); };
+  const RaceResultsData& you = race.You;
+  const auto shifts = [&](int count) { return Format("  {0}/{1}", count, you.NumberOfChanges); };
   const struct {
     const char* Label;
     int Amount;
     std::string Count;
+    bool IsShownUnpaid;
   } lines[] = {
-      {race.You.IsWinner ? "TEXT_REWARDS_RACE_PRIZE" : "TEXT_REWARDS_RACE_BONUS", reward.Prize, ""},
-      {LabelOfStart(race.You.Launch), reward.PerfectStart, ""},
-      {"TEXT_REWARDS_PERFECT_SHIFTS", reward.PerfectShifts, shifts(race.You.NumberOfOptimalChanges)},
-      {"TEXT_REWARDS_GOOD_SHIFTS", reward.GoodShifts, shifts(race.You.NumberOfGoodChanges)},
-      {"TEXT_REWARDS_LIVERY_BONUS", reward.Livery, ""},
+      {you.IsWinner ? "TEXT_REWARDS_RACE_PRIZE" : "TEXT_REWARDS_RACE_BONUS", reward.Prize, "",
+       !mCarWon.empty()},
+      {LabelOfStart(you.Launch), reward.PerfectStart, "", true},
+      {"TEXT_REWARDS_PERFECT_SHIFTS", reward.PerfectShifts, shifts(you.NumberOfOptimalChanges), true},
+      {"TEXT_REWARDS_GOOD_SHIFTS", reward.GoodShifts, shifts(you.NumberOfGoodChanges), true},
+      {"TEXT_REWARDS_LIVERY_BONUS", reward.Livery, "", false},
   };
-  int number = 0;
-  for (const auto& [label, amount, count] : lines)
-    if (RaceRewards_BonusLine* line = Line(++number))
-      line->Set(LocalisationManager::Translate(label) + count, amount);
+  const bool isPaid = reward.TotalCash() > 0;
+  for (size_t i = 0; i < std::min(std::size(lines), Lines.size()); ++i) {
+    const auto& [label, amount, count, isShownUnpaid] = lines[i];
+    const std::string text = LocalisationManager::Translate(label) + count;
+    if (isPaid)
+      Lines[i]->Set(text, amount);
+    else if (isShownUnpaid)
+      Lines[i]->SetThing(text, i == 0 ? mCarWon : "");
+    else
+      Lines[i]->Owner()->SetActive(false);
+  }
 }
 
 RaceRewards_BonusLine* RaceRewards_BonusBlockDefault::Line(int number) const {
