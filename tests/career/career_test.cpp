@@ -89,9 +89,21 @@ TEST_F(Career, HasFiveFullTiers) {
   EXPECT_FALSE(Events().IsAnUnlockEvent(534));
 }
 
+// Who has beaten the last boss goes on for what is left, not for the same race again and again.
+TEST_F(Career, TheLastTierPaysMostForWhatIsWonOnce) {
+  const BaseCarTierEvents& last = Tier(5);
+  const int repeated = EventOf(last.RegulationRaceEvents, 2).RaceReward.MaxCashPrize;
+  for (const RaceEventTopLevelCategory* category :
+       {&last.LadderEvents, &last.RestrictionEvents, &last.CarSpecificEvents,
+        &last.ManufacturerSpecificEvents})
+    for (const RaceEventGroup& group : category->RaceEventGroups)
+      for (const RaceEventData& event : group.RaceEvents)
+        EXPECT_GT(event.RaceReward.CashPrize, repeated) << event.EventID;
+}
+
 // The builder drove them to find their upgrades: the race does the same with what it is told.
 TEST_F(Career, OpponentsAreAsFastAsTheirIndexSays) {
-  constexpr float kPlayersMistakes = 0.36f;
+  constexpr float kPlayersMistakes = 0.29f;
   RaceEventInfo& race = RaceEventInfo::Instance();
   for (int number = 1; number <= 5; number++)
     for (const RaceEventData& event : Tier(number).CrewBattleEvents.FirstGroup()->RaceEvents) {

@@ -37,7 +37,8 @@ class ReferencePictures : public testing::Test {
 
   void StartRace() {
     static RaceEventData event = race.FirstLadderRace();
-    event.BodyUpgradeLevel = event.TyreUpgradeLevel = CarUpgradeData::NUM_UPGRADE_LEVELS;
+    event.BodyUpgradeLevel = event.TyreUpgradeLevel = event.EngineUpgradeLevel =
+        CarUpgradeData::NUM_UPGRADE_LEVELS;  // strong enough for smoke
     race.TakeCarLike(event);
     GameRandom().Seed(1);
     race.Start(event);
@@ -115,7 +116,7 @@ TEST_F(ReferencePictures, OfARaceOnTheAirfield) {
   ASSERT_TRUE(race.DriveTo(RaceStateEnum::race));
   ASSERT_TRUE(DriveFor(1.8f));
   Take("Race-airfield-launch");
-  ASSERT_TRUE(DriveFor(9));
+  ASSERT_TRUE(DriveFor(10));
   Take("Race-airfield");
 }
 
