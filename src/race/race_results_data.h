@@ -4,10 +4,13 @@
 #include <vector>
 
 #include "cars/physics/e_car_tier.h"
+#include "cars/physics/gear_change_logic.h"
 
 struct RaceResultsData {
   // Who is behind by less than can be read has won, too.
   static bool IsWin(float time, float rivalsTime) { return time - rivalsTime < 0.001f; }
+
+  bool HadGreatLaunch() const { return Launch == GearChangeRating::PerfectLaunch; }
 
   bool IsWinner = false;
   float RaceTime = 0;  // seconds
@@ -23,7 +26,7 @@ struct RaceResultsData {
   int NumberOfGoodChanges = 0;
   int NumberOfOptimalChanges = 0;
   int NumberOfLateChanges = 0;
-  bool GreatLaunch = false;
+  GearChangeRating Launch = GearChangeRating::NotSet;
   bool UsedNitrous = false;
   bool HadBoostNitrousAvailable = false;
   eCarTier CarTierEnum = eCarTier::TIER_1;

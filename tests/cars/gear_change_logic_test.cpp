@@ -10,6 +10,13 @@ struct GearLights : testing::Test {
     Car.Info.BaseRedlineRPM = 8000;
     Car.Restart();
   }
+  void RollAt(float rpm) {  // the wheels grip
+    Car.Physics.HasHadWheelSpinStart = false;
+    Car.Physics.Engine.CurrentRPM = rpm;
+    Car.Physics.Wheels.WheelsRPM = rpm / Car.Physics.GearBox.CombinedGearRatio();
+    Logic.OrderedUpdate();
+  }
+
   ReadyCar Car;
   GearChangeLogic& Logic = Car.Physics.GearChangeLogic;
 };
@@ -18,19 +25,17 @@ TEST_F(GearLights, ShowTheWindowOfTheLaunch) {
   const struct {
     float RPM;
     int Lights;
-    bool Great;
     GearChangeRating Rating;
-  } cases[] = {
-      {2800, 0, false, GearChangeRating::SlowLaunch},   {2900, 1, false, GearChangeRating::SlowLaunch},
-      {5500, 3, false, GearChangeRating::SlowLaunch},   {5600, 4, false, GearChangeRating::GoodLaunch},
-      {6000, 4, true, GearChangeRating::PerfectLaunch}, {6500, 5, false, GearChangeRating::WheelspinLaunch}};
+  } cases[] = {{2800, 0, GearChangeRating::SlowLaunch},    {2900, 1, GearChangeRating::SlowLaunch},
+               {5500, 3, GearChangeRating::SlowLaunch},    {5600, 4, GearChangeRating::GoodLaunch},
+               {6000, 4, GearChangeRating::PerfectLaunch}, {6500, 5, GearChangeRating::WheelspinLaunch}};
   for (const auto& launch : cases) {
     Car.Physics.ResetPhysics();
     Car.RevTo(launch.RPM);
     EXPECT_EQ(Logic.State().CalculateNumberOfActiveLights(), std::make_pair(launch.Lights, false))
         << launch.RPM;
     Car.Launch(launch.RPM);
-    EXPECT_EQ(Logic.DidGreatLaunch, launch.Great) << launch.RPM;
+    EXPECT_EQ(Logic.Launch, launch.Rating) << launch.RPM;
     EXPECT_EQ(Logic.NumGearChanges, 0);
   }
 }
@@ -40,9 +45,7 @@ TEST_F(GearLights, RateAShiftByTheStepBefore) {
   const auto shiftAt = [&](float rpm) {
     Car.Step(kFullThrottle, 12);
     Car.Physics.GearBox.CurrentGear = 2;
-    Car.Physics.HasHadWheelSpinStart = false;
-    Car.Physics.Engine.CurrentRPM = rpm;
-    Logic.OrderedUpdate();
+    RollAt(rpm);
     Car.Step(kShiftUp);
   };
   // The best shift out of second gear, 62 mph, is at this engine speed.
@@ -61,9 +64,7 @@ TEST_F(GearLights, RateAShiftByTheStepBefore) {
 TEST_F(GearLights, StayOnOnceTheRedLineWasTouched) {
   Car.Launch(6000);
   Car.Step(kFullThrottle, 12);
-  Car.Physics.HasHadWheelSpinStart = false;
-  Car.Physics.Engine.CurrentRPM = 8000;
-  Logic.OrderedUpdate();
+  RollAt(8100);
   EXPECT_EQ(Logic.State().CalculateNumberOfActiveLights().first, 5);
   Car.Physics.Engine.CurrentRPM = 3000;
   for (int i = 0; i < 26; i++) Logic.OrderedUpdate();
@@ -75,8 +76,12 @@ TEST_F(GearLights, StayOnOnceTheRedLineWasTouched) {
 
 TEST_F(GearLights, AskForNoChangeRightAfterALaunchAtTheRedLine) {
   Car.Launch(8000);
-  while (Logic.State().CalculateNumberOfActiveLights().first < 4) Car.Step(kFullThrottle);
-  EXPECT_GT(Car.Physics.SpeedMS, Car.Physics.TheoreticalMaxSpeedForThisGear * 0.7f);
+  for (const int gear : {1, 2}) {
+    while (Logic.State().CalculateNumberOfActiveLights().first < 4) Car.Step(kFullThrottle);
+    EXPECT_EQ(Car.Physics.GearBox.CurrentGear, gear);
+    EXPECT_GT(Car.Physics.SpeedMS, Car.Physics.TheoreticalMaxSpeedForThisGear * 0.7f) << gear;
+    Car.Step(kShiftUp, 2);
+  }
 }
 
 TEST_F(GearLights, FollowTheSpeedWhileTheWheelsSpinOnNitrous) {

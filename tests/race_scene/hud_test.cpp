@@ -216,6 +216,9 @@ TEST_P(HUDAtAnyRate, DigitsComeToRestOnTheirNumber) {
     for (const size_t place : {2u, 1u, 0u}) shown = shown * 10 + Repeat(speed.DigitPosition(place), 10);
     EXPECT_EQ(shown, value);
   }
+  mHud->hudGearDisplay->Value = 10;  // the longest gearboxes have a tenth gear
+  Run(0.25f);
+  EXPECT_EQ(mHud->hudGearDisplay->DigitPosition(0), 10);
 }
 
 TEST_F(HUD, GearLightsCountUpAndRedReplacesGreen) {

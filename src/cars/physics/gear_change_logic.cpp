@@ -13,8 +13,7 @@ void GearChangeLogic::Setup() {
 
 void GearChangeLogic::Reset() {
   NumGearChanges = NumPerfectChanges = NumEarlyChanges = NumGoodChanges = NumLateChanges = 0;
-  DidGreatLaunch = false;
-  mRating = GearChangeRating::NotSet;
+  Launch = mRating = GearChangeRating::NotSet;
   EnterGear();
 }
 
@@ -45,12 +44,10 @@ void GearChangeLogic::OrderedUpdate() {
   }
 }
 
-// Wheels that spin after the launch or on nitrous keep the revs up: those of the road tell when a change is due.
+// Wheels that spin keep the revs up: those of the road tell when a change is due.
 float GearChangeLogic::RPMForLights() const {
-  const Engine& engine = mCar.Engine;
-  const bool canSpin = mCar.HasHadWheelSpinStart || engine.NitrousTimeLeft < engine.NitrousTimeLeftAtStart;
-  if (!canSpin || mCar.GearBox.IsInNeutral()) return engine.CurrentRPM;
-  return std::fmin(engine.CurrentRPM, mCar.Wheels.WheelsRPM * mCar.GearBox.CombinedGearRatio());
+  if (mCar.GearBox.IsInNeutral()) return mCar.Engine.CurrentRPM;
+  return std::fmin(mCar.Engine.CurrentRPM, mCar.Wheels.WheelsRPM * mCar.GearBox.CombinedGearRatio());
 }
 
 void GearChangeLogic::CalculateForLaunch() {
@@ -150,11 +147,9 @@ void GearChangeLogic::Count(GearChangeRating rating) {
   switch (rating) {
     case GearChangeRating::SlowLaunch:
     case GearChangeRating::GoodLaunch:
-    case GearChangeRating::WheelspinLaunch:
-      DidGreatLaunch = false;
-      break;
     case GearChangeRating::PerfectLaunch:
-      DidGreatLaunch = true;
+    case GearChangeRating::WheelspinLaunch:
+      Launch = rating;
       break;
     case GearChangeRating::Early:
       NumEarlyChanges++;

@@ -108,6 +108,7 @@ TEST_F(Rewards, AreSkippedByTheFirstEnterAndLeftByTheSecond) {
   EXPECT_EQ(PlayedRace::State(), RaceStateEnum::end);
   EXPECT_EQ(TextOf("TotalAddedText"), CurrencyUtils::GetCashString(Due().TotalCash(), false));
   EXPECT_EQ(TextOf("LoserName"), "YOU");
+  EXPECT_EQ(TextOf(*LiveScreen().FindBelow("Start"), "Name"), "Slow start");
   game.Wait(1);
   game.Picture("RaceRewards-lost");
   game.Press("Return");

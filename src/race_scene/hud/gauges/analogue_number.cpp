@@ -5,17 +5,7 @@
 
 COMPONENT(AnalogueNumber)
 
-namespace {
-
-constexpr float kStepsPerSecond = 60;
-constexpr int kDigits = 10;
-
-// The shorter way round the strip.
-float WayBetween(float position, int target) {
-  return std::remainder(static_cast<float>(target) - position, static_cast<float>(kDigits));
-}
-
-}  // namespace
+static constexpr float kStepsPerSecond = 60;
 
 void AnalogueNumber::OnStart() {
   mDigits.resize(DigitSprites.size());
@@ -34,9 +24,14 @@ void AnalogueNumber::UpdateDigits() {
   mLastValue = Value;
   int rest = Value;
   for (Digit& digit : mDigits) {
-    Roll(digit, rest % kDigits);
-    rest /= kDigits;
+    Roll(digit, rest % DigitsOnStrip);
+    rest /= DigitsOnStrip;
   }
+}
+
+// The shorter way round the strip.
+float AnalogueNumber::WayBetween(float position, int target) const {
+  return std::remainder(static_cast<float>(target) - position, static_cast<float>(DigitsOnStrip));
 }
 
 void AnalogueNumber::Roll(Digit& digit, int target) const {
@@ -51,16 +46,16 @@ void AnalogueNumber::Roll(Digit& digit, int target) const {
     digit.Speed = 0;
     digit.Position = static_cast<float>(target);
   }
-  digit.Position = std::fmod(digit.Position, static_cast<float>(kDigits));
+  digit.Position = std::fmod(digit.Position, static_cast<float>(DigitsOnStrip));
 }
 
 void AnalogueNumber::UpdateUVs() {
   int rest = Value;
-  for (size_t place = 0; place < mDigits.size(); ++place, rest /= kDigits) {
+  for (size_t place = 0; place < mDigits.size(); ++place, rest /= DigitsOnStrip) {
     Sprite& sprite = *DigitSprites[place];
     const auto width = static_cast<float>(sprite.Picture->Width());
     const auto height = static_cast<float>(sprite.Picture->Height());
-    const float cell = height / kDigits;
+    const float cell = height / static_cast<float>(DigitsOnStrip);
     sprite.Window = {0, (mDigits[place].Position + 1) * cell - vOffset * height, width, cell};
     sprite.Tint.A = place > 0 && rest == 0 ? LeadingZeroOpacity : 1;
   }

@@ -1,4 +1,4 @@
-// A number whose digits roll, like those of a mechanical counter. Each digit's picture is a strip of ten, 0 at the top.
+// A number whose digits roll, like those of a mechanical counter. Each digit's picture is a strip, 0 at the top.
 #pragma once
 
 #include "engine/object/component.h"
@@ -21,9 +21,11 @@ class AnalogueNumber : public Component {
   void OnStart() override;
   void OnFrame() override;
   void Roll(Digit& digit, int target) const;
+  float WayBetween(float position, int target) const;
 
   std::vector<Ref<Sprite>> DigitSprites;  // the units first
-  float Inertia = 0.1f;                   // the speed that a digit gains in a second
+  int DigitsOnStrip = 10;
+  float Inertia = 0.1f;  // the speed that a digit gains in a second
   float InertiaMax = 2;
   float vOffset = 0.008f;  // of the strip's height
   int BounceCount =
@@ -34,5 +36,6 @@ class AnalogueNumber : public Component {
   int mRollDirection = 0, mLastValue = 0;
   float mOwedSteps = 0;
 
-  FIELDS(Component, DigitSprites, Inertia, InertiaMax, vOffset, BounceCount, LeadingZeroOpacity)
+  FIELDS(Component, DigitSprites, DigitsOnStrip, Inertia, InertiaMax, vOffset, BounceCount,
+         LeadingZeroOpacity)
 };

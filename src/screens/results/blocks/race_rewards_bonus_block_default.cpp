@@ -69,30 +69,49 @@ void RaceRewards_BonusBlockDefault::Setup(const RaceSummary& race) {
   SetBonusGold(mTotalGold);
 }
 
-// A boss's rematch is for his car, or for gold: no bonus of it is paid in cash.
+// Who has lost wants to know what to do better, and what was wrong with his start passed in a second.
+static const char* LabelOfStart(GearChangeRating launch) {
+  switch (launch) {
+    case GearChangeRating::SlowLaunch:
+      return "TEXT_REWARDS_SLOW_START";
+    case GearChangeRating::GoodLaunch:
+      return "TEXT_REWARDS_GOOD_START";
+    case GearChangeRating::WheelspinLaunch:
+      return "TEXT_REWARDS_WHEELSPIN_START";
+    default:
+      return "TEXT_REWARDS_PERFECT_START";
+  }
+}
+
+// A boss's rematch is for his car, or for gold: no bonus of it is paid in cash, and the lines only tell how he drove.
 void RaceRewards_BonusBlockDefault::ShowLines(const RaceSummary& race) {
   const RaceReward& reward = race.Reward;
-  if (reward.TotalCash() == 0) {
-    for (RaceRewards_BonusLine* line : Lines) line->Owner()->SetActive(false);
-    if (mCarWon.empty() || Lines.empty()) return;
-    Lines.front()->Owner()->SetActive(true);
-    SceneObjectHelper::SetLocalY(Lines.front()->Owner(), 0);
-    return Lines.front()->SetThing(LocalisationManager::Translate("TEXT_REWARDS_RACE_PRIZE"), mCarWon);
-  }
+  const RaceResultsData& you = race.You;
+  const auto shifts = [&](int count) { return Format("  {0}/{1}", count, you.NumberOfChanges); };
   const struct {
     const char* Label;
-    int Amount, Count;
+    int Amount;
+    std::string Count;
+    bool IsShownUnpaid;
   } lines[] = {
-      {race.You.IsWinner ? "TEXT_REWARDS_RACE_PRIZE" : "TEXT_REWARDS_RACE_BONUS", reward.Prize, 0},
-      {"TEXT_REWARDS_PERFECT_START", reward.PerfectStart, 0},
-      {"TEXT_REWARDS_PERFECT_SHIFTS", reward.PerfectShifts, race.You.NumberOfOptimalChanges},
-      {"TEXT_REWARDS_GOOD_SHIFTS", reward.GoodShifts, race.You.NumberOfGoodChanges},
-      {"TEXT_REWARDS_LIVERY_BONUS", reward.Livery, 0},
+      {you.IsWinner ? "TEXT_REWARDS_RACE_PRIZE" : "TEXT_REWARDS_RACE_BONUS", reward.Prize, "",
+       !mCarWon.empty()},
+      {LabelOfStart(you.Launch), reward.PerfectStart, "", true},
+      {"TEXT_REWARDS_PERFECT_SHIFTS", reward.PerfectShifts, shifts(you.NumberOfOptimalChanges), true},
+      {"TEXT_REWARDS_GOOD_SHIFTS", reward.GoodShifts, shifts(you.NumberOfGoodChanges), true},
+      {"TEXT_REWARDS_LIVERY_BONUS", reward.Livery, "", false},
   };
-  int number = 0;
-  for (const auto& [label, amount, count] : lines)
-    if (RaceRewards_BonusLine* line = Line(++number))
-      line->Set(LocalisationManager::Translate(label) + (count > 0 ? Format("  ×{0}", count) : ""), amount);
+  const bool isPaid = reward.TotalCash() > 0;
+  for (size_t i = 0; i < std::min(std::size(lines), Lines.size()); ++i) {
+    const auto& [label, amount, count, isShownUnpaid] = lines[i];
+    const std::string text = LocalisationManager::Translate(label) + count;
+    if (isPaid)
+      Lines[i]->Set(text, amount);
+    else if (isShownUnpaid)
+      Lines[i]->SetThing(text, i == 0 ? mCarWon : "");
+    else
+      Lines[i]->Owner()->SetActive(false);
+  }
 }
 
 RaceRewards_BonusLine* RaceRewards_BonusBlockDefault::Line(int number) const {
