@@ -70,7 +70,7 @@ const Slip kSlips[] = {
      "HUD/Countdown: Make.Length 0 isn't between 0.005 and 60"},
     {"sounds/HUD.json", R"("Loudness": -\d+)", R"("Loudness": 9)",
      "HUD/Countdown: Make.Loudness 9 isn't between -50 and -8"},
-    {"cars/MiniCooperS.json", R"("GearRatios": \[2.95, 2, )", R"("GearRatios": [2, 2.95, )",
+    {"cars/MiniCooperS.json", R"("GearRatios": \[)", R"("GearRatios": [1, )",
      "BaseGearBoxData.GearRatios: each gear must be longer than the one before"},
     {"events/Tier1.json", R"("Time": 16.7, )", "", "event 1101: it needs a Time"},
     {"events/Tier1.json", R"(, "Cash": 860)", "", "event 1101: it pays no Cash"},
