@@ -8,7 +8,8 @@ COMPONENT(RaceTopMessaging)
 namespace {
 
 constexpr float kGlowTime = 1, kRippleTime = 0.4f;
-constexpr float kRippleGrowth = 0.4f;
+// It begins outside the dial: a ring on it would be a light that asks for the next change.
+constexpr float kRippleStart = 1.25f, kRippleGrowth = 0.3f;
 
 void Fade(Sprite& sprite, float& strength, float seconds) {
   sprite.SetShown(strength > 0);
@@ -51,7 +52,7 @@ void RaceTopMessaging::OnGearUp(GearChangeRating rating) {
 }
 
 void RaceTopMessaging::OnFrame() {
-  Ripple->Owner()->SetLocalScale(1 + kRippleGrowth * (1 - mRipple * mRipple));
+  Ripple->Owner()->SetLocalScale(kRippleStart + kRippleGrowth * (1 - mRipple * mRipple));
   Fade(*Ripple, mRipple, kRippleTime);
   Fade(*gearMessageGlow, mGlow, kGlowTime);
 }
