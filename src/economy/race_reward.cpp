@@ -44,7 +44,7 @@ RaceReward RaceReward::Of(const RaceEventData& event, const RaceResultsData& res
   const RaceEventTypeMultipliers& shares = CurrencyDatabase::RaceEventTypeRewardMultipliers(event);
   const auto share = [&](float part) { return static_cast<int>(static_cast<float>(cash) * part); };
   RaceReward reward;
-  if (result.HadGreatLaunch()) reward.PerfectStart = share(shares.PerfectStartCashMultiplier);
+  if (result.GreatLaunch) reward.PerfectStart = share(shares.PerfectStartCashMultiplier);
   reward.PerfectShifts = result.NumberOfOptimalChanges * share(shares.OptimalShiftsCashMultiplier);
   reward.GoodShifts = result.NumberOfGoodChanges * share(shares.GoodShiftsCashMultiplier);
   if (result.IsWinner) {

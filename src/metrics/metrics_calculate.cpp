@@ -266,7 +266,7 @@ Calculators OfRace() {
       {PGdShft, of(&R::NumberOfGoodChanges)},
       {PPrfShft, of(&R::NumberOfOptimalChanges)},
       {PLteShft, of(&R::NumberOfLateChanges)},
-      {PGrtLnch, of(&R::HadGreatLaunch)},
+      {PGrtLnch, of(&R::GreatLaunch)},
       {PTrmSpd, of(&R::SpeedWhenCrossingFinishLine)},
       {PQck60ft, From(Best, &R::Nought60Time)},
       {P0to60, of(&R::Nought60Time)},

@@ -10,8 +10,6 @@ struct RaceResultsData {
   // Who is behind by less than can be read has won, too.
   static bool IsWin(float time, float rivalsTime) { return time - rivalsTime < 0.001f; }
 
-  bool HadGreatLaunch() const { return Launch == GearChangeRating::PerfectLaunch; }
-
   bool IsWinner = false;
   float RaceTime = 0;  // seconds
   float TopRaceSpeedMPH = 0;
@@ -26,6 +24,7 @@ struct RaceResultsData {
   int NumberOfGoodChanges = 0;
   int NumberOfOptimalChanges = 0;
   int NumberOfLateChanges = 0;
+  bool GreatLaunch = false;
   GearChangeRating Launch = GearChangeRating::NotSet;
   bool UsedNitrous = false;
   bool HadBoostNitrousAvailable = false;

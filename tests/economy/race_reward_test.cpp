@@ -41,7 +41,7 @@ TEST_F(RaceRewards, PayForGoodDriving) {
   RaceResultsData result{.IsWinner = true,
                          .NumberOfGoodChanges = 2,
                          .NumberOfOptimalChanges = 3,
-                         .Launch = GearChangeRating::PerfectLaunch};
+                         .GreatLaunch = true};
   const RaceReward won = RaceReward::Of(event, result);
   EXPECT_EQ(won.Prize, 1000);
   EXPECT_EQ(won.PerfectStart, 100);

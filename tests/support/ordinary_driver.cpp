@@ -47,7 +47,7 @@ RaceResultsData StripDriver::Drive(TestStrip& strip, float distance) {
   return {.RaceTime = time > 0 ? time : TestStrip::kNever,
           .NumberOfGoodChanges = changes.NumGoodChanges,
           .NumberOfOptimalChanges = changes.NumPerfectChanges,
-          .Launch = changes.Launch};
+          .GreatLaunch = changes.DidGreatLaunch};
 }
 
 StripDriver OrdinaryDriver(Random& luck) {

@@ -13,6 +13,7 @@ void GearChangeLogic::Setup() {
 
 void GearChangeLogic::Reset() {
   NumGearChanges = NumPerfectChanges = NumEarlyChanges = NumGoodChanges = NumLateChanges = 0;
+  DidGreatLaunch = false;
   Launch = mRating = GearChangeRating::NotSet;
   EnterGear();
 }
@@ -150,6 +151,7 @@ void GearChangeLogic::Count(GearChangeRating rating) {
     case GearChangeRating::PerfectLaunch:
     case GearChangeRating::WheelspinLaunch:
       Launch = rating;
+      DidGreatLaunch = rating == GearChangeRating::PerfectLaunch;
       break;
     case GearChangeRating::Early:
       NumEarlyChanges++;

@@ -55,6 +55,7 @@ class GearChangeLogic {
 
   int NumGearChanges = 0;  // without the launch
   int NumPerfectChanges = 0, NumEarlyChanges = 0, NumGoodChanges = 0, NumLateChanges = 0;
+  bool DidGreatLaunch = false;
   GearChangeRating Launch = GearChangeRating::NotSet;
 
  private:

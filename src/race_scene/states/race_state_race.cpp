@@ -56,6 +56,7 @@ void AddHowItWasDriven(RaceResultsData& result, const CarPhysics& car) {
   result.NumberOfGoodChanges = changes.NumGoodChanges;
   result.NumberOfOptimalChanges = changes.NumPerfectChanges;
   result.NumberOfLateChanges = changes.NumLateChanges;
+  result.GreatLaunch = changes.DidGreatLaunch;
   result.Launch = changes.Launch;
   result.HadBoostNitrousAvailable =
       BoostNitrous::IsBoostNitrousEvent(result.EventID) && BoostNitrous::HaveBoostNitrous();

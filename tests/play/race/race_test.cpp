@@ -118,7 +118,7 @@ TEST_F(Race, IsWonByDrivingWell) {
   const RaceResultsData& you = You();
   EXPECT_TRUE(you.IsWinner);
   EXPECT_LT(you.RaceTime, RaceResultsTracker::Them->RaceTime);
-  EXPECT_TRUE(you.HadGreatLaunch());
+  EXPECT_TRUE(you.GreatLaunch);
   EXPECT_TRUE(you.UsedNitrous);
   EXPECT_EQ(you.NumberOfChanges, you.FinishGear - 1);
   EXPECT_EQ(you.NumberOfOptimalChanges, you.NumberOfChanges);
@@ -140,7 +140,7 @@ TEST_F(Race, IsLostByDrivingBadly) {
   ASSERT_TRUE(race.DriveToResult());
   EXPECT_FALSE(You().IsWinner);
   EXPECT_TRUE(RaceResultsTracker::Them->IsWinner);
-  EXPECT_FALSE(You().HadGreatLaunch());
+  EXPECT_FALSE(You().GreatLaunch);
   EXPECT_EQ(You().NumberOfOptimalChanges, 0);
   EXPECT_EQ(RaceResultsTracker::Them->RaceTime,
             PlayedRace::OpponentsCar().SpeedMileStoneTimer.QuarterMileTime());
@@ -151,7 +151,7 @@ TEST_F(Race, IsDrivenWithTheMouseAlone) {
   byMouse.Start(event);
   ASSERT_TRUE(byMouse.DriveToResult());
   EXPECT_TRUE(You().IsWinner);
-  EXPECT_TRUE(You().HadGreatLaunch());
+  EXPECT_TRUE(You().GreatLaunch);
   EXPECT_TRUE(You().UsedNitrous);
   EXPECT_EQ(You().NumberOfChanges, byMouse.GearUpPresses);
 }
