@@ -93,6 +93,11 @@ void Builder::FindWork() {
   }
   for (Work& work : mWork)
     for (Item& item : work.Items) mItems.emplace_back(&work, &item);
+  // The longest files take the longest: begun last, they would be what everybody waits for.
+  std::ranges::stable_sort(mItems, std::greater(), [this](const auto& each) {
+    std::error_code unread;
+    return fs::file_size(SourcePath(each.second->Path()), unread);
+  });
 }
 
 // Code that has moved away from its pattern could change without anything being made anew.
