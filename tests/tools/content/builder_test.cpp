@@ -66,8 +66,9 @@ class BuilderTest : public testing::Test {
     Kind::All().push_back(std::make_unique<GreetingKind>());
     Source("styles/Loud.txt", "HELLO");
     Source("styles/Soft.txt", "hello");
-    Source("greetings/Ann.json", R"({ "to": "Bob", "style": "Loud" })");
-    Source("greetings/Bob.json", R"({ "to": "Ann", "style": "Soft" } // comments are fine)");
+    Source("greetings/Ann.json",
+           R"({ "to": "Bob", "style": "Loud" } // comments are fine)");  // the longest comes first
+    Source("greetings/Bob.json", R"({ "to": "Ann", "style": "Soft" })");
     WriteFile(mFolder + "/code/greet.cpp", "1");
   }
   ~BuilderTest() override { std::filesystem::remove_all(mFolder); }
