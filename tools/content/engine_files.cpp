@@ -39,11 +39,20 @@ const AddKind<FlareKind> kFlares;
 
 }  // namespace
 
-void CheckWithEngine(Item& item, const std::function<void()>& check) {
+// One at a time, since what is loaded by path is shared.
+static std::vector<LogCapture::Line> RunAlone(const std::function<void()>& action) {
   static std::mutex mutex;
   const std::lock_guard lock(mutex);
   LogCapture log;
-  check();
-  for (const LogCapture::Line& line : log.Lines())
+  action();
+  return log.Lines();
+}
+
+void AskEngine(const std::function<void()>& question) {
+  RunAlone(question);
+}
+
+void CheckWithEngine(Item& item, const std::function<void()>& check) {
+  for (const LogCapture::Line& line : RunAlone(check))
     if (line.Level == LogLevel::Error) item.Mistake(FromLog(item, line.Text));
 }

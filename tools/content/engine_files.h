@@ -7,8 +7,9 @@
 #include "content/kind.h"
 #include "engine/object/asset.h"
 
-// Runs one at a time, since what is loaded by path is shared. What the engine has to complain about, such as
-// "materials/Paint.json:4: there is no shader Pant", becomes mistakes.
+// While files are made, some that a class loads for itself aren't there yet: complaints of that are no mistakes.
+void AskEngine(const std::function<void()>& question);
+// What the engine has to complain about, such as "materials/Paint.json:4: there is no shader Pant", becomes mistakes.
 void CheckWithEngine(Item& item, const std::function<void()>& check);
 
 template <class T>

@@ -99,7 +99,7 @@ class TemplateKind : public Kind {
     if (Name() == "templates") item.Define("template", item.Name());
     const JsonValue json = item.Json();
     item.Write(item.Path(), item.Text());
-    CheckWithEngine(item, [&] {  // what a class knows of itself is made when it is first asked for
+    AskEngine([&] {  // what a class knows of itself is made when it is first asked for
       VisitTree(json, [&](const JsonDict& fields, const ClassInfo& type) {
         for (const auto& [name, value] : fields.Keys())
           if (const FieldInfo* field = type.Fields().Find(name)) FindNeeds(item, value, *field->Type);
