@@ -282,7 +282,8 @@ TEST(RewardsToShare, AreKeptAsAPictureWithWordsToPaste) {
     ASSERT_TRUE(game.ReachPopUp());
     game.Picture("RaceRewards-shared");
     game.Confirm();
-    EXPECT_EQ(std::string(SDL_GetClipboardText()), words);
+    const std::unique_ptr<char, void (*)(void*)> copied(SDL_GetClipboardText(), &SDL_free);
+    EXPECT_STREQ(copied.get(), words);
   }
   EXPECT_EQ(ListFiles(DesktopPictures::Folder()).size(), std::size(races));
   EXPECT_TRUE(results.LeaveForFrontend()) << "what wasn't in the picture is back";
