@@ -94,8 +94,8 @@ class NotificationManager {
   struct Reminder {
     const char *ID, *Body, *Button;  // the last two are text ids
     Group Kind;
-    bool MatchesByID =
-        false;  // in whatever language it was set; otherwise its id is shared, and the body counts
+    // In whatever language it was set. Otherwise its id is shared, and the body counts.
+    bool MatchesByID = false;
   };
 
   void Schedule(const Reminder& reminder, int seconds);  // never without its texts

@@ -65,7 +65,7 @@ std::shared_ptr<RaceSummary> RaceSummary::Sample() {
   };
   sample->You = result(eCarTier::TIER_2, 221, 11.772f, 189.12f, 7.321f, -1);
   sample->Them = result(eCarTier::TIER_5, 691, 11.875f, 173.1f, 9.321f, 12.334f);
-  sample->You.IsWinner = sample->IsNewBest = true;
+  sample->You.IsWinner = sample->You.GreatLaunch = sample->IsNewBest = true;
   sample->You.Launch = GearChangeRating::PerfectLaunch;
   sample->You.NumberOfGoodChanges = 4;
   sample->PlayerName = ToUpper(LocalisationManager::Translate("TEXT_REWARDS_YOU"));
