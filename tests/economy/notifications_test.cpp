@@ -109,15 +109,16 @@ TEST_F(Notifications, AreShownAtTheirTimeToWhoLooksAtSomethingElse) {
   EXPECT_EQ(Due("a").size(), 1u);
 }
 
-// Stand in for the desktop's programs: they note what they are asked for, and answer late.
-class SlowPrograms {
+// Stand in for the desktop's programs: they note what they are asked for, and never answer while the test goes on. A game
+// that waited for them would stand still.
+class DeafPrograms {
  public:
-  explicit SlowPrograms(std::string folder) : mFolder(std::move(folder)) {
+  explicit DeafPrograms(std::string folder) : mFolder(std::move(folder)) {
     for (const char* name : {"systemd-run", "systemctl"}) {
       const std::string program = mFolder + "/" + name;
       EXPECT_TRUE(WriteFile(program,
                             "#!/bin/sh\necho \"${0##*/}\" \"$@\" >\"$0.$$.part\"\n"
-                            "mv \"$0.$$.part\" \"$0.$$.asked\"\nsleep 4\n"));
+                            "mv \"$0.$$.part\" \"$0.$$.asked\"\nwhile [ -e \"$0\" ]; do sleep 0.1; done\n"));
       std::filesystem::permissions(program, std::filesystem::perms::owner_all);
     }
     setenv("PATH", (mFolder + ":" + std::getenv("PATH")).c_str(), 1);
@@ -152,7 +153,7 @@ TEST(NotificationsOfACareer, WaitWithTheDesktopWhileTheGameIsClosed) {
     player.RacesSinceLastInactivityReward = 0;
     return true;
   });
-  SlowPrograms programs(computer.Folder() + "/programs");
+  DeafPrograms programs(computer.Folder() + "/programs");
   const auto play = [](PlayedGame& game) {
     ASSERT_TRUE(game.Reach(ScreenID::Home));
     game.Step(2);
@@ -179,9 +180,7 @@ TEST(NotificationsOfACareer, WaitWithTheDesktopWhileTheGameIsClosed) {
   EXPECT_THAT(Due("a"), ElementsAre(testing::Gt(kDay - 100)));
   EXPECT_EQ(Due("arrival").size(), 1u);
   EXPECT_EQ(Due("FuelFilled").size(), 1u);
-  const double before = SecondsSinceStart();
   game.Close();
-  EXPECT_LT(SecondsSinceStart() - before, 3);
 }
 
 TEST(NotificationsOfACareer, SpeakOneLanguageAfterAChange) {

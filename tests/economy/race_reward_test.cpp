@@ -38,10 +38,8 @@ class RaceRewards : public testing::Test {
 
 TEST_F(RaceRewards, PayForGoodDriving) {
   const RaceEventData event = Paying(Tier().RegulationRaceEvents, 1000, 3);
-  RaceResultsData result{.IsWinner = true,
-                         .NumberOfGoodChanges = 2,
-                         .NumberOfOptimalChanges = 3,
-                         .GreatLaunch = true};
+  RaceResultsData result{
+      .IsWinner = true, .NumberOfGoodChanges = 2, .NumberOfOptimalChanges = 3, .GreatLaunch = true};
   const RaceReward won = RaceReward::Of(event, result);
   EXPECT_EQ(won.Prize, 1000);
   EXPECT_EQ(won.PerfectStart, 100);
