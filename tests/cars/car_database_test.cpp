@@ -122,6 +122,7 @@ TEST_F(Catalogue, MakesEveryMistakeCostALittle) {
       strip.SetUp(setup);
       EXPECT_THAT(std::max(lost({.LaunchOff = -400}), lost({.LaunchOff = 400})), AllOf(Gt(0.2f), Lt(0.45f)));
       EXPECT_LT(std::max(lost({.LaunchOff = -9999}), lost({.LaunchOff = 9999})), 2);
+      EXPECT_GT(lost({.LaunchOff = 9999}), 0.2f) << "the throttle held down from the start";
       EXPECT_GT(lost({.ChangeOff = [] { return 0.2f; }}), 0);
       EXPECT_GT(lost({.ChangeOff = [] { return -0.2f; }}), 0);
 

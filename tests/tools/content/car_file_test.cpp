@@ -80,6 +80,7 @@ TEST_F(CarFileTest, LaunchesCostTheMoreTheFartherOffTheyAre) {
     EXPECT_GT(cost(side * 300), 0.25f * car.LaunchTemper);
     EXPECT_LT(cost(side * 300), 0.75f * car.LaunchTemper);
     EXPECT_NEAR(cost(side * 400), car.LaunchTemper, 0.05f);
+    EXPECT_GT(cost(side * 1500), car.LaunchTemper);
   }
 }
 

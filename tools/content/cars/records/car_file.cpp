@@ -67,7 +67,7 @@ constexpr int kTypes = CarUpgradeData::NUM_UPGRADETYPES;
 constexpr int kLevels = CarUpgradeData::NUM_UPGRADE_LEVELS;
 // How much of a kind's total each level brings, and what it costs as a share of the car.
 constexpr float kLevelShares[kLevels] = {0.16f, 0.18f, 0.2f, 0.22f, 0.24f};
-constexpr float kLevelPrices[kLevels] = {0.016f, 0.024f, 0.034f, 0.044f, 0.055f};
+constexpr float kLevelPrices[kLevels] = {0.03f, 0.036f, 0.042f, 0.048f, 0.054f};
 
 // The kinds, by eUpgradeType. The torque of each is spread over the engine's range in its own way.
 struct UpgradeKind {
@@ -213,42 +213,44 @@ void CompleteSuperNitrous(CarFile& car, int horsePower) {
 }
 
 // No extra wheelspin around the best launch. Outside, each rev makes a launch a little worse: it costs a fifth of the car's
-// temper at first, and all of it from kMeasured revs on. Below, where a strong engine would just bog down, the slipping
-// clutch holds it at its few revs.
+// temper at first, all of it from 400 revs on, and a little more down to idle and up to the red line. Where an engine
+// would just bog down, the slipping clutch keeps up its few revs.
 void FindLaunchPenalty(CarFile& car, TestStrip& strip) {
-  constexpr float kFree = 90, kMeasured = 400;  // revs off
-  constexpr float kFirstShare = 0.2f, kMostSpin = 12;
+  constexpr float kFree = 90;                        // revs off
+  constexpr float kLeastSpin = 2.5f, kMostSpin = 8;  // less does no harm, see WheelSpinGripCurve
   const Curve& torque = car.BaseEngineData.BaseTorqueCurve;
   const float idle = torque.Keys().front().Time, end = torque.LastTime();
   const auto best = static_cast<float>(car.OptimalLaunchRPM);
   // The car model reads the curve by samples: between the last free one and the next it isn't free.
   const float sample = (end - idle) / 99, free = kFree + sample;
+  const struct {
+    float RevsOff, Cost;  // the latter in shares of the temper
+  } kSteps[] = {{free + sample, 0.2f}, {400, 1}, {800, 1.1f}, {1500, 1.2f}, {2500, 1.3f}, {end, 1.3f}};
+
   Curve& penalty = car.BaseTyreData.RPMVsExtraWheelSpinCurve;
   penalty = Curve({{idle, 0}, {end, 0}});
   strip.SetUp();
   const float bestTime = strip.Drive();
-  const auto spinThatCosts = [&](float seconds, float revsOff) {
-    float least = 0, most = kMostSpin;
+  const auto spinThatCosts = [&](float seconds, float rpm) {
+    float least = kLeastSpin, most = kMostSpin;
     for (int i = 0; i < 10; i++) {
       const float spin = (least + most) / 2;
       penalty = Curve({{idle, spin}, {end, spin}});
       strip.SetUp();
-      (strip.DriveFrom(best + revsOff) - bestTime > seconds ? most : least) = spin;
+      (strip.DriveFrom(std::min(rpm, strip.Car.Engine.RedLineRPM)) - bestTime > seconds ? most : least) =
+          spin;
     }
     return least;
   };
-  const float first = kFirstShare * car.LaunchTemper;
-  const float farBelow = spinThatCosts(car.LaunchTemper, -kMeasured), below = spinThatCosts(first, -free),
-              above = spinThatCosts(first, free), farAbove = spinThatCosts(car.LaunchTemper, kMeasured);
-  const float low = std::max(best - kMeasured, idle + 1), high = std::min(best + kMeasured, end - 1);
-  penalty = Curve({{idle, farBelow},
-                   {low, farBelow},
-                   {std::max(best - free - sample, low + 1), below},
-                   {std::max(best - free, low + 2), 0},
-                   {std::min(best + free, high - 2), 0},
-                   {std::min(best + free + sample, high - 1), above},
-                   {high, farAbove},
-                   {end, farAbove}});
+  std::vector<CurveKey> keys = {{std::max(best - free, idle), 0}, {std::min(best + free, end), 0}};
+  for (const auto& step : kSteps) {
+    const auto keyAt = [&](float rpm) {
+      return CurveKey{rpm, spinThatCosts(step.Cost * car.LaunchTemper, rpm)};
+    };
+    if (keys.front().Time > idle) keys.insert(keys.begin(), keyAt(std::max(best - step.RevsOff, idle)));
+    if (keys.back().Time < end) keys.push_back(keyAt(std::min(best + step.RevsOff, end)));
+  }
+  penalty = Curve(keys);
   strip.SetUp();
 }
 
@@ -388,7 +390,7 @@ void CompleteCar(CarFile& car, const CarPerformanceIndexData& ppData) {
   tyres.RearAxleDriven = car.DriveType != eDriveType::FWD;
   if (tyres.WheelSpinGripCurve.Empty())
     // Flat where nitrous spins them: fired at once it is wasted, but does no harm. A bad launch spins them more.
-    tyres.WheelSpinGripCurve = Curve({{0, 1}, {0.1f, 0.94f}, {3, 0.94f}, {4, 0.6f}});
+    tyres.WheelSpinGripCurve = Curve({{0, 1}, {0.1f, 0.94f}, {3.2f, 0.94f}, {7, 0.6f}});
 
   TestStrip strip(car);
   strip.SetUp();
