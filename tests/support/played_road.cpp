@@ -45,6 +45,7 @@ bool PlayedRoad::BuyAPart() {
   if (!mGame.ReachPopUp()) return false;
   mGame.Confirm();
   mGame.Wait(1.5f);
+  mGame.CloseNotices();
   mGame.Press("Escape");
   if (mGame.ReachPopUp()) mGame.Cancel();  // he takes no photo of it
   return mGarage.ReachWorkshop();

@@ -116,7 +116,7 @@ class Opponent {
   }
 
  private:
-  static constexpr float kCloseEnough = 0.02f;  // seconds
+  static constexpr float kCloseEnough = 0.004f;  // seconds
 
   float Drive(const CarUpgradeSetup& setup) {
     mStrip.SetUp(setup, mDistance);
