@@ -73,7 +73,7 @@ struct Garage {
 
 // Seconds that players lose to a machine: good ones, and those who drive neither well nor badly. By the latter an event
 // is called easy or hard.
-constexpr float kGoodPlayersMistakes = 0.1f, kPlayersMistakes = 0.29f;
+constexpr float kGoodPlayersMistakes = 0.1f, kPlayersMistakes = 0.24f;
 
 // ---- The upgrades that make a car run a time
 
