@@ -135,6 +135,26 @@ TEST_F(Catalogue, MakesEveryMistakeCostALittle) {
     }
 }
 
+// Whoever sees a light reacts to it a fifth of a second later, and has to see the next one, too.
+TEST_F(Catalogue, LeavesTimeToReactBetweenTwoChanges) {
+  for (const CarInfo* car : Cars.GetAllCars())
+    for (const int level : {0, CarUpgradeData::NUM_UPGRADE_LEVELS}) {
+      CarUpgradeSetup setup;
+      setup.UpgradeStatus.fill({level, level});
+      TestStrip strip(*car);
+      strip.SetUp(setup);
+      float last = -1, least = 1;
+      StripDriver driver;
+      driver.ChangeOff = [&] {
+        const float now = strip.Car.SpeedMileStoneTimer.CurrentTime();
+        least = std::min(least, now - std::exchange(last, now));
+        return 0.0f;
+      };
+      driver.Drive(strip, kHalfMile);
+      EXPECT_GT(least, 0.7f) << car->Key << " with parts of level " << level;
+    }
+}
+
 TEST_F(Catalogue, HasSomethingToDoUntilTheLine) {
   for (const CarInfo* car : Cars.GetAllCars())
     for (const int level : {0, 1, 2, 3, 4, 5}) {
