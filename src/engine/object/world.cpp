@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <unordered_set>
 
-#include "engine/object/frame.h"
 #include "engine/object/time.h"
 
 // ---- Lists of components that have a hook, in the order in which the components were created
@@ -542,10 +541,10 @@ void World::TellAll(Hook hook, F call) {
   }
 }
 
-void Frame::SetPaused(bool paused) {
-  World::TellAll(Hook::AppPause, [paused](Component* component) { component->OnAppPause(paused); });
+void World::TellPaused(bool paused) {
+  TellAll(Hook::AppPause, [paused](Component* component) { component->OnAppPause(paused); });
 }
 
-void Frame::SetFocus(bool focused) {
-  World::TellAll(Hook::AppFocus, [focused](Component* component) { component->OnAppFocus(focused); });
+void World::TellFocus(bool focused) {
+  TellAll(Hook::AppFocus, [focused](Component* component) { component->OnAppFocus(focused); });
 }

@@ -55,6 +55,8 @@ class World {
   static void CallHooks(Hook hook);
   template <class F>
   static void TellAll(Hook hook, F call);
+  static void TellPaused(bool paused);
+  static void TellFocus(bool focused);
   static void RunStarts();
   static void RunCalls();
   static void DestroyQueued();
