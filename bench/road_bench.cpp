@@ -50,7 +50,7 @@ std::map<std::string, std::set<std::string>> gDraws;  // by the list in which th
 void BeginFrame() {
   const bool isRace = PlayedRace::State() != RaceStateEnum::base_dont_use_this;
   if (PlayedGame::CurrentScreen() != ScreenID::Invalid)
-    DrawSetup::Noted = &gDraws[isRace ? "Race" : "Frontend"];
+    DrawSetup::NoteInto(&gDraws[isRace ? "Race" : "Frontend"]);
   gFrames.push_back({.IsLoading = PlayedRoad::IsLoading(),
                      .From = Milliseconds(CLOCK_MONOTONIC),
                      .Whole = Worked(),

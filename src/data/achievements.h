@@ -1,4 +1,6 @@
 // The game's achievements. The number of each is its place in the table, and in a profile's list.
+// A new one comes last. achievements.uses names its texts and its picture, and social/achievement_checks.cpp says when
+// it is earned.
 //
 //   SocialGamePlatformSelector::Instance().ReportAchievement(Achievements::Entries::Reach130);
 #pragma once

@@ -169,9 +169,8 @@ void Camera::Draw(const Asset<Shader>& replacement, std::string_view tag) {
     const int left = RoundToInt(View.X * width), bottom = RoundToInt(View.Y * height);
     const int right = RoundToInt((View.X + View.Width) * width),
               top = RoundToInt((View.Y + View.Height) * height);
-    DrawState::SetArea(left, bottom, std::max(right - left, 0), std::max(top - bottom, 0));
-    if (Clear != ClearMode::Nothing)
-      DrawState::Clear(Clear == ClearMode::Colour ? &Background : nullptr, true);
+    CurrentTarget::SetArea(left, bottom, std::max(right - left, 0), std::max(top - bottom, 0));
+    if (Clear != ClearMode::Nothing) CurrentTarget::Clear(Clear == ClearMode::Colour ? &Background : nullptr);
 
     DrawState::SetView(MakeView(right - left, top - bottom));
     DrawState::SetMirrored(mMirrored);

@@ -2,26 +2,18 @@
 
 #include <epoxy/gl.h>
 
-#include <algorithm>
-#include <array>
-
 #include "engine/base/log.h"
-#include "engine/draw/camera.h"
 #include "engine/draw/draw_state.h"
 #include "engine/draw/quad_buffer.h"
 #include "engine/draw/same_picture.h"
 #include "engine/draw/screen_size.h"
-#include "engine/object/frame.h"
 
 namespace {
 
 struct Drawing {
-  bool Running = false, Watched = true;
+  bool Watched = true;
   int Samples = -1;  // until somebody chooses: as many as the card does easily
-  Asset<RenderTarget> Screen;
-  RenderTarget* Target = nullptr;
   std::unique_ptr<QuadBuffer> Quads;
-  DrawCounts LastFrame;
 };
 
 // Never torn down: the context is gone by then.
@@ -31,81 +23,12 @@ Drawing& The() {
 }
 
 void MakeScreen(int width, int height) {
-  The().Screen = std::make_shared<RenderTarget>(
-      width, height, TargetFormat{PixelFormat::Rgba8, true, The().Samples}, "screen");
-  The().Screen->SetSize(Screen::Width(), Screen::Height());
+  CurrentTarget::SetScreen(std::make_shared<RenderTarget>(
+      width, height, TargetFormat{PixelFormat::Rgba8, true, The().Samples}, "screen"));
+  Draw::ScreenTarget()->SetSize(Screen::Width(), Screen::Height());
   Draw::SetTarget(Draw::Target());
   Draw::Clear(Colours::Black);
 }
-
-// Whether the picture of the last frame would show through.
-bool NobodyClears(const std::vector<Camera*>& cameras) {
-  for (const Camera* camera : cameras)
-    if (!camera->Target) return camera->Clear != ClearMode::Colour || camera->View != Rect{0, 0, 1, 1};
-  return true;
-}
-
-void DrawCameras() {
-  const std::vector<Camera*> cameras = Camera::All();
-  if (Draw::IsRunning()) {
-    DrawState::Counts() = {};
-    Draw::SetTarget(nullptr);
-    if (Draw::IsWatched()) The().Screen->ResumeSamples();
-    if (Draw::IsWatched() && NobodyClears(cameras)) Draw::Clear(Colours::Black);
-  }
-  for (Camera* camera : cameras) {
-    if (camera->IsDestroyed() || !camera->IsActive()) continue;  // a handler of another one did that
-    SamePicture::BeginCamera(*camera);
-    try {
-      camera->Draw();
-    } catch (...) {
-      ReportError(camera, "drawing");
-    }
-  }
-}
-
-void DrawFrame() {
-  SamePicture::DrawFrame(&DrawCameras);
-  // Reckoning has left the card alone, and not what this layer thinks of it.
-  if (Draw::IsRunning()) Draw::SetTarget(nullptr);
-}
-
-// ---- Work for after the drawing
-
-struct Work {
-  std::string Id;
-  Callback<> Run;
-};
-std::vector<Work>& WaitingWork() {
-  static auto* waiting = new std::vector<Work>;
-  return *waiting;
-}
-
-void RunWork() {
-  for (const Work& work : std::exchange(WaitingWork(), {})) {
-    work.Run();
-    if (Draw::IsRunning()) Draw::SetTarget(nullptr);
-  }
-  if (Draw::IsRunning()) The().LastFrame = DrawState::Counts();
-}
-
-const bool kSubscribed = [] {
-  Frame::Draw.Add(Callback<>(&DrawFrame));
-  Frame::AfterDraw.Add(Callback<>(&RunWork));
-  return true;
-}();
-
-constexpr const char* kCopyShader = R"(
-@texture _MainTex black
-passed vec2 Uv;
-@pass Copy
-@depth off
-@cull off
-@vertex
-void main() { Uv = VertexUv; gl_Position = vec4(VertexPosition.xy * 2.0, 0.0, 1.0); }
-@fragment
-void main() { Output = texture(_MainTex, Uv); }
-)";
 
 // Where they are of one size and sort.
 bool CopyPixels(const Asset<Texture>& source, RenderTarget& target) {
@@ -137,11 +60,6 @@ class Unprojected {
 
 }  // namespace
 
-Material& DrawState::CopyMaterial() {
-  static auto* copy = new Material(Shader::Compile("Copy", kCopyShader));
-  return *copy;
-}
-
 // ---- The window
 
 void Draw::Start(int pixelWidth, int pixelHeight) {
@@ -150,14 +68,14 @@ void Draw::Start(int pixelWidth, int pixelHeight) {
                              std::string(reinterpret_cast<const char*>(glGetString(GL_VERSION))));
   const std::string_view card = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
   LogInfo("drawing with {0}", card);
-  The().Running = true;
+  GraphicsCard::Start();
   if (The().Samples < 0) The().Samples = IsInSoftware() ? 0 : 4;
   DrawState::Forget();
   MakeScreen(pixelWidth, pixelHeight);
 }
 
 void Draw::Resize(int pixelWidth, int pixelHeight) {
-  const RenderTarget* screen = The().Screen.Get();
+  const RenderTarget* screen = ScreenTarget().Get();
   if (screen && (screen->PixelWidth() != pixelWidth || screen->PixelHeight() != pixelHeight))
     MakeScreen(pixelWidth, pixelHeight);
 }
@@ -175,7 +93,7 @@ void Draw::Present() {
     glClear(GL_COLOR_BUFFER_BIT);
   }
   glBlitFramebuffer(0, 0, width, height, 0, bar, width, bar + height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-  DrawState::RestoreTarget();
+  CurrentTarget::Restore();
 }
 
 void Draw::SetWatched(bool watched) {
@@ -189,25 +107,15 @@ void Draw::Stop() {
   if (!IsRunning()) return;
   RenderTarget::EmptyPool();
   The().Quads.reset();
-  The().Screen = nullptr;
-  The().Target = nullptr;
-  The().Running = false;
-}
-
-bool Draw::IsInSoftware() {
-  const std::string card = GetCard().Name;
-  return std::ranges::any_of(std::array{"llvmpipe", "softpipe", "swrast", "lavapipe", "Software"},
-                             [&](const char* name) { return card.find(name) != std::string::npos; });
+  SetTarget(nullptr);
+  CurrentTarget::SetScreen(nullptr);
+  GraphicsCard::Stop();
 }
 
 Draw::Card Draw::GetCard() {
   if (!IsRunning()) return {};
   const auto text = [](GLenum what) { return std::string(reinterpret_cast<const char*>(glGetString(what))); };
   return {text(GL_RENDERER), text(GL_VENDOR), text(GL_VERSION)};
-}
-
-bool Draw::IsRunning() {
-  return The().Running;
 }
 
 void Draw::SetSamples(int samples) {
@@ -220,55 +128,28 @@ int Draw::Samples() {
   return The().Samples;
 }
 
-const Asset<RenderTarget>& Draw::ScreenTarget() {
-  return The().Screen;
-}
 Image Draw::Capture() {
   return IsRunning() ? ScreenTarget()->Read() : Image(Screen::Width(), Screen::Height());
-}
-const DrawCounts& Draw::LastFrame() {
-  return The().LastFrame;
 }
 
 // ---- Values and features for all shaders
 
-void Draw::SetGlobalVector(ShaderName name, Vector4 value) {
-  DrawState::ChangeGlobal(name).Vector = value;
-}
 void Draw::SetGlobalMatrix(ShaderName name, const Matrix4& value) {
-  DrawState::ChangeGlobal(name).Matrix = std::make_shared<const Matrix4>(value);
-}
-void Draw::SetGlobalTexture(ShaderName name, Asset<Texture> texture) {
-  DrawState::ChangeGlobal(name).Picture = std::move(texture);
+  GlobalValues::Change(name).Matrix = std::make_shared<const Matrix4>(value);
 }
 Vector4 Draw::GlobalVector(ShaderName name) {
-  const DrawState::Global* global = DrawState::FindGlobal(name);
+  const GlobalValue* global = GlobalValues::Find(name);
   return global ? global->Vector : Vector4(0);
-}
-void Draw::SetGlobalFeature(ShaderName name, bool on) {
-  DrawState::ChangeGlobal(name).IsOn = on;
 }
 
 // ---- Drawing at once
 
-RenderTarget* Draw::Target() {
-  return The().Target;
-}
-
-void Draw::SetTarget(RenderTarget* target) {
-  The().Target = target;
-  if (!IsRunning()) return;
-  DrawState::RestoreTarget();
-  const RenderTarget& now = target ? *target : *ScreenTarget();
-  DrawState::SetArea(0, 0, now.PixelWidth(), now.PixelHeight());
-}
-
 void Draw::Clear(Colour colour) {
-  if (IsRunning()) DrawState::Clear(&colour, true);
+  if (IsRunning()) CurrentTarget::Clear(&colour);
 }
 
 void Draw::ClearDepth() {
-  if (IsRunning()) DrawState::Clear(nullptr, true);
+  if (IsRunning()) CurrentTarget::Clear(nullptr);
 }
 
 void Draw::Now(const Mesh& mesh, const Matrix4& place, const Material& material, int pass) {
@@ -334,22 +215,11 @@ void Draw::CopyPart(const RenderTarget& source, RenderTarget& target, const Rect
   glBindFramebuffer(GL_READ_FRAMEBUFFER, read);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, drawn);
   glDisable(GL_SCISSOR_TEST);
-  for (const Rect& piece : SamePicture::PartsToDraw(part)) {
+  for (const Rect& piece : CurrentTarget::PartsToDraw(part)) {
     const auto left = static_cast<GLint>(piece.X), bottom = static_cast<GLint>(piece.Y),
                right = static_cast<GLint>(piece.X + piece.Width),
                top = static_cast<GLint>(piece.Y + piece.Height);
     glBlitFramebuffer(left, bottom, right, top, left, bottom, right, top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
   }
-  DrawState::RestoreTarget();
-}
-
-// ---- Work for after the drawing
-
-void Draw::AddWork(std::string id, Callback<> work) {
-  if (!HasWork(id)) WaitingWork().push_back({std::move(id), std::move(work)});
-}
-
-bool Draw::HasWork(std::string_view id) {
-  return std::any_of(WaitingWork().begin(), WaitingWork().end(),
-                     [&](const Work& work) { return work.Id == id; });
+  CurrentTarget::Restore();
 }

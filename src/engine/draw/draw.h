@@ -9,17 +9,13 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/draw/current_target.h"
+#include "engine/draw/graphics_card.h"
 #include "engine/draw/mesh.h"
 #include "engine/draw/quad_renderer.h"
-#include "engine/draw/render_target.h"
+#include "engine/draw/shading/global_values.h"
 #include "engine/draw/shading/material.h"
 #include "engine/object/callback.h"
-
-class Camera;
-
-struct DrawCounts {
-  int Calls = 0, Triangles = 0, Renderers = 0, Cameras = 0;
-};
 
 class Draw {
  public:
@@ -28,35 +24,38 @@ class Draw {
   static void Resize(int pixelWidth, int pixelHeight);
   static void Present();  // puts the finished picture into the window; then its buffers can be swapped
   static void Stop();     // while the context is still current
-  static bool IsRunning();
+  static bool IsRunning() { return GraphicsCard::IsRunning(); }
   // While nobody watches, cameras leave out what they would draw on the screen. Other targets get theirs.
   static void SetWatched(bool watched);
   static bool IsWatched();
   struct Card {
     std::string Name, Maker, Version;
   };
-  static Card GetCard();       // what draws; empty without a window
-  static bool IsInSoftware();  // there is no graphics card, whatever the driver puts around that
+  static Card GetCard();  // what draws; empty without a window
+  static bool IsInSoftware() { return GraphicsCard::IsInSoftware(); }
   // Edges are smoothed with this many samples; 0 for none.
   static void SetSamples(int samples);
   static int Samples();
 
   // ---- The picture on the screen
-  static const Asset<RenderTarget>& ScreenTarget();  // all that has been drawn so far
-  static Image Capture();                            // in the window's own resolution
+  // All that has been drawn so far.
+  static const Asset<RenderTarget>& ScreenTarget() { return CurrentTarget::Screen(); }
+  static Image Capture();  // in the window's own resolution
 
   // ---- Values and features for all shaders; a material's own come first.
   static void SetGlobalFloat(ShaderName name, float value) { SetGlobalVector(name, {value, 0, 0, 0}); }
-  static void SetGlobalVector(ShaderName name, Vector4 value);
+  static void SetGlobalVector(ShaderName name, Vector4 value) { GlobalValues::Change(name).Vector = value; }
   static void SetGlobalColour(ShaderName name, Colour value) { SetGlobalVector(name, value.ToVector()); }
   static void SetGlobalMatrix(ShaderName name, const Matrix4& value);
-  static void SetGlobalTexture(ShaderName name, Asset<Texture> texture);
+  static void SetGlobalTexture(ShaderName name, Asset<Texture> texture) {
+    GlobalValues::Change(name).Picture = std::move(texture);
+  }
   static Vector4 GlobalVector(ShaderName name);
-  static void SetGlobalFeature(ShaderName name, bool on);
+  static void SetGlobalFeature(ShaderName name, bool on) { GlobalValues::Change(name).IsOn = on; }
 
   // ---- Drawing at once, into the present target
-  static RenderTarget* Target();  // null is the screen
-  static void SetTarget(RenderTarget* target);
+  static RenderTarget* Target() { return CurrentTarget::Get(); }  // null is the screen
+  static void SetTarget(RenderTarget* target) { CurrentTarget::Set(target); }
   static void Clear(Colour colour);
   static void ClearDepth();
   // From the drawing camera, or with matrices of your own: `place` then goes straight to the screen's -1 to
@@ -81,16 +80,4 @@ class Draw {
 
   // ---- What the last frame took
   static const DrawCounts& LastFrame();
-};
-
-// Draws into a target for as long as it lives.
-class TargetScope {
- public:
-  explicit TargetScope(RenderTarget* target) : mFormer(Draw::Target()) { Draw::SetTarget(target); }
-  ~TargetScope() { Draw::SetTarget(mFormer); }
-  TargetScope(const TargetScope&) = delete;
-  TargetScope& operator=(const TargetScope&) = delete;
-
- private:
-  RenderTarget* mFormer;
 };

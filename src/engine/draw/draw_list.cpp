@@ -4,6 +4,7 @@
 #include <bit>
 #include <span>
 
+#include "engine/draw/current_target.h"
 #include "engine/draw/frustum.h"
 #include "engine/draw/quad_buffer.h"
 #include "engine/draw/renderer_list.h"
@@ -188,12 +189,15 @@ void DrawList::SumSprites() const {
     const std::span<const QuadVertex> corners(entry.Corners, entry.Count * 4);
     Bounds reach{corners[0].Position, corners[0].Position};
     for (const QuadVertex& corner : corners) reach.Include(corner.Position);
-    const Rect seen = SeenIn(Moved(reach, entry.Place)), view = DrawState::Area();
+    const Rect seen = SeenIn(Moved(reach, entry.Place)), view = CurrentTarget::Area();
     const uint64_t contents =
         entry.Version ? entry.Version : SamePicture::SumOf(corners.data(), corners.size_bytes());
-    SamePicture::TakesSprites(contents ^ entry.Look,
-                              {view.X + seen.X * view.Width, view.Y + seen.Y * view.Height,
-                               seen.Width * view.Width, seen.Height * view.Height});
+    if (CurrentTarget::Get())
+      SamePicture::Takes(contents ^ entry.Look);
+    else
+      SamePicture::TakesSprites(contents ^ entry.Look,
+                                {view.X + seen.X * view.Width, view.Y + seen.Y * view.Height,
+                                 seen.Width * view.Width, seen.Height * view.Height});
   }
 }
 

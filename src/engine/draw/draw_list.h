@@ -4,10 +4,10 @@
 
 #include <vector>
 
-#include "engine/draw/camera.h"
 #include "engine/draw/draw_state.h"
 #include "engine/draw/quad_renderer.h"
 
+class Camera;
 class QuadBuffer;
 
 class DrawList {

@@ -2,49 +2,29 @@
 
 #include <epoxy/gl.h>
 
-#include "engine/draw/draw.h"
+#include "engine/draw/current_target.h"
 #include "engine/draw/pictures/cubemap.h"
 #include "engine/draw/same_picture.h"
-#include "engine/draw/shading/draw_setup.h"
+#include "engine/draw/shading/global_values.h"
 #include "engine/draw/shading/light.h"
 #include "engine/draw/shading/shader_code.h"
 
 namespace {
 
 struct State {
-  unsigned Program = 0, Array = 0;
-  unsigned Textures[DrawState::kUnits][2] = {};  // flat ones and cubemaps
-  int ActiveUnit = -1;
   PassState Pass;
-  bool PassValid = false, Mirrored = false, FrontIsMirrored = false;
+  bool Mirrored = false, FrontIsMirrored = false;
   ViewValues View;
   unsigned ViewBuffer = 0;
   unsigned QuadIndices = 0;
   size_t QuadCount = 0;
   DrawState::Readied Current;
-  Rect Area;
-  std::vector<Rect> Parts;  // of it, that are drawn
 };
 
 State gState;
-std::vector<DrawState::Global> gGlobals;  // by the number of their name
-uint64_t gGlobalVersion = 1;
-
-void SetScissor(const Rect& pixels) {
-  glScissor(static_cast<GLint>(pixels.X), static_cast<GLint>(pixels.Y), static_cast<GLsizei>(pixels.Width),
-            static_cast<GLsizei>(pixels.Height));
-}
-
-void InEachPart(const auto& draw) {
-  if (gState.Parts.size() == 1) return draw();
-  for (const Rect& part : gState.Parts) {
-    SetScissor(part);
-    draw();
-  }
-}
 
 void Count(size_t triangles, bool ofQuads) {
-  if (DrawSetup::Noted) DrawSetup::NotePresent(ofQuads);
+  if (DrawState::OnDraw) DrawState::OnDraw(ofQuads);
   ++DrawState::Counts().Calls;
   DrawState::Counts().Triangles += static_cast<int>(triangles);
 }
@@ -55,7 +35,7 @@ void Switch(GLenum what, bool on) {
 
 void Apply(const PassState& pass) {
   const PassState& old = gState.Pass;
-  const bool all = !gState.PassValid;
+  const bool all = !GraphicsCard::HasStatesOfPass;
   if (all || pass.Blending != old.Blending) {
     Switch(GL_BLEND, pass.Blending != Blend::Off);
     // The target's alpha tells how much of it is covered.
@@ -94,7 +74,7 @@ void Apply(const PassState& pass) {
     glPolygonOffset(pass.Offset, pass.Offset);
   }
   gState.Pass = pass;
-  gState.PassValid = true;
+  GraphicsCard::HasStatesOfPass = true;
 }
 
 void SetFront(bool mirrored) {
@@ -132,10 +112,10 @@ void SetUniform(const ShaderProgram::Value& value, const Vector4& vector, const 
 }
 
 void Bind(int unit, const Texture& texture) {
-  if (unit >= DrawState::kUnits) return;
+  if (unit >= GraphicsCard::kUnits) return;
   if (SamePicture::Takes(&texture, texture.Version(), texture.Wrap(), texture.Filter())) return;
   const unsigned handle = texture.Handle();
-  DrawState::BindTexture(unit, texture.Target(), handle);
+  GraphicsCard::BindTexture(unit, texture.Target(), handle);
   gState.Current.Textures[unit] = &texture;
 }
 
@@ -173,21 +153,25 @@ struct ChosenLights {
   }
 };
 
+constexpr const char* kCopyShader = R"(
+@texture _MainTex black
+passed vec2 Uv;
+@pass Copy
+@depth off
+@cull off
+@vertex
+void main() { Uv = VertexUv; gl_Position = vec4(VertexPosition.xy * 2.0, 0.0, 1.0); }
+@fragment
+void main() { Output = texture(_MainTex, Uv); }
+)";
+
 }  // namespace
 
 void DrawState::Forget() {
-  const ViewValues view = gState.View;
-  const unsigned buffer = gState.ViewBuffer, indices = gState.QuadIndices;
-  const size_t count = gState.QuadCount;
-  const bool mirrored = gState.Mirrored;
-  gState = {};
-  gState.View = view;
-  gState.ViewBuffer = buffer;
-  gState.QuadIndices = indices;
-  gState.QuadCount = count;
-  gState.Mirrored = mirrored;
+  gState.FrontIsMirrored = false;
+  gState.Current = {};
   glFrontFace(GL_CW);
-  glBindBufferBase(GL_UNIFORM_BUFFER, 0, buffer);
+  glBindBufferBase(GL_UNIFORM_BUFFER, 0, gState.ViewBuffer);
 }
 
 DrawCounts& DrawState::Counts() {
@@ -229,7 +213,7 @@ bool DrawState::Use(const Material& material, int pass, const Shader* replacemen
   uint32_t features = 0;
   for (size_t i = 0; i < source->Features.size(); ++i) {
     const ShaderName feature = source->Features[i];
-    const Global* global = FindGlobal(feature);
+    const GlobalValue* global = GlobalValues::Find(feature);
     if (material.HasFeature(feature) || (global && global->IsOn)) features |= 1u << i;
   }
   const ShaderProgram* program = shader->mCode->Find(index, detail, features);
@@ -242,8 +226,8 @@ bool DrawState::Use(const Material& material, int pass, const Shader* replacemen
   const PassState& state = source->Passes[index].State;
 
   gState.Current = {shader, program, pass};
-  if (!SamePicture::Takes(program, pass, Draw::Target())) {
-    UseProgram(program->Handle());
+  if (!SamePicture::Takes(program, pass, CurrentTarget::Get())) {
+    GraphicsCard::UseProgram(program->Handle());
     Apply(state);
   }
   GiveValues(*program, material, *shader);
@@ -252,11 +236,12 @@ bool DrawState::Use(const Material& material, int pass, const Shader* replacemen
 
 // Numbers only when one has changed; textures every time, since others use their units.
 void DrawState::GiveValues(const ShaderProgram& program, const Material& material, const Shader& shader) {
-  const bool known = program.MaterialVersion == material.mVersion && program.GlobalVersion == gGlobalVersion;
+  const bool known =
+      program.MaterialVersion == material.mVersion && program.GlobalVersion == GlobalValues::Version();
   for (const ShaderProgram::Value& value : program.Values()) {
     if (known && value.Unit < 0 && !SamePicture::IsOn()) continue;
     const Material::Value* own = material.Find(value.PlacesTexture ? value.Of : value.Name);
-    const Global* global = value.PlacesTexture ? nullptr : FindGlobal(value.Name);
+    const GlobalValue* global = value.PlacesTexture ? nullptr : GlobalValues::Find(value.Name);
     if (value.Unit >= 0) {
       BindTextureOf(value,
                     own && own->Picture ? own->Picture.Get()
@@ -279,14 +264,19 @@ void DrawState::GiveValues(const ShaderProgram& program, const Material& materia
   SamePicture::TakesClock(gState.View.Clock * program.ClockRead);
   if (SamePicture::IsReckoning()) return;
   program.MaterialVersion = material.mVersion;
-  program.GlobalVersion = gGlobalVersion;
+  program.GlobalVersion = GlobalValues::Version();
+}
+
+Material& DrawState::CopyMaterial() {
+  static auto* copy = new Material(Shader::Compile("Copy", kCopyShader));
+  return *copy;
 }
 
 void DrawState::IgnoreDepth() {
   gState.Current.IgnoresDepth = true;
   if (SamePicture::Takes(gState.Current.IgnoresDepth)) return;
   glDisable(GL_DEPTH_TEST);
-  gState.PassValid = false;
+  GraphicsCard::HasStatesOfPass = false;
 }
 
 void DrawState::ReplaceTexture(ShaderName name, const Texture& texture) {
@@ -324,10 +314,10 @@ void DrawState::SetObject(const ObjectValues& object) {
 void DrawState::DrawPart(const Mesh& mesh, size_t part) {
   if (SamePicture::Takes(mesh.Version(), part)) return;
   mesh.Upload();
-  BindArray(mesh.mArray);
+  GraphicsCard::BindArray(mesh.mArray);
   if (part >= mesh.mRanges.size() || mesh.mRanges[part].second == 0) return;
   const auto [first, count] = mesh.mRanges[part];
-  InEachPart([first, count] {
+  CurrentTarget::InEachPart([first, count] {
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
                    reinterpret_cast<const void*>(first * sizeof(uint32_t)));
   });
@@ -335,7 +325,7 @@ void DrawState::DrawPart(const Mesh& mesh, size_t part) {
 }
 
 void DrawState::DrawQuads(size_t first, size_t count) {
-  InEachPart([&] {
+  CurrentTarget::InEachPart([&] {
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count * 6), GL_UNSIGNED_INT,
                    reinterpret_cast<const void*>(first * 6 * sizeof(uint32_t)));
   });
@@ -353,110 +343,4 @@ void DrawState::BindQuadIndices(size_t quads) {
     for (uint32_t step : {0u, 1u, 2u, 0u, 2u, 3u}) indices.push_back(corner + step);
   glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(uint32_t)),
                indices.data(), GL_STATIC_DRAW);
-}
-
-// ---- Things that are bound
-
-unsigned DrawState::StoredFormat(PixelFormat format) {
-  // In the order of PixelFormat. Nobody has to be able to draw into three bytes a pixel.
-  constexpr GLenum kFormats[] = {GL_RGBA8, GL_RGBA8, GL_R8};
-  return kFormats[static_cast<int>(format)];
-}
-
-void DrawState::BindTexture(int unit, unsigned target, unsigned handle) {
-  if (unit >= kUnits) return;
-  unsigned& bound = gState.Textures[unit][target == GL_TEXTURE_CUBE_MAP];
-  if (gState.ActiveUnit != unit) {
-    // Also when it is bound already: the caller may be about to change it.
-    glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
-    gState.ActiveUnit = unit;
-  }
-  if (bound == handle) return;
-  glBindTexture(target, handle);
-  bound = handle;
-}
-
-void DrawState::DeleteTexture(unsigned handle) {
-  if (!Draw::IsRunning()) return;
-  glDeleteTextures(1, &handle);
-  for (auto& unit : gState.Textures)
-    for (unsigned& bound : unit)
-      if (bound == handle) bound = 0;
-}
-
-void DrawState::Sharpen(unsigned target) {
-  static const float most = [] {
-    if (!epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic") || Draw::IsInSoftware()) return 1.0f;
-    float samples = 1;
-    glGetFloatv(GL_MAX_TEXTURE_MAX_ANISOTROPY_EXT, &samples);
-    return std::min(samples, 8.0f);
-  }();
-  if (most > 1) glTexParameterf(target, GL_TEXTURE_MAX_ANISOTROPY_EXT, most);
-}
-
-void DrawState::UseProgram(unsigned handle) {
-  if (gState.Program == handle) return;
-  gState.Program = handle;
-  glUseProgram(handle);
-}
-
-void DrawState::BindArray(unsigned handle) {
-  if (gState.Array == handle) return;
-  gState.Array = handle;
-  glBindVertexArray(handle);
-}
-
-// ---- Targets
-
-void DrawState::BindBuffer(unsigned handle) {
-  glBindFramebuffer(GL_FRAMEBUFFER, handle);
-}
-
-void DrawState::DeleteBuffer(unsigned handle) {
-  if (Draw::IsRunning()) glDeleteFramebuffers(1, &handle);
-}
-
-void DrawState::RestoreTarget() {
-  const RenderTarget* target = Draw::Target() ? Draw::Target() : Draw::ScreenTarget().Get();
-  if (!target || !Draw::IsRunning() || SamePicture::IsReckoning()) return;
-  const unsigned buffer = target->Buffer();
-  BindBuffer(buffer);
-  glEnable(GL_SCISSOR_TEST);
-}
-
-void DrawState::SetArea(int x, int y, int width, int height) {
-  gState.Area = {static_cast<float>(x), static_cast<float>(y), static_cast<float>(width),
-                 static_cast<float>(height)};
-  if (SamePicture::Takes(gState.Area)) return;
-  glViewport(x, y, width, height);
-  glEnable(GL_SCISSOR_TEST);
-  gState.Parts = SamePicture::PartsToDraw(gState.Area);
-  if (gState.Parts.size() == 1) SetScissor(gState.Parts[0]);
-}
-
-const Rect& DrawState::Area() {
-  return gState.Area;
-}
-
-void DrawState::Clear(const Colour* colour, bool depth) {
-  if (SamePicture::Takes(colour ? *colour : Colours::Clear, colour != nullptr, depth, Draw::Target())) return;
-  if (colour) glClearColor(colour->R, colour->G, colour->B, colour->A);
-  if (depth) glDepthMask(GL_TRUE);
-  gState.PassValid = false;
-  InEachPart([&] { glClear((colour ? GL_COLOR_BUFFER_BIT : 0u) | (depth ? GL_DEPTH_BUFFER_BIT : 0u)); });
-}
-
-// ---- Values for all shaders
-
-const DrawState::Global* DrawState::FindGlobal(ShaderName name) {
-  const auto number = static_cast<size_t>(name.Number());
-  return number < gGlobals.size() && gGlobals[number].IsSet ? &gGlobals[number] : nullptr;
-}
-
-DrawState::Global& DrawState::ChangeGlobal(ShaderName name) {
-  ++gGlobalVersion;
-  const auto number = static_cast<size_t>(name.Number());
-  if (number >= gGlobals.size()) gGlobals.resize(number + 16);
-  gGlobals[number].IsSet = true;
-  return gGlobals[number];
 }

@@ -1,8 +1,8 @@
-// What the graphics card is set to, so that nothing is set twice. Everything that talks to it goes through
-// here.
+// Readies the graphics card for what cameras draw: the view, a material's pass, an object's own values. Then it draws
+// shapes with that.
 #pragma once
 
-#include "engine/draw/draw.h"
+#include "engine/draw/graphics_card.h"
 #include "engine/draw/mesh.h"
 #include "engine/draw/shading/material.h"
 #include "engine/draw/shading/shader_source.h"
@@ -27,7 +27,7 @@ class ShaderProgram;
 class DrawState {
  public:
   static DrawCounts& Counts();  // of this frame so far
-  static void Forget();         // a new context, or something else has used it
+  static void Forget();         // with a new context
 
   static void SetView(const ViewValues& view);
   static const ViewValues& View();
@@ -45,39 +45,15 @@ class DrawState {
   static void DrawQuads(size_t first, size_t count);
   static void BindQuadIndices(size_t quads);  // makes as many as needed, for the bound array
 
-  static constexpr int kUnits = 16, kSpareUnit = kUnits - 1;  // the last is for changing textures
   struct Readied {
     const Shader* Source = nullptr;
     const ShaderProgram* Program = nullptr;
     int Pass = 0;
     bool IgnoresDepth = false;
-    const Texture* Textures[kUnits] = {};
+    const Texture* Textures[GraphicsCard::kUnits] = {};
   };
-  static const Readied& LastReadied();  // good until its draw is over
-
-  static unsigned StoredFormat(PixelFormat format);  // as OpenGL calls it
-  static void BindTexture(int unit, unsigned target, unsigned handle);
-  static void DeleteTexture(unsigned handle);
-  static void Sharpen(unsigned target);  // textures seen at a flat angle, where that costs little
-  static void UseProgram(unsigned handle);
-  static void BindArray(unsigned handle);
-
-  static void BindBuffer(unsigned handle);
-  static void DeleteBuffer(unsigned handle);
-  static void RestoreTarget();  // after other buffers were bound: Draw::Target() again
-  static void SetArea(int x, int y, int width, int height);  // in pixels of the target
-  static const Rect& Area();
-  static void Clear(const Colour* colour, bool depth);
-
-  // ---- Values for all shaders
-  struct Global {
-    bool IsSet = false, IsOn = false;
-    Vector4 Vector{0};
-    Asset<Texture> Picture;
-    std::shared_ptr<const Matrix4> Matrix;
-  };
-  static const Global* FindGlobal(ShaderName name);  // null when it was never set
-  static Global& ChangeGlobal(ShaderName name);
+  static const Readied& LastReadied();                   // good until its draw is over
+  static inline void (*OnDraw)(bool ofQuads) = nullptr;  // called then, if somebody watches
 
  private:
   static void GiveValues(const ShaderProgram& program, const Material& material, const Shader& shader);

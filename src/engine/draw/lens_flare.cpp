@@ -5,6 +5,7 @@
 
 #include "engine/base/json_record.h"
 #include "engine/base/log.h"
+#include "engine/draw/camera.h"
 #include "engine/draw/draw_list.h"
 #include "engine/object/content.h"
 #include "engine/object/time.h"

@@ -4,8 +4,7 @@
 
 #include "engine/base/compress.h"
 #include "engine/base/log.h"
-#include "engine/draw/draw.h"
-#include "engine/draw/draw_state.h"
+#include "engine/draw/graphics_card.h"
 #include "engine/draw/vertex_layout.h"
 #include "engine/object/content.h"
 #include "engine/object/read_ahead.h"
@@ -254,8 +253,8 @@ const Asset<Mesh>& Mesh::UnitCube() {
 Mesh::Mesh(MeshData data, std::string name) : mName(std::move(name)), mData(std::move(data)) {}
 
 Mesh::~Mesh() {
-  if (!mArray || !Draw::IsRunning()) return;
-  DrawState::BindArray(0);
+  if (!mArray || !GraphicsCard::IsRunning()) return;
+  GraphicsCard::BindArray(0);
   glDeleteVertexArrays(1, &mArray);
   glDeleteBuffers(1, &mVertices);
   glDeleteBuffers(1, &mIndices);
@@ -308,7 +307,7 @@ void Mesh::Upload() const {
     glGenBuffers(1, &mVertices);
     glGenBuffers(1, &mIndices);
   }
-  DrawState::BindArray(mArray);
+  GraphicsCard::BindArray(mArray);
   glBindBuffer(GL_ARRAY_BUFFER, mVertices);
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, mIndices);
   // What changes often keeps its space: new contents don't wait for the old ones to be drawn.

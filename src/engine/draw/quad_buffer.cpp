@@ -2,14 +2,23 @@
 
 #include <epoxy/gl.h>
 
-#include "engine/draw/draw.h"
 #include "engine/draw/draw_state.h"
+#include "engine/draw/graphics_card.h"
 #include "engine/draw/same_picture.h"
 #include "engine/draw/vertex_layout.h"
 
+static void DescribeQuadVertex() {
+  constexpr size_t size = sizeof(QuadVertex);
+  DescribeField(VertexPlace::Position, 3, GL_FLOAT, false, size, offsetof(QuadVertex, Position));
+  DescribeField(VertexPlace::Uv, 2, GL_FLOAT, false, size, offsetof(QuadVertex, Uv));
+  DescribeField(VertexPlace::Uv2, 2, GL_FLOAT, false, size, offsetof(QuadVertex, Uv2));
+  DescribeField(VertexPlace::Colour, 4, GL_FLOAT, false, size, offsetof(QuadVertex, Tint));
+  DescribeField(VertexPlace::Data, 4, GL_FLOAT, false, size, offsetof(QuadVertex, Data));
+}
+
 QuadBuffer::~QuadBuffer() {
-  if (!mArray || !Draw::IsRunning()) return;
-  DrawState::BindArray(0);
+  if (!mArray || !GraphicsCard::IsRunning()) return;
+  GraphicsCard::BindArray(0);
   glDeleteVertexArrays(1, &mArray);
   glDeleteBuffers(1, &mVertices);
 }
@@ -20,7 +29,7 @@ QuadVertex* QuadBuffer::Open(size_t vertices) {
     glGenVertexArrays(1, &mArray);
     glGenBuffers(1, &mVertices);
   }
-  DrawState::BindArray(mArray);
+  GraphicsCard::BindArray(mArray);
   glBindBuffer(GL_ARRAY_BUFFER, mVertices);
   if (first) DescribeQuadVertex();
   DrawState::BindQuadIndices(vertices / 4);
@@ -36,6 +45,6 @@ void QuadBuffer::Close() {
 
 void QuadBuffer::Draw(size_t firstQuad, size_t quads) {
   if (SamePicture::IsReckoning()) return;
-  DrawState::BindArray(mArray);
+  GraphicsCard::BindArray(mArray);
   DrawState::DrawQuads(firstQuad, quads);
 }

@@ -2,8 +2,8 @@
 
 #include <epoxy/gl.h>
 
-#include "engine/draw/draw.h"
-#include "engine/draw/draw_state.h"
+#include "engine/draw/current_target.h"
+#include "engine/draw/graphics_card.h"
 #include "engine/draw/pictures/spare_textures.h"
 #include "engine/draw/same_picture.h"
 
@@ -69,7 +69,7 @@ RenderTarget::RenderTarget(int width, int height, TargetFormat format, std::stri
 }
 
 RenderTarget::~RenderTarget() {
-  if (Draw::Target() == this) Draw::SetTarget(nullptr);
+  if (CurrentTarget::Get() == this) CurrentTarget::Set(nullptr);
   Free();
 }
 
@@ -81,9 +81,9 @@ void RenderTarget::Resize(int width, int height) {
 }
 
 void RenderTarget::Free() const {
-  if (!Draw::IsRunning()) return;
+  if (!GraphicsCard::IsRunning()) return;
   for (unsigned* buffer : {&mBuffer, &mSmoothBuffer})
-    if (*buffer) DrawState::DeleteBuffer(*buffer), *buffer = 0;
+    if (*buffer) glDeleteFramebuffers(1, buffer), *buffer = 0;
   for (unsigned* storage : {&mDepth, &mColour, &mSmoothDepth})
     if (*storage) glDeleteRenderbuffers(1, storage), *storage = 0;
   mSamplesPaused = false;
@@ -91,7 +91,7 @@ void RenderTarget::Free() const {
 
 // Runs with the texture bound.
 void RenderTarget::Upload() const {
-  glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(DrawState::StoredFormat(mFormat)), mPixelWidth,
+  glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(GraphicsCard::StoredFormat(mFormat)), mPixelWidth,
                mPixelHeight, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
   // Some drivers move a texture when it gets its mipmaps, and go on drawing into the old place.
   if (mFilter == TextureFilter::Mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
@@ -99,19 +99,19 @@ void RenderTarget::Upload() const {
   glGetIntegerv(GL_MAX_SAMPLES, &most);
   const int samples = std::min(mSettings.Samples, most);
   glGenFramebuffers(1, &mBuffer);
-  DrawState::BindBuffer(mBuffer);
+  glBindFramebuffer(GL_FRAMEBUFFER, mBuffer);
   if (samples > 1) {
-    AddStorage(mColour, DrawState::StoredFormat(mFormat), GL_COLOR_ATTACHMENT0, samples, mPixelWidth,
+    AddStorage(mColour, GraphicsCard::StoredFormat(mFormat), GL_COLOR_ATTACHMENT0, samples, mPixelWidth,
                mPixelHeight);
     if (mSettings.Depth)
       AddStorage(mDepth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT, samples, mPixelWidth, mPixelHeight);
     glGenFramebuffers(1, &mSmoothBuffer);
-    DrawState::BindBuffer(mSmoothBuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, mSmoothBuffer);
   }
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, mHandle, 0);
   if (samples <= 1 && mSettings.Depth)
     AddStorage(mDepth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT, 0, mPixelWidth, mPixelHeight);
-  DrawState::RestoreTarget();
+  CurrentTarget::Restore();
 }
 
 unsigned RenderTarget::Buffer() const {
@@ -127,11 +127,11 @@ void RenderTarget::PauseSamples() {
   const TargetScope scope(this);
   if (mSettings.Depth && !mSmoothDepth)
     AddStorage(mSmoothDepth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT, 0, mPixelWidth, mPixelHeight);
-  Draw::ClearDepth();
+  CurrentTarget::Clear(nullptr);
 }
 
 void RenderTarget::ResumeSamples() {
-  if (!SamePicture::Takes(this) && std::exchange(mSamplesPaused, false)) DrawState::RestoreTarget();
+  if (!SamePicture::Takes(this) && std::exchange(mSamplesPaused, false)) CurrentTarget::Restore();
 }
 
 unsigned RenderTarget::ReadBuffer() const {
@@ -142,10 +142,10 @@ unsigned RenderTarget::ReadBuffer() const {
 unsigned RenderTarget::Handle() const {
   const unsigned handle = Texture::Handle();
   if (!mRough) return handle;
-  mRough = Draw::Target() == this;  // more may be drawn before it is read again
+  mRough = CurrentTarget::Get() == this;  // more may be drawn before it is read again
   if (mSmoothBuffer && !mSamplesPaused) Smooth();
   if (mFilter == TextureFilter::Mipmaps) {
-    DrawState::BindTexture(DrawState::kSpareUnit, GL_TEXTURE_2D, handle);
+    GraphicsCard::BindTexture(GraphicsCard::kSpareUnit, GL_TEXTURE_2D, handle);
     glGenerateMipmap(GL_TEXTURE_2D);
   }
   return handle;
@@ -157,15 +157,15 @@ void RenderTarget::Smooth() const {
   glDisable(GL_SCISSOR_TEST);
   glBlitFramebuffer(0, 0, mPixelWidth, mPixelHeight, 0, 0, mPixelWidth, mPixelHeight, GL_COLOR_BUFFER_BIT,
                     GL_NEAREST);
-  DrawState::RestoreTarget();
+  CurrentTarget::Restore();
 }
 
 Image RenderTarget::Read(int x, int y, int width, int height) const {
   Image image(std::max(width, 0), std::max(height, 0));
-  if (!Draw::IsRunning() || image.Empty()) return image;
+  if (!GraphicsCard::IsRunning() || image.Empty()) return image;
   glBindFramebuffer(GL_READ_FRAMEBUFFER, ReadBuffer());
   glPixelStorei(GL_PACK_ALIGNMENT, 1);
   glReadPixels(x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, image.Pixels.data());
-  DrawState::RestoreTarget();
+  CurrentTarget::Restore();
   return image;
 }

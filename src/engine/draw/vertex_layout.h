@@ -7,7 +7,7 @@
 #include <cstddef>
 
 #include "engine/base/colour.h"
-#include "engine/draw/quad_renderer.h"
+#include "engine/base/maths.h"
 
 enum class VertexPlace : GLuint { Position, Normal, Uv, Uv2, Colour, Data };
 
@@ -49,12 +49,3 @@ struct MeshVertex {
     DescribeField(VertexPlace::Colour, 4, GL_UNSIGNED_BYTE, true, size, offsetof(MeshVertex, Colour));
   }
 };
-
-inline void DescribeQuadVertex() {
-  constexpr size_t size = sizeof(QuadVertex);
-  DescribeField(VertexPlace::Position, 3, GL_FLOAT, false, size, offsetof(QuadVertex, Position));
-  DescribeField(VertexPlace::Uv, 2, GL_FLOAT, false, size, offsetof(QuadVertex, Uv));
-  DescribeField(VertexPlace::Uv2, 2, GL_FLOAT, false, size, offsetof(QuadVertex, Uv2));
-  DescribeField(VertexPlace::Colour, 4, GL_FLOAT, false, size, offsetof(QuadVertex, Tint));
-  DescribeField(VertexPlace::Data, 4, GL_FLOAT, false, size, offsetof(QuadVertex, Data));
-}

@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/object/scene_object.h"
+#include "engine/object/world.h"
 
 std::string Component::Path() const {
   return (mOwner ? mOwner->Path() : "") + ":" + (mClass ? mClass->Name : "?");
@@ -9,6 +10,21 @@ std::string Component::Path() const {
 
 bool Component::IsActive() const {
   return mEnabled && !IsDestroyed() && mOwner->IsActive();
+}
+
+void Component::SetEnabled(bool enabled) {
+  if (mEnabled == enabled) return;
+  mEnabled = enabled;
+  if (!mOwner || !mOwner->mAlive || IsDestroyed()) return;
+  if (enabled) {
+    if (mCreated) World::Activate(this);
+  } else {
+    World::Deactivate(this);
+  }
+}
+
+void Component::FieldsWritten() {
+  if (mCreated) World::CallHook(this, Hook::Changed);
 }
 
 const MethodTable& Component::Methods() const {

@@ -134,3 +134,11 @@ void Frame::Run(double realSeconds) {
   World::DestroyQueued();
   World::FreeMemory();
 }
+
+void Frame::SetPaused(bool paused) {
+  World::TellPaused(paused);
+}
+
+void Frame::SetFocus(bool focused) {
+  World::TellFocus(focused);
+}

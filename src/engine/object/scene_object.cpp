@@ -27,6 +27,48 @@ int Layers::Named(std::string_view name) {
 
 // ---- Names and the tree
 
+SceneObject::SceneObject(std::string name, SceneObject* parent) : mName(std::move(name)) {
+  if (parent && parent->IsDestroyed())
+    throw std::logic_error(parent->Path() + " was destroyed: nothing can be added");
+  Link(parent);
+  mActiveInTree = !parent || parent->mActiveInTree;
+  if (parent) mAlive = parent->mAlive;
+  if (!mAlive) mActiveInTree = false;
+}
+
+SceneObject::SceneObject(Unborn, std::string name, SceneObject* parent)
+    : mName(std::move(name)), mAlive(false) {
+  Link(parent);
+}
+
+SceneObject::~SceneObject() {
+  if (IsDestroyed()) return;
+  // A model that was never alive goes with all its parts.
+  for (Component* component : mComponents) delete component;
+  for (SceneObject* child : mChildren) {
+    child->mParent = nullptr;
+    delete child;
+  }
+}
+
+void SceneObject::Link(SceneObject* parent, int index) {
+  mParent = parent;
+  if (!parent && !mAlive) return;
+  std::vector<SceneObject*>& siblings = World::Siblings(parent);
+  const auto place =
+      index < 0 || index > static_cast<int>(siblings.size()) ? siblings.end() : siblings.begin() + index;
+  siblings.insert(place, this);
+}
+
+void SceneObject::Unlink() {
+  std::erase(World::Siblings(mParent), this);
+}
+
+int SceneObject::Index() const {
+  const std::vector<SceneObject*>& siblings = World::Siblings(mParent);
+  return static_cast<int>(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
+}
+
 std::string SceneObject::Path() const {
   std::string path = "/" + mName;
   for (const SceneObject* above = mParent; above; above = above->mParent) path = "/" + above->mName + path;
@@ -87,12 +129,60 @@ void SceneObject::SetActive(bool active) {
   if (mAlive) UpdateActive();
 }
 
+// Sets the flags of the whole tree first, then tells the components, parents before children.
+void SceneObject::UpdateActive() {
+  const bool active = mAlive && !mEnding && mActive && (!mParent || mParent->mActiveInTree);
+  if (active == mActiveInTree) return;
+  std::vector<SceneObject*> changed;
+  const auto update = [&](auto& self, SceneObject* object) -> void {
+    const bool now = object->mActive && (object == this ? active : object->mParent->mActiveInTree);
+    if (now == object->mActiveInTree) return;
+    object->mActiveInTree = now;
+    changed.push_back(object);
+    for (SceneObject* child : object->mChildren) self(self, child);
+  };
+  update(update, this);
+  for (SceneObject* object : changed) {
+    const std::vector<Component*> components = object->mComponents;
+    for (Component* component : components) {
+      if (component->IsDestroyed() || object->mActiveInTree != active)
+        continue;  // a hook turned it round again
+      if (active) {
+        World::Activate(component);
+      } else {
+        World::Deactivate(component);
+        RoutineRun::StopAll(component);
+      }
+    }
+  }
+}
+
 void SceneObject::KeepAcrossScenes() {
   SetParent(nullptr);
   mKept = true;
 }
 
 // ---- Components
+
+Component* SceneObject::Attach(const ClassInfo& type) {
+  if (!type.Create) throw std::logic_error(type.Name + " is abstract");
+  static uint64_t sCount = 0;
+  Component* component = type.Create();
+  component->mClass = &type;
+  component->mOwner = this;
+  component->mOrder = ++sCount;
+  // Without a start hook it counts as started from the beginning.
+  component->mStarted = !type.Has(Hook::Start);
+  mComponents.push_back(component);
+  return component;
+}
+
+Component* SceneObject::Add(const ClassInfo& type) {
+  if (IsDestroyed()) throw std::logic_error(mName + " was destroyed: nothing can be added");
+  Component* component = Attach(type);
+  if (mAlive) World::Activate(component);
+  return component;
+}
 
 Component* SceneObject::Add(std::string_view className) {
   const ClassInfo* type = ClassInfo::Find(className);

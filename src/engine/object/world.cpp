@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <unordered_set>
 
-#include "engine/object/frame.h"
 #include "engine/object/time.h"
 
 // ---- Lists of components that have a hook, in the order in which the components were created
@@ -88,7 +87,6 @@ struct LivingWorld {
   };
   std::vector<Delayed> ToDestroyLater;
   std::vector<Object*> Destroyed;  // their memory is still there
-  uint64_t ComponentCount = 0;
 };
 
 // Never torn down: at the end of the program nothing needs to be put in order.
@@ -122,6 +120,10 @@ void RunHook(const Component* component, Hook hook, F call) {
 
 const std::vector<SceneObject*>& World::Roots() {
   return Living().Roots;
+}
+
+std::vector<SceneObject*>& World::Siblings(SceneObject* parent) {
+  return parent ? parent->mChildren : Living().Roots;
 }
 
 std::vector<SceneObject*> World::AllBelow(SceneObject* object) {
@@ -424,112 +426,6 @@ void DestroyNow(Component* component) {
   if (component) World::End(component);
 }
 
-// ---- Where world and scene objects meet
-
-SceneObject::SceneObject(std::string name, SceneObject* parent) : mName(std::move(name)) {
-  if (parent && parent->IsDestroyed())
-    throw std::logic_error(parent->Path() + " was destroyed: nothing can be added");
-  Link(parent);
-  mActiveInTree = !parent || parent->mActiveInTree;
-  if (parent) mAlive = parent->mAlive;
-  if (!mAlive) mActiveInTree = false;
-}
-
-SceneObject::SceneObject(Unborn, std::string name, SceneObject* parent)
-    : mName(std::move(name)), mAlive(false) {
-  Link(parent);
-}
-
-SceneObject::~SceneObject() {
-  if (IsDestroyed()) return;
-  // A model that was never alive goes with all its parts.
-  for (Component* component : mComponents) delete component;
-  for (SceneObject* child : mChildren) {
-    child->mParent = nullptr;
-    delete child;
-  }
-}
-
-void SceneObject::Link(SceneObject* parent, int index) {
-  mParent = parent;
-  if (!parent && !mAlive) return;
-  std::vector<SceneObject*>& siblings = parent ? parent->mChildren : Living().Roots;
-  const auto place =
-      index < 0 || index > static_cast<int>(siblings.size()) ? siblings.end() : siblings.begin() + index;
-  siblings.insert(place, this);
-}
-
-void SceneObject::Unlink() {
-  std::erase(mParent ? mParent->mChildren : Living().Roots, this);
-}
-
-int SceneObject::Index() const {
-  const std::vector<SceneObject*>& siblings = mParent ? mParent->mChildren : Living().Roots;
-  return static_cast<int>(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
-}
-
-Component* SceneObject::Attach(const ClassInfo& type) {
-  if (!type.Create) throw std::logic_error(type.Name + " is abstract");
-  Component* component = type.Create();
-  component->mClass = &type;
-  component->mOwner = this;
-  component->mOrder = ++Living().ComponentCount;
-  // Without a start hook it counts as started from the beginning.
-  component->mStarted = !type.Has(Hook::Start);
-  mComponents.push_back(component);
-  return component;
-}
-
-Component* SceneObject::Add(const ClassInfo& type) {
-  if (IsDestroyed()) throw std::logic_error(mName + " was destroyed: nothing can be added");
-  Component* component = Attach(type);
-  if (mAlive) World::Activate(component);
-  return component;
-}
-
-// Sets the flags of the whole tree first, then tells the components, parents before children.
-void SceneObject::UpdateActive() {
-  const bool active = mAlive && !mEnding && mActive && (!mParent || mParent->mActiveInTree);
-  if (active == mActiveInTree) return;
-  std::vector<SceneObject*> changed;
-  const auto update = [&](auto& self, SceneObject* object) -> void {
-    const bool now = object->mActive && (object == this ? active : object->mParent->mActiveInTree);
-    if (now == object->mActiveInTree) return;
-    object->mActiveInTree = now;
-    changed.push_back(object);
-    for (SceneObject* child : object->mChildren) self(self, child);
-  };
-  update(update, this);
-  for (SceneObject* object : changed) {
-    const std::vector<Component*> components = object->mComponents;
-    for (Component* component : components) {
-      if (component->IsDestroyed() || object->mActiveInTree != active)
-        continue;  // a hook turned it round again
-      if (active) {
-        World::Activate(component);
-      } else {
-        World::Deactivate(component);
-        RoutineRun::StopAll(component);
-      }
-    }
-  }
-}
-
-void Component::SetEnabled(bool enabled) {
-  if (mEnabled == enabled) return;
-  mEnabled = enabled;
-  if (!mOwner || !mOwner->mAlive || IsDestroyed()) return;
-  if (enabled) {
-    if (mCreated) World::Activate(this);
-  } else {
-    World::Deactivate(this);
-  }
-}
-
-void Component::FieldsWritten() {
-  if (mCreated) World::CallHook(this, Hook::Changed);
-}
-
 // Those of the window, which are rare: nobody keeps a list of who has them.
 template <class F>
 void World::TellAll(Hook hook, F call) {
@@ -542,10 +438,10 @@ void World::TellAll(Hook hook, F call) {
   }
 }
 
-void Frame::SetPaused(bool paused) {
-  World::TellAll(Hook::AppPause, [paused](Component* component) { component->OnAppPause(paused); });
+void World::TellPaused(bool paused) {
+  TellAll(Hook::AppPause, [paused](Component* component) { component->OnAppPause(paused); });
 }
 
-void Frame::SetFocus(bool focused) {
-  World::TellAll(Hook::AppFocus, [focused](Component* component) { component->OnAppFocus(focused); });
+void World::TellFocus(bool focused) {
+  TellAll(Hook::AppFocus, [focused](Component* component) { component->OnAppFocus(focused); });
 }

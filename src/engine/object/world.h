@@ -46,6 +46,7 @@ class World {
   friend void DestroyNow(SceneObject* object);
   friend void DestroyNow(Component* component);
 
+  static std::vector<SceneObject*>& Siblings(SceneObject* parent);  // its children; without one, the roots
   static SceneObject* FindAt(const std::vector<SceneObject*>& objects, std::string_view path, bool inactive);
   static Ref<SceneObject> Named(SceneObject* found, std::string_view lookedFor);
   static std::vector<SceneObject*> AllBelow(SceneObject* object);  // and it
@@ -55,6 +56,8 @@ class World {
   static void CallHooks(Hook hook);
   template <class F>
   static void TellAll(Hook hook, F call);
+  static void TellPaused(bool paused);
+  static void TellFocus(bool focused);
   static void RunStarts();
   static void RunCalls();
   static void DestroyQueued();

@@ -3,7 +3,6 @@
 #include "core/scene/create_component.h"
 #include "core/scene/scene_object_helper.h"
 #include "engine/object/time.h"
-#include "widgets/bars/common_ui.h"
 
 COMPONENT(NavBarAnimationManager)
 
@@ -55,7 +54,7 @@ void NavBarAnimationManager::OnFrame() {
   mTimeLeft = IsStill() ? 0 : std::max(0.0f, mTimeLeft - Time::Delta());
   if (!IsStill() && mTimeLeft == 0) {
     mState = comes ? AnimState::SHOWN : AnimState::HIDDEN;
-    if (comes && CommonUI::Exists()) CommonUI::Instance()->NavBar()->CheckBlocker();
+    if (comes) HasCome();
   }
   const float hidden = comes ? mTimeLeft / kDuration : 1 - mTimeLeft / kDuration;
   if (hidden != mHidden) Move(hidden);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/object/component.h"
+#include "engine/object/event.h"
 
 class NavBarAnimationManager : public Component {
  public:
@@ -16,6 +17,8 @@ class NavBarAnimationManager : public Component {
   void HideNow();
   void ShowAnimate();
   void HideAnimate();
+
+  Event<> HasCome;  // it was hidden, and stands in its place again
 
   bool IsStill() const { return mState == AnimState::SHOWN || mState == AnimState::HIDDEN; }
   bool IsShowing() const { return mState == AnimState::SHOWN; }

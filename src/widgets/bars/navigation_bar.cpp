@@ -32,7 +32,9 @@ void NavigationBar::OnCreate() {
   Screen::Resized.Add(this, &NavigationBar::FitToScreen);
   FitToScreen();
   mShopButtonZ = ShopButton->Owner()->LocalPosition().z;
-  for (SceneObject* each : NavBarSubscribers) NavBarAnimationManager::Instance()->Subscribe(each);
+  const Ref slide = NavBarAnimationManager::Instance();
+  for (SceneObject* each : NavBarSubscribers) slide->Subscribe(each);
+  slide->HasCome.Add(this, &NavigationBar::CheckBlocker);
 }
 
 void NavigationBar::OnStart() {

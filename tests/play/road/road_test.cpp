@@ -18,11 +18,11 @@ namespace {
 class Onlooker : public PlainObject {
  public:
   Onlooker() {
-    DrawSetup::Noted = &mDraws;
+    DrawSetup::NoteInto(&mDraws);
     Frame::Input.Add(this, &Onlooker::BeginFrame);
     Frame::Ended.Add(this, &Onlooker::EndFrame);
   }
-  ~Onlooker() override { DrawSetup::Noted = nullptr; }
+  ~Onlooker() override { DrawSetup::NoteInto(nullptr); }
 
   std::set<std::string> Late;  // what isn't listed, of the frames that had to compile
 

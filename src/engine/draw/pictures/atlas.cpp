@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <unordered_map>
 
-#include "engine/draw/draw_state.h"
+#include "engine/draw/graphics_card.h"
 
 namespace {
 
@@ -26,7 +26,7 @@ class PageTexture : public Texture {
 
  private:
   void Upload() const override {
-    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(DrawState::StoredFormat(mFormat)), mPixelWidth,
+    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(GraphicsCard::StoredFormat(mFormat)), mPixelWidth,
                  mPixelHeight, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
   }
 };
@@ -41,7 +41,7 @@ class Page {
     if (!row) return std::nullopt;
     const int x = row->Filled + kBorder, y = row->Bottom + kBorder;
     row->Filled += width;
-    if (Draw::IsRunning()) mTexture->SetPixels(WithBorder(image), x - kBorder, y - kBorder);
+    if (GraphicsCard::IsRunning()) mTexture->SetPixels(WithBorder(image), x - kBorder, y - kBorder);
     constexpr float across = kPageWidth, up = kPageHeight;
     return AtlasPlace{mTexture,
                       {static_cast<float>(x) / across, static_cast<float>(y) / up,
@@ -148,7 +148,7 @@ AtlasPlace Atlas::Find(const Asset<Texture>& picture) {
     place = std::make_shared<AtlasPlace>(picture->Path().empty() ? Add(pixels)
                                                                  : AddLoaded(picture->Path(), pixels));
     place->Version = picture->mVersion;
-    if (Draw::IsRunning()) picture->mImage = {};  // they lie in the page now
+    if (GraphicsCard::IsRunning()) picture->mImage = {};  // they lie in the page now
   }
   return *place;
 }

@@ -4,7 +4,7 @@
 
 #include <deque>
 
-#include "engine/draw/draw_state.h"
+#include "engine/draw/graphics_card.h"
 
 namespace {
 
@@ -36,7 +36,7 @@ void KeepAtMost(int pixels) {
   for (; pixels < 0; Spares().pop_front()) {
     const auto& [room, handle] = Spares().front();
     pixels += room.Width * room.Height;
-    DrawState::DeleteTexture(handle);
+    GraphicsCard::DeleteTexture(handle);
   }
 }
 
@@ -55,7 +55,7 @@ unsigned SpareTextures::Take(const Texture& texture) {
 }
 
 void SpareTextures::Give(const Texture& texture, unsigned handle) {
-  if (!Draw::IsRunning() || !IsWorthKeeping(texture)) return DrawState::DeleteTexture(handle);
+  if (!GraphicsCard::IsRunning() || !IsWorthKeeping(texture)) return GraphicsCard::DeleteTexture(handle);
   Spares().emplace_back(Room(texture), handle);
   KeepAtMost(kMostPixels);
 }

@@ -4,72 +4,12 @@
 
 #include <atomic>
 
-#include "engine/base/json.h"
-#include "engine/base/log.h"
-#include "engine/draw/draw.h"
-#include "engine/draw/draw_state.h"
+#include "engine/draw/graphics_card.h"
 #include "engine/draw/pictures/atlas.h"
-#include "engine/draw/pictures/cubemap.h"
-#include "engine/draw/pictures/image_pack.h"
 #include "engine/draw/pictures/spare_textures.h"
-#include "engine/draw/pictures/stored_picture.h"
-#include "engine/object/content.h"
-#include "engine/object/read_ahead.h"
 
 namespace {
 
-// What stands beside the picture.
-struct TextureSettings {
-  int Width = 0, Height = 0;
-  TextureWrap Wrap = TextureWrap::Clamp;
-  TextureFilter Filter = TextureFilter::Linear;
-};
-
-template <class E>
-void ReadChoice(const JsonDict& json, std::string_view key, E& value, const std::string& file) {
-  const JsonValue* stored = json.Find(key);
-  if (!stored) return;
-  const std::string* name = stored->As<std::string>();
-  const std::optional<E> found = name ? EnumFromName<E>(*name) : std::nullopt;
-  if (found)
-    value = *found;
-  else
-    LogError("{0}:{1}: {2} is no {3}", file, stored->Line(), stored->ToString(), std::string(key));
-}
-
-TextureSettings ReadSettings(const std::string& file) {
-  TextureSettings settings;
-  const JsonDictPtr json = Content::ReadObject(file);
-  if (!json) return settings;
-  settings.Width = json->GetInt("width");
-  settings.Height = json->GetInt("height");
-  ReadChoice(*json, "wrap", settings.Wrap, file);
-  ReadChoice(*json, "filter", settings.Filter, file);
-  return settings;
-}
-
-std::any DecodeAhead(const std::string& path) {
-  if (!Draw::IsRunning()) return {};
-  std::optional<Image> image = Image::Unpack(Content::Read("textures/" + path + ".pixels").value_or(""));
-  return image ? std::any(*std::move(image)) : std::any();
-}
-READ_AHEAD(Texture, "texture", DecodeAhead)
-
-std::shared_ptr<Resource> LoadTexture(const std::string& path) {
-  std::optional<Image> image = ReadAhead::Take<Image>("texture", path);
-  if (!Draw::IsRunning())  // then hardly anybody looks at its pixels
-    image = ReadImageHead(Content::ReadHead("textures/" + path + ".pixels", kImageHeadSize));
-  if (!image) image = Image::Load(path);
-  if (!image) return Cubemap::Load(path).Shared();
-  const TextureSettings settings = ReadSettings("textures/" + path + ".json");
-  auto texture =
-      std::make_shared<StoredPicture>(image->Width == 0 ? Texture::MissingPicture() : std::move(*image));
-  texture->SetWrap(settings.Wrap);
-  texture->SetFilter(settings.Filter);
-  if (settings.Width > 0 && settings.Height > 0) texture->SetSize(settings.Width, settings.Height);
-  return texture;
-}
-ASSET_KIND(Texture, "texture", LoadTexture)
 const bool kHasStandIn = Assets::SetStandIn(KeyOf<Texture>(), [] { return Texture::Missing().Shared(); });
 
 // An image as OpenGL is given it: all of it, or only its alpha. Valid as long as the image.
@@ -171,7 +111,7 @@ void Texture::SetPixels(const Image& part, int x, int y) {
   if (x < 0 || y < 0 || width <= 0 || height <= 0) return;
   mVersion = NextVersion();
   if (!mWaiting && mHandle) {
-    DrawState::BindTexture(DrawState::kSpareUnit, GL_TEXTURE_2D, mHandle);
+    GraphicsCard::BindTexture(GraphicsCard::kSpareUnit, GL_TEXTURE_2D, mHandle);
     const GivenPixels given(part, mFormat);
     glPixelStorei(GL_UNPACK_ROW_LENGTH, part.Width);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
@@ -200,11 +140,11 @@ unsigned Texture::Target() const {
 }
 
 unsigned Texture::Handle() const {
-  if (!Draw::IsRunning()) return 0;
+  if (!GraphicsCard::IsRunning()) return 0;
   if (!mHandle) mHandle = SpareTextures::Take(*this);
   if (mWaiting) {
     if (mImage.Empty() && mAtlasPlace) mImage = ReadFrom(*mAtlasPlace);
-    DrawState::BindTexture(DrawState::kSpareUnit, Target(), mHandle);
+    GraphicsCard::BindTexture(GraphicsCard::kSpareUnit, Target(), mHandle);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     // Told beforehand, a driver makes room for the mipmaps at once, and needn't move the picture.
     if (mFilter == TextureFilter::Mipmaps)
@@ -218,7 +158,7 @@ unsigned Texture::Handle() const {
 
 void Texture::Upload() const {
   const GivenPixels given(mImage, mFormat);
-  glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(DrawState::StoredFormat(mFormat)), mPixelWidth,
+  glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(GraphicsCard::StoredFormat(mFormat)), mPixelWidth,
                mPixelHeight, 0, given.Order, GL_UNSIGNED_BYTE, given.Data);
   mImage = {};
 }
@@ -226,7 +166,7 @@ void Texture::Upload() const {
 void Texture::Settle() const {
   mSettled = true;
   const unsigned target = Target();
-  DrawState::BindTexture(DrawState::kSpareUnit, target, mHandle);
+  GraphicsCard::BindTexture(GraphicsCard::kSpareUnit, target, mHandle);
   constexpr GLint kWraps[] = {GL_CLAMP_TO_EDGE, GL_REPEAT, GL_MIRRORED_REPEAT};
   const GLint wrap = kWraps[static_cast<int>(mWrap)];
   glTexParameteri(target, GL_TEXTURE_WRAP_S, wrap);
@@ -239,7 +179,7 @@ void Texture::Settle() const {
                             : GL_LINEAR);
   if (mipmaps) {
     glGenerateMipmap(target);
-    DrawState::Sharpen(target);
+    GraphicsCard::Sharpen(target);
   }
   if (mFormat == PixelFormat::Rgb8) glTexParameteri(target, GL_TEXTURE_SWIZZLE_A, GL_ONE);
   if (mFormat == PixelFormat::Alpha8) {
@@ -253,7 +193,7 @@ Image Texture::Read() const {
   if (mWaiting && mImage.Empty() && mAtlasPlace) return ReadFrom(*mAtlasPlace);
   if (mWaiting || !mHandle) return mImage;
   Image image(mPixelWidth, mPixelHeight);
-  DrawState::BindTexture(DrawState::kSpareUnit, GL_TEXTURE_2D, mHandle);
+  GraphicsCard::BindTexture(GraphicsCard::kSpareUnit, GL_TEXTURE_2D, mHandle);
   glPixelStorei(GL_PACK_ALIGNMENT, 1);
   glGetTexImage(GL_TEXTURE_2D, 0, GL_RGBA, GL_UNSIGNED_BYTE, image.Pixels.data());
   if (mFormat == PixelFormat::Rgb8)

@@ -3,6 +3,7 @@
 #include <bit>
 
 #include "engine/base/text.h"
+#include "engine/draw/current_target.h"
 #include "engine/draw/draw_state.h"
 #include "engine/draw/pictures/cubemap.h"
 #include "engine/draw/quad_buffer.h"
@@ -90,19 +91,21 @@ struct Rehearsal {
 
 void DrawSetup::Rehearse(std::string_view line) {
   const std::vector<std::string> words = Split(line, " ");
-  if (words.size() < 3 || !Draw::IsRunning()) return;
+  if (words.size() < 3 || !GraphicsCard::IsRunning()) return;
   const Asset<Shader>& copy = DrawState::CopyMaterial().GetShader();
   const Asset<Shader> shader = words[0] == copy->Name() ? copy : Shader::Load(words[0]);
   if (!shader) return;
-  std::set<std::string>* const noted = std::exchange(Noted, nullptr);
+  const auto onDraw = std::exchange(DrawState::OnDraw, nullptr);
   const int ceiling = shader->DetailCeiling();
   shader->SetDetailCeiling(ParseInt(words[2]).value_or(ceiling));
   Rehearsal(shader, std::span(words).subspan(3)).Draw(ParseInt(words[1]).value_or(0));
   shader->SetDetailCeiling(ceiling);
-  Noted = noted;
+  DrawState::OnDraw = onDraw;
 }
 
-void DrawSetup::NotePresent(bool ofQuads) {
+static std::set<std::string>* gNoted = nullptr;
+
+static void NotePresent(bool ofQuads) {
   const DrawState::Readied& readied = DrawState::LastReadied();
   std::string line = Format("{0} {1} {2}", readied.Source->Name(), readied.Pass, readied.Source->Detail());
   for (const ShaderName feature : readied.Program->Features()) line += " +" + feature.Text();
@@ -111,6 +114,10 @@ void DrawSetup::NotePresent(bool ofQuads) {
   const std::vector<ShaderName>& names = readied.Program->TextureNames();
   for (size_t unit = 0; unit < names.size(); ++unit)
     line += Format(" {0}={1}", names[unit].Text(), Describe(*readied.Textures[unit]));
-  const RenderTarget& target = Draw::Target() ? *Draw::Target() : *Draw::ScreenTarget();
-  Noted->insert(line + " >" + Describe(target.Settings()));
+  gNoted->insert(line + " >" + Describe(CurrentTarget::Buffers()->Settings()));
+}
+
+void DrawSetup::NoteInto(std::set<std::string>* setups) {
+  gNoted = setups;
+  DrawState::OnDraw = setups ? &NotePresent : nullptr;
 }

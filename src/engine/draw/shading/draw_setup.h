@@ -16,7 +16,6 @@ class DrawSetup {
   // Draws it at no size, with stand-ins. What names a shader that is gone does nothing.
   static void Rehearse(std::string_view line);
 
-  // While there is a set, the setup of every draw goes into it, but for rehearsals.
-  static inline std::set<std::string>* Noted = nullptr;
-  static void NotePresent(bool ofQuads);
+  // From now on the setup of every draw goes in there, but for rehearsals; null ends that.
+  static void NoteInto(std::set<std::string>* setups);
 };

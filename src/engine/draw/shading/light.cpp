@@ -1,6 +1,6 @@
 #include "engine/draw/shading/light.h"
 
-#include "engine/draw/draw.h"
+#include "engine/draw/shading/global_values.h"
 
 COMPONENT(Light)
 COMPONENT(Surroundings)
@@ -33,8 +33,8 @@ float Light::StrengthAt(Vector3 place) const {
 
 void Surroundings::Apply() {
   const float slope = 1 / std::max(FogEnd - FogStart, 0.001f);
-  Draw::SetGlobalVector("_FogCoefs", {slope, -FogStart * slope, FogDensity, FogPower});
-  Draw::SetGlobalColour("_FogColor", FogTint);
-  Draw::SetGlobalColour("_Ambient", Ambient);
-  Draw::SetGlobalTexture("_Surroundings", Reflection);
+  GlobalValues::Change("_FogCoefs").Vector = {slope, -FogStart * slope, FogDensity, FogPower};
+  GlobalValues::Change("_FogColor").Vector = FogTint.ToVector();
+  GlobalValues::Change("_Ambient").Vector = Ambient.ToVector();
+  GlobalValues::Change("_Surroundings").Picture = Reflection;
 }

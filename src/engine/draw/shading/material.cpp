@@ -3,8 +3,8 @@
 #include "engine/base/json.h"
 #include "engine/base/lists.h"
 #include "engine/base/log.h"
-#include "engine/draw/draw_state.h"
 #include "engine/draw/pictures/cubemap.h"
+#include "engine/draw/shading/global_values.h"
 #include "engine/object/content.h"
 
 // ---- From a file
@@ -179,7 +179,7 @@ void Material::SwitchOnFeaturesOf(ShaderName name) {
 Vector4 Material::GetVector(ShaderName name) const {
   const Value* value = Find(name);
   if (value && value->IsSet) return value->Vector;
-  if (const DrawState::Global* global = DrawState::FindGlobal(name)) return global->Vector;
+  if (const GlobalValue* global = GlobalValues::Find(name)) return global->Vector;
   const ShaderParameter* parameter = mShader->Find(name);
   return parameter ? parameter->Default : Vector4(0);
 }
@@ -187,7 +187,7 @@ Vector4 Material::GetVector(ShaderName name) const {
 Asset<Texture> Material::GetTexture(ShaderName name) const {
   const Value* value = Find(name);
   if (value && value->Picture) return value->Picture;
-  const DrawState::Global* global = DrawState::FindGlobal(name);
+  const GlobalValue* global = GlobalValues::Find(name);
   return global ? global->Picture : nullptr;
 }
 

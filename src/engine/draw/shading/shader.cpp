@@ -7,7 +7,7 @@
 #include "engine/base/file.h"
 #include "engine/base/lists.h"
 #include "engine/base/log.h"
-#include "engine/draw/draw.h"
+#include "engine/draw/graphics_card.h"
 #include "engine/draw/shading/shader_code.h"
 #include "engine/object/content.h"
 
@@ -185,7 +185,7 @@ void ShaderCode::Report(const std::vector<ShaderSource::Fault>& faults) {
 }
 
 const ShaderProgram* ShaderCode::Find(size_t pass, int detail, uint32_t features) {
-  if (!Draw::IsRunning()) return nullptr;
+  if (!GraphicsCard::IsRunning()) return nullptr;
   const uint64_t key = static_cast<uint64_t>(features) << 32 | static_cast<uint64_t>(pass) << 24 |
                        (static_cast<uint64_t>(detail) & 0xffffff);
   auto [found, isNew] = Programs.try_emplace(key);

@@ -4,8 +4,7 @@
 
 #include <charconv>
 
-#include "engine/draw/draw.h"
-#include "engine/draw/draw_state.h"
+#include "engine/draw/graphics_card.h"
 #include "engine/draw/vertex_layout.h"
 
 namespace {
@@ -215,7 +214,7 @@ void ShaderProgram::FindValues(const ShaderSource& source) {
                                  {"LightColours[0]", &ShaderProgram::LightColours}};
   GLint count = 0;
   glGetProgramiv(mHandle, GL_ACTIVE_UNIFORMS, &count);
-  DrawState::UseProgram(mHandle);
+  GraphicsCard::UseProgram(mHandle);
   int unit = 0;
   for (GLint i = 0; i < count; ++i) {
     char name[256];
@@ -240,7 +239,7 @@ void ShaderProgram::FindValues(const ShaderSource& source) {
 }
 
 ShaderProgram::~ShaderProgram() {
-  if (!mHandle || !Draw::IsRunning()) return;
-  DrawState::UseProgram(0);
+  if (!mHandle || !GraphicsCard::IsRunning()) return;
+  GraphicsCard::UseProgram(0);
   glDeleteProgram(mHandle);
 }
