@@ -48,10 +48,14 @@ class Descriptor {
     }
     return true;
   }
+  // False also for one that is far longer than any of the game's: it would take all memory.
   bool Read(std::string& content) const {
+    constexpr off_t kMost = 1 << 30;
     struct stat facts {};
-    if (fstat(mFile, &facts) == 0 && S_ISREG(facts.st_mode))
+    if (fstat(mFile, &facts) == 0 && S_ISREG(facts.st_mode)) {
+      if (facts.st_size > kMost) return false;
       content.reserve(static_cast<size_t>(facts.st_size));
+    }
     char part[16384];
     for (;;) {
       const ssize_t length = read(mFile, part, sizeof part);
