@@ -225,7 +225,10 @@ const std::string& DataFolder() {
   return folder;
 }
 
+// Whole, since players are told where it is.
 void SetDataFolder(std::string folder) {
+  std::error_code error;
+  if (const fs::path whole = fs::absolute(folder, error); !error) folder = whole;
   while (folder.size() > 1 && folder.ends_with('/')) folder.pop_back();
   DataFolderSetting() = std::move(folder);
 }
