@@ -100,11 +100,7 @@ void NotificationManager::SendLaunchNotificationMetrics() {
 void NotificationManager::Schedule(const Reminder& reminder, int seconds) {
   const std::string body = LocalisationManager::Translate(reminder.Body);
   const std::string button = LocalisationManager::Translate(reminder.Button);
-  if (body.empty() || button.empty()) return;
-  if (reminder.MatchesByID)
-    FindMatchUpdateID(seconds, reminder.ID, body, button, reminder.Kind);
-  else
-    FindMatchUpdate(seconds, reminder.ID, body, button, reminder.Kind);
+  if (!body.empty() && !button.empty()) FindMatchUpdateID(seconds, reminder.ID, body, button, reminder.Kind);
 }
 
 void NotificationManager::ScheduleOrRemove(const Reminder& reminder, DateTime when) {
@@ -112,10 +108,8 @@ void NotificationManager::ScheduleOrRemove(const Reminder& reminder, DateTime wh
   const int seconds = WholeSeconds(when - WaitClock::Now());
   if (seconds >= kSoonest)
     Schedule(reminder, seconds);
-  else if (reminder.MatchesByID)
+  else
     FindMatchRemoveID(reminder.ID);
-  else if (const std::string body = LocalisationManager::Translate(reminder.Body); !body.empty())
-    FindMatchRemove(body);
 }
 
 void NotificationManager::UpdateDailyRaceReminder() {
@@ -126,19 +120,19 @@ void NotificationManager::UpdateDailyRaceReminder() {
 }
 
 void NotificationManager::UpdateFuelNotification(DateTime whenFull) {
-  ScheduleOrRemove({ID_FUEL, "TEXT_NOTIFICATIONS_FUELFILLED", "TEXT_NOTIFICATIONS_DAILYRACESREMINDER_ACTION",
-                    Group::FUEL, true},
-                   whenFull);
+  ScheduleOrRemove(
+      {ID_FUEL, "TEXT_NOTIFICATIONS_FUELFILLED", "TEXT_NOTIFICATIONS_DAILYRACESREMINDER_ACTION", Group::FUEL},
+      whenFull);
 }
 
 void NotificationManager::UpdateUnlimitedFuelNotification(DateTime whenToShow) {
-  ScheduleOrRemove({ID_REMINDER, "TEXT_NOTIFICATIONS_UNLIMITED_FUEL_REMINDER",
+  ScheduleOrRemove({ID_UNLIMITED_FUEL, "TEXT_NOTIFICATIONS_UNLIMITED_FUEL_REMINDER",
                     "TEXT_NOTIFICATIONS_UNLIMITED_FUEL_REMINDER_ACTION", Group::REMINDER},
                    whenToShow);
 }
 
 void NotificationManager::UpdateRaceTeamNotification(DateTime whenToShow) {
-  ScheduleOrRemove({ID_REMINDER, "TEXT_NOTIFICATIONS_RACE_TEAM_REMINDER",
+  ScheduleOrRemove({ID_RACE_TEAM, "TEXT_NOTIFICATIONS_RACE_TEAM_REMINDER",
                     "TEXT_NOTIFICATIONS_RACE_TEAM_REMINDER_ACTION", Group::REMINDER},
                    whenToShow);
 }

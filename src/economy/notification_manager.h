@@ -21,7 +21,8 @@ class NotificationManager {
 
   static constexpr const char *ID_DELIVERY = "arrival", *ID_INACTIVITY = "Inactivity",
                               *ID_TRASHTALK = "TrashTalk", *ID_REMINDER = "DailyBattle",
-                              *ID_FUEL = "FuelFilled", *ID_NEW_TIER_INACTIVITY = "NewTierInactivity";
+                              *ID_FUEL = "FuelFilled", *ID_NEW_TIER_INACTIVITY = "NewTierInactivity",
+                              *ID_UNLIMITED_FUEL = "UnlimitedFuel", *ID_RACE_TEAM = "RaceTeam";
   static constexpr int TimeForInactivityReward = 3 * 86400, TimeFarInFuture = std::numeric_limits<int>::max();
 
   virtual ~NotificationManager() = default;
@@ -91,11 +92,10 @@ class NotificationManager {
   }
 
  private:
+  // By its id it takes the place of the one before, in whatever language that was set.
   struct Reminder {
     const char *ID, *Body, *Button;  // the last two are text ids
     Group Kind;
-    // In whatever language it was set. Otherwise its id is shared, and the body counts.
-    bool MatchesByID = false;
   };
 
   void Schedule(const Reminder& reminder, int seconds);  // never without its texts

@@ -73,7 +73,7 @@ DateTime NotificationManager::NextInactivityReward() {
 DateTime NotificationManager::CommitInactivityNotification() {
   if (IsInactivityRewardDue()) return InactivityRewardDue = Player().NextInactivityNotificationTime;
   Schedule({ID_INACTIVITY, "TEXT_NOTIFICATIONS_NOTPLAYEDFORAWHILE",
-            "TEXT_NOTIFICATIONS_NOTPLAYEDFORAWHILE_ACTION", Group::INACTIVITY, true},
+            "TEXT_NOTIFICATIONS_NOTPLAYEDFORAWHILE_ACTION", Group::INACTIVITY},
            SecondsTilNextInactivityReward());
   return InactivityRewardDue = NextInactivityReward();
 }
@@ -99,7 +99,7 @@ int NotificationManager::SecondsTilNextNewTierInactivityReward() {
 DateTime NotificationManager::CommitNewTierInactivityNotification() {
   const int seconds = SecondsTilNextNewTierInactivityReward();
   Schedule({ID_NEW_TIER_INACTIVITY, "TEXT_7DAY_CREW_LEAVE_NOTIFICATION",
-            "TEXT_NOTIFICATIONS_NOTPLAYEDFORAWHILE_ACTION", Group::NEW_TIER_INACTIVITY, true},
+            "TEXT_NOTIFICATIONS_NOTPLAYEDFORAWHILE_ACTION", Group::NEW_TIER_INACTIVITY},
            seconds);
   return WaitClock::Now().AddSeconds(seconds);
 }

@@ -48,8 +48,8 @@ bool ObjectiveNewPlayer::OnHomeScreenNextOverride() {
 void ObjectiveNewPlayer::StartLessons() {
   constexpr int kADay = 86400;
   if (!Player().DisableNotifications)
-    NotificationManager::Active().FindMatchUpdate(
-        kADay, "TrashTalk",
+    NotificationManager::Active().FindMatchUpdateID(
+        kADay, NotificationManager::ID_TRASHTALK,
         LocalisationManager::Format("TEXT_NOTIFICATIONS_DAY1_TRASHTALK", CrewChatter::GetLeaderName(1)),
         LocalisationManager::Translate("TEXT_BUTTON_RACE"), NotificationGroupType::TRASHTALK);
   RaceEventInfo::Instance().PopulateForTutorial(RaceEventDatabase::Instance().EventData()->Tutorial, "");

@@ -11,8 +11,12 @@
 namespace {
 
 // What the rules rely on: levels count from 1, no tank holds less than nothing, won events are sorted, and there are no
-// records of achievements or leaderboards that the game doesn't have.
+// parts, records of achievements or leaderboards that the game doesn't have.
 void Mend(PlayerProfileData& data) {
+  for (const CarGaragePtr& car : data.CarsOwned)
+    for (CarUpgradeStatus& part : car->UpgradeStatus)
+      for (int* level : {&part.levelOwned, &part.levelFitted})
+        *level = std::clamp(*level, 0, CarUpgradeData::NUM_UPGRADE_LEVELS);
   data.PlayerLevel = std::max(1, data.PlayerLevel);
   data.FuelPips = std::max(0, data.FuelPips);
   std::ranges::sort(data.EventsCompleted);

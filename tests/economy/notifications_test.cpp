@@ -74,9 +74,11 @@ TEST_F(Notifications, RemindOfEachThingApartHoweverFarItIs) {
   manager.UpdateDailyRaceReminder();
   manager.UpdateUnlimitedFuelNotification(In(100));
   manager.UpdateRaceTeamNotification(DateTime::Max());
-  EXPECT_THAT(Due("DailyBattle"), ElementsAre(20 * 3600, 100, kNever));
+  EXPECT_THAT(Due("UnlimitedFuel"), ElementsAre(100));
   manager.UpdateUnlimitedFuelNotification(DateTime());
-  EXPECT_THAT(Due("DailyBattle"), ElementsAre(20 * 3600, kNever));
+  EXPECT_THAT(Due("UnlimitedFuel"), IsEmpty());
+  EXPECT_THAT(Due("DailyBattle"), ElementsAre(20 * 3600));
+  EXPECT_THAT(Due("RaceTeam"), ElementsAre(kNever));
 
   manager.UpdateFuelNotification(In(10));
   EXPECT_THAT(Due("FuelFilled"), ElementsAre(10));
@@ -194,8 +196,10 @@ TEST(NotificationsOfACareer, SpeakOneLanguageAfterAChange) {
     computer.Run([](PlayedGame& game) {
       ASSERT_TRUE(game.Reach(ScreenID::Home));
       game.Step(2);
+      NotificationManager::Active().UpdateDailyRaceReminder();
       EXPECT_EQ(Due("FuelFilled").size(), 1u);
       EXPECT_EQ(Due("Inactivity").size(), 1u);
+      EXPECT_EQ(Due("DailyBattle").size(), 1u);
     });
   }
 }

@@ -61,6 +61,7 @@ TEST(StoredProfile, ComesBackWhole) {
   int number = 0;
   Fill(FieldTypeOf<PlayerProfileData>(), &data, number);
   data.ForEachTopic([&](auto& topic) { Fill(FieldTypeOf<std::decay_t<decltype(topic)>>(), &topic, number); });
+  for (const CarGaragePtr& car : data.CarsOwned) car->UpgradeStatus.fill({.levelOwned = 4, .levelFitted = 3});
   data.PlayerAchievements = {{.achievement = 39, .status = AchievementData::unlocked}};
   data.PlayerScores = {{.score = 12'345, .leaderboard = 13, .status = ScoreData::posted}};
   const std::string json = PlayerProfileMapper::ToJson(data);
@@ -153,7 +154,7 @@ TEST(StoredProfile, LosesNoMoreThanTheBadEntry) {
   const auto data = PlayerProfileMapper::FromJson(
       R"({"caea":"500","gold":1,"casp":7,"fupi":-3,"sort":"Sideways","mumu":1,"date":"yesterday",
           "evcm":[3,"2",1,null,4.5],"trhi":["a",5,"b"],"obco":"none",
-          "caow":[null,{"crdb":"FordGT","upst":[7,{"lvlo":2}],"owlv":{}},"car"],
+          "caow":[null,{"crdb":"FordGT","upst":[7,{"lvlo":2,"lvlf":2000}],"owlv":{}},"car"],
           "playerAchievements":[{"a":40,"s":1},{"a":3,"s":9},{"a":-1}],
           "playerScores":[{"sc":5,"c":14},{"sc":6,"c":2,"s":7}]})");
   ASSERT_TRUE(data);
@@ -166,7 +167,8 @@ TEST(StoredProfile, LosesNoMoreThanTheBadEntry) {
   EXPECT_THAT(data->EventsCompleted, ElementsAre(1, 3));
   EXPECT_THAT(data->TransactionHistory, ElementsAre("a", "b"));
   ASSERT_EQ(data->CarsOwned.size(), 1u);
-  EXPECT_EQ(data->CarsOwned[0]->UpgradeStatus[1].levelOwned, 2);  // each kind of upgrade keeps its place
+  EXPECT_EQ(data->CarsOwned[0]->UpgradeStatus[1].levelOwned, 2);   // each kind of upgrade keeps its place
+  EXPECT_EQ(data->CarsOwned[0]->UpgradeStatus[1].levelFitted, 5);  // a car has no part beyond
   ASSERT_EQ(data->PlayerAchievements.size(), 1u);
   EXPECT_EQ(data->PlayerAchievements[0].status, AchievementData::locked);
   ASSERT_EQ(data->PlayerScores.size(), 1u);

@@ -1,5 +1,5 @@
-// What the code names by itself. Text ids, popups and sounds are found in the source. Paths that it puts together are
-// listed beside it, in files that end in .uses, one on each line:
+// What the code names by itself. Text ids, popups, sounds and their buses are found in the source. Paths that it puts
+// together are listed beside it, in files that end in .uses, one on each line:
 //
 //   # The badges of the tiers, by their number
 //   texture  Tiers/Badge{1..5}
@@ -60,6 +60,7 @@ class CodeUsesKind : public Kind {
       FindTextIds(item, text);
       FindPopUps(item, text);
       FindSounds(item, text);
+      FindBuses(item, text);
       return;
     }
     int number = 0;
@@ -107,6 +108,12 @@ class CodeUsesKind : public Kind {
     FindInCode(text, kStart, [&](size_t at, std::string_view) {
       const Strings parts = Split(text.substr(at, text.find(';', at) - at), "\"");
       if (parts.size() == 3) item.Need("sound", parts[1], LineAt(text, at));
+    });
+  }
+
+  static void FindBuses(Item& item, std::string_view text) {
+    FindInCode(text, "\"Audio_", [&](size_t at, std::string_view) {
+      item.Need("bus", std::string(text.substr(at + 1, text.find('"', at + 1) - at - 1)), LineAt(text, at));
     });
   }
 

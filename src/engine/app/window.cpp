@@ -254,9 +254,9 @@ void Window::HandleWindowEvent(int what) {
 void Window::HandleKey(const SDL_Event& event) {
   const Key key = KeyFrom(event.key.keysym);
   const bool isDown = event.type == SDL_KEYDOWN;
-  // As everywhere on the desktop.
-  if (key == Key::F11 || (key == Key::Return && (event.key.keysym.mod & KMOD_ALT))) {
-    if (isDown && !event.key.repeat) SetFullScreen(!mFullScreen);
+  // As everywhere on the desktop. Enter may have been down before Alt: that it goes up counts all the same.
+  if (isDown && (key == Key::F11 || (key == Key::Return && (event.key.keysym.mod & KMOD_ALT)))) {
+    if (!event.key.repeat) SetFullScreen(!mFullScreen);
     return;
   }
   if (key != Key::None) Input::Report({isDown ? Happened::KeyDown : Happened::KeyUp, key});

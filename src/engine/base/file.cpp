@@ -48,10 +48,14 @@ class Descriptor {
     }
     return true;
   }
+  // False also for one that is far longer than any of the game's: it would take all memory.
   bool Read(std::string& content) const {
+    constexpr off_t kMost = 1 << 30;
     struct stat facts {};
-    if (fstat(mFile, &facts) == 0 && S_ISREG(facts.st_mode))
+    if (fstat(mFile, &facts) == 0 && S_ISREG(facts.st_mode)) {
+      if (facts.st_size > kMost) return false;
       content.reserve(static_cast<size_t>(facts.st_size));
+    }
     char part[16384];
     for (;;) {
       const ssize_t length = read(mFile, part, sizeof part);
@@ -221,7 +225,10 @@ const std::string& DataFolder() {
   return folder;
 }
 
+// Whole, since players are told where it is.
 void SetDataFolder(std::string folder) {
+  std::error_code error;
+  if (const fs::path whole = fs::absolute(folder, error); !error) folder = whole;
   while (folder.size() > 1 && folder.ends_with('/')) folder.pop_back();
   DataFolderSetting() = std::move(folder);
 }

@@ -93,13 +93,19 @@ TEST(Window, RestsWhileItIsMinimisedAndSwitchesToFullScreenByKey) {
   };
   change(SDL_WINDOWEVENT_MINIMIZED);
   change(SDL_WINDOWEVENT_RESTORED);  // without this one the frame would never come
-  Push(SDL_KEYDOWN, [](SDL_Event& event) {
-    event.key.keysym.sym = SDLK_RETURN;
-    event.key.keysym.mod = KMOD_LALT;
-  });
-  game.Step();
+  const auto enter = [&](SDL_EventType type, Uint16 modifier) {
+    Push(type, [=](SDL_Event& event) {
+      event.key.keysym.sym = SDLK_RETURN;
+      event.key.keysym.mod = modifier;
+    });
+    game.Step();
+  };
+  enter(SDL_KEYDOWN, KMOD_LALT);
   EXPECT_TRUE(Screen::IsFullScreen());
   EXPECT_FALSE(Input::IsPressed(Key::Return));
+  enter(SDL_KEYDOWN, KMOD_NONE);
+  enter(SDL_KEYUP, KMOD_LALT);  // which came down later
+  EXPECT_FALSE(Input::IsHeld(Key::Return));
   Push(SDL_QUIT);
   game.Step();
   EXPECT_TRUE(Window::Current()->IsClosed());

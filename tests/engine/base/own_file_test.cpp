@@ -52,6 +52,13 @@ TEST_F(OwnFiles, KeepWhatCameWhileTheGameRan) {
   EXPECT_THAT(All(), testing::IsSupersetOf({"new: 2", "new.came-while-playing: backup"}));
 }
 
+TEST_F(OwnFiles, KeepOneThatNoMemoryHolds) {
+  WriteFile(In("career"), "");
+  fs::resize_file(In("career"), uintmax_t{1} << 40);
+  EXPECT_FALSE(OwnFile::Read(In("career")));
+  EXPECT_EQ(OwnFile::KeepDamaged(In("career")), In("career.damaged"));
+}
+
 TEST_F(OwnFiles, KeepEveryDamagedOne) {
   for (const char* damage : {"zeros", "half"}) {
     WriteFile(In("career"), damage);

@@ -46,6 +46,7 @@ const Slip kSlips[] = {
      "there is no manufacturer \"id_mni\""},
     {"cars/MiniCooperS.json", R"("CarEngineSound": "\w+")", R"("CarEngineSound": "Steam")",
      "there is no sound \"Engines/Steam\""},
+    {"sounds/HUD.json", "Audio_SFXAudio_HUD", "Audio_SFXAduio_HUD", "there is no bus \"Audio_SFXAduio_HUD\""},
     {"events/Tier1.json", R"(\{ "ID": 1101, "Driver": "[^"]+", "Car": "\w+")",
      R"({ "ID": 1101, "Driver": "Nell Harker", "Car": "MiniCoper")", "there is no car \"MiniCoper\""},
     {"liveries/Designs.json", R"("Twin": \{)", R"("Gulll": { "Liveries": [] }, "Twin": {)",

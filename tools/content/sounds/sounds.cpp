@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr const char* kInstruments = "sounds/_Instruments.json";
+constexpr const char *kInstruments = "sounds/_Instruments.json", *kBuses = "sounds/_Buses.json";
 constexpr float kLongWave = 20;  // seconds: an event with one is packed, and read while it plays
 
 class SoundKind : public Kind {
@@ -26,6 +26,13 @@ class SoundKind : public Kind {
       return;
     }
     const JsonValue json = item.Json();
+    if (item.Path() == kBuses) {
+      Strings buses;
+      ReadAs(json, buses, item.Problems());
+      for (const std::string& bus : buses) item.Define("bus", bus, json.Line());
+      item.Keep("{}");
+      return;
+    }
     const JsonDictPtr* events = json.As<JsonDictPtr>();
     if (!events) {
       item.Mistake(json.Line(), "events are needed here, by their names");
@@ -95,6 +102,7 @@ class SoundKind : public Kind {
     for (const SoundLayer& layer : made.Event.Layers) need(layer.Waves);
     if (!made.Event.LeadIn.empty()) need({made.Event.LeadIn});
     for (const auto& [value, wave] : made.Event.LeadIns) need({wave});
+    item.Need("bus", made.Event.Bus, line);
     if (!made.Event.Switch.empty()) item.Need("sound", made.Event.Switch, line);
     return WriteRecord(made.Event);
   }
