@@ -200,6 +200,12 @@ RaceEvent RaceEventQuery::GetManufacturerSpecificRaceEvent(Tier tier, bool force
                          : NextEventOf(kManufacturer, tier.ManufacturerSpecificEvents, tier.Tier);
 }
 
+void RaceEventQuery::TakeUpCups(eCarTier tier) {
+  const BaseCarTierEvents& events = *RaceEventDatabase::Instance().EventData()->GetTierEvents(tier);
+  GetCarSpecificEvent(events, false);
+  GetManufacturerSpecificRaceEvent(events, false);
+}
+
 static std::string SharedByAll(const RaceEventGroup& group, eRaceEventKind kind,
                                std::string (*of)(const RaceEventData&)) {
   if (!group.Parent || group.Parent->Kind != kind) return "";

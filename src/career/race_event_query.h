@@ -30,6 +30,8 @@ class RaceEventQuery {
   // are won.
   static RaceEvent GetCarSpecificEvent(Tier tier, bool forceFirstEvent);
   static RaceEvent GetManufacturerSpecificRaceEvent(Tier tier, bool forceFirstEvent);
+  // As the tier opens. Once their pins come, he has bought a car there, and would be sent for another.
+  static void TakeUpCups(eCarTier tier);
   static RaceEvent GetDailyBattleEvent(Tier tier, bool forceFirstEvent);  // on one tier only
   static const RaceEventGroup* GetRegulationRaceEvent(Tier tier);         // its pin offers the whole group
 

@@ -1,6 +1,7 @@
 #include "screens/results/race_booking.h"
 
 #include "career/boost_nitrous.h"
+#include "career/race_event_query.h"
 #include "cars/car_database.h"
 #include "core/metrics_log.h"
 #include "data/currency_database.h"
@@ -137,8 +138,9 @@ void RaceBooking::Book(RaceSummary& race) {
   if (std::exchange(race.IsBooked, true)) return;
   Complete(race);
   Pay(race);
-  if (race.You.IsWinner && Info().IsCrewRaceEvent())
-    Player().Seen().StoryToTell = {StoryScene::RaceWon, race.You.EventID};
+  if (!race.You.IsWinner || !Info().IsCrewRaceEvent()) return;
+  Player().Seen().StoryToTell = {StoryScene::RaceWon, race.You.EventID};
+  RaceEventQuery::TakeUpCups(RaceEventQuery::HighestUnlockedClass());
 }
 
 void RaceBooking::Announce(RaceSummary& race) {

@@ -15,7 +15,7 @@ void MoviePoster::OnCreate() {
 // As wide as the screen, and in proportion as far as that fills its height. On the widest screens it hangs in the
 // middle, since cars twice as long as they are don't look like cars.
 void MoviePoster::SetScale() {
-  constexpr float kMostStretched = 1.35f;  // at 21:9
+  constexpr float kMostStretched = 1.39f;  // at 12:5, the widest of the displays that are called 21:9
   const float width = GUICamera::ScreenWorldWidth() / 5.12f;
   const float height = GUICamera::ScreenWorldHeight() / 3.84f;
   const float up = std::clamp(width, 0.78f * height, 1.3f * height);

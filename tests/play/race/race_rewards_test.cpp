@@ -1,6 +1,7 @@
 #include <SDL.h>
 #include <gmock/gmock.h>
 
+#include "career/race_event_query.h"
 #include "cars/physics/car_physics.h"
 #include "data/currency_database.h"
 #include "economy/currency_utils.h"
@@ -15,6 +16,7 @@
 #include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
 #include "profile/xp_database.h"
+#include "race/boss_events.h"
 #include "race/race_event_database.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
@@ -193,6 +195,30 @@ TEST(RewardsOfACareer, ShowWhatIsPaidForABossAndForADailyBattle) {
     ASSERT_TRUE(PlayedResults(game).LeaveForFrontend());
     game.CloseNotices();
   }
+}
+
+// Their pins come later, when he has bought it.
+TEST(RewardsOfACareer, OpenTheCupOfTheCarThatHeBuysNext) {
+  Computer computer;
+  constexpr int kBossRace = BossEvents::FinalBossEvents[1];
+  computer.StoreCareerUntil([](PlayerProfile&) {
+    const auto* next =
+        RaceEventQuery::GetCrewBattleEvent(RaceEventDatabase::Instance().EventData()->Tier2, false);
+    return next && next->EventID == kBossRace;
+  });
+  PlayedGame game(computer);
+  PlayedRace race(game);
+  race.FirstLadderRace();
+  const RaceEventData& boss = *RaceEventDatabase::Instance().GetEventByEventIndex(kBossRace);
+  race.TakeCarLike(boss);
+  race.Start(boss);
+  ASSERT_TRUE(race.DriveToResult());
+  ASSERT_TRUE(RaceEventQuery::IsTierUnlocked(eCarTier::TIER_3));
+
+  const BaseCarTierEvents& tier = RaceEventDatabase::Instance().EventData()->Tier3;
+  const RaceEventData& cup = tier.CarSpecificEvents.FirstGroup()->RaceEvents.front();
+  Player().GiveCar(cup.AICar, 0, 0, false, false);
+  EXPECT_EQ(RaceEventQuery::GetCarSpecificEvent(tier, false), &cup);
 }
 
 TEST_F(Rewards, WriteTimesAndSpeedsAsHisLanguageDoes) {
