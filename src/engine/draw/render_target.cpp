@@ -125,9 +125,10 @@ void RenderTarget::PauseSamples() {
   Handle();
   mSamplesPaused = true;
   const TargetScope scope(this);
-  if (mSettings.Depth && !mSmoothDepth)
+  if (!mSettings.Depth) return;
+  if (!mSmoothDepth)
     AddStorage(mSmoothDepth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT, 0, mPixelWidth, mPixelHeight);
-  CurrentTarget::Clear(nullptr);
+  Smooth(GL_DEPTH_BUFFER_BIT);
 }
 
 void RenderTarget::ResumeSamples() {
@@ -143,7 +144,7 @@ unsigned RenderTarget::Handle() const {
   const unsigned handle = Texture::Handle();
   if (!mRough) return handle;
   mRough = CurrentTarget::Get() == this;  // more may be drawn before it is read again
-  if (mSmoothBuffer && !mSamplesPaused) Smooth();
+  if (mSmoothBuffer && !mSamplesPaused) Smooth(GL_COLOR_BUFFER_BIT);
   if (mFilter == TextureFilter::Mipmaps) {
     GraphicsCard::BindTexture(GraphicsCard::kSpareUnit, GL_TEXTURE_2D, handle);
     glGenerateMipmap(GL_TEXTURE_2D);
@@ -151,12 +152,11 @@ unsigned RenderTarget::Handle() const {
   return handle;
 }
 
-void RenderTarget::Smooth() const {
+void RenderTarget::Smooth(unsigned what) const {
   glBindFramebuffer(GL_READ_FRAMEBUFFER, mBuffer);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, mSmoothBuffer);
   glDisable(GL_SCISSOR_TEST);
-  glBlitFramebuffer(0, 0, mPixelWidth, mPixelHeight, 0, 0, mPixelWidth, mPixelHeight, GL_COLOR_BUFFER_BIT,
-                    GL_NEAREST);
+  glBlitFramebuffer(0, 0, mPixelWidth, mPixelHeight, 0, 0, mPixelWidth, mPixelHeight, what, GL_NEAREST);
   CurrentTarget::Restore();
 }
 

@@ -26,7 +26,6 @@ class RenderTarget : public Texture {
   void Resize(int width, int height);                     // loses the contents
   const TargetFormat& Settings() const { return mSettings; }
   // Smooths what is there, and draws what follows without samples, which is far cheaper: for what has no hard edges.
-  // Depths start anew.
   void PauseSamples();
   void ResumeSamples();  // loses what was drawn meanwhile
 
@@ -38,7 +37,7 @@ class RenderTarget : public Texture {
  private:
   void Upload() const override;
   void Free() const;
-  void Smooth() const;
+  void Smooth(unsigned what) const;  // OpenGL's bit for colours, or for depths
 
   TargetFormat mSettings;
   mutable unsigned mBuffer = 0, mDepth = 0, mSmoothBuffer = 0, mColour = 0, mSmoothDepth = 0;

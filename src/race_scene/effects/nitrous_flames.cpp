@@ -19,7 +19,14 @@ void NitrousFlames::OnLateFrame() {
   Owner()->SetPosition(car->SceneObject->Position() -
                        Vector3(0, 0, car->CarVisuals->BodyBounds().Size().z / 2));
   Burn(car->CarPhysics->IsUsingNitrous && race->Machine().StateIs(RaceStateEnum::race));
+  if (mIsBurning) PlaceJets(*car->CarVisuals->BodyNode());
   TintScreen();
+}
+
+// Who has his pipes elsewhere than at the tail burns where the template says.
+void NitrousFlames::PlaceJets(const SceneObject& body) {
+  for (SceneObject* jet : Jets->Children())
+    if (const Ref pipe = body.Child("Exhaust" + jet->Name())) jet->SetPosition(pipe->Position());
 }
 
 void NitrousFlames::Burn(bool burns) {

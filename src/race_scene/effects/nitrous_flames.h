@@ -13,6 +13,7 @@ class NitrousFlames : public Component {
  private:
   void OnLateFrame() override;
   void Burn(bool burns);
+  void PlaceJets(const SceneObject& body);
   void DrawOverSmoke(Camera& camera);
   void TintScreen();
 

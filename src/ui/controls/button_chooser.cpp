@@ -1,5 +1,6 @@
 #include "ui/controls/button_chooser.h"
 
+#include "audio/audio_manager.h"
 #include "engine/kit/button.h"
 #include "engine/kit/sprite.h"
 #include "ui/controls/dummy_text_button.h"
@@ -38,7 +39,10 @@ void ButtonChooser::Step(int by) {
   mIsSeen = true;
   const auto step = static_cast<size_t>(by);
   for (size_t next = mChosen + step; next < mButtons.size(); next += step)  // below 0 it wraps, and ends
-    if (CanBePressed(mButtons[next])) return void(mChosen = next);
+    if (CanBePressed(mButtons[next])) {
+      mChosen = next;
+      return AudioManager::PlaySound(AudioEvent::Frontend_MapScroll);
+    }
 }
 
 void ButtonChooser::Frame(const DummyTextButton& button) const {

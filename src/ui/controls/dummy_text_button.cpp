@@ -27,7 +27,10 @@ void DummyTextButton::ForceAwake() {
 
 void DummyTextButton::OnFrame() {
   if (!PressedByEnter || !mRuntime || !mRuntime->UIButton()->IsActive()) return;
-  if (!DeskKeys::TakeEnter(WhoHasInput(*this))) return;
+  if (DeskKeys::TakeEnter(WhoHasInput(*this))) Press();
+}
+
+void DummyTextButton::Press() {
   PlayClick();
   mRuntime->OnPress();
 }

@@ -27,6 +27,7 @@ class DummyTextButton : public BaseDummyControl {
   void SetCallback(Component* target, const std::string& method);
   void SetCurrentState(BaseRuntimeControl::State state);
   void Show(bool show);
+  void Press();  // what a click does, for keys
 
   // Whether a copy from the UI cache will do. It goes back at the next change of screen: a button that stays
   // longer has one of its own.

@@ -19,6 +19,10 @@ void ArrowSelector::SetUp(float width, Component* target, std::string method) {
   mMethod = std::move(method);
 }
 
+void ArrowSelector::PressArrow(int direction) {
+  (direction > 0 ? UpButton : DownButton)->Click();
+}
+
 void ArrowSelector::TellOwner() {
   if (mTarget) mTarget->CallAfter(0, mMethod);
 }

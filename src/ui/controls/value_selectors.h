@@ -14,6 +14,7 @@ class ArrowSelector : public BaseRuntimeControl {
   Vector2 Size() const override;
   void OnActivate() override { AdjustToBe(CurrentState()); }
   void AdjustToBe(State state) override;
+  void PressArrow(int direction);  // what a click on it does, for keys
 
  protected:
   void SetUp(float width, Component* target, std::string method);

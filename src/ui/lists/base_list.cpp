@@ -1,5 +1,6 @@
 #include "ui/lists/base_list.h"
 
+#include "audio/audio_manager.h"
 #include "engine/app/screen.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/cameras/resolution_manager.h"
@@ -63,10 +64,16 @@ void BaseList::OnFrame() {
   const Ref<GestureEventSystem> gestures = GestureEventSystem::Instance();
   const bool isWheelFree = !gestures || gestures->Pinch.Empty();
   if (Contains(Input::MousePosition()) || (FollowsKeys && isWheelFree))
-    if (const float wheel = DeskKeys::TakeWheel(); wheel != 0) ChooseNext(wheel > 0 ? -1 : 1);
+    if (const float wheel = DeskKeys::TakeWheel(); wheel != 0) StepTo(wheel > 0 ? -1 : 1);
   if (!FollowsKeys) return;
-  if (const int direction = DeskKeys::TakeAcross()) ChooseNext(direction);
+  if (const int direction = DeskKeys::TakeAcross()) StepTo(direction);
   if (SelectedItem() && DeskKeys::TakeEnter()) SelectedItem()->Press();
+}
+
+void BaseList::StepTo(int direction) {
+  const ListItem* before = SelectedItem();
+  ChooseNext(direction);
+  if (SelectedItem() != before) AudioManager::PlaySound(AudioEvent::Frontend_MapScroll);
 }
 
 void BaseList::OnActivate() {

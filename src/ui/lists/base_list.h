@@ -38,6 +38,7 @@ class BaseList : public BaseRuntimeControl {
  protected:
   void OnFrame() override;
   void OnFixedStep() override {}
+  void StepTo(int direction);  // for keys and the wheel
   virtual void ChooseNext(int direction) = 0;
   virtual void FitToScreen();  // the window has another size: items that are a part of it wide follow
   // What a list does with a tap of one of its items.

@@ -23,7 +23,7 @@ class GenericListItem : public PressableListItem {
   void SetWidth(float width);  // lays the tile out
   void Show() override;
   void Hide() override;
-  void OnClick();
+  void OnClick() override;
 
  protected:
   void BaseCreate(float width, Options options);

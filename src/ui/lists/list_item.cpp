@@ -42,7 +42,7 @@ void ListItem::Hide() {
 void ListItem::Press() {
   // A finger may hold this very item down.
   _iHaveThePressedLock = _iHaveThePressedLock || TouchManager::TryAndGetCarouselPressedLock();
-  InvokeTapEvent();
+  OnClick();
 }
 
 void ListItem::InvokeTapEvent() {

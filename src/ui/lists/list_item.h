@@ -27,6 +27,7 @@ class ListItem : public Component {
   void Press();  // what a tap does, for keys
 
  protected:
+  virtual void OnClick() { InvokeTapEvent(); }
   void InvokeTapEvent();
   void ReleasePressedLock();  // if it holds the lock
 

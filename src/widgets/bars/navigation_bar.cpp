@@ -126,6 +126,7 @@ void NavigationBar::OnShop() {
   if (!ShopButtonIsEnabled || !TouchManager::AttemptToUseButton("shop cart")) return;
   const ScreenKey current = BarPlaces::CurrentScreen();
   if (current == ScreenID::Shop || current == ScreenID::ShopOverview || current == ScreenID::Dummy) return;
+  AudioManager::PlaySound(AudioEvent::Frontend_Forward);
   VexaScreenManager::Instance()->PushSingletonScreen(ScreenID::ShopOverview);
   mPopupCallback();
   if (PopUpManager::Instance()->isShowingPopUp()) PopUpManager::Instance()->KillPopUp();

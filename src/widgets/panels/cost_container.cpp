@@ -208,5 +208,5 @@ void CostContainer::SetButtonStateSafe(DummyTextButton* button, State state) {
 
 void CostContainer::PressDefaultButton() {
   for (DummyTextButton* button : {BlackButtonTop, BlackButtonBot, BlueButton})
-    if (StateOf(button) == State::Active) return button->Runtime()->OnPress();
+    if (StateOf(button) == State::Active) return button->Press();
 }

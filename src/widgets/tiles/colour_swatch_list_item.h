@@ -20,7 +20,7 @@ class ColourSwatchListItem : public PressableListItem {
   void Show() override;
   void Hide() override { Pressed = false; }
   void OnActivate() override;
-  void OnClick();
+  void OnClick() override;
 
  private:
   void OnFrame() override;

@@ -53,6 +53,10 @@ TEST_F(Drawing, WhatFollowsAPauseOfSamplesLiesOverTheSmoothPictureForOneFrame) {
   const Image smooth = DrawFrame();
   Draw::ScreenTarget()->PauseSamples();
   EXPECT_EQ(Draw::Capture().Pixels, smooth.Pixels);
+  Draw::NowUnprojected(*Mesh::UnitQuad(), MatrixOf({0, 0, 0.9999f}, Quaternion(1, 0, 0, 0), {2, 2, 1}),
+                       *Plain(Colours::Blue));
+  EXPECT_EQ(Draw::Capture().At(0, 0), Colours::Blue);
+  EXPECT_EQ(Draw::Capture().At(160, 90), Colours::White) << "what stands in front still does";
   Draw::Full(*Plain(Colours::Red));
   EXPECT_EQ(Draw::Capture().At(160, 90), Colours::Red);
   EXPECT_EQ(DrawFrame().Pixels, smooth.Pixels);

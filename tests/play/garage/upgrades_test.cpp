@@ -1,4 +1,5 @@
 // Buying, receiving and fitting parts, and the mechanic's tuning.
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "cars/car_info.h"
@@ -7,6 +8,7 @@
 #include "data/currency_database.h"
 #include "economy/arrival_manager.h"
 #include "engine/object/world.h"
+#include "engine/sound/sound.h"
 #include "handover/garage.h"
 #include "profile/player_profile.h"
 #include "screens/garage/scene_manager_garage.h"
@@ -54,6 +56,22 @@ void Buy(PlayedGame& game, const char* button) {
   ASSERT_TRUE(game.ReachPopUp());
   game.Wait(0.5f);
   game.Confirm();
+}
+
+TEST(Upgrades, KeysAreHeardAsClicksAre) {
+  Computer computer;
+  Store(computer, {});
+  PlayedGame game(computer);
+  Open(game);
+  const auto heardAfter = [&](const char* key) {
+    const SoundCapture sounds;
+    game.Press(key);
+    return sounds.Posts();
+  };
+  EXPECT_THAT(heardAfter("DownArrow"), testing::ElementsAre("Play Frontend/Forward"));
+  EXPECT_THAT(heardAfter("DownArrow"), testing::IsEmpty()) << "there is no stage below";
+  EXPECT_THAT(heardAfter("RightArrow"), testing::ElementsAre("Play Frontend/MapScroll"));
+  EXPECT_THAT(heardAfter("Return"), testing::Contains("Play Frontend/Forward"));
 }
 
 TEST(Upgrades, APartIsPaidFittedAndSavedAtOnce) {

@@ -107,6 +107,8 @@ class CarWriter {
     for (const auto& [side, x] : kSides) {
       body.Add(Node(std::string("HeadlightFlare") + side).At(mFine.HeadLamp * Vector3(x, 1, 1)));
       body.Add(Node(std::string("TailLightFlare") + side).At(mFine.TailLamp * Vector3(x, 1, 1)));
+      if (mShape.Exhausts > 0)
+        body.Add(Node(std::string("Exhaust") + side).At(mFine.Exhaust * Vector3(x, 1, 1)));
     }
     return body;
   }

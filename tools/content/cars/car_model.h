@@ -16,6 +16,7 @@ struct CarModel {
   Wheel Front, Rear;
   Spot Plate, ForSale;
   Vector3 HeadLamp{0}, TailLamp{0};  // middles of the right ones, a little outside
+  Vector3 Exhaust{0};                // between the ends of the right pipes; 0 without any at the tail
 };
 
 CarModel MakeCar(CarSkin skin, CarDetail detail);

@@ -231,6 +231,7 @@ class Parts {
     for (int i = 0; i < s.Exhausts; ++i) {
       const float x = s.ExhaustPlace + static_cast<float>(i) * r * 2.25f;
       const Vector3 tip(x, y, mSkin.OnEnd(false, x, y + r + 0.03f).Position.z + 0.005f);
+      mWork.Model.Exhaust += tip / static_cast<float>(s.Exhausts);
       const auto part = [&](const std::vector<Vector2>& line) {
         return Facing(MakeLathe(line, mWork.Segments(16)), tip, {0, 0, -1});
       };

@@ -16,6 +16,35 @@ constexpr float kHotSound = 520, kWarmSound = 430;  // metres in a second, in th
 constexpr float kLowestRing = 500;  // hertz: below it a random echo would swallow the root note
 constexpr float kCycle = 720;       // degrees of the crank in which each cylinder fires once
 
+// The sound of one cycle: its harmonics.
+std::vector<Complex> CycleOf(const Samples& samples, int cycles) {
+  constexpr size_t kHarmonics = 80;
+  Spectrum spectrum(samples);
+  std::vector<Complex> cycle;
+  for (size_t i = 1; i <= kHarmonics; ++i) cycle.push_back(spectrum[i * static_cast<size_t>(cycles)]);
+  return cycle;
+}
+
+// Turns a sound round its cycle until it fires when the other does, so that they add up in place of hollowing
+// each other out.
+void Align(Samples& samples, int cycles, const std::vector<Complex>& other) {
+  const std::vector<Complex> own = CycleOf(samples, cycles);
+  constexpr int kPlaces = 1440;
+  float best = -1, bestTurn = 0;
+  for (int place = 0; place < kPlaces; ++place) {
+    const float turn = static_cast<float>(place) / kPlaces;
+    float alike = 0;
+    for (size_t i = 0; i < own.size(); ++i) {
+      const Complex both = own[i] * std::conj(other[i]);
+      const float weight = 1 / std::sqrt(std::abs(both) + 1e-9f);
+      alike += weight * (both * std::polar(1.0f, kTurn * turn * static_cast<float>(i + 1))).real();
+    }
+    if (alike > best) best = alike, bestTurn = turn;
+  }
+  const float shift = bestTurn * static_cast<float>(samples.size()) / static_cast<float>(cycles);
+  std::ranges::rotate(samples, samples.begin() + static_cast<std::ptrdiff_t>(shift));
+}
+
 // One repeating piece of the engine's run, at one speed. Everything in it is placed on the circle, so that
 // its end runs into its beginning.
 class Run {
@@ -244,7 +273,9 @@ class Run {
       return (resonance(box, 120) + 0.5f * resonance(box * 2.7f, 420) + 0.3f * resonance(2100, 1900)) / box;
     });
     spectrum[0] = 0;
-    Mix(sound, spectrum.ToSamples(), loudness);
+    air = spectrum.ToSamples();
+    Align(air, mCycles, CycleOf(sound, mCycles));
+    Mix(sound, air, loudness);
   }
 
   void AddMechanics(Samples& sound) {
@@ -365,35 +396,6 @@ std::vector<Vector2> RevsVolume(EngineRunning running, float lower, float own, f
   return volume;
 }
 
-// The sound of one cycle: its harmonics.
-std::vector<Complex> CycleOf(const Samples& samples, int cycles) {
-  constexpr size_t kHarmonics = 80;
-  Spectrum spectrum(samples);
-  std::vector<Complex> cycle;
-  for (size_t i = 1; i <= kHarmonics; ++i) cycle.push_back(spectrum[i * static_cast<size_t>(cycles)]);
-  return cycle;
-}
-
-// Pipes answer later in the cycle at higher revs. Turns the loop so that it fires when its neighbour does:
-// between the two, they add up in place of hollowing each other out.
-void Align(Samples& samples, int cycles, const std::vector<Complex>& neighbour) {
-  const std::vector<Complex> own = CycleOf(samples, cycles);
-  constexpr int kPlaces = 1440;
-  float best = -1, bestTurn = 0;
-  for (int place = 0; place < kPlaces; ++place) {
-    const float turn = static_cast<float>(place) / kPlaces;
-    float alike = 0;
-    for (size_t i = 0; i < own.size(); ++i) {
-      const Complex both = own[i] * std::conj(neighbour[i]);
-      const float weight = 1 / std::sqrt(std::abs(both) + 1e-9f);
-      alike += weight * (both * std::polar(1.0f, kTurn * turn * static_cast<float>(i + 1))).real();
-    }
-    if (alike > best) best = alike, bestTurn = turn;
-  }
-  const float shift = bestTurn * static_cast<float>(samples.size()) / static_cast<float>(cycles);
-  std::ranges::rotate(samples, samples.begin() + static_cast<std::ptrdiff_t>(shift));
-}
-
 }  // namespace
 
 EngineVoice::EngineVoice(const EngineRecipe& recipe) : mRecipe(recipe) {
@@ -408,7 +410,7 @@ EngineVoice::EngineVoice(const EngineRecipe& recipe) : mRecipe(recipe) {
     const int cycles = common / part;
     const float rpm = static_cast<float>(cycles) * 120 * static_cast<float>(rate) / static_cast<float>(kSize);
     Samples samples = Run(recipe, cycles, kCommon / part, kSize, static_cast<float>(rate), running).Make();
-    if (running != EngineRunning::Bang) {
+    if (running != EngineRunning::Bang) {  // pipes answer later in the cycle at higher revs
       if (!neighbour.empty()) Align(samples, cycles, neighbour);
       neighbour = CycleOf(samples, cycles);
     }

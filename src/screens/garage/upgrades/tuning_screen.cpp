@@ -312,7 +312,7 @@ void TuningScreen::OnFrame() {
 void TuningScreen::FollowKeys() {
   if (DeskKeys::TakeEnter()) CostBox()->PressDefaultButton();
   if (const int step = DeskKeys::TakeUpwards(); step != 0 && CanSelect(SelectedStage() + step))
-    Selector()->SetCurrentIndex(SelectedStage() + step);
+    Selector()->PressArrow(step);
 }
 
 void TuningScreen::OnLateFrame() {
