@@ -157,7 +157,7 @@ void ObjectiveBuyFirstBodyUpgrade::ScreenHasChanged(ScreenKey newScreen) {
   mHint.Kill();
   if (newScreen == ScreenID::Tuning) {
     const auto& tuning = dynamic_cast<TuningScreen&>(*VexaScreenManager::Instance()->ActiveScreen());
-    mHint.Above(tuning.GetBodyUpgradeToolTipPos(), "TEXT_FIRST_RESTORE_TIP", 0.5f);
+    mHint.Above(tuning.GetBodyUpgradeToolTipPos(), "TEXT_FIRST_RESTORE_TIP", 0.8f);
   } else if (newScreen == ScreenID::Workshop) {
     if (mPopupSeen || !HasRust()) return ObjectiveCompleted();
     Show(PopUp::Named("Objectives/Restoration"),

@@ -5,6 +5,7 @@
 #include "economy/race_reward.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
+#include "handover/guidance.h"
 #include "race/race_event_top_level_category.h"
 #include "race/race_results_data.h"
 #include "texts/localisation_manager.h"
@@ -18,6 +19,8 @@ std::string EventSummary::Title(const RaceEventData& event) {
 }
 
 std::string EventSummary::Description(const RaceEventData& event, bool canRace) {
+  if (event.IsRegulationRace() && !Ask::IsObjectiveComplete(ObjectiveEnum::UnlockPro))
+    return LocalisationManager::Translate("TEXT_RACE_PIN_REGULATION_RACE_LOCKED");
   return event.Parent() ? event.Parent()->GetPinString(event, canRace) : "";
 }
 

@@ -33,9 +33,14 @@ bool IngameLessonRace2Throttle::StateUpdate() {
       Explain();
       return false;
     case WaitForHUDAnimFin:
-      if (!WatchedRace::IsHUDMoving()) PointAtLights();
+      if (WatchedRace::IsHUDMoving()) return false;
+      Log::AnEvent(Events::FocusGoodStart);
+      PointAtLights();
+      CurrentState = WaitingForEnd;
       return false;
     case WaitingForEnd:
+      // Who had to be shown the pedal first needs it now.
+      if (race == RaceStateEnum::countdown && !mLightsHint) PointAtLights();
       if (race < RaceStateEnum::race) return false;
       BubbleManager::Instance()->DismissMessages();
       return true;
@@ -59,7 +64,5 @@ void IngameLessonRace2Throttle::OnExplained() {
 }
 
 void IngameLessonRace2Throttle::PointAtLights() {
-  Log::AnEvent(Events::FocusGoodStart);
-  ShowGearLightsHint("TEXT_TUTORIAL_MESSAGE_RACE_THROTTLE", 0.1f, 0.15f);
-  CurrentState = MiniStates::WaitingForEnd;
+  mLightsHint = ShowGearLightsHint("TEXT_TUTORIAL_MESSAGE_RACE_THROTTLE", 0.1f, 0.15f);
 }

@@ -4,6 +4,8 @@
 #include "race_scene/lessons/ingame_lesson_base.h"
 #include "race_scene/lessons/lesson_pop_up.h"
 
+class BubbleMessage;
+
 class IngameLessonRace2Throttle : public DimmingLesson {
  public:
   CLASS_ENUM(MiniStates, WaitForGrid, WaitForPopUp, WaitForHUDAnimFin, ShowingPopUp, WaitingForEnd)
@@ -19,6 +21,7 @@ class IngameLessonRace2Throttle : public DimmingLesson {
   void PointAtLights();
 
   LessonPopUp mPopUp;
+  Ref<BubbleMessage> mLightsHint;
 
   FIELDS(DimmingLesson)
 };

@@ -31,6 +31,7 @@ void IngameLessonThrottle::StateOnExit() {
 }
 
 void IngameLessonThrottle::ShowNotPressingThrottleBubble() {
+  BubbleManager::Instance()->DismissMessages();  // the lights' bubble would lie over it
   const BubblePlace pedal(WatchedRace::HUD()->ThrottleButton(), {0, 0.44f, -0.2f});
   BubbleManager::Instance()->ShowMessage(WatchedRace::TextWithKeys("TEXT_POPUPS_TUTORIAL_THROTTLE_BODY"),
                                          true, pedal, true, 1);

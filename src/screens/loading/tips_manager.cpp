@@ -19,7 +19,10 @@ std::string RandomTip(const char* pattern, const char* kind) {
   std::vector<int> numbers;
   for (int number = 0; Exists(kSingleplayer, number) || Exists(kMultiplayer, number); ++number)
     if (Exists(pattern, number)) numbers.push_back(number);
-  if (!numbers.empty()) return LocalisationManager::Translate(Format(pattern, GameRandom().Pick(numbers)));
+  static int sLast = -1;  // he has just read that one
+  if (numbers.size() > 1) std::erase(numbers, sLast);
+  if (!numbers.empty())
+    return LocalisationManager::Translate(Format(pattern, sLast = GameRandom().Pick(numbers)));
   LogWarningOnce("No {0} tips found in localisation manager!", kind);
   return "null tip";
 }

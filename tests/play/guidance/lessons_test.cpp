@@ -178,6 +178,13 @@ TEST(Lessons, TheSecondIsRepeatedUntilItIsWonAndItsPopUpsWaitForTheirTurn) {
   EXPECT_EQ(PlayedRace::State(), RaceStateEnum::precountdown) << "nobody has a foot on the pedal";
   ASSERT_TRUE(ReachBubble(game));
   game.Picture("Lesson-lights");
+  const std::string ofLights = BubbleText();
+  game.Wait(6);
+  EXPECT_TRUE(BubbleNames(Action::THROTTLE)) << "he waits for the race, and the race for him";
+  EXPECT_EQ(BubbleManager::Instance()->Messages().size(), 1u);
+  ASSERT_TRUE(lessons.Race.DriveTo(RaceStateEnum::countdown));
+  EXPECT_TRUE(lessons.Race.DriveUntil([&] { return BubbleText() == ofLights; }));
+  ASSERT_LT(PlayedRace::State(), RaceStateEnum::race);
 
   // He stays in first gear, whatever he is told.
   ASSERT_TRUE(lessons.Race.DriveTo(RaceStateEnum::race));

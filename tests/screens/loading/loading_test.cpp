@@ -49,13 +49,17 @@ TEST_F(Loading, LeavesAnOnlineRaceToItsOwnScreen) {
   EXPECT_FALSE(overlay->IsShowingLoading());
 }
 
-TEST_F(Loading, FindsTipsBeyondAGapInTheirNumbers) {
+TEST_F(Loading, FindsTipsBeyondAGapInTheirNumbersAndGivesNoneTwiceRunning) {
   EXPECT_EQ(TipsManager::GetRandomSingleplayerTip(), "null tip");
   LocalisationManager::LoadTable(R"({"Translations": {"TEXT_LOADING_SCREEN_TIPS_000": "first",
       "TEXT_LOADING_SCREEN_MULTIPLAYER_TIPS_001": "online", "TEXT_LOADING_SCREEN_TIPS_002": "third",
       "TEXT_LOADING_SCREEN_TIPS_004": "lost"}})");
   std::set<std::string> tips;
-  for (int draw = 0; draw < 40; ++draw) tips.insert(TipsManager::GetRandomSingleplayerTip());
+  for (std::string tip, last; tips.size() < 2 || tip != *tips.begin(); last = tip) {
+    tip = TipsManager::GetRandomSingleplayerTip();
+    ASSERT_NE(tip, last);
+    tips.insert(tip);
+  }
   EXPECT_EQ(tips, (std::set<std::string>{"first", "third"}));
   EXPECT_EQ(TipsManager::GetRandomMultiplayerTip(), "online");
 }
