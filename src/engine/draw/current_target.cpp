@@ -26,7 +26,7 @@ void CurrentTarget::Set(RenderTarget* target) {
   gTarget = target;
   if (!GraphicsCard::IsRunning()) return;
   Restore();
-  SetArea(0, 0, Buffers()->PixelWidth(), Buffers()->PixelHeight());
+  SetArea(0, 0, GetOrScreen()->PixelWidth(), GetOrScreen()->PixelHeight());
 }
 
 const Asset<RenderTarget>& CurrentTarget::Screen() {
@@ -36,12 +36,12 @@ void CurrentTarget::SetScreen(Asset<RenderTarget> screen) {
   TheScreen() = std::move(screen);
 }
 
-const RenderTarget* CurrentTarget::Buffers() {
+const RenderTarget* CurrentTarget::GetOrScreen() {
   return gTarget ? gTarget : TheScreen().Get();
 }
 
 void CurrentTarget::Restore() {
-  const RenderTarget* target = Buffers();
+  const RenderTarget* target = GetOrScreen();
   if (!target || !GraphicsCard::IsRunning() || SamePicture::IsReckoning()) return;
   glBindFramebuffer(GL_FRAMEBUFFER, target->Buffer());
   glEnable(GL_SCISSOR_TEST);
@@ -62,7 +62,7 @@ const Rect& CurrentTarget::Area() {
 }
 
 std::vector<Rect> CurrentTarget::PartsToDraw(const Rect& pixels) {
-  return Buffers() == TheScreen().Get() ? SamePicture::PartsToDraw(pixels) : std::vector{pixels};
+  return GetOrScreen() == TheScreen().Get() ? SamePicture::PartsToDraw(pixels) : std::vector{pixels};
 }
 
 void CurrentTarget::LimitTo(const Rect& pixels) {

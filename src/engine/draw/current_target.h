@@ -11,8 +11,8 @@ class CurrentTarget {
   static void Set(RenderTarget* target);
   static const Asset<RenderTarget>& Screen();
   static void SetScreen(Asset<RenderTarget> screen);
-  static const RenderTarget* Buffers();  // those of either; null without a window
-  static void Restore();                 // after other buffers were bound
+  static const RenderTarget* GetOrScreen();  // null without a window
+  static void Restore();                     // after other buffers were bound
 
   static void SetArea(int x, int y, int width, int height);  // in pixels
   static const Rect& Area();

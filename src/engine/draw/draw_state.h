@@ -27,7 +27,7 @@ class ShaderProgram;
 class DrawState {
  public:
   static DrawCounts& Counts();  // of this frame so far
-  static void Forget();         // with a new context
+  static void Forget();         // what it knows of a former context
 
   static void SetView(const ViewValues& view);
   static const ViewValues& View();

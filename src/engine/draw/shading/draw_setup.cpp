@@ -114,7 +114,7 @@ static void NotePresent(bool ofQuads) {
   const std::vector<ShaderName>& names = readied.Program->TextureNames();
   for (size_t unit = 0; unit < names.size(); ++unit)
     line += Format(" {0}={1}", names[unit].Text(), Describe(*readied.Textures[unit]));
-  gNoted->insert(line + " >" + Describe(CurrentTarget::Buffers()->Settings()));
+  gNoted->insert(line + " >" + Describe(CurrentTarget::GetOrScreen()->Settings()));
 }
 
 void DrawSetup::NoteInto(std::set<std::string>* setups) {
