@@ -103,7 +103,7 @@ TEST_F(Career, TheLastTierPaysMostForWhatIsWonOnce) {
 
 // The builder drove them to find their upgrades: the race does the same with what it is told.
 TEST_F(Career, OpponentsAreAsFastAsTheirIndexSays) {
-  constexpr float kPlayersMistakes = 0.29f;
+  constexpr float kPlayersMistakes = 0.24f;
   RaceEventInfo& race = RaceEventInfo::Instance();
   for (int number = 1; number <= 5; number++)
     for (const RaceEventData& event : Tier(number).CrewBattleEvents.FirstGroup()->RaceEvents) {
