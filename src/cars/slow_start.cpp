@@ -24,5 +24,6 @@ float SlowStart::MostRevs(const CarPhysics& car) {
 }
 
 float SlowStart::WheelSpin(const CarPhysics& car) {
-  return BogsDown(car) ? 0 : car.Wheels.WheelSpin;
+  const bool isAtTopSpeed = car.SpeedMS > 0.98f * car.TheoreticalMaxSpeedForThisGear;
+  return BogsDown(car) || isAtTopSpeed ? 0 : car.Wheels.WheelSpin;
 }

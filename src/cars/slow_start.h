@@ -6,7 +6,8 @@ class CarPhysics;
 
 namespace SlowStart {
 
-float MostRevs(const CarPhysics& car);   // RPM; without end after any other start
-float WheelSpin(const CarPhysics& car);  // the simulation's own after any other start
+float MostRevs(const CarPhysics& car);  // RPM; without end after any other start
+// The simulation's own after any other start, but for a gear's top speed: there, the road turns the wheels.
+float WheelSpin(const CarPhysics& car);
 
 }  // namespace SlowStart

@@ -27,4 +27,7 @@ TEST(SlowStart, IsSeenToBogDownWhileTheSimulationSpinsTheWheels) {
   car.Step(kFullThrottle, 20);
   EXPECT_GT(SlowStart::MostRevs(physics), physics.Engine.CurrentRPM);
   EXPECT_GT(SlowStart::WheelSpin(physics), 0.1f);
+  car.Step(kFullThrottle, 1000);
+  EXPECT_EQ(physics.GearBox.CurrentGear, 1);
+  EXPECT_EQ(SlowStart::WheelSpin(physics), 0) << "who never changes up is as fast as first gear allows";
 }

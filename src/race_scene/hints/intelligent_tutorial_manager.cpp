@@ -2,6 +2,7 @@
 
 #include "career/race_event_query.h"
 #include "cars/physics/car_physics.h"
+#include "cars/slow_start.h"
 #include "core/metrics_log.h"
 #include "engine/base/random.h"
 #include "engine/object/time.h"
@@ -26,7 +27,7 @@ GearSample SampleOf(const CarPhysics& car) {
           .Lights = lights.CalculateNumberOfActiveLights().first,
           .Revs = lights.normalisedLightsNumber,
           .LateRevs = lights.lateGearStartNumber,
-          .WheelSpin = car.Wheels.WheelSpin,
+          .WheelSpin = SlowStart::WheelSpin(car),
           .IsTopGear = car.GearBox.IsInTopGear(),
           .Seconds = Time::Delta()};
 }
