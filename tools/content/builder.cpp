@@ -9,6 +9,7 @@
 #include <filesystem>
 #include <thread>
 #include <tuple>
+#include <unordered_map>
 
 #include "engine/base/digest.h"
 #include "engine/base/file.h"
@@ -94,10 +95,10 @@ void Builder::FindWork() {
   for (Work& work : mWork)
     for (Item& item : work.Items) mItems.emplace_back(&work, &item);
   // The longest files take the longest: begun last, they would be what everybody waits for.
-  std::ranges::stable_sort(mItems, std::greater(), [this](const auto& each) {
-    std::error_code unread;
-    return fs::file_size(SourcePath(each.second->Path()), unread);
-  });
+  std::unordered_map<const Item*, uintmax_t> sizes;
+  std::error_code unread;
+  for (const auto& [work, item] : mItems) sizes[item] = fs::file_size(SourcePath(item->Path()), unread);
+  std::ranges::stable_sort(mItems, std::greater(), [&](const auto& each) { return sizes[each.second]; });
 }
 
 // Code that has moved away from its pattern could change without anything being made anew.
