@@ -24,7 +24,7 @@
 #include "ui/popups/pop_up_manager.h"
 
 CareerPlayer::TierReport& CareerPlayer::TierReport::operator+=(const TierReport& other) {
-  for (int TierReport::*number :
+  for (int TierReport::* number :
        {&TierReport::Races, &TierReport::Wins, &TierReport::CashWon, &TierReport::GoldWon,
         &TierReport::CashForUpgrades, &TierReport::Upgrades, &TierReport::CashForCars, &TierReport::Cars})
     this->*number += other.*number;
@@ -115,7 +115,7 @@ static RaceResultsData DriveOnce(const CarUpgradeSetup& setup, float distance, R
 static const std::vector<float>& UsualTimes(const CarUpgradeSetup& setup, float distance) {
   static std::map<std::string, std::vector<float>> known;
   std::vector<float>& times = known[CareerPlan::NameOf(setup, distance)];
-  constexpr size_t kRuns = 24;
+  constexpr size_t kRuns = 120;  // enough that a few bad ones don't mislead him
   for (Random luck(1); times.size() < kRuns;) times.push_back(DriveOnce(setup, distance, luck).RaceTime);
   return times;
 }
