@@ -1,10 +1,12 @@
 // A new player's way, from an empty data folder on.
 #include <gtest/gtest.h>
 
+#include "career/boost_nitrous.h"
 #include "career/race_event_query.h"
 #include "cars/car_database.h"
 #include "engine/base/file.h"
 #include "guidance/objective_chain.h"
+#include "guidance/objective_manager.h"
 #include "screens/showroom/showroom_screen.h"
 #include "support/belongings.h"
 #include "support/on_screen.h"
@@ -312,9 +314,22 @@ TEST(LaterTiers, TheLastIsAnnouncedAndItsBossEndsTheChain) {
     Watched somebody(game);
     ASSERT_TRUE(game.ReachHome());
     game.Press("Return");
+    ASSERT_LED(somebody.Hears("KeysLost"));  // the last stake was
+    Player().AddEventCompleted(BoostNitrous::GetChallengeRaceIDForTier(TIER_5));
+  });
+  computer.Run([](PlayedGame& game) {
+    Watched somebody(game);
+    ASSERT_TRUE(game.ReachHome());
+    game.Press("Return");
     ASSERT_LED(somebody.Hears("CareerWon"));
     game.Confirm();
     EXPECT_EQ(Ask::CurrentObjective(), Finished);
+    const auto line = [] { return ObjectiveManager::Instance()->GetCurrentObjectiveDescription(); };
+    EXPECT_EQ(line(), LocalisationManager::Translate("TEXT_OBJECTIVE_LEADBOARDS"));
+    for (const eCarTier tier : {TIER_1, TIER_2, TIER_3, TIER_4, TIER_5})
+      Player().SetNumEventsCompleted(
+          tier, RaceEventDatabase::Instance().EventData()->GetTierEvents(tier)->NumEvents());
+    EXPECT_EQ(line(), LocalisationManager::Translate("TEXT_OBJECTIVE_ALL_WON"));
   });
 }
 
