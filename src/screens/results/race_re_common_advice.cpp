@@ -200,7 +200,8 @@ bool RaceReCommon::TryCustomiseCarNag() {
 
 bool RaceReCommon::TryMechanicIntro() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
-  if (!RaceCameraFinishLine::closeRace || RaceResultsTracker::HasWon() || race.IsHighStakesEvent()) return false;
+  if (!RaceCameraFinishLine::closeRace || RaceResultsTracker::HasWon() || race.IsHighStakesEvent())
+    return false;
   if (Ask::CurrentObjective() < ObjectiveEnum::DailyBattleRaces || !CouldUseMechanic()) return false;
   if (std::exchange(Player().Seen().HasHadMechanicSlowMotionIntroduction, true)) return false;
   Advise("Results/MechanicIntro", &RaceReCommon::GoToGarage, &RaceReCommon::OnMechanicButton);
