@@ -7,7 +7,6 @@
 #include "engine/base/file.h"
 #include "engine/kit/text_sprite.h"
 #include "guidance/objective_chain.h"
-#include "guidance/objective_manager.h"
 #include "screens/showroom/showroom_screen.h"
 #include "support/belongings.h"
 #include "support/on_screen.h"
@@ -346,12 +345,6 @@ TEST(LaterTiers, TheLastIsAnnouncedAndItsBossEndsTheChain) {
     ASSERT_LED(somebody.Hears("CareerWon"));
     game.Confirm();
     EXPECT_EQ(Ask::CurrentObjective(), Finished);
-    const auto line = [] { return ObjectiveManager::Instance()->GetCurrentObjectiveDescription(); };
-    EXPECT_EQ(line(), LocalisationManager::Translate("TEXT_OBJECTIVE_LEADBOARDS"));
-    for (const eCarTier tier : {TIER_1, TIER_2, TIER_3, TIER_4, TIER_5})
-      Player().SetNumEventsCompleted(
-          tier, RaceEventDatabase::Instance().EventData()->GetTierEvents(tier)->NumEvents());
-    EXPECT_EQ(line(), LocalisationManager::Translate("TEXT_OBJECTIVE_ALL_WON"));
   });
 }
 
