@@ -14,6 +14,7 @@
 #include "screens/garage/upgrades/tuning_screen.h"
 #include "screens/map/career_mode_map_event_select.h"
 #include "social/social_controller.h"
+#include "ui/cameras/gui_camera.h"
 #include "ui/stack/screens/career_screens.h"
 #include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/screens/garage_screens.h"
@@ -170,6 +171,14 @@ void ObjectiveBuyFirstBodyUpgrade::PointAtUpgrades() {
   mPopupSeen = true;
   Handover::Garage.StartScreenOn = eUpgradeType::TYRES;
   mHint.AboveTile(Tile::Tuning, "TEXT_FIRST_RESTORE_TIP", 0.5f);
+}
+
+// It follows the body's tile along the row. Near the screen's edges it would be cut off, or lie over the price.
+void ObjectiveBuyFirstBodyUpgrade::PositionMessage(Vector3 position) {
+  constexpr float kPrice = 1.4f;
+  const float edge = GUICamera::ScreenWorldWidth() / 2;
+  mHint.MoveTo(position);
+  mHint.FadeBeyond(-edge, edge - kPrice);
 }
 
 void ObjectiveBuyFirstBodyUpgrade::CompleteNow() {

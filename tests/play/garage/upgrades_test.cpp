@@ -11,6 +11,7 @@
 #include "engine/sound/sound.h"
 #include "handover/garage.h"
 #include "profile/player_profile.h"
+#include "race/race_results_tracker.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "screens/garage/upgrades/tuning_screen.h"
 #include "screens/garage/upgrades/upgrade_prices.h"
@@ -78,8 +79,10 @@ TEST(Upgrades, APartIsPaidFittedAndSavedAtOnce) {
   Computer computer;
   Store(computer, {});
   computer.Run([](PlayedGame& game) {
+    RaceResultsTracker::SetYou(std::make_shared<RaceResultsData>());
     Open(game);
     game.Picture("Tuning");
+    EXPECT_TRUE(RaceResultsTracker::Best) << "a look at the parts makes the car no faster";
     const int cash = Player().GetCurrentCash(), index = Player().GetCurrentCar()->CurrentPPIndex;
     game.Press("Return");
     ASSERT_TRUE(game.ReachPopUp());
@@ -88,6 +91,7 @@ TEST(Upgrades, APartIsPaidFittedAndSavedAtOnce) {
     game.Picture("Tuning-fitted");
     EXPECT_EQ(Player().GetCurrentCash(), cash - EngineStage(1).CostInCash());
     EXPECT_EQ(Live<TuningScreen>().SelectedStage(), 2);
+    EXPECT_FALSE(RaceResultsTracker::Best);
     PlayerProfile stored(Player().Name());
     ASSERT_TRUE(stored.Load());
     EXPECT_EQ(stored.GetCurrentCar()->StatusOf(kEngine), (CarUpgradeStatus{1, 1}));

@@ -113,6 +113,12 @@ TEST_F(Rewards, AreSkippedByTheFirstEnterAndLeftByTheSecond) {
   EXPECT_EQ(TextOf(*LiveScreen().FindBelow("Start"), "Name"), "Slow start");
   game.Wait(1);
   game.Picture("RaceRewards-lost");
+  ShowAnother([](RaceResultsData& result) { result.Launch = GearChangeRating::GoodLaunch; });
+  const Ref start = LiveScreen().FindBelow("Start");
+  EXPECT_EQ(TextOf(*start, "Name"), "Good start");
+  EXPECT_EQ(TextOf(*start, "Prize"), "") << "only a perfect one is paid, but it wasn't worth nothing";
+  game.Wait(1);
+  game.Picture("RaceRewards-good-start");
   game.Press("Return");
   EXPECT_TRUE(race.ReachFrontend());
 }
@@ -377,6 +383,12 @@ TEST_F(Rewards, IntroduceTheMechanicOnceAndAdviseTwiceOnAPlainCar) {
     EXPECT_EQ(advice(), expected);
   Player().GetCurrentCar()->UpgradeStatus[0].levelOwned = 3;
   EXPECT_EQ(advice(), "TEXT_POPUPS_NAG_CUSTOMISECAR_BODY");
+
+  // The car of a daily battle isn't his, and she has nothing to do with it.
+  Player().Seen().HaveShownFirstMechanicPopUp = Player().Seen().HasHadMechanicSlowMotionIntroduction = false;
+  static RaceEventData daily = event;
+  daily.Kind = eRaceEventKind::DailyBattle;
+  RaceEventInfo::Instance().CurrentEvent = &daily;
   results.PressTile(Tile::Next);
   EXPECT_TRUE(race.ReachFrontend());
 }

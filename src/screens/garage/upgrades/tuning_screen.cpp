@@ -12,7 +12,6 @@
 #include "handover/garage.h"
 #include "offers/agent_nagger.h"
 #include "profile/player_profile.h"
-#include "race/race_results_tracker.h"
 #include "screens/garage/camera/garage_camera_manager.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "screens/garage/upgrades/upgrade_prices.h"
@@ -208,7 +207,6 @@ TuningScreen::BlueButtonPressMode TuningScreen::ActionMode() const {
 // ---- Showing it
 
 void TuningScreen::RefreshAllUI() {
-  RaceResultsTracker::NullTrackingData();
   RefreshCostBox();
   RefreshSticker();
   RefreshFreeUpgrades();
