@@ -8,6 +8,7 @@
 #include "economy/fuel_manager.h"
 #include "engine/base/file.h"
 #include "engine/draw/camera.h"
+#include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/world.h"
 #include "online/multiplayer_utils.h"
@@ -94,7 +95,10 @@ TEST_F(Rewards, OfAWinArePaidAtOnceAndCountedAfterTheShow) {
   EXPECT_EQ(ShownCash(), cashBefore + Due().TotalCash());
   EXPECT_EQ(TextOf("TotalAddedText"), CurrencyUtils::GetCashString(Due().TotalCash(), false));
   EXPECT_EQ(TextOf("WinnerName"), "YOU");
-  EXPECT_TRUE(IsShown("WinnerStamp"));
+  ASSERT_TRUE(IsShown("WinnerStamp"));
+  const Ref stamp = LiveScreen().FindBelow("WinnerStamp")->GetBelow<Sprite>();
+  EXPECT_LT(stamp->WorldBounds().Max.x,
+            LiveScreen().FindBelow("WinnerTime")->Get<TextSprite>()->WorldBounds().Min.x);
   EXPECT_FALSE(PlayedResults::IsOffered(Tile::Restart));
   EXPECT_THAT(Player().EventsCompleted, testing::Contains(event.EventID));
 
