@@ -216,6 +216,24 @@ TEST(NewPlayer, WithAPlainCarIsOfferedABetterOne) {
   EXPECT_TRUE(game.Reach(ScreenID::Manufacturer));
 }
 
+TEST(NewPlayer, WhoHasLookedAtCarsIsSentBackToTheCrew) {
+  Computer computer;
+  PlayedGarage::StorePlayer(
+      computer, [](PlayerProfile& player) { PlayedObjectives::StartAt(player, IntroduceCarDealer); });
+  PlayedGame game(computer);
+  ASSERT_TRUE(game.ReachHome());
+  game.Press("Return");
+  ASSERT_LED(game.ReachPopUp() && PlayedCareer::IsSaid("Objectives/Dealer"));
+  game.Confirm();
+  PlayedGarage(game).PressTile(WorkshopScreen::MenuItems::Showroom);
+  ASSERT_TRUE(game.Reach(ScreenID::Manufacturer));
+  game.Press("Escape");
+  ASSERT_LED(game.ReachPopUp() && PlayedCareer::IsSaid("Objectives/BackToTheCrew"));
+  game.Wait(1);
+  game.Picture("BackToTheCrew");
+  EXPECT_GT(Ask::CurrentObjective(), CrewRaces) << "so that the crew's second race promotes him";
+}
+
 TEST(NewPlayer, IsToldWhatTheSecondCrewRaceHasOpened) {
   for (const auto& [objective, popUp] :
        {std::pair(CrewRaceSecond, "RookieUnlocked"), {FirstLadderRace, "Skipped"}}) {
