@@ -45,6 +45,7 @@ class Agent : public InWorkshop {
     Rules().BaseAgentDealChance = 1;
     WinLadder(5);
     WinEnoughForARoll();
+    Own({1, 1, 1, 1, 1, 1, 1});  // the first stages were within his reach from the start
     SetMoney(100'000, 0);
     Player().AddEventCompleted(
         BundleOfferDatabase::Instance().Configuration.EventCompletedStarterPacks[0].UnlockEventID);
@@ -214,6 +215,36 @@ TEST_F(Agent, TellsOfAnUpgradeOnceAndNotOfOneThatHeHasSeen) {
   Player().Seen().DoneUpgradeWarningOnNewTier = true;
   EXPECT_FALSE(AgentNagger::CheckUpgradeNowAffordable()) << "he has done so";
   Player().GiveCar("FordGT40Vexa", 0, 0, false, false);
+  EXPECT_TRUE(AgentNagger::CheckUpgradeNowAffordable());
+}
+
+// He counts winnings, and these bring none.
+TEST_F(Agent, CallsNothingNewThatHeCouldAlreadyPayFor) {
+  const auto isNews = [] { return AgentNagger::CheckUpgradeNowAffordable(); };
+  Own({2, 2, 2, 2, 2, 2, 2});
+  SetMoney(1'000'000, 0);
+  AgentNagger::OnProfileChanged();  // the game has started
+  EXPECT_FALSE(isNews());
+
+  Own({3, 3, 3, 3, 3, 3, 3});
+  ASSERT_TRUE(PlayedDealer(game).Enter("FordGT"));
+  game.Press("Escape");
+  game.Press("Escape");
+  ASSERT_TRUE(garage.ReachWorkshop());
+  EXPECT_FALSE(isNews()) << "he has been to the dealer's";
+
+  Player().GiveCar("FordGT40Vexa", 0, 0, false, false);
+  Player().SetCurrentlySelectedCarDBKey("FordGT40Vexa");
+  Own({3, 3, 3, 3, 3, 3, 3});
+  ComeBack();
+  EXPECT_FALSE(isNews()) << "he has changed cars";
+}
+
+TEST_F(Agent, RecommendsNoPowerThatTheTyresCantHold) {
+  SetMoney(1'000'000, 0);
+  Own({2, 2, 0, 0, 0, 0, 0});
+  EXPECT_FALSE(AgentNagger::CheckUpgradeNowAffordable());
+  Own({2, 2, 0, 0, 0, 2, 0});
   EXPECT_TRUE(AgentNagger::CheckUpgradeNowAffordable());
 }
 
