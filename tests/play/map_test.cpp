@@ -108,7 +108,7 @@ TEST(Map, WhoLeavesWhileHePressesRaceEitherRacesOrKeepsHisFuel) {
       const int fuel = Fuel();
       game.Play(Format(race, Format("{0},{1}", RoundToInt(place.x), RoundToInt(place.y))));
       game.Wait(4);
-      EXPECT_EQ(game.CurrentScreen() == ScreenID::Workshop, Fuel() == fuel) << race;
+      EXPECT_EQ(SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend), Fuel() == fuel) << race;
     });
 }
 
