@@ -249,8 +249,11 @@ TEST(Upgrades, TheAgentSpeaksOfSmokeOnceInAVisit) {
   const auto smokes = [&game] {
     Buy(game, "BlackButtonBot");
     const bool isSaid = game.ReachPopUp() && PopUpTitle() == "TEXT_POPUPS_NAG_WHEELSPIN_TITLE";
-    if (isSaid) game.Confirm();
-    return isSaid;
+    if (!isSaid) return false;
+    game.Wait(0.5f);
+    game.Picture("Tuning-smoke");
+    game.Confirm();
+    return true;
   };
   EXPECT_TRUE(smokes());
   VexaScreenManager::Instance()->PushScreen(ScreenID::Customise);  // as a new level is shown

@@ -339,8 +339,7 @@ TEST_F(Agent, ReadsTheStagesOfTheCar) {
     EXPECT_EQ(AgentNagger::ShouldShowUpgradeTyres(), each.LacksTyres);
   }
   Own({3, 2, 0, 0, 0, 1, 0});
-  ASSERT_TRUE(AgentNagger::TryNag_UpgradeTyres());
-  game.Picture("AgentNag-tyres");
+  EXPECT_TRUE(AgentNagger::TryNag_UpgradeTyres());
 
   const CarInfo& car = Model("DodgeChargerRT");
   SetMoney(car.BuyPrice(false) * 62 / 100, 0);
