@@ -244,12 +244,11 @@ Routine ObjectiveIntroduceCarDealer::PointAtShop() {
 
 void ObjectiveCrewRaces::ScreenHasChanged(ScreenKey newScreen) {
   if (newScreen != ScreenID::Workshop) return;
-  if (Player().IsCarOwned("BMW125i") || Player().IsCarOwned("MiniJCW"))
+  const bool hasBetterCar = Player().IsCarOwned("BMW125i") || Player().IsCarOwned("MiniJCW");
+  if (hasBetterCar || WorkshopPrompts::HasJustLeftDealer())
     Show(PopUp::Named("Objectives/BackToTheCrew"));
-  else if (!WorkshopPrompts::HasJustLeftDealer())
-    Show(PopUp::Named("Objectives/BetterCar"), Logs(Events::YouShouldBuyBetterCar, &LeadToBetterCars));
   else
-    return;
+    Show(PopUp::Named("Objectives/BetterCar"), Logs(Events::YouShouldBuyBetterCar, &LeadToBetterCars));
   ObjectiveCompleted();
 }
 

@@ -245,6 +245,31 @@ TEST(Upgrades, TheTracksPricesOutlastAVisitToTheShopButNotTheScreen) {
   EXPECT_FALSE(Handover::Garage.ExpressMode);
 }
 
+TEST(Upgrades, TheAgentSpeaksOfSmokeOnceInAVisit) {
+  Computer computer;
+  Store(computer, {2, 2});
+  PlayedGame game(computer);
+  Open(game);
+  const auto smokes = [&game] {
+    Buy(game, "BlackButtonBot");
+    const bool isSaid = game.ReachPopUp() && PopUpTitle() == "TEXT_POPUPS_NAG_WHEELSPIN_TITLE";
+    if (!isSaid) return false;
+    game.Wait(0.5f);
+    game.Picture("Tuning-smoke");
+    game.Confirm();
+    return true;
+  };
+  EXPECT_TRUE(smokes());
+  VexaScreenManager::Instance()->PushScreen(ScreenID::Customise);  // as a new level is shown
+  game.Wait(0.5f);
+  game.Press("Escape");
+  ASSERT_TRUE(game.Reach(ScreenID::Tuning));
+  EXPECT_FALSE(smokes());
+  game.Press("Escape");
+  ASSERT_TRUE(PlayedGarage(game).ReachWorkshop() && PlayedGarage(game).EnterUpgrades(kEngine));
+  EXPECT_TRUE(smokes());
+}
+
 TEST(Upgrades, ALiveryComesOffWithTheBodyThatItNeeds) {
   Computer computer;
   PlayedGarage::StorePlayer(computer, [](PlayerProfile& player) {

@@ -239,16 +239,21 @@ TEST(NewPlayer, WithAPlainCarIsOfferedABetterOne) {
   EXPECT_TRUE(game.Reach(ScreenID::Manufacturer));
 }
 
+// His car is good enough for the crew's second race.
+void StoreBeforeSecondCrewRace(Computer& computer, ObjectiveEnum objective) {
+  computer.StoreCareerUntil([=](PlayerProfile& player) {
+    PlayedObjectives::StartAt(player, objective);
+    if (!std::ranges::count(player.EventsCompleted, ObjectiveChain::kSecondCrewRace)) return false;
+    player.EventsCompleted = {ObjectiveChain::kFirstCrewRace};
+    return true;
+  });
+}
+
 TEST(NewPlayer, IsToldWhatTheSecondCrewRaceHasOpened) {
   for (const auto& [objective, popUp] :
        {std::pair(CrewRaceSecond, "RookieUnlocked"), {FirstLadderRace, "Skipped"}}) {
     Computer computer;
-    computer.StoreCareerUntil([&](PlayerProfile& player) {
-      PlayedObjectives::StartAt(player, objective);
-      if (!std::ranges::count(player.EventsCompleted, ObjectiveChain::kSecondCrewRace)) return false;
-      player.EventsCompleted = {ObjectiveChain::kFirstCrewRace};  // and his car is good enough for the second
-      return true;
-    });
+    StoreBeforeSecondCrewRace(computer, objective);
     computer.Run([&](PlayedGame& game) {
       ASSERT_TRUE(PlayedMap(game).Enter() && PlayedMap(game).StartRace(Kind::CrewBattle));
       Watched somebody(game);
@@ -257,6 +262,22 @@ TEST(NewPlayer, IsToldWhatTheSecondCrewRaceHasOpened) {
       EXPECT_EQ(Ask::CurrentObjective(), UnlockPro);
     });
   }
+}
+
+TEST(NewPlayer, IsPromotedAlthoughHeHasJustLeftTheDealer) {
+  Computer computer;
+  StoreBeforeSecondCrewRace(computer, IntroduceCarDealer);
+  PlayedGame game(computer);
+  Watched somebody(game);
+  ASSERT_LED(somebody.Hears("Dealer"));
+  game.Confirm();
+  PlayedGarage(game).PressTile(WorkshopScreen::MenuItems::Showroom);
+  ASSERT_TRUE(game.Reach(ScreenID::Manufacturer));
+  game.Press("Escape");
+  ASSERT_LED(somebody.Hears("BackToTheCrew"));  // and isn't offered the way back
+  game.Confirm();
+  ASSERT_TRUE(PlayedMap(game).Enter() && PlayedMap(game).StartRace(Kind::CrewBattle));
+  EXPECT_TRUE(somebody.Hears("RookieUnlocked"));
 }
 
 // ---- The later tiers

@@ -55,6 +55,7 @@ Ref<CarVisuals> CarInGarage() {
 // ---- Coming and going
 
 void TuningScreen::OnActivate(bool alreadyOnStack) {
+  HaveWarnedOfTyres &= alreadyOnStack;
   SpecialOffersController::LockClock();
   HoldCamera(true);
   FillSelector();

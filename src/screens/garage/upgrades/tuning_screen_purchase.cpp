@@ -174,7 +174,7 @@ void TuningScreen::ShowFitting(bool goOn) {
   RefreshAllUI();
   UpdateCarRestoration();
   mRocking.Start(4, 0.6f);
-  if (!mHaveWarnedOfTyres) mHaveWarnedOfTyres = AgentNagger::TryNag_UpgradeTyres();
+  if (!HaveWarnedOfTyres) HaveWarnedOfTyres = AgentNagger::TryNag_UpgradeTyres();
 }
 
 void TuningScreen::UpdateCarRestoration() {
