@@ -24,7 +24,7 @@
 #include "ui/popups/pop_up_manager.h"
 
 CareerPlayer::TierReport& CareerPlayer::TierReport::operator+=(const TierReport& other) {
-  for (int TierReport::* number :
+  for (int TierReport::*number :
        {&TierReport::Races, &TierReport::Wins, &TierReport::CashWon, &TierReport::GoldWon,
         &TierReport::CashForUpgrades, &TierReport::Upgrades, &TierReport::CashForCars, &TierReport::Cars})
     this->*number += other.*number;
