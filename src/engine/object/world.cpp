@@ -374,7 +374,7 @@ void World::FreeMemory() {
   std::erase_if(world.ToStart, [](const Component* component) { return component->IsDestroyed(); });
   std::erase_if(world.ToDestroy, [](const Object* object) { return object->IsDestroyed(); });
 
-  // A component that a callback holds still asks for its object, and that for those above.
+  // A component that a routine holds still asks for its object, and that for those above.
   std::unordered_set<const Object*> needed;
   for (const Object* object : world.Destroyed) {
     if (object->mHolds == 0) continue;

@@ -12,6 +12,11 @@
 
 COMPONENT(ShareCarButton)
 
+// Let go even if the screen was left while the picture was being stored.
+static void HoldCamera(bool hold) {
+  if (const Ref camera = GarageCameraManager::Instance()) camera->SetEnabled(!hold);
+}
+
 void ShareCarButton::Show(bool show) {
   mIsWanted = show;
   normalCameraButton->SetActive(show &&
@@ -22,15 +27,17 @@ void ShareCarButton::OnTwitterButton() {
   if (HostScreen->IsCarouselShowing() || !TouchManager::AttemptToUseButton("TwitterScreenShot")) return;
   BubbleManager::Instance()->FadeAllOut();
   KillBubble();
+  HoldCamera(true);
   ShowUIForScreenshot(true);
-  ScreenshotCapture::CaptureAndTweetIfPossible("", {this, &ShareCarButton::ShowUIForScreenshot, false});
+  ScreenshotCapture::CaptureAndTweetIfPossible("", {nullptr, [button = Ref(this)] {
+                                                      HoldCamera(false);
+                                                      if (button) button->ShowUIForScreenshot(false);
+                                                    }});
   if (!BasePlatform::ActivePlatform().UsesNativeSharing() && !SocialController::TwitterSupportedAndLoggedIn())
     SocialController::ClearSocialNagTrigger();
 }
 
 void ShareCarButton::ShowUIForScreenshot(bool isTaking) {
-  if (const Ref camera = GarageCameraManager::Instance()) camera->SetEnabled(!isTaking);
-  if (IsDestroyed()) return;  // the screen was left while the picture was being stored
   const Ref bar = CommonUI::Instance()->NavBar();
   isTaking ? bar->HideBackButton() : bar->ShowBackButton();
   Show(!isTaking);

@@ -93,7 +93,6 @@ void SeasonPosterScreen::ShowCar(const std::string& carDBKey, const SeasonIntroC
     mBadge->StartFetch({this, [this, show](Asset<Texture> picture) { show(*CarManufacturerLogo, picture); }});
   }
   RequestCarPicture(carDBKey, 1024, true, {this, [this, show, whenPictured](Asset<Texture> picture) {
-                                             if (IsDestroyed()) return;
                                              show(*CarSprite, picture);
                                              whenPictured();
                                            }});

@@ -48,7 +48,7 @@ void BaseScreen::OnAndroidBackButton() {
 
 void BaseScreen::QuitAppPopup() {
   PopUp popUp = PopUp::Named("Home/QuitApp");
-  popUp.ConfirmAction = {this, &BaseScreen::OnAndroidQuit};
+  popUp.ConfirmAction = &BaseScreen::OnAndroidQuit;
   PopUpManager::Instance()->TryShowPopUp(popUp);
 }
 

@@ -20,8 +20,8 @@ class BaseScreen : public Component {
   virtual bool HasBackButton() const { return true; }
   virtual bool IsShow() const { return false; }  // a film or a celebration: what can wait does
   virtual void OnAndroidBackButton();
-  void QuitAppPopup();   // asks before the game ends
-  void OnAndroidQuit();  // ends it
+  static void QuitAppPopup();   // asks before the game ends
+  static void OnAndroidQuit();  // ends it
 
   BackgroundType ScreenBackground = BackgroundType::None;
   Asset<Material> TiledBackgroundMaterial, TiledBackgroundMaterialRight;
