@@ -219,7 +219,6 @@ void FancyDebugScreen::DropSelection() {
 // ---- Each frame
 
 void FancyDebugScreen::OnFrame() {
-  VexaScreen::OnFrame();  // the lists never slide away, and up and down don't lead from one to the other
   if (Instance != this || PopUpManager::Instance()->isShowingPopUp()) return;
   FollowKeys();
   mGui->Pass(DebugArea, GetScrollbarWidth() / 2 / DefaultScale, [this] { DrawSelectedPanel(); });

@@ -91,9 +91,9 @@ class Component : public Object {
   virtual void OnAppPause(bool /*paused*/) {}
   virtual void OnAppFocus(bool /*focused*/) {}
 
-  // For the engine's own layers, which must not depend on a class calling its base's hooks: its object or
-  // itself was activated, deactivated or destroyed.
-  virtual void ActivityChanged() {}
+  // For base classes, which must not depend on a class calling its base's hooks.
+  virtual void BeforeCreate() {}     // an error here stands for one in OnCreate
+  virtual void ActivityChanged() {}  // its object or itself was activated, deactivated or destroyed
 
   const ClassInfo* mClass = nullptr;
   SceneObject* mOwner = nullptr;

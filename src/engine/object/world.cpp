@@ -200,7 +200,10 @@ void World::Activate(Component* component) {
   if (component->IsDestroyed() || component->mEnding || !owner->mActiveInTree) return;
   if (!component->mCreated) {
     component->mCreated = true;
-    CallHook(component, Hook::Create);
+    RunHook(component, Hook::Create, [component] {
+      component->BeforeCreate();
+      CallHook(component, Hook::Create);
+    });
   }
   if (component->IsDestroyed() || !owner->mActiveInTree) return;
   const bool wasActive = component->mActive;

@@ -141,12 +141,9 @@ void HomeScreen::OnDeactivate() {
 }
 
 void HomeScreen::OnFrame() {
-  const float before = CarouselInterpolator();
-  VexaCarouselScreen::OnFrame();
   if (CurrentAnimState == AnimState::IN && std::exchange(mTriggerStoryOnAnimationCompleted, false))
     TriggerShowProgress();
-  if (OptionsContainer && before != CarouselInterpolator())
-    OptionsContainer->SetLocalPosition(kOptionsHideOffset * CarouselInterpolator());
+  if (OptionsContainer) OptionsContainer->SetLocalPosition(kOptionsHideOffset * CarouselInterpolator());
   HomeNotices::Instance().DoLegalAgreementCheck();
   HomeNotices::Instance().DoLegalMigrationCheck();
   VexaAdManager::TriggerMOTDIfPossible();

@@ -35,8 +35,7 @@ void SeasonPosterScreen::OnDeactivate() {
   CommonUI::Instance()->ShowAll();
 }
 
-void SeasonPosterScreen::OnFrame() {
-  VexaScreen::OnFrame();
+void SeasonPosterScreen::Update() {
   constexpr float kPosterWidth = 6.4f, kMiddleOfRightHalf = 1.65f;
   FitToScreen(*Stage, kPosterWidth);
   SceneObjectHelper::SetLocalX(ContinueButton->Owner(), kMiddleOfRightHalf * Stage->LocalScale().x);
