@@ -83,8 +83,10 @@ class Component : public Object {
   virtual void OnStart() {}   // once, before any of the hooks below
   virtual void OnFixedStep() {}
   virtual void OnFrame() {}
-  virtual void OnLateFrame() {}    // after all frame hooks, routines, gestures and clicks
-  virtual void OnDraw(Camera&) {}  // before each camera draws
+  virtual void OnLateFrame() {}  // after all frame hooks, routines, gestures and clicks
+  // Before each camera draws. In some frames they draw twice (see draw/same_picture.h): what adds up looks at
+  // Time::FrameCount() and does so once.
+  virtual void OnDraw(Camera&) {}
   virtual void OnDisable() {}
   virtual void OnDestroy() {}
   virtual void OnChanged() {}  // fields were written from outside
