@@ -64,11 +64,6 @@ int ConsumablesManager::ValidateWholeTeamRenewalMinutes(int minutesToAdd) {
   return PaidTime::MinutesThatFit(minutesToAdd, left, most);
 }
 
-void ConsumablesManager::RevokeWholeTeamConsumable() {
-  for (const eCarConsumables type : kEverybody) Player().ResetConsumable(type);
-  CancelLocalNotification();
-}
-
 void ConsumablesManager::QueueLocalNotification() {
   constexpr eCarConsumables kTeam = eCarConsumables::WholeTeam;
   const PaidTime time{Player().GetConsumableExpireTime(kTeam), Player().GetConsumableExpireTimeSync(kTeam)};

@@ -314,14 +314,11 @@ void HomeScreen::RefreshGooglePlayGamesButtons() {
 }
 
 void HomeScreen::OnGooglePlayGamesSignIn() {
-  GooglePlayGamesController::AuthenticatePlayer({this, [this](bool success) {
-                                                   if (success) GooglePlayGamesController::InitialLogin();
-                                                   RefreshGooglePlayGamesButtons();
-                                                 }});
-}
-
-Vector3 HomeScreen::GetPositionForFacebookBubble() const {
-  return FacebookLoginRewardText->Owner()->Position() + Vector3(0, 0.09f, 0);
+  Callback<bool> onEnd = +[](bool success) {
+    if (success) GooglePlayGamesController::InitialLogin();
+  };
+  onEnd += {this, &HomeScreen::RefreshGooglePlayGamesButtons};
+  GooglePlayGamesController::AuthenticatePlayer(onEnd);
 }
 
 // ---- Terms
