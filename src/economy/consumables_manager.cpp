@@ -86,7 +86,3 @@ void ConsumablesManager::OnServerTimeRequestComplete(bool requestSuccessful, Dat
   if (!requestSuccessful || !PlayerProfile::Active()) return;
   Player().UpdateConsumablesFromNetworkTime();
 }
-
-int ExtensionMethods::RoundToNearest10(int number) {
-  return RoundToInt(static_cast<float>(number) / 10) * 10;
-}
