@@ -117,8 +117,7 @@ void Builder::DigestCode(Work& work) {
           {work.Maker->Name(), 0, "its code is said to be " + pattern + ", which is no file"});
   }
   Digest digest(DigestKind::Sha1);
-  for (const std::string& file : files)
-    digest.Add(file + "\n" + ReadFile(SourcePath("../" + file)).value_or(std::string()));
+  for (const std::string& file : mCode.WithIncluded(files)) digest.Add(file + "\n" + mCode.Text(file));
   work.Code = ToHex(digest.Finish());
 }
 
