@@ -64,7 +64,8 @@ TEST_P(Texts, HaveRoomOnTheTilesOfTheHomeScreen) {
 TEST_P(Texts, RepeatTheClueWordForWordAtTheEnd) {
   const std::string ending = LocalisationManager::Translate("TEXT_ENDTWIST_2");
   const std::string clue = ending.substr(ending.find(". ") + 2);
-  EXPECT_NE(LocalisationManager::Translate("TEXT_CHATTER_T1_C3_PRERACE").find(clue), std::string::npos) << clue;
+  EXPECT_NE(LocalisationManager::Translate("TEXT_CHATTER_T1_C3_PRERACE").find(clue), std::string::npos)
+      << clue;
 }
 
 INSTANTIATE_TEST_SUITE_P(Languages, Texts, testing::Values("en", "de", "es", "fr", "it"));

@@ -125,6 +125,9 @@ class Kind {
   // what takes no time.
   virtual Strings Code() const { return {}; }
 
+  // Files without which the game can't do, where there are any of the kind.
+  virtual Strings Needed() const { return {}; }
+
   // It packs what other kinds have built, and is made after them.
   virtual bool PacksBuiltFiles() const { return false; }
   // After those that pack, too.

@@ -8,39 +8,23 @@
 #include "ui/input/touch_manager.h"
 #include "ui/popups/bubble_manager.h"
 #include "ui/stack/vexa_carousel_screen.h"
-#include "widgets/bars/common_ui.h"
 
 COMPONENT(ShareCarButton)
 
-// Let go even if the screen was left while the picture was being stored.
-static void HoldCamera(bool hold) {
-  if (const Ref camera = GarageCameraManager::Instance()) camera->SetEnabled(!hold);
-}
-
 void ShareCarButton::Show(bool show) {
   mIsWanted = show;
-  normalCameraButton->SetActive(show &&
-                                !HostScreen->IsCarouselShowing());  // it would shine through the tiles
+  // It would shine through the tiles, and isn't in its own pictures.
+  normalCameraButton->SetActive(show && !HostScreen->IsCarouselShowing() &&
+                                !ScreenshotCapture::IsCapturing());
 }
 
 void ShareCarButton::OnTwitterButton() {
   if (HostScreen->IsCarouselShowing() || !TouchManager::AttemptToUseButton("TwitterScreenShot")) return;
   BubbleManager::Instance()->FadeAllOut();
   KillBubble();
-  HoldCamera(true);
-  ShowUIForScreenshot(true);
-  ScreenshotCapture::CaptureAndTweetIfPossible("", {nullptr, [button = Ref(this)] {
-                                                      HoldCamera(false);
-                                                      if (button) button->ShowUIForScreenshot(false);
-                                                    }});
+  ScreenshotCapture::CaptureAndTweetIfPossible("", {});
   if (!BasePlatform::ActivePlatform().UsesNativeSharing() && !SocialController::TwitterSupportedAndLoggedIn())
     SocialController::ClearSocialNagTrigger();
-}
-
-void ShareCarButton::ShowUIForScreenshot(bool isTaking) {
-  const Ref bar = CommonUI::Instance()->NavBar();
-  isTaking ? bar->HideBackButton() : bar->ShowBackButton();
-  Show(!isTaking);
 }
 
 Vector3 ShareCarButton::GetTwitterPicIconPosition(bool isZoomed) const {

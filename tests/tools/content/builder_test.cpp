@@ -19,6 +19,7 @@ class GreetingKind : public Kind {
  public:
   std::string Name() const override { return "greetings"; }
   Strings Sources() const override { return {"greetings/*.json"}; }
+  Strings Needed() const override { return {"greetings/Bob.json"}; }
   Strings Code() const override { return {"tools/greet*"}; }
   void Make(Item& item) override {
     Made.push_back(item.Name());
@@ -181,6 +182,17 @@ TEST_F(BuilderTest, WhatCameFromADeletedFileGoes) {
   EXPECT_THAT(Build(), IsEmpty());
   EXPECT_EQ(Built("greetings/Cleo.txt"), "missing");
   EXPECT_EQ(Built("greetings.txt"), "HELLO from Ann\nhello from Bob\n");
+}
+
+TEST_F(BuilderTest, AFileThatTheGameNeedsIsMissed) {
+  Build();
+  std::filesystem::remove(mFolder + "/content/greetings/Bob.json");
+  std::filesystem::create_directory(mFolder + "/content/greetings/Bob.json");
+  for (int build = 0; build < 2; ++build) {
+    EXPECT_THAT(Build(), ElementsAre("greetings/Bob.json:0: the game needs this file"));
+    EXPECT_EQ(Built("greetings/Bob.txt"), "hello from Bob") << "what was made before stays";
+    EXPECT_EQ(Built("greetings.txt"), "HELLO from Ann\nhello from Bob\n");
+  }
 }
 
 TEST_F(BuilderTest, WhatWasMadeBeforeAFileBrokeStaysUntilItIsMended) {

@@ -14,6 +14,7 @@ class SoundKind : public Kind {
  public:
   std::string Name() const override { return "sounds"; }
   Strings Sources() const override { return {"sounds/*.json"}; }
+  Strings Needed() const override { return {kBuses, kInstruments}; }
   Strings Code() const override { return {"tools/content/sounds/sounds.cpp"}; }
 
   void Make(Item& item) override {
