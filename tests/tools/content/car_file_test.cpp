@@ -114,7 +114,7 @@ TEST_F(CarFileTest, NamesEachMistakeWithItsLine) {
        "its keys must run from idle"},
       {"[[1000, 140], [3000, 250], [5000, 290], [7000, 220]]", "[]", "6: BaseEngineData.BaseTorqueCurve"},
       {", { \"Name\": \"Two\", \"Price\": { \"Gold\": 5 } }", "", "10: Liveries: a car needs two"},
-      {"\"Gold\": 5", "\"Gold\": 0", "10: Liveries: Two would be sold free"},
+      {"\"Gold\": 5", "\"Gold\": 0", "10: Liveries.1: Two would be sold free"},
   };
   for (const auto& wrong : cases) {
     Read(Replace(kCar, wrong.From, wrong.To));

@@ -11,8 +11,8 @@
 
 namespace {
 
-// Finds fields in the file, for the lines of mistakes. What the file leaves to others has the line of what
-// holds it.
+// Finds fields in the file, such as "Liveries.0", for the lines of mistakes. What the file leaves to others has the line of
+// what holds it.
 class CarCheck {
  public:
   CarCheck(const JsonValue& json, const CarMistakes& mistakes) : mJson(json), mMistakes(mistakes) {}
@@ -29,7 +29,10 @@ class CarCheck {
     const JsonValue* value = &mJson;
     for (const std::string& name : Split(path, ".")) {
       const JsonDictPtr* fields = value->As<JsonDictPtr>();
-      const JsonValue* inner = fields ? (*fields)->Find(name) : nullptr;
+      const JsonListPtr* list = value->As<JsonListPtr>();
+      const JsonValue* inner = fields ? (*fields)->Find(name)
+                               : list ? &(*list)->Values()[std::stoul(name)]
+                                      : nullptr;
       if (!inner) break;
       value = inner;
     }
@@ -86,8 +89,13 @@ void CheckPrices(const CarFile& car, const CarCheck& check) {
   }
   check.Expect(hasCheapOne || car.BaseCarTier != eCarTier::TIER_1, "Price",
                "a beginner needs an upgrade for 1,000 at most");
-  for (const CarFile::Livery& livery : car.Liveries)
-    check.Expect(HasPrice(livery.Price), "Liveries", livery.Name + " would be sold free");
+  for (size_t i = 0; i < car.Liveries.size(); i++) {
+    const auto& [name, price] = car.Liveries[i];
+    const std::string place = Format("Liveries.{0}", i);
+    check.Expect(HasPrice(price), place, name + " would be sold free");
+    const auto first = std::ranges::find(car.Liveries, name, &CarFile::Livery::Name) - car.Liveries.begin();
+    check.Expect(static_cast<size_t>(first) == i, place, name + " stands in this list already");
+  }
   check.Expect(car.BaseCarTier != eCarTier::TIER_1 || car.Liveries.empty() || car.Liveries[0].Price.Gold == 0,
                "Liveries",
                "the first one is open from the start, and a beginner's present: it must cost no gold");

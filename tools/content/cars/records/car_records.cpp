@@ -113,6 +113,7 @@ class CarRecords : public Kind {
     };
     item.Need("manufacturer", car.ManufacturerID, lineOf("ManufacturerID"));
     item.Need("sound", "Engines/" + car.CarEngineSound, lineOf("CarEngineSound"));
+    if (const int line = lineOf("Name")) item.Define("car name", car.Name.Long, line);
     item.StopIfFaulty();
     const CarFile written = car;
     CompleteCar(car, shared.CarPPData);
