@@ -37,7 +37,6 @@ class Trial {
     setup.StatusOf(eUpgradeType::NITROUS) = {nitrous, nitrous};
     mStrip.SetUp(setup, distance);
     mFitted = stage == 0 ? "as it is sold" : Format("with parts of stage {0}", stage);
-    if (distance > PhysicsConstants::QUARTER_MILE_DISTANCE) mFitted += ", over the half mile";
   }
 
   StripDriver::Run Drive(const StripDriver& driver) { return driver.Drive(mStrip, mLights); }
