@@ -150,7 +150,7 @@ CareerPlan::Race CareerPlayer::Judge(const RaceEventData& event) {
   other.CarDBKey = info.OpponentCarDBKey;  // a car without upgrades may have a setup that names none
   const CarUpgradeSetup& own = *info.LocalPlayerCarUpgradeSetup;
   const float distance = info.RaceDistanceMetres;
-  const float toBeat = CareerPlan::TimeOf(other, distance, info.AIDriverData);
+  const float toBeat = CareerPlan::TimeOf(other, distance, &info.AIDriverData);
   const std::vector<float>& times = UsualTimes(own, distance);
   const auto wins = std::ranges::count_if(times, [toBeat](float time) { return time < toBeat; });
   return {&event, static_cast<float>(wins) / static_cast<float>(times.size()),
