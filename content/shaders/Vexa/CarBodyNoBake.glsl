@@ -11,8 +11,15 @@ vec4 Surface(vec3 normal, vec3 mirrored, float facing) {
 #else
   vec4 surface = texture(_MainTex, Uv);
 #endif
-  float worn = Wear(Grain * 1.3), mirror = surface.a * _Mirror, metal = mirror * mirror * mirror;
-  vec3 base = mix(ToLinear(surface.rgb), mix(kDust * 0.25, kRust, metal), worn * mix(0.4, 1.0, metal));
+  float mirror = surface.a * _Mirror, metal = mirror * mirror * mirror, worn;
+  vec3 base = ToLinear(surface.rgb);
+  if (metal > 0.5) {
+    worn = Rust(Grain * 1.9, Uv.y * 10.0 - 0.75);
+    base = Rusty(base, worn);
+  } else {
+    worn = Wear(Grain * 1.3);
+    base = mix(base, kDust * 0.25, worn * 0.4);
+  }
   float polish = max(1.0 - worn * _DamageSpecMul, 0.0);
   metal *= polish;
   vec3 tint = mix(vec3(Fresnel(facing) * (0.1 + 1.6 * mirror) * polish), base, metal);
