@@ -19,15 +19,13 @@ float Wear(vec2 place) {
 float Rust(vec2 place, float edge) {
   if (_DamageThreshold >= 1.0) return 0.0;
 #if DETAIL == 400
-  return (1.0 - _DamageThreshold) * edge * 0.6;
+  float spots = 0.5;
 #elif DETAIL < 500
   float spots = textureLod(_DamageTex, place, 1.0).r;
 #else
   float spots = texture(_DamageTex, place).r * 0.6 + texture(_DamageTex, place * 4.3).r * 0.4;
 #endif
-#if DETAIL > 400
   return clamp((spots + edge * 0.5 - 0.58 - _DamageThreshold * 0.8) * 3.0, 0.0, 1.0);
-#endif
 }
 
 // Old metal is dull. Its rust is light where it begins, and dark where it has been for long.

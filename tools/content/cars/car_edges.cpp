@@ -14,11 +14,15 @@ class EdgeFinder {
   explicit EdgeFinder(const MeshData& mesh) : mMesh(mesh) {
     JoinCorners();
     const std::vector<uint32_t>& all = mesh.Parts.at(0);
-    for (size_t i = 0; i + 2 < all.size(); i += 3) AddFace({mSame[all[i]], mSame[all[i + 1]], mSame[all[i + 2]]});
+    for (size_t i = 0; i + 2 < all.size(); i += 3)
+      AddFace({mSame[all[i]], mSame[all[i + 1]], mSame[all[i + 2]]});
     for (const auto& [side, facing] : mSides) {
       const auto& [a, b] = side;
-      const bool isMiddle = mMesh.Positions[a].x < kSamePlace && mMesh.Positions[b].x < kSamePlace;
-      if (!isMiddle && (facing.size() == 1 || glm::dot(facing[0], facing[1]) < kSharp))
+      const auto isInMiddle = [&](uint32_t corner) {
+        return std::abs(mMesh.Positions[corner].x) < kSamePlace;
+      };
+      if (isInMiddle(a) && isInMiddle(b)) continue;  // the other half joins there
+      if (facing.size() == 1 || glm::dot(facing[0], facing[1]) < kSharp)
         mPieces[PieceOf(a)].Edges.push_back({mMesh.Positions[a], mMesh.Positions[b]});
     }
   }

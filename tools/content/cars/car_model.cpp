@@ -117,8 +117,7 @@ void Simplify(CarModel& model, CarDetail detail) {
 void MarkEdges(MeshData& details) {
   const std::vector<float> nearness = NearnessToEdges(details);
   for (size_t i = 0; i < nearness.size(); ++i)
-    if (details.Uv[i].y == kSwatchHeight / 2)
-      details.Uv[i].y = kSwatchHeight * Lerp(0.3f, 0.7f, nearness[i]);
+    if (details.Uv[i].y == kSwatchHeight / 2) details.Uv[i].y = kSwatchHeight * Lerp(0.3f, 0.7f, nearness[i]);
 }
 
 }  // namespace
