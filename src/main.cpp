@@ -3,6 +3,7 @@
 
 #include "boot/start_watch.h"
 #include "engine/app/app.h"
+#include "engine/app/message_box.h"
 #include "engine/base/background.h"
 #include "platform/base_device.h"
 #include "platform/desktop_notice.h"
@@ -22,6 +23,10 @@ int main(int count, char** arguments) {
       BaseDevice::CreateActiveDevice();  // there is no boot to do it
     app.Run("Start");
     return 0;
+  } catch (const AppTrouble& trouble) {
+    std::fprintf(stderr, "vexa: %s\n", trouble.what());
+    MessageBox::Tell(trouble.what());  // who started the game from the desktop sees no terminal
+    return 1;
   } catch (const std::exception& error) {
     std::fprintf(stderr, "vexa: %s\n", error.what());
     return 1;

@@ -67,7 +67,19 @@ build() {
     echo "$top can't be written to by $(id -un): please copy it to a folder of your own, and start there." >&2
     return 1
   fi
-  (flock 9 && build_alone "$@") 9>"$top/$1/lock"
+  (
+    flock -n 9 || { echo "Waiting until another start of the game has built it" >&2; flock 9; }
+    build_alone "$@"
+  ) 9>"$top/$1/lock"
+}
+
+# The compiler cache gives up where it can't write, such as without a home. Then the game is built without it.
+use_cache_or_not() {
+  local folder
+  for folder in cache_dir temporary_dir; do
+    folder=$(ccache -k $folder 2>/dev/null) || return 0
+    mkdir -p "$folder" 2>/dev/null && [ -w "$folder" ] || export CCACHE_DISABLE=1
+  done
 }
 
 build_alone() {
@@ -85,6 +97,7 @@ build_alone() {
     cmake -S "$top" -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 "${options[@]}" >"$log" 2>&1 ||
       { cat "$log" >&2; return 1; }
   fi
+  use_cache_or_not
   log=$folder/build.log
   run_ninja "$@" && return
   # An update of the system has changed headers that were compiled ahead of the others.

@@ -109,6 +109,10 @@ void main() {
 // 1 on one side of a line, 0 on the other, and smooth over the pixel between them.
 float Inside(float distance) { return clamp(distance / max(fwidth(distance), 1e-6) + 0.5, 0.0, 1.0); }
 
+vec4 Greyed(vec4 colour) {
+  return vec4(mix(colour.rgb, vec3(dot(colour.rgb, vec3(0.3, 0.59, 0.11))), Shade.x), colour.a);
+}
+
 void main() {
 #if CLIP || SPLIT || RADIAL
   vec2 place = OnScreen.xy / OnScreen.z;
@@ -131,12 +135,12 @@ void main() {
   vec4 painted = colour.r * _TintRed * _RedTint + colour.g * _TintGreen * _GreenTint + colour.b * _TintBlue * _BlueTint;
   colour = vec4(painted.rgb, colour.a);
 #endif
-  colour.rgb = mix(colour.rgb, vec3(dot(colour.rgb, vec3(0.3, 0.59, 0.11))), Shade.x);
+  colour = Greyed(colour);
   colour *= Tint;
   colour.rgb = mix(colour.rgb, vec3(1.0), Shade.y);
 #if GRADIENT
   float height = clamp(Across.y, 0.0, 1.0) * 2.0;
-  colour *= height < 1.0 ? mix(_TintLow, _TintMid, height) : mix(_TintMid, _TintHigh, height - 1.0);
+  colour *= Greyed(height < 1.0 ? mix(_TintLow, _TintMid, height) : mix(_TintMid, _TintHigh, height - 1.0));
 #endif
 #if RADIAL
   float distance = length((place - vec2(_CentreX, _CentreY)) / max(vec2(_RadiusX, _RadiusY), 1e-4));

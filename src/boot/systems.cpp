@@ -33,6 +33,7 @@
 #include "guidance/objective_manager.h"
 #include "net/server_synchronised_time.h"
 #include "offers/agent_deals_database.h"
+#include "offers/agent_nagger.h"
 #include "offers/bundle_offer_database.h"
 #include "offers/mini_store_database.h"
 #include "offers/product_manager.h"
@@ -230,6 +231,7 @@ std::vector<System> MakeTable() {
         {.OnProfileChanged = [] { NumberPlateManager::Instance().RenderPlayerNumberPlate(); }}},
     {MakeCarSnapshotManager,           kHeavy, Copy("Prefabs/CarSnapshotManager"), {.OnProfileChanged = Call<&CarSnapshotManager::OnProfileChanged>}},
     OnFirstUse({.OnProfileChanged = DifficultyManager::OnProfileChanged}),
+    OnFirstUse({.OnProfileChanged = AgentNagger::OnProfileChanged}),
     OnFirstUse({.OnProfileChanged = Call<&SeasonPrizeSystemManager::OnUserChanged>}),
     OnFirstUse({.OnProfileChanged = SeasonCountdownManager::ConnectToSeasonServerDatabase}),
     OnFirstUse({.Begin = RPBonusManager::Initialise, .Unload = RPBonusManager::Unload}),

@@ -52,6 +52,10 @@ bool BoostNitrous::TierBossChallengeFinished(eCarTier tier) {
   return PlayerProfile::Active()->GetBossChallengeState(tier) == BossChallengeStateEnum::FINISHED;
 }
 
+bool BoostNitrous::HasWonChallenge(eCarTier tier) {
+  return IsAmong(GetChallengeRaceIDForTier(tier), PlayerProfile::Active()->EventsCompleted);
+}
+
 // Also again, when he went to the race and the game has died in it.
 bool BoostNitrous::CheckShouldBossChallenge() {
   for (size_t i = 0; i < BossEvents::FinalBossEvents.size(); i++) {

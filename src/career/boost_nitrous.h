@@ -18,8 +18,9 @@ class BoostNitrous {
   }
   static eCarTier GetTierOfChallenge(int eventID);
   static const RaceEventData* GetChallengeRaceForTier(eCarTier tier);
-  static eCarTier GetBestBoostNitrousTierForUser();  // the highest one whose boss was beaten
-  static bool TierBossChallengeFinished(eCarTier tier);
+  static eCarTier GetBestBoostNitrousTierForUser();      // the highest one whose boss was beaten
+  static bool TierBossChallengeFinished(eCarTier tier);  // also when he lost it, or didn't want it
+  static bool HasWonChallenge(eCarTier tier);
 
   // Shows the next challenge that is due. False when there is none.
   static bool CheckShouldBossChallenge();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <condition_variable>
 #include <deque>
+#include <filesystem>
 #include <mutex>
 
 #include "engine/base/background.h"
@@ -28,10 +29,22 @@ void LogFailure(const FileResult& result) {
   if (!result) LogErrorOnce("{0}", result.Error());
 }
 
-// Never one that has been damaged since, or that somebody else has put there.
-void KeepFormer(const std::string& username) {
+std::string LinkToLost(const std::string& username) {
+  if (FileExists(PathOf(username)) || !FileExists(PathOfFormer(username))) return "";
+  for (std::filesystem::path place = PathOf(username); place != DataFolder() && place.has_relative_path();
+       place = place.parent_path())
+    if (std::error_code error; std::filesystem::is_symlink(place, error)) return place;
+  return "";
+}
+
+// Before a newer one takes its place. Never one that has been damaged since, or that somebody else has put there. False
+// when the newer one must not be written.
+FileResult KeepFormer(const std::string& username) {
+  if (const std::string link = LinkToLost(username); !link.empty())
+    return FileResult(link + " leads nowhere");
   if (const std::optional<std::string> former = OwnFile::LastKnown(PathOf(username)))
     LogFailure(OwnFile::Write(PathOfFormer(username), *former));
+  return {};
 }
 
 // One profile after the other, so that the newest stays.
@@ -69,9 +82,9 @@ class Writer {
       mWaiting.pop_front();
       lock.unlock();
       try {
-        KeepFormer(profile.Username);
-        const FileResult written =
-            FileUtils::CompressToLocalStorage(NameOf(profile.Username), profile.Json(), kOwn);
+        FileResult written = KeepFormer(profile.Username);
+        if (written)
+          written = FileUtils::CompressToLocalStorage(NameOf(profile.Username), profile.Json(), kOwn);
         LogFailure(written);
         HasFailed = !written;
       } catch (const std::exception& error) {
@@ -129,6 +142,11 @@ bool PlayerProfileFile::ProfileFileExists(const std::string& username) {
   return FileExists(PathOf(username)) || FileExists(PathOfFormer(username));
 }
 
+std::string PlayerProfileFile::LinkToMissing(const std::string& username) {
+  FinishWriting();
+  return LinkToLost(username);
+}
+
 std::optional<std::string> PlayerProfileFile::ReadBinaryFile(const std::string& username) {
   FinishWriting();
   std::optional<std::string> bytes = ::ReadFile(PathOf(username));
@@ -136,8 +154,8 @@ std::optional<std::string> PlayerProfileFile::ReadBinaryFile(const std::string& 
 }
 FileResult PlayerProfileFile::WriteBinaryFile(const std::string& username, std::string_view bytes) {
   FinishWriting();
-  KeepFormer(username);
-  return OwnFile::Write(PathOf(username), bytes);
+  const FileResult kept = KeepFormer(username);
+  return kept ? OwnFile::Write(PathOf(username), bytes) : kept;
 }
 
 // ---- The server's copy

@@ -23,6 +23,9 @@ class PlayerProfileFile {
   // For one that is of no use: nothing is written over it. Returns where it lies now; "" when there is none.
   static std::string KeepDamaged(const std::string& username, Copy copy);
   static bool ProfileFileExists(const std::string& username);
+  // The link that leads to his career when that isn't there, although the copy of the one before it shows that there was
+  // one: its disk is somewhere else. Otherwise "". Then nothing may be written there, or it would be hidden later.
+  static std::string LinkToMissing(const std::string& username);
 
   // The file's bytes as they are, for the copy on the server.
   static std::optional<std::string> ReadBinaryFile(const std::string& username);

@@ -7,11 +7,11 @@
 #include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "handover/garage.h"
+#include "objectives/new_car_photo.h"
 #include "profile/player_profile.h"
 #include "screens/garage/car_select/car_select_screen.h"
 #include "screens/garage/upgrades/tuning_screen.h"
 #include "screens/showroom/room/scene_manager_showroom.h"
-#include "social/social_controller.h"
 #include "ui/attention.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -93,7 +93,6 @@ PopUp ArrivalPopUps::PopUpFor(const std::vector<std::string>& cars,
     popUp.CancelAction = fail;
     popUp.ConfirmAction = confirm;
     popUp.SocialAction = {this, &ArrivalPopUps::delegateFunctionSocial};
-    mTweetCar = cars.front();
   } else {
     popUp = PopUp::Named("Deliveries/Several");
     popUp.FillBody(ListOfAll(cars, upgradedCars));
@@ -119,5 +118,5 @@ void ArrivalPopUps::delegateFunctionConfirm() {
   VexaScreenManager::Instance()->PopToOrPushScreen(ScreenID::Tuning);
 }
 void ArrivalPopUps::delegateFunctionSocial() {
-  SocialController::OnShareButton(SocialController::MessageType::NEW_CAR, mTweetCar, false);
+  if (mDelegateArrival) NewCarPhoto::Share(mDelegateArrival->carId);
 }

@@ -19,5 +19,4 @@ class ArrivalPopUps : public Component {
   void delegateFunctionSocial();
 
   std::optional<Arrival> mDelegateArrival;  // what the player is offered to look at
-  std::string mTweetCar;                    // what he can tell his friends about
 };

@@ -14,6 +14,7 @@
 #include "screens/garage/upgrades/tuning_screen.h"
 #include "screens/map/career_mode_map_event_select.h"
 #include "social/social_controller.h"
+#include "ui/cameras/gui_camera.h"
 #include "ui/stack/screens/career_screens.h"
 #include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/screens/garage_screens.h"
@@ -172,6 +173,14 @@ void ObjectiveBuyFirstBodyUpgrade::PointAtUpgrades() {
   mHint.AboveTile(Tile::Tuning, "TEXT_FIRST_RESTORE_TIP", 0.5f);
 }
 
+// It follows the body's tile along the row. Near the screen's edges it would be cut off, or lie over the price.
+void ObjectiveBuyFirstBodyUpgrade::PositionMessage(Vector3 position) {
+  constexpr float kPrice = 1.4f;
+  const float edge = GUICamera::ScreenWorldWidth() / 2;
+  mHint.MoveTo(position);
+  mHint.FadeBeyond(-edge, edge - kPrice);
+}
+
 void ObjectiveBuyFirstBodyUpgrade::CompleteNow() {
   mHint.Kill();
   ObjectiveCompleted();
@@ -235,12 +244,11 @@ Routine ObjectiveIntroduceCarDealer::PointAtShop() {
 
 void ObjectiveCrewRaces::ScreenHasChanged(ScreenKey newScreen) {
   if (newScreen != ScreenID::Workshop) return;
-  if (Player().IsCarOwned("BMW125i") || Player().IsCarOwned("MiniJCW"))
+  const bool hasBetterCar = Player().IsCarOwned("BMW125i") || Player().IsCarOwned("MiniJCW");
+  if (hasBetterCar || WorkshopPrompts::HasJustLeftDealer())
     Show(PopUp::Named("Objectives/BackToTheCrew"));
-  else if (!WorkshopPrompts::HasJustLeftDealer())
-    Show(PopUp::Named("Objectives/BetterCar"), Logs(Events::YouShouldBuyBetterCar, &LeadToBetterCars));
   else
-    return;
+    Show(PopUp::Named("Objectives/BetterCar"), Logs(Events::YouShouldBuyBetterCar, &LeadToBetterCars));
   ObjectiveCompleted();
 }
 

@@ -78,7 +78,7 @@ class ObjectiveDailyBattleRaces : public PinnedObjective {
 class ObjectiveBuyFirstBodyUpgrade : public Objective {
  public:
   void ScreenHasChanged(ScreenKey newScreen) override;
-  void PositionMessage(Vector3 position) override { mHint.MoveTo(position); }
+  void PositionMessage(Vector3 position) override;
   void CompleteNow() override;
 
  private:

@@ -33,6 +33,15 @@ void ObjectiveHint::MoveTo(Vector3 position) {
   if (mBubble) mBubble->GetParentTransform()->SetPosition(position);
 }
 
+void ObjectiveHint::FadeBeyond(float left, float right) {
+  if (!mBubble || mBubble->CurrentState() != BubbleMessage::AnimState::DISPLAY) return;
+  constexpr float kWay = 0.2f;
+  const Rect& window = mBubble->Window();
+  const float start = mBubble->GetParentTransform()->Position().x + window.X;
+  const float room = std::min(start - left, right - start - window.Width);
+  mBubble->ChangeAllTints(Clamp01(1 + room / kWay));
+}
+
 void ObjectiveHint::Dismiss() {
   DismissHint(mBubble);
 }

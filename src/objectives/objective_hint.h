@@ -16,8 +16,9 @@ class ObjectiveHint {
 
   void FixTo(SceneObject* object, Vector3 offset);  // it moves with that, and goes with it
   void MoveTo(Vector3 position);
-  void Dismiss();  // fades
-  void Kill();     // at once
+  void FadeBeyond(float left, float right);  // where it doesn't fit between these
+  void Dismiss();                            // fades
+  void Kill();                               // at once
   bool IsShown() const { return mBubble != nullptr; }
 
  private:

@@ -1,5 +1,7 @@
 #include <algorithm>
+#include <array>
 
+#include "career/boost_nitrous.h"
 #include "career/race_event_query.h"
 #include "cars/car_info.h"
 #include "data/kill_switch_database.h"
@@ -128,6 +130,13 @@ std::string Tier2Line() {
                                                           : "TEXT_OBJECTIVE_ENTER_TIER_2";
 }
 
+std::string LastLine() {
+  const auto isWon = [](eCarTier tier) { return HasWonIn(tier, EventsOf(tier).NumEvents())(); };
+  if (std::ranges::all_of(std::array{TIER_1, TIER_2, TIER_3, TIER_4, TIER_5}, isWon))
+    return "TEXT_OBJECTIVE_ALL_WON";
+  return BoostNitrous::HasWonChallenge(TIER_5) ? "TEXT_OBJECTIVE_LEADBOARDS" : "TEXT_OBJECTIVE_RACES_LEFT";
+}
+
 // ---- On the screens
 
 template <class Kind, class... Values>
@@ -195,7 +204,7 @@ std::vector<ObjectiveRule> MakeRules() {
 
     {EnterTier5, 10514, DoneOnce(HasWonIn(TIER_5, 1)),     Says("TEXT_OBJECTIVE_FINISH_TIER_4"), Does<ObjectiveEnterTier>(TIER_5)},
     {BeatTier5,   1050, Untold,                            Says("TEXT_OBJECTIVE_FINISH_TIER_5"), Does<ObjectiveBeatTier5>()},
-    {Finished,   10530, Milestone(Never),                  Says("TEXT_OBJECTIVE_LEADBOARDS"),    Does<Objective>()},
+    {Finished,   10530, Milestone(Never),                  LastLine,                             Does<Objective>()},
   };
   // clang-format on
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "career/boost_nitrous.h"
 #include "career/race_event_query.h"
 #include "handover/dealer.h"
 #include "handover/online.h"
@@ -70,9 +71,10 @@ void ObjectiveNewKindOfEvent::ScreenHasChanged(ScreenKey newScreen) {
 }
 
 // The profile doesn't count as telling that this is over: who closes the game during the last story would never hear
-// that he has won it all.
+// that he has won it all. The keys are his only when he has won the last stake, too.
 void ObjectiveBeatTier5::ScreenHasChanged(ScreenKey newScreen) {
-  if (newScreen == ScreenID::Workshop &&
-      Player().GetBossChallengeState(eCarTier::TIER_5) == BossChallengeStateEnum::FINISHED)
-    Show(PopUp::Named("Objectives/CareerWon"), Completes());
+  constexpr eCarTier kLast = eCarTier::TIER_5;
+  if (newScreen == ScreenID::Workshop && BoostNitrous::TierBossChallengeFinished(kLast))
+    Show(PopUp::Named(BoostNitrous::HasWonChallenge(kLast) ? "Objectives/CareerWon" : "Objectives/KeysLost"),
+         Completes());
 }

@@ -7,6 +7,7 @@
 #include "economy/arrival_manager.h"
 #include "economy/currency_utils.h"
 #include "economy/fuel_manager.h"
+#include "engine/base/at_start.h"
 #include "handover/garage.h"
 #include "handover/guidance.h"
 #include "handover/offers.h"
@@ -19,6 +20,19 @@
 
 namespace {
 
+// What the car has of this kind, or will have with its next stage.
+int LevelWith(const CarUpgradeData* next, eUpgradeType type, int level) {
+  return next && next->UpgradeType == type ? next->UpgradeLevel + 1 : level;
+}
+
+bool OutgrowsTyres(const CarUpgradeData* next) {
+  using enum eUpgradeType;
+  const PlayerProfile& player = Player();
+  const int power = LevelWith(next, ENGINE, player.GetUpgradeLevelFitted(ENGINE)) +
+                    LevelWith(next, TURBO, player.GetUpgradeLevelFitted(TURBO));
+  return (power + 1) / 2 >= LevelWith(next, TYRES, player.GetUpgradeLevelOwned(TYRES)) + 2;
+}
+
 bool Propose(PopUp popUp, const Callback<>& onYes) {
   popUp.ConfirmAction = onYes;
   popUp.CancelAction = +[] {};  // with one, the back key says no
@@ -26,9 +40,11 @@ bool Propose(PopUp popUp, const Callback<>& onYes) {
   return true;
 }
 
+enum class Among { All, WhatItsTyresCanHold };
+
 // Of the next stages that don't lag behind the rest of the car, the dearest within so much cash, if it is dearer than
 // the one that he knows of.
-const CarUpgradeData* DearestNextUpgrade(int cash, const CarUpgradeData* known) {
+const CarUpgradeData* DearestNextUpgrade(int cash, const CarUpgradeData* known, Among upgrades) {
   const PlayerProfile& player = Player();
   const int least = AgentNagger::GetHighestNaggableUpgradeLevel();
   const CarUpgradeData* dearest = nullptr;
@@ -39,6 +55,7 @@ const CarUpgradeData* DearestNextUpgrade(int cash, const CarUpgradeData* known) 
         upgrade->UpgradeLevel != player.GetUpgradeLevelOwned(upgrade->UpgradeType))
       continue;
     if (upgrade->CostInCash() <= price || upgrade->CostInCash() > cash) continue;
+    if (upgrades == Among::WhatItsTyresCanHold && OutgrowsTyres(upgrade)) continue;
     dearest = upgrade;
     price = upgrade->CostInCash();
   }
@@ -46,6 +63,11 @@ const CarUpgradeData* DearestNextUpgrade(int cash, const CarUpgradeData* known) 
 }
 
 }  // namespace
+
+AT_START {
+  ArrivalManager::Delivered.Add(
+      +[](const ArrivalManager::Arrivals&) { AgentNagger::ResetLastUpgradeNags(); });
+}
 
 bool AgentNagger::DoFacebookFuelNag(const Callback<>& signIn) {
   constexpr int kRacesOfARegular = 30, kRacesBetweenNags = 15;
@@ -85,7 +107,8 @@ bool AgentNagger::CheckUpgradeNowAffordable() {
   if (Ask::CurrentObjective() < ObjectiveEnum::DailyBattleRaces || Ask::IsBeforeFirstOnlineRace() ||
       WouldRatherSave())
     return false;
-  const CarUpgradeData* upgrade = DearestNextUpgrade(Player().GetCurrentCash(), sLastCashNag);
+  const CarUpgradeData* upgrade =
+      DearestNextUpgrade(Player().GetCurrentCash(), sLastCashNag, Among::WhatItsTyresCanHold);
   if (!upgrade ||
       ArrivalManager::Instance().isUpgradeOnOrder(Player().CurrentlySelectedCarDBKey(), upgrade->UpgradeType))
     return false;
@@ -105,20 +128,31 @@ void AgentNagger::OnUpgradeNag() {
   VexaScreenManager::Instance()->PushScreen(ScreenID::Tuning);
 }
 
+void AgentNagger::OnProfileChanged() {
+  sLastCashNag = nullptr;
+  ResetLastUpgradeNags();
+}
+
+void AgentNagger::NoticeAnotherCar() {
+  if (sCar != Player().CurrentlySelectedCarDBKey()) ResetLastUpgradeNags();
+}
+
 void AgentNagger::ResetLastUpgradeNags() {
-  if (const CarUpgradeData* seen = DearestNextUpgrade(Player().GetCurrentCash() - 1, sLastCashNag))
+  if (!PlayerProfile::Active() || !Player().PlayerOwnsCurrentCar()) return;
+  sCar = Player().CurrentlySelectedCarDBKey();
+  if (const CarUpgradeData* seen =
+          DearestNextUpgrade(Player().GetCurrentCash() - 1, sLastCashNag, Among::All))
     sLastCashNag = seen;
 }
 
 bool AgentNagger::ShouldShowUpgradeTyres() {
-  const PlayerProfile& player = Player();
-  const int power =
-      player.GetUpgradeLevelFitted(eUpgradeType::ENGINE) + player.GetUpgradeLevelFitted(eUpgradeType::TURBO);
-  return (power + 1) / 2 >= player.GetUpgradeLevelOwned(eUpgradeType::TYRES) + 2;
+  return OutgrowsTyres(nullptr);
 }
 
 bool AgentNagger::TryNag_UpgradeTyres() {
   if (!ShouldShowUpgradeTyres()) return false;
-  Attention::Await({.Says = PopUp::Named("Agent/Wheelspin"), .At = ScreenID::Tuning});
+  Attention::Await({.Says = PopUp::Named("Agent/Wheelspin"),
+                    .At = ScreenID::Tuning,
+                    .Holds = &AgentNagger::ShouldShowUpgradeTyres});
   return true;
 }

@@ -16,8 +16,11 @@ class AgentNagger {
 
   // ---- Upgrades
   static bool CheckUpgradeNowAffordable();  // only of one that is dearer than all that he has known of
-  static void ResetLastUpgradeNags();       // he has seen for himself what he can pay for
-  static bool WouldRatherSave();            // for a car of the new tier, than buy a part
+  // What he can pay for by now is no news to him: as the game starts, in another car, and after he has been shopping.
+  static void OnProfileChanged();
+  static void NoticeAnotherCar();
+  static void ResetLastUpgradeNags();
+  static bool WouldRatherSave();  // for a car of the new tier, than buy a part
   static int GetHighestNaggableUpgradeLevel();
   static bool ShouldShowUpgradeTyres();
   static bool TryNag_UpgradeTyres();
@@ -38,8 +41,10 @@ class AgentNagger {
   static void OnUpgradeNag();
   static void GoDoAgentDeal();
 
-  // For as long as the game runs.
+  // Of this player, since the game's start.
   static inline const CarUpgradeData* sLastCashNag = nullptr;
+  static inline std::string sCar;  // in which he last knew what he can pay for
+  // For as long as the game runs.
   static inline const CarInfo* sSelectedCar = nullptr;
   static inline bool sTriggeredBuyGold = false;
 };

@@ -7,6 +7,7 @@
 #include "engine/base/background.h"
 #include "engine/base/file.h"
 #include "engine/base/log.h"
+#include "engine/base/text.h"
 
 namespace {
 
@@ -25,16 +26,42 @@ class NotifyLibrary {
     int (*init)(const char*) = nullptr;
     Find(mNotify, "notify_init", init);
     mWorks = init && mNew && mShow && mRelease && init("Vexa");
+    mReadsMarkup = mWorks && Has("body-markup");
   }
 
   void Show(const std::string& text) const {
     if (!mWorks) return;
-    void* notice = mNew("Vexa", text.c_str(), nullptr);
+    void* notice = mNew("Vexa", (mReadsMarkup ? AsMarkup(text) : text).c_str(), nullptr);
     if (!mShow(notice, nullptr)) LogInfo("Nobody on this desktop shows reminders");
     mRelease(notice);
   }
 
  private:
+  struct List {  // the library's own
+    const char* Text;
+    List *Next, *Previous;
+  };
+
+  // Whether those who show notices on this desktop can do that.
+  bool Has(std::string_view ability) const {
+    List* (*ask)() = nullptr;
+    void (*freeText)(void*) = nullptr;
+    void (*freeList)(List*, void (*)(void*)) = nullptr;
+    Find(mNotify, "notify_get_server_caps", ask);
+    Find(mObjects, "g_free", freeText);
+    Find(mObjects, "g_list_free_full", freeList);
+    if (!ask || !freeText || !freeList) return false;
+    List* const all = ask();
+    const List* each = all;
+    while (each && each->Text != ability) each = each->Next;
+    freeList(all, freeText);
+    return each != nullptr;
+  }
+
+  static std::string AsMarkup(const std::string& text) {
+    return Replace(Replace(Replace(text, "&", "&amp;"), "<", "&lt;"), ">", "&gt;");
+  }
+
   template <class Function>
   static void Find(void* library, const char* name, Function& function) {
     function = reinterpret_cast<Function>(SDL_LoadFunction(library, name));
@@ -44,7 +71,7 @@ class NotifyLibrary {
   void* (*mNew)(const char* title, const char* text, const char* icon) = nullptr;
   int (*mShow)(void* notice, void** error) = nullptr;
   void (*mRelease)(void* object) = nullptr;
-  bool mWorks = false;
+  bool mWorks = false, mReadsMarkup = false;
 };
 
 // Asked without one, the library would start one of its own.

@@ -10,16 +10,11 @@
 
 namespace {
 
-std::string Environment(const char* name) {
-  const char* value = std::getenv(name);
-  return value ? value : "";
-}
-
 // Desktops name it in the user's language, in a line such as XDG_PICTURES_DIR="$HOME/Bilder".
 std::string UsersPictures(const std::string& home) {
   constexpr std::string_view kKey = "XDG_PICTURES_DIR=\"";
-  const std::string settings = Environment("XDG_CONFIG_HOME");
-  const std::string file = (settings.empty() ? home + "/.config" : settings) + "/user-dirs.dirs";
+  const char* settings = std::getenv("XDG_CONFIG_HOME");
+  const std::string file = (settings && settings[0] ? settings : home + "/.config") + "/user-dirs.dirs";
   for (const std::string& line : Split(ReadFile(file).value_or(""), "\n")) {
     if (!line.starts_with(kKey)) continue;
     std::string folder = line.substr(kKey.size(), line.rfind('"') - kKey.size());
@@ -33,13 +28,12 @@ std::string UsersPictures(const std::string& home) {
 }  // namespace
 
 std::string DesktopPictures::Folder() {
-  const std::string home = Environment("HOME");
-  return App::IsHeadless() || home.empty() ? DataFolder() + "/Pictures" : UsersPictures(home) + "/Vexa";
+  return App::IsHeadless() ? DataFolder() + "/Pictures" : UsersPictures(HomeFolder()) + "/Vexa";
 }
 
 std::string DesktopPictures::FolderToShow() {
-  const std::string folder = Folder(), home = Environment("HOME");
-  return !home.empty() && folder.starts_with(home + "/") ? "~" + folder.substr(home.size()) : folder;
+  const std::string folder = Folder(), home = HomeFolder();
+  return folder.starts_with(home + "/") ? "~" + folder.substr(home.size()) : folder;
 }
 
 bool DesktopPictures::Keep(const std::string& path) {

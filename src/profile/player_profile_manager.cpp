@@ -85,6 +85,9 @@ void PlayerProfileManager::OnDestroy() {
 void PlayerProfileManager::OnFrame() {
   mIsInPlay = true;
   if (mPlayerProfileRequiresKickback && GameSystems::SystemsReady) return ProfileReplaced();
+  if (!mLinkToMissing.empty())
+    return App::Fail(
+        LocalisationManager::Format("TEXT_CAREER_OUT_OF_REACH", FollowLinks(mLinkToMissing), mLinkToMissing));
   if (mDamage) WasDamaged(*std::exchange(mDamage, std::nullopt));
   if (PlayerProfileFile::HasLastWriteFailed())
     KeepTryingToSave();
@@ -110,7 +113,7 @@ void PlayerProfileManager::KeepTryingToSave() {
 }
 
 void PlayerProfileManager::SaveActiveProfile() {
-  if (!mActiveProfile) return;
+  if (!mActiveProfile || !mLinkToMissing.empty()) return;
   mActiveProfile->Save();
   PlayerProfileWeb::QueueSync();
 }
@@ -130,6 +133,7 @@ void PlayerProfileManager::OnApplicationDidEnterBackground() {
 
 // Nobody tries again after this, but he can put right what is wrong.
 void PlayerProfileManager::OnAppClosed() {
+  if (!mLinkToMissing.empty()) return;
   while (mActiveProfile && (mActiveProfile->HasChanged() || PlayerProfileFile::HasLastWriteFailed())) {
     SaveAtOnce();
     if (!PlayerProfileFile::HasLastWriteFailed()) return;
@@ -149,6 +153,7 @@ void PlayerProfileManager::LoadActiveProfile() {
   if (mActiveProfile && mActiveProfile->Name() != name) SaveActiveProfile();
   Handover::ForgetVisit();
   mActiveProfile = std::make_unique<PlayerProfile>(name);
+  mLinkToMissing = PlayerProfileFile::LinkToMissing(name);
   const bool isFound = mActiveProfile->Load();
   if (!mActiveProfile->DamagedFile().empty()) mDamage = {mActiveProfile->DamagedFile(), !isFound};
   if (!isFound) {

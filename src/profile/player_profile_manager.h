@@ -53,7 +53,9 @@ class PlayerProfileManager : public Component {
 
   std::unique_ptr<PlayerProfile> mActiveProfile, mRecoveredProfile;
   std::optional<Damage> mDamage;  // until the game can speak
-  bool mIsInPlay = false;         // in this frame
+  std::string
+      mLinkToMissing;  // leads to his career, which can't be reached: the game ends as soon as it can speak
+  bool mIsInPlay = false;  // in this frame
   float mSecondsSinceTry = 0;
   bool mHasToldOfFailure = false;
   bool mPlayerProfileRequiresKickback = false;  // raises ProfileReplaced

@@ -222,5 +222,6 @@ std::string RaceEventTopLevelCategory::GetPinString(const RaceEventData& event, 
   std::string rules;  // also for who keeps them: he may change his car
   if (Kind == eRaceEventKind::Restriction)
     for (const RaceEventRestriction& rule : event.Restrictions) rules += rule.ToLocalisedString() + ". ";
+  if (event.IsHalfMile) rules += LocalisationManager::Translate("TEXT_RACE_PIN_HALF_MILE") + " ";
   return rules + LocalisationManager::Translate(text);
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "cars/player_cars.h"
 #include "race/race_event_info.h"
 
 void RaceResultsTracker::NullTrackingData() {
@@ -12,7 +11,7 @@ void RaceResultsTracker::NullTrackingData() {
 void RaceResultsTracker::NullResultTrackingDataIfNeeded() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
   if (!race.CurrentEvent) return;
-  const std::string car = PlayerCars::CurrentCarUpgradeSetup()->CarDBKey;
+  const std::string car = race.LocalPlayerCarUpgradeSetup->CarDBKey;
   if (car == sCarUsedToSetBest && race.CurrentEvent->IsHalfMile == sWasBestHalfMile &&
       race.IsDailyBattleEvent() == sWasDailyRace)
     return;

@@ -1,6 +1,6 @@
 // Results of this session: the last race of the player and of his opponent, the player's race before, and his
-// best values over races that can be compared: same car, same distance. The lent cars of daily battles are
-// compared with each other.
+// best values over races that can be compared: same car with the same parts, same distance. A car that was lent to
+// him is not his own.
 #pragma once
 
 #include <memory>

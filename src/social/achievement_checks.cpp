@@ -41,13 +41,9 @@ void ReportIf(bool isEarned, Entry achievement) {
   if (isEarned) SocialGamePlatformSelector::Instance().ReportAchievement(achievement);
 }
 
-// Behind: his time less his rival's, so below 0 for a win.
-void CheckDriving(const RaceEventData& event, const RaceResultsData& you, float behind) {
+void CheckDriving(const RaceEventData& event, const RaceResultsData& you) {
   ReportIf(!event.IsHalfMile && you.RaceTime < 10, Beat10SecQuarter);
   ReportIf(you.SpeedWhenCrossingFinishLine >= 130, Reach130);
-  ReportIf(behind < -1, WinByASecond);
-  ReportIf(behind < 0 && static_cast<double>(behind) > -0.01, WinByPoint01);
-  ReportIf(behind > 0 && behind < 0.01f, LoseByPoint01);
   ReportIf(you.NumberOfChanges > 2 && you.NumberOfOptimalChanges == you.NumberOfChanges, PerfectShift);
 }
 
@@ -159,9 +155,16 @@ void AchievementChecks::CheckForRaceEndAchievementsAndLeaderboards(bool usingFli
   const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
   if (!event || !RaceResultsTracker::You() || !RaceResultsTracker::Them || !PlayerProfile::Active()) return;
   const RaceResultsData& you = *RaceResultsTracker::You();
-  const float behind = you.RaceTime - RaceResultsTracker::Them->RaceTime;
   ReportTime(*event, you.RaceTime);
-  CheckDriving(*event, you, behind);
-  if (behind < 0) CheckWin(*event, you, usingFlipColor);
+  CheckDriving(*event, you);
+  if (you.RaceTime < RaceResultsTracker::Them->RaceTime) CheckWin(*event, you, usingFlipColor);
   CheckCareer();
+}
+
+void AchievementChecks::CheckForMarginAchievements() {
+  if (!RaceResultsTracker::You() || !RaceResultsTracker::Them) return;
+  const float behind = RaceResultsTracker::You()->RaceTime - RaceResultsTracker::Them->RaceTime;
+  ReportIf(behind < -1, WinByASecond);
+  ReportIf(behind < 0 && static_cast<double>(behind) > -0.01, WinByPoint01);
+  ReportIf(behind > 0 && behind < 0.01f, LoseByPoint01);
 }

@@ -27,4 +27,5 @@ class AchievementChecks {
 
   // ---- After a race against somebody. Its time goes to the leaderboard, too.
   static void CheckForRaceEndAchievementsAndLeaderboards(bool usingFlipColor);
+  static void CheckForMarginAchievements();  // once his rival's time is final, as the results show it
 };

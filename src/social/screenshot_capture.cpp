@@ -2,6 +2,7 @@
 
 #include "audio/audio_event.h"
 #include "audio/audio_manager.h"
+#include "core/scene/scene_object_helper.h"
 #include "engine/app/screen_capture.h"
 #include "engine/base/background.h"
 #include "engine/base/file.h"
@@ -14,6 +15,7 @@
 #include "social/social_controller.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/cameras/screen_grabber.h"
+#include "ui/input/input_owner.h"
 #include "ui/popups/pop_up_manager.h"
 
 COMPONENT(ScreenshotCapture)
@@ -44,11 +46,19 @@ void ScreenshotCapture::SetFilename(std::string_view extension) {
 
 // ---- The screen
 
+void ScreenshotCapture::KeepOut(Component* part) {
+  constexpr float kAboveTheScreen = 10;
+  Poses.Add({part, [part](bool poses) {
+               SceneObjectHelper::SetLocalY(part->Owner(), poses ? kAboveTheScreen : 0);
+             }});
+}
+
 void ScreenshotCapture::CaptureAndTweetIfPossible(const std::string& message, const Callback<>& done) {
   if (!Instantiated() || IsCapturing()) return done();
   ScreenshotCapture& capture = Instance();
   capture.mDone = done;
   capture.mIsCapturing = true;
+  TakeInput(&capture, InputOwner::Nobody);  // the second click of two must not change the picture
   Poses(true);
   SetFilename("png");
   DeleteFile(CurrentFilename);
@@ -91,14 +101,16 @@ void ScreenshotCapture::TweetCallback() {
 
 void ScreenshotCapture::ShowCameraRollPopupIfNeeded() {
   if (mIsWaitingForCopy || mIsWaitingForShare) return;
-  AllDone();
   PopUp popUp = PopUp::Named("Social/SnapshotTaken");
   popUp.FillBody(DesktopPictures::FolderToShow());
-  PopUpManager::Instance()->TryShowPopUp(popUp);
+  popUp.ConfirmAction = popUp.KillAction = std::exchange(mDone, {});  // which may bring back another one
+  AllDone();
+  if (!PopUpManager::Instance()->TryShowPopUp(popUp)) popUp.KillAction();
 }
 
 void ScreenshotCapture::AllDone() {
   if (std::exchange(mIsCapturing, false)) Poses(false);
+  TakeInput(this, InputOwner::Screen);
   iOSEvents::ApplicationDidFinishCopyingSnapshotToCameraRollEvent.Remove(
       this, &ScreenshotCapture::CameraRollCopyCallback);
   iOSEvents::ApplicationDidFailCopyingSnapshotToCameraRollEvent.Remove(this, &ScreenshotCapture::AllDone);

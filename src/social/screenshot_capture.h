@@ -14,9 +14,11 @@ class ScreenshotCapture : public Singleton<ScreenshotCapture> {
   static inline std::string CurrentFilename;  // with its path
   static void SetFilename(std::string_view extension);
 
-  // ---- The screen. Without a message, one is chosen that fits the car. Done is called however it ends.
+  // ---- The screen. Without a message, one is chosen that fits the car. Done is called however it ends, once he has
+  // read where the picture lies.
   static void CaptureAndTweetIfPossible(const std::string& message, const Callback<>& done);
-  static inline Event<bool> Poses;  // what isn't to be in the picture leaves, and then comes back
+  static inline Event<bool> Poses;       // what isn't to be in the picture leaves, and then comes back
+  static void KeepOut(Component* part);  // with the whole object that it is on
   static bool IsCapturing() { return Instantiated() && Instance().mIsCapturing; }
 
   // ---- The race

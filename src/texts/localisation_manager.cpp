@@ -16,6 +16,7 @@ namespace {
 constexpr ISO6391 kPlayable[] = {ISO6391::EN, ISO6391::FR, ISO6391::DE, ISO6391::ES, ISO6391::IT};
 
 std::optional<TextTable> gTexts;
+ISO6391 gLanguage = ISO6391::NONE;
 LocalisationManager::Mode gMode = LocalisationManager::Mode::Translations;
 
 const std::string* Find(const std::string& textID) {
@@ -29,6 +30,34 @@ std::string Scramble(std::string text) {
   Random random(std::hash<std::string>()(text));  // the same each time, so that it doesn't flicker
   for (char& c : text)
     if ((c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z')) c = "%@$!*"[random.Range(0, 5)];
+  return text;
+}
+
+// Some words change before a vowel, and only the name that is filled in tells: "la {0}" and Outrider make
+// "l'Outrider".
+struct Elision {
+  ISO6391 Language;
+  std::string_view Word, BeforeVowel;
+};
+constexpr Elision kElisions[] = {
+    {ISO6391::FR, "la ", "l'"},       {ISO6391::FR, "de ", "d'"},       {ISO6391::FR, "que ", "qu'"},
+    {ISO6391::FR, "ma ", "mon "},     {ISO6391::FR, "ta ", "ton "},     {ISO6391::IT, "la ", "l'"},
+    {ISO6391::IT, "una ", "un'"},     {ISO6391::IT, "della ", "dell'"}, {ISO6391::IT, "alla ", "all'"},
+    {ISO6391::IT, "sulla ", "sull'"},
+};
+
+std::string Elide(std::string text) {
+  for (size_t name = text.find_first_of("AEIOU", 3); name != std::string::npos;
+       name = text.find_first_of("AEIOU", name + 1)) {
+    const size_t start = text.find_last_of(" \n", name - 2) + 1;
+    const std::string word = text.substr(start, name - start);
+    for (const Elision& elision : kElisions)
+      if (elision.Language == gLanguage && EqualsIgnoringCase(word, elision.Word)) {
+        text.replace(start + 1, word.size() - 1,
+                     elision.BeforeVowel.substr(1));  // its first letter may be large
+        name = start + elision.BeforeVowel.size();
+      }
+  }
   return text;
 }
 
@@ -57,7 +86,7 @@ std::string LocalisationManager::Translate(std::string_view textID) {
 std::string LocalisationManager::Fill(std::string_view textID, std::span<const FormatValue> values) {
   std::string text = Translate(textID);
   try {
-    return FormatWith(NumberFormat::Current(), text, values);
+    return Elide(FormatWith(NumberFormat::Current(), text, values));
   } catch (const FormatError& error) {
     LogErrorOnce("{0}: {1}", textID, error.what());
     return text;
@@ -100,6 +129,7 @@ void LocalisationManager::OnAssetSystemLoad() {
   if (IsReady()) return;
   gMode = Mode::Translations;
   const ISO6391 language = GetSystemLanguage();
+  gLanguage = language;
   NumberFormat::SetLanguage(language);
   Load(language);
 }

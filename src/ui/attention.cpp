@@ -72,6 +72,7 @@ Holder Attention::Now() {
   if (Ask::IsAdvertShowing()) return Holder::Advert;
   const InputOwner input = WhoHasInput();
   if (input == InputOwner::PopUp) return Holder::PopUp;
+  if (input == InputOwner::Nobody) return Holder::Show;
   return input == InputOwner::Typing || input == InputOwner::KeyChoice ? Holder::Typing : Holder::Nobody;
 }
 

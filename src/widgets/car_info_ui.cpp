@@ -6,6 +6,7 @@
 #include "engine/base/at_start.h"
 #include "profile/player_profile.h"
 #include "race/game_data_database.h"
+#include "social/screenshot_capture.h"
 #include "texts/localisation_manager.h"
 #include "ui/backgrounds/window_pane_batched.h"
 #include "ui/stack/screen_manager.h"
@@ -68,7 +69,10 @@ Ref<CarInfoUI> CarInfoUI::Instance() {
 }
 
 void CarInfoUI::OnCreate() {
-  if (!gCarInfoUI) gCarInfoUI = this;
+  if (!gCarInfoUI) {
+    gCarInfoUI = this;
+    ScreenshotCapture::KeepOut(this);
+  }
   const auto makeBar = [&](SceneObject* container) {
     const Ref bar = StatBarTemplate->Build(container)->Get<StatBar>();
     bar->showArrows = Background != nullptr;

@@ -266,7 +266,7 @@ TEST_F(Figures, CompareACarWithItsNextUpgrade) {
   EXPECT_EQ(Stats.HorsePower(), 0) << "there is no such car yet";
   Stats.CalculateStatsForStockCar("FordMustangGT390");
   Stats.SetOutStats(eCarStatsType::STOCK_CAR);
-  EXPECT_EQ(Stats.Weight(), 3329) << "1510 kg, rounded up";
+  EXPECT_EQ(Stats.Weight(), 3314) << "1503 kg, rounded up";
   EXPECT_EQ(Stats.GearShiftTime(), 380);
 
   Setup->StatusOf(eUpgradeType::ENGINE).levelFitted = 2;

@@ -4,6 +4,7 @@
 
 #include <set>
 
+#include "career/boost_nitrous.h"
 #include "guidance/objective_chain.h"
 #include "profile/topics/player_seen.h"
 #include "support/career_player.h"
@@ -115,7 +116,15 @@ TEST_F(Objectives, TheMapsLineFollowsTheCareerToItsEnd) {
   EXPECT_EQ(Settle(), EnterTier3) << "nobody has to go back for it";
   SettleAt(Finished);
   EXPECT_EQ(ObjectiveManager::Instance()->CurrentSinglePlayerObjective(), nullptr);
+  EXPECT_EQ(Line(), "TEXT_OBJECTIVE_RACES_LEFT") << "the last stake was lost, and the city isn't his";
+  Player().AddEventCompleted(BoostNitrous::GetChallengeRaceIDForTier(eCarTier::TIER_5));
   EXPECT_EQ(Line(), "TEXT_OBJECTIVE_LEADBOARDS");
+  for (int number = 0; number < 5; ++number) {
+    const auto tier = static_cast<eCarTier>(number);
+    Player().SetNumEventsCompleted(
+        tier, RaceEventDatabase::Instance().EventData()->GetTierEvents(tier)->NumEvents());
+  }
+  EXPECT_EQ(Line(), "TEXT_OBJECTIVE_ALL_WON");
 }
 
 // He can't leave the upgrades without one, whichever car he drives by then.

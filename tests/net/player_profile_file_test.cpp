@@ -72,6 +72,26 @@ TEST_F(ProfileFile, LeavesTheOneBeforeIt) {
 }
 
 // A new career begins, and nothing is written over what may still be mended.
+TEST_F(ProfileFile, IsNotMadeAnewWhereTheDiskOfItsLinkIsMissing) {
+  const std::string disk = DataFolder() + "/disk", away = DataFolder() + "/away";
+  MakeFolder(DataFolder() + "/documents/pp");
+  std::filesystem::create_symlink(disk + "/career", File());
+  EXPECT_EQ(PlayerProfileFile::LinkToMissing("ann7"), "") << "a new player may begin there";
+  Save(1);
+  Save(2);
+  EXPECT_TRUE(FileExists(disk + "/career"));
+
+  std::filesystem::rename(disk, away);
+  EXPECT_EQ(PlayerProfileFile::LinkToMissing("ann7"), File());
+  Save(3);
+  EXPECT_TRUE(PlayerProfileFile::HasLastWriteFailed());
+  EXPECT_FALSE(FolderExists(disk));
+
+  std::filesystem::rename(away, disk);
+  EXPECT_EQ(PlayerProfileFile::LinkToMissing("ann7"), "");
+  EXPECT_EQ(Load(), 2);
+}
+
 TEST_F(ProfileFile, StaysWhenBothCopiesAreDamaged) {
   for (const char* damage : {"once", "and again"}) {
     Save(1);

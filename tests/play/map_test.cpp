@@ -21,6 +21,7 @@
 #include "support/played_map.h"
 #include "support/played_race.h"
 #include "ui/cameras/gui_camera.h"
+#include "ui/popups/bubble_manager.h"
 #include "ui/popups/bubble_message.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"
@@ -107,7 +108,7 @@ TEST(Map, WhoLeavesWhileHePressesRaceEitherRacesOrKeepsHisFuel) {
       const int fuel = Fuel();
       game.Play(Format(race, Format("{0},{1}", RoundToInt(place.x), RoundToInt(place.y))));
       game.Wait(4);
-      EXPECT_EQ(game.CurrentScreen() == ScreenID::Workshop, Fuel() == fuel) << race;
+      EXPECT_EQ(SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend), Fuel() == fuel) << race;
     });
 }
 
@@ -298,6 +299,23 @@ TEST(Map, GivesWayToTheFuelScreenWhenAPipIsMissing) {
   ASSERT_TRUE(at.game.Reach(ScreenID::GetMoreFuel));
   EXPECT_EQ(Fuel(), tooLittle);
   EXPECT_FALSE(VexaScreenManager::Instance()->IsScreenOnStack(ScreenID::CareerModeMap));
+}
+
+TEST(Map, AnEmptyTankHidesNoOpponent) {
+  OnTheMap at(TIER_2);
+  FuelManager::Instance().SpendFuel(Fuel());
+  VexaScreenManager::Instance()->RefreshTopScreen();
+  at.game.Wait(2);
+  at.game.Picture("CareerModeMap-empty");
+  const auto& bubbles = BubbleManager::Instance()->Messages();
+  const auto bubble = std::ranges::find_if(bubbles, [](const BubbleMessage* each) {
+    return std::string(each->GetTextSprite()->Text) ==
+           LocalisationManager::Translate("TEXT_NAVBAR_POPDOWN_FUEL_EMPTY");
+  });
+  ASSERT_NE(bubble, bubbles.end());
+  const Ref<Sprite> portrait = World::Find("EventSpriteBossFrame")->Get<Sprite>();
+  EXPECT_LT((*bubble)->GetParentTransform()->Position().x + (*bubble)->Window().X + (*bubble)->Window().Width,
+            portrait->Owner()->Position().x - portrait->Width() / 2);
 }
 
 TEST(Map, TheMechanicsPinLeadsToHerAndBack) {

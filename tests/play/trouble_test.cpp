@@ -103,6 +103,24 @@ TEST(Trouble, ADamagedCareerIsToldAndKept) {
   start(0, "PopUp-career-lost");
 }
 
+TEST(Trouble, ACareerWhoseDiskIsMissingIsLeftAlone) {
+  Computer computer;
+  const std::string career = computer.Folder() + "/documents/pp/temp", disk = computer.Folder() + "/disk";
+  computer.Run([](PlayedGame& game) {
+    ASSERT_TRUE(game.ReachHome());
+    Player().AddCash(777);
+    game.Step(2);
+  });
+  std::filesystem::remove(career);
+  std::filesystem::create_symlink(disk + "/temp", career);
+  TestGame game(computer.Options());
+  Scenes::Open("Start");
+  EXPECT_TRUE(game.StepUntil([] { return !App::Failure().empty(); }, 3000));
+  EXPECT_THAT(App::Failure(), HasSubstr(disk + "/temp"));
+  game.Close();
+  EXPECT_FALSE(FolderExists(disk));
+}
+
 TEST(Trouble, WhatKilledWritesLeftIsClearedAtTheStart) {
   Computer computer;
   const std::string folder = computer.Folder() + "/documents/pp/";

@@ -64,6 +64,7 @@ class GamePlatform : public testing::Test {
     RaceResultsTracker::SetYou(std::make_shared<RaceResultsData>(you));
     RaceResultsTracker::Them = std::make_shared<RaceResultsData>(RaceResultsData{.RaceTime = rivalsTime});
     AchievementChecks::CheckForRaceEndAchievementsAndLeaderboards(hasFlipPaint);
+    AchievementChecks::CheckForMarginAchievements();
     RaceEventInfo::Instance().CurrentEvent = nullptr;
   }
 

@@ -73,6 +73,23 @@ TEST(LocalisationManager, LoadsTheBuiltTextsInTheirLanguage) {
   EXPECT_EQ(Manager::Translate("TEXT_BUTTON_NO_THANKS"), "NON MERCI");
 }
 
+TEST(LocalisationManager, FitsTheWordBeforeANameToIt) {
+  const struct {
+    const char *Language, *Text, *Name, *Says;
+  } cases[] = {{"fr", "TEXT_FCAR_START_NOTIF", "Outrider", "L'Outrider est"},
+               {"fr", "TEXT_FCAR_START_NOTIF", "Stallard", "La Stallard est"},
+               {"fr", "TEXT_NOTIFICATIONS_CARARRIVED", "Eclipse", "Ton Eclipse est"},
+               {"fr", "TEXT_FCAR_TIMEOUT_HOUR", "Outrider", "courses de l'Outrider finissent"},
+               {"it", "TEXT_FCAR_TIMEOUT_HOUR", "Outrider", "gare dell'Outrider finiscono"},
+               {"es", "TEXT_FMCAR_END7_NOTIF", "Adelheim", "con Adelheim"}};
+  for (const auto& [language, text, name, says] : cases) {
+    Speak(language);
+    Manager::OnAssetSystemUnload();
+    Manager::OnAssetSystemLoad();
+    EXPECT_THAT(Manager::Format(text, name), testing::HasSubstr(says));
+  }
+}
+
 TEST(LocalisationManager, FallsBackToEnglishAndThenToIds) {
   TestAssets assets;
   assets.AddText("Localisation_IT", VexaAssetTypes::localisation_file, "{\"Translations\":");

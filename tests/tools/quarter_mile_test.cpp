@@ -119,7 +119,7 @@ TEST_F(QuarterMile, RefusesWhatIsNoCar) {
   const struct {
     const char *Record, *Error;
   } cases[] = {
-      {"{\n\"BaseRedlineRPM\": ", "my car.json:2: syntax error"},
+      {"{\n\"BaseRedlineRPM\": ", "my car.json:1: this { is never closed"},
       {"[]", "my car.json:1: this must be an object"},
       {R"({"BaseRedlineRPM": 6000})", "my car.json: a car needs a torque curve"},
       {R"({"BaseRedlineRPM": "6000"})", "my car.json:1: BaseRedlineRPM: this is a text, not a number"},

@@ -60,4 +60,12 @@ TEST_P(Texts, HaveRoomOnTheTilesOfTheHomeScreen) {
     EXPECT_LT(label->WidthOf(ToUpper(LocalisationManager::Translate(text))), kWidth - kEdges) << text;
 }
 
+// Who remembers the line from the first district knows it before the agent does.
+TEST_P(Texts, RepeatTheClueWordForWordAtTheEnd) {
+  const std::string ending = LocalisationManager::Translate("TEXT_ENDTWIST_2");
+  const std::string clue = ending.substr(ending.find(". ") + 2);
+  EXPECT_NE(LocalisationManager::Translate("TEXT_CHATTER_T1_C3_PRERACE").find(clue), std::string::npos)
+      << clue;
+}
+
 INSTANTIATE_TEST_SUITE_P(Languages, Texts, testing::Values("en", "de", "es", "fr", "it"));

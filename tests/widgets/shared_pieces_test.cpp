@@ -57,10 +57,12 @@ TEST_F(SharedPieces, AColumnFollowsFingerAndWheelAndSpringsBackFromItsEnds) {
   EXPECT_EQ(list->Offset(), 3) << "thrown to its end";
 }
 
-TEST_F(SharedPieces, AColumnAsHighAsItsWindowHasAWholeScrollbar) {
-  const Ref list = ListOf(4);
-  mGame.Step();
-  EXPECT_EQ(list->Owner()->Child("ScrollTop")->LocalPosition().y, 1);
+TEST_F(SharedPieces, AColumnHasAScrollbarWhenItIsHigherThanItsWindow) {
+  for (const int rows : {4, 5}) {
+    const Ref list = ListOf(rows);
+    mGame.Step();
+    EXPECT_EQ(list->Owner()->Child("ScrollMid")->Get<Sprite>()->Tint.A, rows > 4) << rows;
+  }
 }
 
 TEST_F(SharedPieces, ABlockOfTextIsARowOfItsOwnHeight) {

@@ -61,7 +61,8 @@ std::vector<Mistake> Builder::Run() {
   WriteRecords();
   InParallel(mItems.size(), [this](size_t i) {
     const auto& [work, item] = mItems[i];
-    if (IsWanted(*item)) Guard(*item, [&] { work->Maker->Check(*item); });
+    if (IsWanted(*item) && FileExists(SourcePath(item->Path())))
+      Guard(*item, [&] { work->Maker->Check(*item); });
   });
   ReportUnread();
   ResolveNames();
@@ -90,10 +91,17 @@ void Builder::FindWork() {
         if (MatchesAny(folder + path, {pattern}))
           work.Items.push_back(Item(*this, kind->Name(), folder + path));
     }
+    if (!work.Items.empty())
+      for (const std::string& path : kind->Needed())
+        if (!FindBy(work.Items, &Item::mPath, path)) work.Items.push_back(Item(*this, kind->Name(), path));
     DigestCode(work);
   }
   for (Work& work : mWork)
     for (Item& item : work.Items) mItems.emplace_back(&work, &item);
+  for (const std::string& pattern : mSettings.Only)
+    if (std::ranges::none_of(mItems,
+                             [&](const auto& each) { return MatchesAny(each.second->Path(), {pattern}); }))
+      throw std::runtime_error("no file fits " + pattern);
   // The longest files take the longest: begun last, they would be what everybody waits for.
   std::unordered_map<const Item*, uintmax_t> sizes;
   std::error_code unread;
@@ -117,8 +125,7 @@ void Builder::DigestCode(Work& work) {
           {work.Maker->Name(), 0, "its code is said to be " + pattern + ", which is no file"});
   }
   Digest digest(DigestKind::Sha1);
-  for (const std::string& file : files)
-    digest.Add(file + "\n" + ReadFile(SourcePath("../" + file)).value_or(std::string()));
+  for (const std::string& file : mCode.WithIncluded(files)) digest.Add(file + "\n" + mCode.Text(file));
   work.Code = ToHex(digest.Finish());
 }
 
@@ -166,7 +173,10 @@ void Builder::Make(const Work& work, Item& item) {
   if ((!work.Code.empty() || !isWanted) && TakeOver(work, item, isWanted)) return;
   item.mChanged = true;
   if (!work.Code.empty()) NoteBegun(work, item);
-  Guard(item, [&] { work.Maker->Make(item); });
+  if (FileExists(SourcePath(item.Path())))
+    Guard(item, [&] { work.Maker->Make(item); });
+  else
+    item.Mistake(0, "the game needs this file");
   item.mMade.Signature = Sign(work, item);
 }
 
@@ -175,6 +185,7 @@ void Builder::Make(const Work& work, Item& item) {
 void Builder::KeepBefore(const Work& work, Item& item) {
   const auto before = mRecords.find(RecordName(work, item));
   if (before == mRecords.end()) return;
+  for (const std::string& input : before->second.Inputs) AddOnce(item.mMade.Inputs, input);
   const std::lock_guard lock(mMutex);
   for (const std::string& path : before->second.Outputs)
     if (FileExists(OutPath(path)) && mWriters.emplace(path, item.Path()).second)

@@ -11,6 +11,7 @@
 #include <stop_token>
 #include <vector>
 
+#include "content/code_files.h"
 #include "content/kind.h"
 
 class Builder {
@@ -66,6 +67,7 @@ class Builder {
   std::string OutPath(const std::string& path) const { return mSettings.Out + "/" + path; }
 
   Settings mSettings;
+  CodeFiles mCode{SourcePath("..")};
   std::vector<std::string> mSources;
   std::vector<Work> mWork;
   std::vector<std::pair<Work*, Item*>> mItems;  // of all kinds

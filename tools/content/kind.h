@@ -5,7 +5,7 @@
 //   class CarKind : public Kind {
 //     std::string Name() const override { return "cars"; }
 //     Strings Sources() const override { return {"cars/*.json"}; }
-//     Strings Code() const override { return {"tools/content/cars.cpp", "src/visuals/body/*"}; }
+//     Strings Code() const override { return {"tools/content/cars.cpp"}; }
 //     void Make(Item& item) override {
 //       const JsonValue car = item.Json();
 //       ...
@@ -120,9 +120,13 @@ class Kind {
   // Patterns from the top of the content folder: "cars/*.json". "*" stands for folders, too. Those that begin
   // with "../src/" are for what the code says about content.
   virtual Strings Sources() const = 0;
-  // The code that makes it, as patterns from the top of the tree. What the same code has made of the same
-  // files is not made again. Without patterns it always is, which is right for what takes no time.
+  // The code that makes it, as patterns from the top of the tree; what that includes is found by itself (code_files.h).
+  // What the same code has made of the same files is not made again. Without patterns it always is, which is right for
+  // what takes no time.
   virtual Strings Code() const { return {}; }
+
+  // Files without which the game can't do, where there are any of the kind.
+  virtual Strings Needed() const { return {}; }
 
   // It packs what other kinds have built, and is made after them.
   virtual bool PacksBuiltFiles() const { return false; }

@@ -40,7 +40,7 @@ class ShaderKind : public AssetFileKind<Shader> {
  public:
   std::string Name() const override { return "shaders"; }
   Strings Sources() const override { return {"shaders/*.glsl"}; }
-  Strings Code() const override { return {"tools/content/shaders.cpp", "src/engine/draw/shading/shader*"}; }
+  Strings Code() const override { return {"tools/content/shaders.cpp", "src/engine/draw/shading/*"}; }
 
   void Finish(Item& all, const Strings& paths) override {
     if (paths.empty()) return;

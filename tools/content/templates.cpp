@@ -124,6 +124,10 @@ const AddKind<TemplateKind> kTemplates;
 class SceneKind : public TemplateKind {
   std::string Name() const override { return "scenes"; }
   Strings Sources() const override { return {"scenes/*.json"}; }
+  Strings Needed() const override {
+    return {"scenes/Start.json",        "scenes/Splash.json", "scenes/Frontend.json",
+            "scenes/Intermission.json", "scenes/Race.json",   "scenes/RaceMultiHigh.json"};
+  }
 };
 const AddKind<SceneKind> kScenes;
 

@@ -5,8 +5,10 @@
 #include <set>
 
 #include "content/cars/car_names.h"
+#include "content/engine_files.h"
 #include "content/kind.h"
 #include "engine/base/text.h"
+#include "engine/kit/font.h"
 
 namespace {
 
@@ -62,6 +64,24 @@ class TextKind : public Kind {
     item.Keep(json.ToString());
   }
 
+  // The player would see a box in the place of a letter that no typeface has.
+  void Check(Item& item) override {
+    const JsonValue json = item.Json();
+    const JsonDict texts = CarNames::AreIn(item.Path()) ? CarNames::Read(item.Path(), json) : Texts(json);
+    AskEngine([&] {
+      for (const auto& [id, text] : texts.Keys()) {
+        const std::string shown = texts.GetString(id);
+        for (size_t at = 0; at < shown.size();) {
+          const size_t start = at;
+          if (const char32_t letter = NextCharacter(shown, at);
+              letter >= ' ' && !Font::Default()->CanDraw(letter))
+            item.Mistake(text.Line(),
+                         id + " has a letter that the game can't show: " + shown.substr(start, at - start));
+        }
+      }
+    });
+  }
+
   void Finish(Item& all, const Strings& paths) override {
     // The game itself knows these two, as no text.
     for (const char* empty : {"TEXT_", "TEXT_EMPTY_STRING"}) all.Define("text", empty);
@@ -105,6 +125,8 @@ class TextKind : public Kind {
       const auto own = Placeholders(texts.GetString(id)), wanted = Placeholders(english.GetString(id));
       if (!english.Exists(id))
         item.Mistake(text.Line(), id + " is not in " + path);
+      else if (texts.GetString(id).empty() && !english.GetString(id).empty())
+        item.Mistake(text.Line(), id + " is empty");
       else if (own && wanted && own != wanted)
         item.Mistake(text.Line(), id + " has other placeholders than in " + path);
     }

@@ -54,6 +54,10 @@ int main(int count, char** arguments) {
     all.push_back({std::move(picture), left, top});
     left = next;
   }
+  if (all.empty()) {
+    std::fputs("picture_sheet: no picture has such a name\n", stderr);
+    return 1;
+  }
   Image sheet(kWidth, top + rowHeight + kGap, kGround);
   for (const Placed& each : all) Paint(sheet, each.Picture, each.Left, each.Top);
   const FileResult written = WriteFile(arguments[1], sheet.ToPng());

@@ -8,7 +8,6 @@
 #include <stdexcept>
 
 #include "engine/app/input_script.h"
-#include "engine/app/message_box.h"
 #include "engine/app/screen.h"
 #include "engine/app/screen_capture.h"
 #include "engine/app/settings.h"
@@ -48,16 +47,10 @@ std::unique_ptr<InputScript> ReadScript(const std::string& path) {
   }
 }
 
-// Who started the game from the desktop sees no terminal.
-[[noreturn]] void TellAndThrow(const std::string& reason) {
-  MessageBox::Tell(reason);
-  throw std::runtime_error(reason);
-}
-
 // Better no game than one that forgets what the player has won.
 void RequireDataFolder() {
   if (MakeFolder(DataFolder()) && access(DataFolder().c_str(), W_OK) == 0) return;
-  TellAndThrow(Format(
+  throw AppTrouble(Format(
       "Your progress can't be stored in {0}. Make this folder writable, or name another one with --data.",
       DataFolder()));
 }
@@ -70,11 +63,12 @@ void FailForFile(const std::string& file) {
 std::unique_ptr<Window> OpenWindow(Window::Kind kind, const AppOptions& options) {
   try {
     auto window = std::make_unique<Window>(kind, options.Width, options.Height);
+    if (options.FitsDesktop) window->FitDesktop();
     if (!gIsHeadless) window->SetFullScreen(Settings::GetInt(kFullScreen) != 0);
     if (kind != Window::Kind::None) Draw::Start(Screen::WindowWidth(), Screen::WindowHeight());
     return window;
   } catch (const std::runtime_error& error) {
-    TellAndThrow(error.what());
+    throw AppTrouble(error.what());
   }
 }
 
@@ -125,7 +119,7 @@ void App::ClaimDataFolder() {
   RequireDataFolder();
   mLock = std::make_unique<FolderLock>(DataFolder());
   if (mLock->IsTakenByAnother())
-    TellAndThrow(
+    throw AppTrouble(
         Format("The game is running already, with its progress in {0}. Go on in that window, or name "
                "another folder with --data.",
                DataFolder()));
@@ -156,7 +150,7 @@ void App::Run(const std::string& firstScene) {
     Settings::Save();
   }
   if (gHasReadFailure) throw std::runtime_error(gFailure);
-  if (!gFailure.empty()) TellAndThrow(gFailure);
+  if (!gFailure.empty()) throw AppTrouble(gFailure);
 }
 
 void App::Close() {

@@ -3,6 +3,7 @@
 
 #include <memory>
 #include <optional>
+#include <stdexcept>
 #include <string>
 
 #include "engine/app/window.h"
@@ -11,12 +12,18 @@
 class FolderLock;
 class InputScript;
 
+// What keeps the game from running, in a sentence for the player.
+struct AppTrouble : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
 struct AppOptions {
   bool Headless = false;         // without a display, as fast as it goes and always the same way
   bool Drawing = true;           // headless runs that nobody looks at do without
   bool OnlyScreenshots = false;  // the screen is drawn only in frames that are stored
   int Frames = 0;                // after which it ends; 0 for no such number
   int Width = 1280, Height = 720;
+  bool FitsDesktop = true;  // unless a size was asked for
   std::string InputFile, ScreenshotFile, DataFolder, Show;
   std::string Notice;   // all that is wanted: the desktop shows this, and there is no game
   std::string Quality;  // "low", "medium" or "high"; empty leaves it to the device
@@ -28,7 +35,7 @@ struct AppOptions {
 
 class App {
  public:
-  // Throws std::runtime_error, with a sentence for the player, when there is no display.
+  // Throws AppTrouble when there is no display.
   explicit App(AppOptions options);
   ~App();
   App(const App&) = delete;

@@ -10,6 +10,7 @@ static void ReadSize(const std::string& size, AppOptions& options) {
     throw std::runtime_error(Format("--size needs a size such as 1920x1080, not \"{0}\"", size));
   options.Width = *width;
   options.Height = *height;
+  options.FitsDesktop = false;
 }
 
 static int ReadNumber(std::string_view name, const std::string& text, int least) {

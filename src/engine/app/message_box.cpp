@@ -2,6 +2,8 @@
 
 #include <SDL.h>
 
+#include <csignal>
+
 #include "engine/app/app.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
@@ -20,6 +22,21 @@ static std::string InLines(const std::string& text) {
   }
   return lines;
 }
+
+// The box hears of no signal, so that one which asks the game to quit must end it.
+class DeadlySignals {
+ public:
+  DeadlySignals() {
+    for (size_t i = 0; i < std::size(kSignals); ++i) mBefore[i] = std::signal(kSignals[i], SIG_DFL);
+  }
+  ~DeadlySignals() {
+    for (size_t i = 0; i < std::size(kSignals); ++i) std::signal(kSignals[i], mBefore[i]);
+  }
+
+ private:
+  static constexpr int kSignals[] = {SIGHUP, SIGINT, SIGTERM};
+  void (*mBefore[std::size(kSignals)])(int);
+};
 
 void MessageBox::Tell(const std::string& text) {
   Ask(text, {"OK"});
@@ -40,6 +57,7 @@ int MessageBox::Ask(const std::string& text, const std::vector<std::string>& ans
                                .buttons = buttons.data(),
                                .colorScheme = nullptr};
   int answer = -1;
+  const DeadlySignals signals;
   if (SDL_ShowMessageBox(&box, &answer) != 0)
     LogWarning("Nobody could read this ({0}): {1}", SDL_GetError(), text);
   return answer;

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <csignal>
 #include <cstdlib>
 #include <stdexcept>
 
@@ -83,6 +84,23 @@ int ButtonOf(int button) {
   throw std::runtime_error(reason.empty() ? sentence : sentence + " (" + reason + ")");
 }
 
+// A terminal that is closed asks the game to quit, as SIGTERM does, which SDL hears. The game isn't killed with it like one
+// that has crashed, nor with the program that reads what it prints.
+void OutliveTerminal() {
+  const auto before = std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
+  if (before == SIG_IGN) std::signal(SIGHUP, SIG_IGN);  // chosen by nohup
+  std::signal(SIGPIPE, SIG_IGN);
+}
+
+// X11's library ends the program at any error, such as that of a missing graphics driver, which SDL reports, too.
+void OutliveXErrors() {
+  using Handler = int (*)(void* display, void* error);
+  if (std::string_view(SDL_GetCurrentVideoDriver()) != "x11") return;
+  void* library = SDL_LoadObject("libX11.so.6");
+  void* function = library ? SDL_LoadFunction(library, "XSetErrorHandler") : nullptr;
+  if (function) reinterpret_cast<Handler (*)(Handler)>(function)([](void*, void*) { return 0; });
+}
+
 }  // namespace
 
 Window* Window::Current() {
@@ -96,11 +114,16 @@ Window::Window(Kind kind, int width, int height) : mKind(kind), mWantedWidth(wid
     // Asked for a display where there can't be one, Wayland's library complains on its own.
     if (kind == Kind::Shown && !std::getenv("XDG_RUNTIME_DIR")) SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11");
     SDL_SetHint(SDL_HINT_APP_NAME, "Vexa");
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // fingers and mouse are told apart here
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");         // fingers and mouse are told apart here
+    SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");  // a wish to quit comes from outside, then
     // When it finds no display, SDL takes a driver whose windows nobody sees.
     const std::string_view driver = SDL_Init(SDL_INIT_VIDEO) == 0 ? SDL_GetCurrentVideoDriver() : "dummy";
     if (kind == Kind::Shown && (driver == "offscreen" || driver == "dummy"))
       throw std::runtime_error("There is no display: start the game from a desktop, or with --headless");
+    if (kind == Kind::Shown) {
+      OutliveTerminal();
+      OutliveXErrors();
+    }
     SDL_GL_LoadLibrary(nullptr);  // graphics drivers leave things behind when they are unloaded
     Create(width, height);
   }
@@ -145,6 +168,26 @@ void Window::SetSize(int width, int height) {
   if (mKind == Kind::Shown) SDL_SetWindowSize(mWindow, mWantedWidth, mWantedHeight);
 }
 
+// On X11 the frame is known only a while after the window was shown.
+void Window::FitDesktop() {
+  constexpr double kLongestWait = 1;
+  if (mFitsUntil == 0) mFitsUntil = SecondsSinceStart() + kLongestWait;
+  SDL_Rect free;
+  if (mKind != Kind::Shown || SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(mWindow), &free) != 0)
+    return;
+  // Wayland tells of neither panels nor frames.
+  if (std::string_view(SDL_GetCurrentVideoDriver()) == "wayland") free.h -= free.h / 8;
+  int top = 0, left = 0, bottom = 0, right = 0, width, height;
+  SDL_GetWindowBordersSize(mWindow, &top, &left, &bottom, &right);
+  SDL_GetWindowSize(mWindow, &width, &height);
+  free = {free.x + left, free.y + top, free.w - left - right, free.h - top - bottom};
+  if (width <= free.w && height <= free.h) return;
+  width = std::min(width, free.w);
+  height = std::min(height, free.h);
+  SDL_SetWindowSize(mWindow, width, height);
+  SDL_SetWindowPosition(mWindow, free.x + (free.w - width) / 2, free.y + (free.h - height) / 2);
+}
+
 void Window::SetFullScreen(bool fullScreen) {
   if (fullScreen == mFullScreen) return;
   if (mKind == Kind::Shown &&
@@ -169,6 +212,7 @@ void Window::ReadEvents() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) Handle(event);
     while (mMinimised && !mClosed) SDL_WaitEventTimeout(&event, 1000) ? Handle(event) : Asleep();
+    if (SecondsSinceStart() < mFitsUntil) FitDesktop();
   }
   TakeSize();
 }
@@ -242,6 +286,8 @@ void Window::HandleWindowEvent(int what) {
     case SDL_WINDOWEVENT_FOCUS_GAINED:
       mIsInFront = what == SDL_WINDOWEVENT_FOCUS_GAINED;
       return Frame::SetFocus(mIsInFront);
+    case SDL_WINDOWEVENT_CLOSE:
+      return PressCloseButton();
     case SDL_WINDOWEVENT_EXPOSED:
     case SDL_WINDOWEVENT_SIZE_CHANGED:
       mHasLostPicture = true;
@@ -267,6 +313,15 @@ void Window::SetMinimised(bool minimised) {
   mMinimised = minimised;
   Frame::SetPaused(minimised);
   Sound::SetPaused(minimised);
+}
+
+void Window::PressCloseButton() {
+  bool closes = true;
+  CloseButton(closes);
+  if (closes)
+    mClosed = true;
+  else if (mMinimised)
+    SDL_RestoreWindow(mWindow);  // or he wouldn't see what he is asked
 }
 
 // ---- Showing

@@ -30,11 +30,14 @@ class Window {
   bool IsMinimised() const { return mMinimised; }
   bool IsInFront() const { return mIsInFront && !mMinimised; }
   static inline Event<> Asleep;  // about once a second while it is minimised, and no frame runs
-  void Show();                   // what was drawn, at the display's next turn
-  void Rest();                   // as long as that would have taken
+  // The player has pressed the button that closes it. Whoever must ask him first keeps it open by a false.
+  static inline Event<bool&> CloseButton;
+  void Show();                                             // what was drawn, at the display's next turn
+  void Rest();                                             // as long as that would have taken
   bool HasLostPicture() const { return mHasLostPicture; }  // something else was in front of it
 
   void SetSize(int width, int height);  // from the next frame on
+  void FitDesktop();                    // from now on no larger than its free part, until the player sizes it
   bool IsFullScreen() const { return mFullScreen; }
   void SetFullScreen(bool fullScreen);
   void SetFrameRate(int framesPerSecond) { mFrameRate = framesPerSecond; }
@@ -46,6 +49,7 @@ class Window {
   void HandleKey(const SDL_Event& event);
   void HandleMouse(const SDL_Event& event);
   void SetMinimised(bool minimised);
+  void PressCloseButton();
   void TakeSize();
   double ShortestFrame() const;
 
@@ -54,6 +58,7 @@ class Window {
   void* mContext = nullptr;
   int mWantedWidth, mWantedHeight;
   int mFrameRate = 0;
+  double mFitsUntil = 0;
   bool mFullScreen = false, mMinimised = false, mClosed = false, mIsInFront = true, mHasLostPicture = false;
   double mShownAt = 0;
   std::clock_t mWorkedUntil = 0;

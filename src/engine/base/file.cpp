@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <fnmatch.h>
+#include <pwd.h>
 #include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -48,14 +49,13 @@ class Descriptor {
     }
     return true;
   }
-  // False also for one that is far longer than any of the game's: it would take all memory.
+  // False also for what is no file, such as a pipe, for which one might wait for ever; and for one that is far longer than
+  // any of the game's: it would take all memory.
   bool Read(std::string& content) const {
     constexpr off_t kMost = 1 << 30;
-    struct stat facts {};
-    if (fstat(mFile, &facts) == 0 && S_ISREG(facts.st_mode)) {
-      if (facts.st_size > kMost) return false;
-      content.reserve(static_cast<size_t>(facts.st_size));
-    }
+    struct stat facts{};
+    if (fstat(mFile, &facts) != 0 || !S_ISREG(facts.st_mode) || facts.st_size > kMost) return false;
+    content.reserve(static_cast<size_t>(facts.st_size));
     char part[16384];
     for (;;) {
       const ssize_t length = read(mFile, part, sizeof part);
@@ -83,7 +83,7 @@ std::string& DataFolderSetting() {
 }  // namespace
 
 std::optional<std::string> ReadFile(const std::string& path) {
-  const Descriptor file(path, O_RDONLY);
+  const Descriptor file(path, O_RDONLY | O_NONBLOCK);
   std::string content;
   if (!file.Open() || !file.Read(content)) return std::nullopt;
   return content;
@@ -214,13 +214,18 @@ FolderLock::~FolderLock() {
   if (mFile >= 0) close(mFile);
 }
 
+std::string HomeFolder() {
+  const char* home = std::getenv("HOME");
+  if (home && home[0] == '/') return home;
+  const passwd* user = getpwuid(getuid());
+  return user ? user->pw_dir : "/";
+}
+
 const std::string& DataFolder() {
   std::string& folder = DataFolderSetting();
   if (folder.empty()) {
     const char* data = std::getenv("XDG_DATA_HOME");
-    const char* home = std::getenv("HOME");
-    const std::string user = data && data[0] == '/' ? data : std::string(home ? home : ".") + "/.local/share";
-    folder = user + "/vexa";
+    folder = (data && data[0] == '/' ? data : HomeFolder() + "/.local/share") + "/vexa";
   }
   return folder;
 }

@@ -43,6 +43,8 @@ std::vector<std::string> ListFiles(const std::string& folder, bool withFoldersBe
 std::vector<std::string> FindFiles(const std::string& folder, const std::vector<std::string>& patterns);
 void DeleteFiles(const std::string& folder, const std::vector<std::string>& patterns);
 
+std::string HomeFolder();  // the user's own, also where the environment doesn't name it
+
 // The folder for everything that the game stores, without a slash at its end. The command line and tests set
 // it; otherwise it is the user's own data folder.
 const std::string& DataFolder();

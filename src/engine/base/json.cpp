@@ -74,15 +74,42 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   bool parse_error(std::size_t, const std::string&, const nlohmann::json::exception& error) override {
     std::string_view what = error.what();
     if (const size_t start = what.find(": "); start != std::string_view::npos) what.remove_prefix(start + 2);
-    throw JsonError(std::string(what), mSource.Line);
+    throw InPlainWords(what);
   }
 
  private:
   struct Container {
     JsonDictPtr Dict;
     JsonListPtr List;
+    int Line;
     std::string Key;
   };
+
+  // The reader says what it would have liked to come next; a person wants to know what he forgot, and where.
+  JsonError InPlainWords(std::string_view what) const {
+    const auto says = [what](std::string_view part) { return what.find(part) != what.npos; };
+    const bool wantsEnd = says("; expected '}'") || says("; expected ']'"),
+               wantsName = says("; expected string literal");
+    if (says("unexpected end of input") && !mOpen.empty())
+      return JsonError(mOpen.back().Dict ? "this { is never closed" : "this [ is never closed",
+                       mOpen.back().Line);
+    if (wantsEnd && (says("unexpected ']'") || says("unexpected '}'")))
+      return JsonError("a bracket of the other sort is needed here", mSource.Line);
+    if (wantsName && says("unexpected number literal"))
+      return JsonError("a decimal is written with a point, such as 0.5", mLastLine);
+    if ((wantsName && says("unexpected '}'")) || says("unexpected ']'"))
+      return JsonError("nothing follows the last comma", mLastLine);
+    if (wantsEnd) return JsonError("a comma is missing", mLastLine);
+    if (wantsName) return JsonError("a name in quotation marks is needed here", mSource.Line);
+    if (says("expected ':'")) return JsonError("a colon is missing after the name", mSource.Line);
+    const bool isEndOfLine = mSource.Next[-1] == '\n';
+    const int line = mSource.Line - (isEndOfLine ? 1 : 0);
+    if (says("missing closing quote") || (says("control character") && isEndOfLine))
+      return JsonError("a quotation mark is missing at the end", line);
+    if (says("invalid literal"))
+      return JsonError("this is neither a number nor a text in quotation marks", line);
+    return JsonError(std::string(what), mSource.Line);
+  }
 
   bool AddWhole(int64_t value) {
     return value == static_cast<int>(value) ? Add(static_cast<int>(value)) : Add(value);
@@ -92,6 +119,7 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
     // The reader looks one character past a number.
     const bool ahead = value.IsNumber() && mSource.Next[-1] == '\n';
     value.SetLine(mSource.Line - (ahead ? 1 : 0));
+    mLastLine = value.Line();
     if (mOpen.empty()) {
       Result = std::move(value);
     } else if (Container& open = mOpen.back(); open.Dict) {
@@ -107,21 +135,23 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
     if (mOpen.size() >= kDeepest) throw JsonError("values are nested too deeply", mSource.Line);
     Add(container);
     if constexpr (std::is_same_v<T, JsonDict>) {
-      mOpen.push_back({container, nullptr, {}});
+      mOpen.push_back({container, nullptr, mSource.Line, {}});
     } else {
-      mOpen.push_back({nullptr, container, {}});
+      mOpen.push_back({nullptr, container, mSource.Line, {}});
     }
     return true;
   }
 
   bool Close() {
     mOpen.pop_back();
+    mLastLine = mSource.Line;
     return true;
   }
 
   Source& mSource;
   bool mIsStrict;  // a key twice is a mistake
   std::vector<Container> mOpen;
+  int mLastLine = 1;  // where the last value ended
 };
 
 enum class Beyond { Escaped, AsItIs };  // what isn't ASCII
@@ -176,6 +206,8 @@ const char* NameOf(JsonKind kind) {
 }
 
 JsonValue ReadJson(std::string_view text, bool comments) {
+  if (text.starts_with("\xFF\xFE") || text.starts_with("\xFE\xFF"))
+    throw JsonError("this file is in UTF-16: save it as UTF-8", 1);
   Source source{text.data(), text.data() + text.size()};
   Builder builder(source, comments);
   nlohmann::json::sax_parse(SourceIterator{&source}, SourceIterator{nullptr}, &builder,

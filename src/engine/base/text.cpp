@@ -83,7 +83,7 @@ std::string ChangeCharacters(std::string_view text, Change change) {
 }  // namespace
 
 std::string ToUpper(std::string_view text) {
-  return ChangeCharacters(text, towupper_l);
+  return Replace(ChangeCharacters(text, towupper_l), "ß", "SS");
 }
 std::string ToLower(std::string_view text) {
   return ChangeCharacters(text, towlower_l);

@@ -33,6 +33,12 @@ std::shared_ptr<const Content::Files> LayerWith(std::string_view path) {
   return nullptr;
 }
 
+// Names may come from a stored career or a server. What leads out of the folder is no content.
+std::string PlaceOf(std::string_view path) {
+  const std::string way = "/" + std::string(path);
+  return (way + "/").find("/../") == std::string::npos ? Content::Folder() + way : "";
+}
+
 }  // namespace
 
 void Content::SetFolder(std::string folder) {
@@ -44,7 +50,7 @@ const std::string& Content::Folder() {
 
 std::optional<std::string> Content::Read(std::string_view path) {
   if (const std::shared_ptr<const Files> layer = LayerWith(path)) return layer->find(path)->second;
-  return ReadFile(Folder() + "/" + std::string(path));
+  return ReadFile(PlaceOf(path));
 }
 
 std::string Content::ReadHead(std::string_view path, size_t length) {
@@ -53,12 +59,12 @@ std::string Content::ReadHead(std::string_view path, size_t length) {
     return file.size() < length ? "" : file.substr(0, length);
   }
   std::string head(length, '\0');
-  std::ifstream file(Folder() + "/" + std::string(path), std::ios::binary);
+  std::ifstream file(PlaceOf(path), std::ios::binary);
   return file.read(head.data(), static_cast<std::streamsize>(length)) ? head : "";
 }
 
 bool Content::Exists(std::string_view path) {
-  return LayerWith(path) || FileExists(Folder() + "/" + std::string(path));
+  return LayerWith(path) || FileExists(PlaceOf(path));
 }
 
 void Content::LayOver(const std::shared_ptr<const Files>& files) {

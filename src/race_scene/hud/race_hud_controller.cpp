@@ -4,7 +4,9 @@
 #include "cars/slow_start.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
+#include "handover/race.h"
 #include "race/game_data_database.h"
+#include "race_scene/hud/controls/hud_hit_state.h"
 #include "race_scene/hud/controls/nitrous_button_display.h"
 #include "race_scene/hud/controls/record_button_display.h"
 #include "race_scene/hud/gauges/analogue_number.h"
@@ -115,6 +117,12 @@ void RaceHUDController::OnFrame() {
     hudRecordButtonDisplay->NotifyRaceStart();
   FollowGear();
   SlideReflection();
+  ShowWhetherHeCanPause();
+}
+
+// Not while a lesson or a hint holds the race.
+void RaceHUDController::ShowWhetherHeCanPause() {
+  PauseButton->SetEnabled(!Handover::Pause.isGamePaused && !Handover::Pause.disablePause);
 }
 
 void RaceHUDController::FeedGauges() {

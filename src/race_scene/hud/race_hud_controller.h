@@ -7,6 +7,7 @@
 class AnalogueNumber;
 class CarPhysics;
 class GearLightsDisplay;
+class HUDHitState;
 class InputManager;
 class NitrousButtonDisplay;
 class NitrousDisplay;
@@ -63,7 +64,9 @@ class RaceHUDController : public Component {
   void FeedNitrous();
   void FollowGear();
   void SlideReflection();
+  void ShowWhetherHeCanPause();
 
+  Ref<HUDHitState> PauseButton;
   // The rev counter's glass, and how what it mirrors slides along with the car.
   Ref<Sprite> hudTachoOverlay;
   float TachoOverlayEnvScrollSpeed = 0.02f;  // for each metre
@@ -76,6 +79,6 @@ class RaceHUDController : public Component {
   FIELDS(Component, hudRaceProgress, hudRaceTime, hudTacho, hudTachoOverlay, hudSpeedo, hudGearDisplay,
          hudWheelspinDisplay, hudNitrousDisplay, hudNitrousButtonDisplay, hudRecordButtonDisplay,
          hudGearLightsDisplay2, hudRaceGearMessage, hudRaceGearMessageLower, hudRaceCentreMessage, Banner,
-         hudInputManager, HUDAnimator, TachoOverlayEnvScrollSpeed, TachoOverlayEnvScale,
+         hudInputManager, HUDAnimator, PauseButton, TachoOverlayEnvScrollSpeed, TachoOverlayEnvScale,
          TachoOverlayEnvOffset)
 };

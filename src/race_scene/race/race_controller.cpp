@@ -21,6 +21,7 @@
 #include "race_scene/race/pause_game.h"
 #include "social/vexa_video_capture.h"
 #include "ui/input/input_owner.h"
+#include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"
 #include "ui/stack/screens/system_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -67,6 +68,7 @@ void RaceController::OnCreate() {
 void RaceController::OnStart() {
   mMachine.Initialise(*this);
   App::Closing.Add(this, &RaceController::OnClosing);
+  Window::CloseButton.Add(this, &RaceController::OnCloseButton);
   sRaceIsRunning = true;
   for (const auto& competitor : CompetitorManager::Instance()->CompetitorList())
     competitor->SetupRaceEvents();
@@ -124,8 +126,23 @@ void RaceController::OnLowBattery() {
 }
 
 // Who closes the window once the lights are green gives up. A game that can't go on is none of his doing.
+bool RaceController::GivesUpByClosing() const {
+  return mMachine.StateIs(RaceStateEnum::race) && !HasHumanTimeBeenSet() && App::Failure().empty();
+}
+
 void RaceController::OnClosing() {
-  if (mMachine.StateIs(RaceStateEnum::race) && !HasHumanTimeBeenSet() && App::Failure().empty()) GiveUp();
+  if (GivesUpByClosing()) GiveUp();
+}
+
+// A boss's car is raced for once only.
+void RaceController::OnCloseButton(bool& closes) {
+  if (!GivesUpByClosing() || !RaceEventInfo::Instance().IsHighStakesEvent()) return;
+  closes = false;
+  PauseGame::Pause();
+  PopUp popUp = PopUp::Named("Race/LeaveStake");
+  popUp.ConfirmAction = &App::Quit;
+  popUp.SpendsGold = true;
+  PopUpManager::Instance()->TryShowPopUp(popUp);
 }
 
 void RaceController::GiveUp() {

@@ -50,6 +50,8 @@ class RaceController : public Component {
   void OnDestroy() override;
   void PollInputs();
   void OnLowBattery();
+  bool GivesUpByClosing() const;
+  void OnCloseButton(bool& closes);
   void OnClosing();
 
   static inline bool sRaceIsRunning = false;

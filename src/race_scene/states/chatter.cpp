@@ -92,7 +92,10 @@ bool LadderChatter::PreRace(const Callback<>& dismissed, const RaceEventData* ev
 bool LadderChatter::PostRace(const Callback<>& dismissed, const RaceEventData* event, bool playerWon) {
   if (!IsOfCareer(event) || !HasOfficial(*event)) return false;
   const bool isFinal = event->IsLadderFinal();
-  Show(PopUp::Named("Chatter/Official"), GetTitle(isFinal),
+  PopUp popUp = PopUp::Named("Chatter/Official");
+  popUp.Graphic = PopUpManager::GetAdvisorTexture(playerWon ? PopUpManager::graphics_raceOfficialPleased
+                                                            : PopUpManager::graphics_raceOfficialWorried);
+  Show(popUp, GetTitle(isFinal),
        playerWon ? GetWinRace(NumberOf(event->Tier), isFinal) : GetLoseRace(isFinal), dismissed);
   return true;
 }

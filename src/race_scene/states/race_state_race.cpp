@@ -18,12 +18,18 @@
 #include "race_scene/race/race_car.h"
 #include "race_scene/race/race_controller.h"
 #include "race_scene/states/race_tyre_smoke.h"
+#include "social/achievement_checks.h"
 #include "social/screenshot_capture.h"
 #include "social/vexa_video_capture.h"
 
 namespace {
 
 using eEvent = RaceEvents::eEvent;
+
+// In a lesson and on a test run nothing is won.
+bool IsForResults() {
+  return PlayerProfile::Active() && !RaceEventInfo::Instance().IsTestRun && !RaceEventData::IsTutorial();
+}
 
 // What is told of both cars.
 RaceResultsTracker::Result ResultOf(const RaceCompetitor& competitor, bool won, float time, float speed) {
@@ -108,6 +114,7 @@ void RaceStateRace::FixedUpdate() {
   if (!mAiTimeSet) return;
   Controller().Events.FireEvent(eEvent::RaceEnd);
   TellOfOpponent();
+  if (IsForResults()) AchievementChecks::CheckForMarginAchievements();
   mMachine.SetState(RaceStateEnum::end);
 }
 
@@ -189,9 +196,8 @@ void RaceStateRace::Decide() {
   AddHowItWasDriven(*you, *mHuman);
   RaceResultsTracker::SetYou(you);
   TellOfOpponent();
-  if (!PlayerProfile::Active() || RaceEventInfo::Instance().IsTestRun) return;
-  UpdateProfile(won);
-  if (!RaceEventData::IsTutorial()) Handover::ResultsScreen(ResultsStep::Book);
+  if (PlayerProfile::Active() && !RaceEventInfo::Instance().IsTestRun) UpdateProfile(won);
+  if (IsForResults()) Handover::ResultsScreen(ResultsStep::Book);
 }
 
 // Once more when he is there, too.

@@ -8,32 +8,23 @@
 #include "ui/input/touch_manager.h"
 #include "ui/popups/bubble_manager.h"
 #include "ui/stack/vexa_carousel_screen.h"
-#include "widgets/bars/common_ui.h"
 
 COMPONENT(ShareCarButton)
 
 void ShareCarButton::Show(bool show) {
   mIsWanted = show;
-  normalCameraButton->SetActive(show &&
-                                !HostScreen->IsCarouselShowing());  // it would shine through the tiles
+  // It would shine through the tiles, and isn't in its own pictures.
+  normalCameraButton->SetActive(show && !HostScreen->IsCarouselShowing() &&
+                                !ScreenshotCapture::IsCapturing());
 }
 
 void ShareCarButton::OnTwitterButton() {
   if (HostScreen->IsCarouselShowing() || !TouchManager::AttemptToUseButton("TwitterScreenShot")) return;
   BubbleManager::Instance()->FadeAllOut();
   KillBubble();
-  ShowUIForScreenshot(true);
-  ScreenshotCapture::CaptureAndTweetIfPossible("", {this, &ShareCarButton::ShowUIForScreenshot, false});
+  ScreenshotCapture::CaptureAndTweetIfPossible("", {});
   if (!BasePlatform::ActivePlatform().UsesNativeSharing() && !SocialController::TwitterSupportedAndLoggedIn())
     SocialController::ClearSocialNagTrigger();
-}
-
-void ShareCarButton::ShowUIForScreenshot(bool isTaking) {
-  if (const Ref camera = GarageCameraManager::Instance()) camera->SetEnabled(!isTaking);
-  if (IsDestroyed()) return;  // the screen was left while the picture was being stored
-  const Ref bar = CommonUI::Instance()->NavBar();
-  isTaking ? bar->HideBackButton() : bar->ShowBackButton();
-  Show(!isTaking);
 }
 
 Vector3 ShareCarButton::GetTwitterPicIconPosition(bool isZoomed) const {

@@ -21,7 +21,6 @@ class ShareCarButton : public Component {
   void OnCreate() override { Show(true); }
   void OnFrame() override;
   void OnDestroy() override { KillBubble(); }
-  void ShowUIForScreenshot(bool isTaking);
 
   Ref<VexaCarouselScreen> HostScreen;
   Ref<SceneObject> normalCameraButton;

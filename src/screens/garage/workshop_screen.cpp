@@ -13,6 +13,7 @@
 #include "handover/garage.h"
 #include "handover/online.h"
 #include "handover/results.h"
+#include "offers/agent_nagger.h"
 #include "offers/vexa_ad_manager.h"
 #include "online/asset_background_downloader.h"
 #include "online/multiplayer_utils.h"
@@ -112,6 +113,7 @@ void WorkshopScreen::ShowCarNow(const std::string& carKey) {
   Player().SetCurrentlySelectedCarDBKey(std::string(carKey));
   Player().UpdateCurrentCarSetup();
   if (const Ref panel = CarInfoUI::Instance()) panel->SetCurrentCarIDKey(carKey);
+  AgentNagger::NoticeAnotherCar();
 }
 
 void WorkshopScreen::TellOthersOfArrival() {

@@ -43,8 +43,10 @@ bool IsAdvising() {
 bool IsCareerEvent() {
   return CurrentEvent() && CurrentEvent()->Parent() && CurrentEvent()->Group && !IsOnline();
 }
+// She tunes the player's own car, and a daily battle's is lent to him.
 bool CouldUseMechanic() {
-  return !Player().GetMechanicServicesAvailable() && !IsOnline() && !Handover::GarageInMultiplayerMode;
+  return !Player().GetMechanicServicesAvailable() && !RaceEventInfo::Instance().IsDailyBattleEvent() &&
+         !IsOnline() && !Handover::GarageInMultiplayerMode;
 }
 
 // There are parts to buy, and the car isn't in the top tenth of its tier yet.
@@ -198,8 +200,7 @@ bool RaceReCommon::TryCustomiseCarNag() {
 
 bool RaceReCommon::TryMechanicIntro() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
-  if (!RaceCameraFinishLine::closeRace || RaceResultsTracker::HasWon() || race.IsDailyBattleEvent() ||
-      race.IsHighStakesEvent())
+  if (!RaceCameraFinishLine::closeRace || RaceResultsTracker::HasWon() || race.IsHighStakesEvent())
     return false;
   if (Ask::CurrentObjective() < ObjectiveEnum::DailyBattleRaces || !CouldUseMechanic()) return false;
   if (std::exchange(Player().Seen().HasHadMechanicSlowMotionIntroduction, true)) return false;

@@ -211,7 +211,7 @@ bool RaceRewardScreen::DoTweetNagDetection() {
     SocialController::SetNewSocialNagTrigger(SocialTriggers::QrtrMileMilestone, seconds);
     mTwitterNagger = BubbleManager::Instance()->ShowMessage(
         LocalisationManager::Format("TEXT_TWEETNAG_QTRMILE", seconds), true,
-        {Tile(MenuItems::Share)->Owner(), {0, 0.35f, 0}}, true, 0.35f, 0.13f);  // clear of what he has earned
+        {Tile(MenuItems::Share)->Owner(), {0, 0.29f, 0}}, true, 0.35f, 0.12f);  // clear of what he has earned
     return true;
   }
   return false;

@@ -10,6 +10,7 @@
 #include "engine/object/time.h"
 #include "guidance/objective_manager.h"
 #include "handover/dealer.h"
+#include "offers/agent_nagger.h"
 #include "profile/topics/player_offers.h"
 #include "profile/topics/player_seen.h"
 #include "race/game_data_database.h"
@@ -19,6 +20,7 @@
 #include "screens/showroom/room/scene_manager_showroom.h"
 #include "screens/showroom/room/showroom_camera_manager.h"
 #include "screens/showroom/showroom_stock.h"
+#include "social/screenshot_capture.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/input/desk_keys.h"
 #include "ui/lists/buckle.h"
@@ -112,6 +114,7 @@ void ShowroomScreen::OnActivate(bool alreadyOnStack) {
   PaintBuckleContainer->SetLayerOfAll(Owner()->Layer());
   CarInfoUI::Instance()->RepositionFor(ID());
   Room().CarSwitched.Add(this, &ShowroomScreen::OnCarSwitched);
+  ScreenshotCapture::KeepOut(this);
   ShowCostContainer(false);
   ShowSideButtons(Sides::Disabled);
   ChooseWhatToOpenOn(alreadyOnStack);
@@ -176,6 +179,7 @@ void ShowroomScreen::OnDeactivate() {
   if (!Player().PlayerOwnsCurrentCar()) return;
   Player().UpdateCurrentPhysicsSetup();
   CarInfoUI::Instance()->SetCurrentCarIDKey(Player().CurrentlySelectedCarDBKey());
+  AgentNagger::ResetLastUpgradeNags();
 }
 
 // ---- Hints

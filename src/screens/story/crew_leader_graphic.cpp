@@ -14,13 +14,18 @@
 
 COMPONENT(CrewLeaderGraphic)
 
-constexpr float kPaneMargin = 0.15f;
+constexpr float kPaneMargin = 0.15f, kAnyHeight = 10;
 
-// As the content builder has measured it.
-static float PaddingOf(const Texture& texture, PictureEdge edge) {
+// As the content builder has measured it, between two heights of which 0 is the picture's middle.
+static float PaddingOf(const Texture& texture, PictureEdge edge, float from = -kAnyHeight,
+                       float to = kAnyHeight) {
   const std::vector<int>& lines = PictureInfo::Find(texture.Path()).Clear[static_cast<size_t>(edge)];
   if (lines.empty()) return 0;
-  const int clear = std::ranges::min(lines);
+  const auto line = [&](float height) {
+    const int last = static_cast<int>(lines.size()) - 1;
+    return Clamp(last / 2 + TruncateToInt(height * kPixelsPerUnit), 0, last);
+  };
+  const int clear = *std::min_element(lines.begin() + line(from), lines.begin() + line(to) + 1);
   if (clear < texture.Width()) return static_cast<float>(clear) / kPixelsPerUnit;
   LogError("Entirely transparent texture!");
   return 0;
@@ -40,6 +45,11 @@ void CrewLeaderGraphic::LoadPortrait(const Asset<Texture>& texture, CrewProgress
   SetTextAlpha(0);
   SetTextBorderAlpha(0);
   SetAlpha(1);
+}
+
+void CrewLeaderGraphic::StandLike(const CrewLeaderGraphic& other) {
+  mLeftPadding = other.mLeftPadding;
+  mRightPadding = other.mRightPadding;
 }
 
 void CrewLeaderGraphic::UnloadPortrait() {
@@ -99,9 +109,10 @@ float CrewLeaderGraphic::Flash(float share, const Asset<Texture>& next) {
 // ---- Speech
 
 void CrewLeaderGraphic::ShowText(const std::string& text, bool toTheRight) {
-  constexpr float kShareOfStage = 0.35f;  // what is left between two portraits
+  constexpr float kPortraits = 3.15f, kRounding = 0.01f;
   spriteText->Text = text;
-  spriteText->MaxWidth = mScreen->StageWidth() * kShareOfStage;
+  spriteText->MaxWidth = mScreen->StageWidth() - kPortraits;  // what is left between two of them
+  spriteText->MaxWidth = spriteText->Width() + kRounding;     // short lines get a small pane
   spriteText->SetShown(true);
   SetTextAlpha(0);
   mIsRight = toTheRight;
@@ -151,12 +162,22 @@ void CrewLeaderGraphic::OnFrame() {
   if (mTimeInState >= kStateTime) SetState(isSliding ? PaneState::TextFadingIn : PaneState::Idle);
 }
 
+// Where the face ends beside the pane, from the middle of the portrait.
+float CrewLeaderGraphic::FaceEnd() const {
+  const Texture* picture = mPortrait->Shown();
+  const float top = WindowPane->Owner()->LocalPosition().y;
+  return mWidth / 2 - (picture ? PaddingOf(*picture, mIsRight ? PictureEdge::Right : PictureEdge::Left,
+                                           top - WindowPane->Height, top)
+                               : 0);
+}
+
 // The pane begins behind the middle of the portrait.
 void CrewLeaderGraphic::SetPositions(float slidOut) {
-  const float besidePortrait = mWidth / 2 + TextAdjustX;
+  constexpr float kBesideFace = 0.1f;
   const float textHeight = static_cast<float>(spriteText->LineCount()) * spriteText->LineHeight() - 0.05f;
-  WindowPane->Width = besidePortrait + slidOut * spriteText->MaxWidth + kPaneMargin;
   WindowPane->Height = SceneObjectHelper::To2DP(textHeight) + 2 * kPaneMargin;
+  const float besidePortrait = FaceEnd() + kBesideFace + TextAdjustX;
+  WindowPane->Width = besidePortrait + slidOut * spriteText->MaxWidth + kPaneMargin;
   SceneObjectHelper::SetLocalX(WindowPane->Owner(), mIsRight ? 0 : -WindowPane->Width);
   spriteText->Owner()->SetLocalPosition(
       WindowPane->Owner()->LocalPosition() +

@@ -20,6 +20,7 @@ class CrewLeaderGraphic : public Component {
   float GetWidth() const { return mWidth; }
   float LeftPadding() const { return mLeftPadding; }  // where the picture is clear
   float RightPadding() const { return mRightPadding; }
+  void StandLike(const CrewLeaderGraphic& other);  // as if his picture were clear where the other one's is
 
   void SetAlpha(float alpha);  // of portrait and name
   void SetGreyness(float greyness);
@@ -36,7 +37,7 @@ class CrewLeaderGraphic : public Component {
   void SetTextBorderAlpha(float alpha);
   std::string Speech() const;  // empty while he is silent
 
-  float TextAdjustX = 0;  // moves the words, for pictures that don't fill their width
+  float TextAdjustX = 0;  // moves the words, which begin beside the face
 
  private:
   enum class PaneState { Idle, Sliding, TextFadingIn };
@@ -46,6 +47,7 @@ class CrewLeaderGraphic : public Component {
   Ref<Sprite> MakeSprite(std::string_view kind, const std::string& name, const Asset<Texture>& texture);
   void MakeStrikeFrames();
   void SetState(PaneState state);
+  float FaceEnd() const;
   void SetPositions(float slidOut);
 
   Asset<Texture> textureStrikeFrame;

@@ -195,11 +195,8 @@ Ref<CrewLeaderGraphic> CrewProgressionScreen::MakeLeaderGraphic(const Asset<Text
 }
 
 Ref<CrewLeaderGraphic> CrewProgressionScreen::CustomLeaderGraphic(const std::string& picture,
-                                                                  const std::string& name,
-                                                                  float textAdjustX) {
-  const Ref graphic = MakeLeaderGraphic(GetStoryGraphicTexture(picture), name);
-  graphic->TextAdjustX = textAdjustX;
-  return graphic;
+                                                                  const std::string& name) {
+  return MakeLeaderGraphic(GetStoryGraphicTexture(picture), name);
 }
 
 void CrewProgressionScreen::LoadAgent() {

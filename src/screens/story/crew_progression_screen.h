@@ -62,8 +62,7 @@ class CrewProgressionScreen : public VexaScreen {
   static Asset<Texture> GetStoryGraphicTexture(const std::string& name);
   Ref<Sprite> LoadStoryGraphic(const std::string& name);
   Ref<CrewLeaderGraphic> MakeLeaderGraphic(const Asset<Texture>& texture, const std::string& name);  // unseen
-  Ref<CrewLeaderGraphic> CustomLeaderGraphic(const std::string& picture, const std::string& name,
-                                             float textAdjustX = 0);
+  Ref<CrewLeaderGraphic> CustomLeaderGraphic(const std::string& picture, const std::string& name);
   void LoadAgent();
 
   // ---- Buttons

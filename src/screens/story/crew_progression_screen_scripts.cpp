@@ -15,8 +15,6 @@
 
 using enum BaseCrewState::eSide;
 
-constexpr float kNearerWords = -0.05f;
-
 static std::vector<CrewState> WithStrikes(std::vector<CrewState> step, int crew, int strikes) {
   for (int strike = 0; strike < strikes; ++strike) step.push_back(CrewStateLeaderStrike(crew, strike, true));
   return step;
@@ -190,10 +188,10 @@ void CrewProgressionScreen::AddFarewells() {
 
 void CrewProgressionScreen::AddTwist(CrewLeaderGraphic* mugshot) {
   const auto line = CrewChatter::GetEndTwistText;
-  const Portrait prisoner =
-      CustomLeaderGraphic("BaledinJumpsuit", CrewChatter::GetLeaderName(5), kNearerWords);
-  const Portrait visitor = CustomLeaderGraphic("DarkMarcoSilhouette", "", kNearerWords);
-  const Portrait revealed = CustomLeaderGraphic("DarkMarco", CrewChatter::GetLeaderName(1), kNearerWords);
+  const Portrait prisoner = CustomLeaderGraphic("BaledinJumpsuit", CrewChatter::GetLeaderName(5));
+  const Portrait visitor = CustomLeaderGraphic("DarkMarcoSilhouette", "");
+  const Portrait revealed = CustomLeaderGraphic("DarkMarco", CrewChatter::GetLeaderName(1));
+  visitor->StandLike(*revealed);  // the hooded picture fades out where he is broadest
   prisoner->Owner()->SetPosition(CenterLeft->Position() - Vector3(2, 0, 0));
   visitor->Owner()->SetPosition(CenterRight->Position() + Vector3(2, 0, 0));
 
@@ -228,8 +226,7 @@ void CrewProgressionScreen::SetupRaceTeamIntroduction() {
   Backdrop->UseHireTeamTextures();
   Backdrop->SetState({0, false});
   Backdrop->SetScroll(0);
-  const Portrait host =
-      CustomLeaderGraphic("Verazaz", LocalisationManager::Translate("TEXT_NAME_VERAZAZ"), kNearerWords);
+  const Portrait host = CustomLeaderGraphic("Verazaz", LocalisationManager::Translate("TEXT_NAME_VERAZAZ"));
   const auto talk = [host](int line) {
     return CrewStateTalk(host, RIGHT,
                          LocalisationManager::Translate(Format("TEXT_RACE_TEAM_INTRO_{0}", line)));

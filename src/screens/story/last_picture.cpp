@@ -5,7 +5,6 @@
 #include "career/boost_nitrous.h"
 #include "core/scene/ui_helpers.h"
 #include "engine/app/screen.h"
-#include "engine/base/lists.h"
 #include "engine/draw/particles.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/text_sprite.h"
@@ -24,7 +23,7 @@ COMPONENT(LastPicture)
 constexpr int kBosses = CrewProgressionScreen::FinalCrew + 1;
 
 static bool HasBeatenAll() {
-  return IsAmong(BoostNitrous::GetChallengeRaceIDForTier(eCarTier::TIER_5), Player().EventsCompleted);
+  return BoostNitrous::HasWonChallenge(eCarTier::TIER_5);
 }
 
 void LastPicture::OnCreate() {

@@ -18,7 +18,7 @@ enum class InputOwner {
   Typing,     // a line of text
   KeyChoice,  // a key for the race
   Driving,
-  Nobody  // the screen changes in this frame, or a race is about to begin
+  Nobody  // the screen changes in this frame, a race is about to begin, or a picture is being taken
 };
 
 InputOwner WhoHasInput();

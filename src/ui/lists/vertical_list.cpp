@@ -174,11 +174,12 @@ void VerticalList::LayOut() {
 void VerticalList::UpdateScrollbar() {
   if (!ScrollTop || !ScrollMid || !ScrollBot) return;
   mScrollbarSeenFor = mIsDragging ? kScrollbarWait + kScrollbarFade : mScrollbarSeenFor - Time::Delta();
-  const float alpha = AlwayShowScrollBar ? 1 : Clamp01(mScrollbarSeenFor / kScrollbarFade);
+  const bool canScroll = mLastOffset > 0;
+  const float alpha = !canScroll ? 0 : AlwayShowScrollBar ? 1 : Clamp01(mScrollbarSeenFor / kScrollbarFade);
 
-  const float window = Size().y, total = std::max(TotalHeightOfAllItems(), window);
-  const float length = window * window / total;
-  const float share = total > window ? Clamp01(mOffset / (total - window)) : 0;
+  const float window = Size().y;
+  const float length = window * window / (window + mLastOffset);
+  const float share = canScroll ? Clamp01(mOffset / mLastOffset) : 0;
   ScrollMid->SetHeight(std::max(0.0f, length - ScrollTop->Height() - ScrollBot->Height()));
   float y = window / 2 - share * (window - length);
   for (Sprite* piece : {ScrollTop.Get(), ScrollMid.Get(), ScrollBot.Get()}) {

@@ -14,7 +14,7 @@ class VerticalList final : public BaseList {
   float DividerHeight = 0.03f;   // the gap between two rows
   float BlankSpaceBelow = 0;
   bool DisableButtonsOnDrag = false;
-  bool AlwayShowScrollBar = true;
+  bool AlwayShowScrollBar = true;           // not only while it moves; never with nothing to scroll
   OptionalRef<Sprite> BottomFade, TopFade;  // seen while there is more beyond that edge
 
   void SetXLimits(float leftX, float rightX) { mLeftX = leftX, mRightX = rightX; }  // after its activation

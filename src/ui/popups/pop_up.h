@@ -52,6 +52,7 @@ struct PopUp {
   bool hasCloseButton = false;            // the back key then closes, too
   bool AllowBackButton = true;     // the back key may answer: no, or what there is where nothing says no
   bool CloseOnButtonPress = true;  // before the button's action runs
+  bool Stays = false;              // it has no button: something else removes it, or the game ends with it
   int DelayKillPopupByFrames = 0;  // closes only after so many frames were drawn
 
   // Its look: the first of them that is set, without a picture...
@@ -101,7 +102,7 @@ struct PopUp {
   std::string ToString() const;  // for the log
 
   RECORD(ID, Priority, Title, BodyText, CancelText, ConfirmText, ImageCaption, Graphic, ImageWidth,
-         ImageHeight, BodyTextSize, hasCloseButton, AllowBackButton, CloseOnButtonPress,
+         ImageHeight, BodyTextSize, hasCloseButton, AllowBackButton, CloseOnButtonPress, Stays,
          DelayKillPopupByFrames, IsSocial, IsBig, IsWide, IsCard, IsMultiplayerBillboard, IsLegal,
          IsLegalMigration, IsProfileRestore, IsCrewLeader, IsFeatureRaceScreenshot, BossTier, IsWaitSpinner,
          ShouldCoverNavBar)

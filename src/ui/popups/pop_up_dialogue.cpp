@@ -47,6 +47,17 @@ void PopUpDialogue::Setup(std::shared_ptr<const PopUp> popUp) {
   if (Chooser) OfferButtonsToKeys();
 }
 
+// One without a way out would lock the game for good.
+void PopUpDialogue::OnStart() {
+  if (!popup->Stays && !HasButton()) LogError("{0} has no button, so nobody can close it", popup->ToString());
+  OnFrame();
+}
+
+bool PopUpDialogue::HasButton() const {
+  return std::ranges::any_of(Owner()->GetAllBelow<Button>(),
+                             [this](const Button* button) { return StopOutsideClicksObject != button; });
+}
+
 void PopUpDialogue::SetupTexts() {
   if (Title) {
     const std::string title =

@@ -36,7 +36,7 @@ class PopUpDialogue : public Component {
   virtual void OnCloseButton();
 
  protected:
-  void OnStart() override { OnFrame(); }
+  void OnStart() override;
   void OnFrame() override;  // the keys
   void DoButtonAction(const PopUpButtonAction& action, bool closes);
   void FitBody();  // to the room that the template has for it
@@ -66,6 +66,7 @@ class PopUpDialogue : public Component {
 
  private:
   bool IsOnScreen() const;  // and not replaced since the press
+  bool HasButton() const;
   void SetupTexts();
   void ShrinkToBody();
   void SetupButtons();

@@ -69,8 +69,11 @@ class PopUpManager : public Component {
 
   // ---- Portraits, for GetAdvisorTexture
   static constexpr const char* graphics_raceOfficialTemplate = "advisors_raceOfficial";
+  static constexpr const char* graphics_raceOfficialPleased = "advisors_raceOfficialPleased";
+  static constexpr const char* graphics_raceOfficialWorried = "advisors_raceOfficialWorried";
   static constexpr const char* graphics_mechanicTemplate = "advisors_mechanic";
   static constexpr const char* graphics_agentTemplate = "advisors_agent";
+  static constexpr const char* graphics_agentWorried = "advisors_agentWorried";
   static constexpr const char* graphics_postmanTemplate = "advisors_postman";
   static constexpr const char* graphics_stargazerTemplate = "advisors_stargazer";
   static constexpr const char* graphics_stargazerSilhouetteTemplate = "advisors_stargazerSilhouette";

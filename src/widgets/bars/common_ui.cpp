@@ -1,6 +1,5 @@
 #include "widgets/bars/common_ui.h"
 
-#include "core/scene/scene_object_helper.h"
 #include "core/scene/template_placeholder.h"
 #include "economy/rp_bonus_manager.h"
 #include "engine/base/at_start.h"
@@ -59,7 +58,8 @@ void CommonUI::OnCreate() {
             &*GetCarNameStats(), &*GetMenuBackground(),  &*GetXPStats(),
             &*GetRPStats(),      &*FuelStats(),          &*GetRPBonusStats()};
   HideAll();
-  ScreenshotCapture::Poses.Add(this, &CommonUI::StepAside);
+  ScreenshotCapture::KeepOut(this);  // his money is nobody's business
+  ScreenshotCapture::Poses.Add(this, &CommonUI::Sign);
 }
 
 void CommonUI::OnStart() {
@@ -112,11 +112,9 @@ void CommonUI::ShowAll() {
   SetRankBars(mRankBarMode, true);
 }
 
-// His money isn't in a picture that he shares. The game's name is.
-void CommonUI::StepAside(bool forPicture) {
-  constexpr float kAboveTheScreen = 10;
-  SceneObjectHelper::SetLocalY(Owner(), forPicture ? kAboveTheScreen : 0);
-  if (forPicture)
+// The game's name is in each picture that he shares.
+void CommonUI::Sign(bool picture) {
+  if (picture)
     mSignature = BuildTemplate("CommonUI/Signature");
   else
     Destroy(std::exchange(mSignature, nullptr));

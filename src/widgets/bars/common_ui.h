@@ -57,7 +57,7 @@ class CommonUI : public Component {
   void OnCreate() override;
   void OnStart() override;
   void OnScreenChanged(ScreenKey newScreen);
-  void StepAside(bool forPicture);
+  void Sign(bool picture);
   OfferSticker& Sticker();
 
   Ref<TemplatePlaceholder> NavBarPlaceholder, NetworkActivityPlaceholder, CashStatsPlaceholder,

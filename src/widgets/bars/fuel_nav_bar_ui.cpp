@@ -290,8 +290,10 @@ void FuelNavBarUI::RemoveUnlimitedFuel() {
 
 void FuelNavBarUI::ShowMessage(const std::string& textId, bool timeout) {
   ClearMessage();
+  // One that stays keeps off the opponent on the map.
+  const auto [x, pointer] = timeout ? std::pair(0.1f, 0.05f) : std::pair(0.0f, 0.4f);
   mMessage =
-      BubbleManager::Instance()->ShowMessage(textId, false, {Offset, {0.1f, -0.1f, -0.1f}}, false, 0.05f);
+      BubbleManager::Instance()->ShowMessage(textId, false, {Offset, {x, -0.1f, -0.1f}}, false, pointer);
   if (timeout) mMessageLeft = kMessageTime;
 }
 

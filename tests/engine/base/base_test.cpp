@@ -97,6 +97,8 @@ TEST_F(File, WritesWholeFilesOrLeavesTheOldOnes) {
   EXPECT_FALSE(WriteFile("/proc/nowhere/x", "new"));
   EXPECT_FALSE(ReadFile(mFolder));
   EXPECT_FALSE(ReadFile(mFolder + "/missing"));
+  ASSERT_EQ(mkfifo((mFolder + "/pipe").c_str(), 0600), 0);
+  EXPECT_FALSE(ReadFile(mFolder + "/pipe")) << "nobody may ever write to it";
   EXPECT_TRUE(DeleteFile(path));
   EXPECT_FALSE(DeleteFile(path));
 }

@@ -1,11 +1,13 @@
 #include "engine/base/json.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <cmath>
 
 #include "engine/base/random.h"
 #include "engine/base/text.h"
+
+using testing::HasSubstr;
 
 namespace {
 
@@ -208,14 +210,29 @@ TEST(Json, WrongShapesAndMalformedTexts) {
   EXPECT_FALSE(JsonList().Read("{}"));
   EXPECT_TRUE(dict.Read("{\"k\":1,\"k\":2}"));
   EXPECT_EQ(dict.ToString(), "{\"k\":2}");
-  const std::pair<const char*, int> malformed[] = {
-      {"{\"a\":1,\n\"b\" 2}", 2}, {"{\n\n\"a\":", 3}, {"{\"a\":\"\xff\"}", 1}, {"nonsense", 1}};
-  for (const auto& [text, line] : malformed) {
+  const struct {
+    const char* Text;
+    int Line;
+    const char* Says;
+  } malformed[] = {{"{\"a\":1,\n\"b\" 2}", 2, "a colon is missing"},
+                   {"{\n \"a\": 1\n\n \"b\": 2 }", 2, "a comma is missing"},
+                   {"[ 1,\n {}\n 2 ]", 2, "a comma is missing"},
+                   {"{ \"a\": 0,34,\n \"b\": 2 }", 1, "with a point"},
+                   {"{ \"a\": 1,\n }", 1, "nothing follows the last comma"},
+                   {"{ \"a\": [ 1,\n 2\n}", 3, "a bracket of the other sort"},
+                   {"{\n\n\"a\": [ 1 ],", 1, "this { is never closed"},
+                   {"{ \"a\": \"two,\n \"b\": 2 }", 1, "a quotation mark is missing"},
+                   {"{ a: 1 }", 1, "a name in quotation marks"},
+                   {"{\"a\":\"\xff\"}", 1, "invalid string"},
+                   {"\xff\xfe{\0}\0", 1, "save it as UTF-8"},
+                   {"nonsense", 1, "neither a number nor a text"}};
+  for (const auto& [text, line, says] : malformed) {
     try {
       dict.Read(text);
       ADD_FAILURE() << text;
     } catch (const JsonError& error) {
       EXPECT_EQ(error.Line(), line) << error.what();
+      EXPECT_THAT(error.what(), HasSubstr(says)) << text;
     }
   }
   EXPECT_THROW(ReadJson(std::string(100000, '[')), JsonError);  // and no crash

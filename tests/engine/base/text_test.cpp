@@ -54,7 +54,7 @@ TEST(Text, NumberPatterns) {
 }
 
 TEST(Text, CharactersBeyondAscii) {
-  EXPECT_EQ(ToUpper("größe élan жук"), "GRÖßE ÉLAN ЖУК");
+  EXPECT_EQ(ToUpper("größe élan жук"), "GRÖSSE ÉLAN ЖУК");
   EXPECT_EQ(ToLower("ÀÉÎ"), "àéî");
   EXPECT_TRUE(EqualsIgnoringCase("Straße", "STRAßE"));
   EXPECT_EQ(CountCharacters("aü€😀"), 4u);

@@ -40,6 +40,15 @@ class AssetBundleTest : public testing::Test {
   const std::string mFolder = testing::TempDir() + "asset_bundle_test_" + std::to_string(getpid());
 };
 
+TEST_F(AssetBundleTest, NoNameOfAStoredFileLeadsOutOfTheContent) {
+  WriteFile(mFolder + "/data/own", "his own");
+  EXPECT_TRUE(Content::Exists("templates/Car.json"));
+  for (const char* name : {"../data/own", "templates/../../data/own", "templates/.."}) {
+    EXPECT_FALSE(Content::Exists(name));
+    EXPECT_FALSE(Content::Read(name));
+  }
+}
+
 TEST_F(AssetBundleTest, ItsFilesLieOverTheContentWhileItIsHeld) {
   const Asset<Template> before = Assets::Load<Template>("Car");
   WriteFile(mFolder + "/car.High.2", PackCar());

@@ -66,7 +66,7 @@ TEST_F(Purchases, GiveAdviceThatCanBeFollowed) {
     mGame.Cancel();
     return body;
   };
-  EXPECT_NE(advice(false).find("pick one that you can pay for"), std::string::npos);
+  EXPECT_NE(advice(false).find("pick one you can afford"), std::string::npos);
   EXPECT_NE(advice(true).find("Open races"), std::string::npos);
 }
 

@@ -11,6 +11,7 @@
 #include "engine/sound/sound.h"
 #include "handover/garage.h"
 #include "profile/player_profile.h"
+#include "race/race_results_tracker.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "screens/garage/upgrades/tuning_screen.h"
 #include "screens/garage/upgrades/upgrade_prices.h"
@@ -78,8 +79,10 @@ TEST(Upgrades, APartIsPaidFittedAndSavedAtOnce) {
   Computer computer;
   Store(computer, {});
   computer.Run([](PlayedGame& game) {
+    RaceResultsTracker::SetYou(std::make_shared<RaceResultsData>());
     Open(game);
     game.Picture("Tuning");
+    EXPECT_TRUE(RaceResultsTracker::Best) << "a look at the parts makes the car no faster";
     const int cash = Player().GetCurrentCash(), index = Player().GetCurrentCar()->CurrentPPIndex;
     game.Press("Return");
     ASSERT_TRUE(game.ReachPopUp());
@@ -88,6 +91,7 @@ TEST(Upgrades, APartIsPaidFittedAndSavedAtOnce) {
     game.Picture("Tuning-fitted");
     EXPECT_EQ(Player().GetCurrentCash(), cash - EngineStage(1).CostInCash());
     EXPECT_EQ(Live<TuningScreen>().SelectedStage(), 2);
+    EXPECT_FALSE(RaceResultsTracker::Best);
     PlayerProfile stored(Player().Name());
     ASSERT_TRUE(stored.Load());
     EXPECT_EQ(stored.GetCurrentCar()->StatusOf(kEngine), (CarUpgradeStatus{1, 1}));
@@ -239,6 +243,31 @@ TEST(Upgrades, TheTracksPricesOutlastAVisitToTheShopButNotTheScreen) {
   VexaScreenManager::Instance()->PopToScreen(ScreenID::Workshop);
   ASSERT_TRUE(game.Reach(ScreenID::Workshop));
   EXPECT_FALSE(Handover::Garage.ExpressMode);
+}
+
+TEST(Upgrades, TheAgentSpeaksOfSmokeOnceInAVisit) {
+  Computer computer;
+  Store(computer, {2, 2});
+  PlayedGame game(computer);
+  Open(game);
+  const auto smokes = [&game] {
+    Buy(game, "BlackButtonBot");
+    const bool isSaid = game.ReachPopUp() && PopUpTitle() == "TEXT_POPUPS_NAG_WHEELSPIN_TITLE";
+    if (!isSaid) return false;
+    game.Wait(0.5f);
+    game.Picture("Tuning-smoke");
+    game.Confirm();
+    return true;
+  };
+  EXPECT_TRUE(smokes());
+  VexaScreenManager::Instance()->PushScreen(ScreenID::Customise);  // as a new level is shown
+  game.Wait(0.5f);
+  game.Press("Escape");
+  ASSERT_TRUE(game.Reach(ScreenID::Tuning));
+  EXPECT_FALSE(smokes());
+  game.Press("Escape");
+  ASSERT_TRUE(PlayedGarage(game).ReachWorkshop() && PlayedGarage(game).EnterUpgrades(kEngine));
+  EXPECT_TRUE(smokes());
 }
 
 TEST(Upgrades, ALiveryComesOffWithTheBodyThatItNeeds) {

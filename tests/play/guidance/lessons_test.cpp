@@ -4,9 +4,11 @@
 #include "engine/base/random.h"
 #include "engine/input/input.h"
 #include "engine/kit/text_sprite.h"
+#include "engine/object/world.h"
 #include "handover/race.h"
 #include "profile/player_profile.h"
 #include "race/race_results_tracker.h"
+#include "race_scene/hud/controls/hud_hit_state.h"
 #include "race_scene/lessons/ingame_tutorial.h"
 #include "race_scene/race/competitor_manager.h"
 #include "support/on_screen.h"
@@ -106,10 +108,12 @@ TEST(Lessons, NameTheMappedKeysAndWaitForThePlayer) {
   EXPECT_TRUE(BubbleNames(Action::THROTTLE)) << BubbleText();
   game.Press("Escape");
   EXPECT_FALSE(Handover::Pause.isGamePaused);
+  const Ref pauseLook = World::Find("Pause")->Get<HUDHitState>();
+  EXPECT_FALSE(pauseLook->IsEnabled()) << "it looks as dead as it is";
   game.Picture("Lesson-throttle");
 
   ASSERT_TRUE(lessons.Race.DriveTo(RaceStateEnum::race));
-  EXPECT_FALSE(Handover::Pause.disablePause);
+  EXPECT_TRUE(pauseLook->IsEnabled());
   ASSERT_TRUE(ReachBubble(game));
   EXPECT_TRUE(BubbleNames(Action::GEAR_UP)) << BubbleText();
   const float distance = PlayedRace::Car().DistanceTravelled;

@@ -1,9 +1,11 @@
 // A new player's way, from an empty data folder on.
 #include <gtest/gtest.h>
 
+#include "career/boost_nitrous.h"
 #include "career/race_event_query.h"
 #include "cars/car_database.h"
 #include "engine/base/file.h"
+#include "engine/kit/text_sprite.h"
 #include "guidance/objective_chain.h"
 #include "screens/showroom/showroom_screen.h"
 #include "support/belongings.h"
@@ -14,6 +16,7 @@
 #include "support/played_map.h"
 #include "support/played_objectives.h"
 #include "support/purse.h"
+#include "ui/popups/bubble_manager.h"
 #include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/home_screens.h"
@@ -188,6 +191,26 @@ TEST(NewPlayer, WithoutCashIsGivenEnoughForHisFirstUpgrade) {
   ASSERT_LED(somebody.PlayTo(DailyBattleRaces, 12));
 }
 
+// The hint follows its tile along the row of parts.
+TEST(NewPlayer, SeesTheHintAtTheBodyWhereverItHasRoom) {
+  Computer computer;
+  PlayedGarage::StorePlayer(
+      computer, [](PlayerProfile& player) { PlayedObjectives::StartAt(player, BuyFirstBodyUpgrade); });
+  PlayedGame game(computer);
+  Watched somebody(game);
+  ASSERT_LED(somebody.Hears("Restoration"));
+  ASSERT_LED(somebody.Reaches(ScreenID::Tuning));
+  const auto isSeen = [&] {
+    game.Wait(1);
+    return BubbleManager::Instance()->Messages().front()->GetTextSprite()->Tint.A == 1;
+  };
+  EXPECT_TRUE(isSeen());
+  for (const bool hasRoom : {false, false, false, false, true}) {
+    game.Press("RightArrow");
+    EXPECT_EQ(isSeen(), hasRoom) << "at the edges it is cut off, or covers the price";
+  }
+}
+
 TEST(NewPlayer, WithARestoredCarIsToldNothingOfRust) {
   Computer computer;
   PlayedGarage::StorePlayer(computer, [](PlayerProfile& player) {
@@ -216,16 +239,21 @@ TEST(NewPlayer, WithAPlainCarIsOfferedABetterOne) {
   EXPECT_TRUE(game.Reach(ScreenID::Manufacturer));
 }
 
+// His car is good enough for the crew's second race.
+void StoreBeforeSecondCrewRace(Computer& computer, ObjectiveEnum objective) {
+  computer.StoreCareerUntil([=](PlayerProfile& player) {
+    PlayedObjectives::StartAt(player, objective);
+    if (!std::ranges::count(player.EventsCompleted, ObjectiveChain::kSecondCrewRace)) return false;
+    player.EventsCompleted = {ObjectiveChain::kFirstCrewRace};
+    return true;
+  });
+}
+
 TEST(NewPlayer, IsToldWhatTheSecondCrewRaceHasOpened) {
   for (const auto& [objective, popUp] :
        {std::pair(CrewRaceSecond, "RookieUnlocked"), {FirstLadderRace, "Skipped"}}) {
     Computer computer;
-    computer.StoreCareerUntil([&](PlayerProfile& player) {
-      PlayedObjectives::StartAt(player, objective);
-      if (!std::ranges::count(player.EventsCompleted, ObjectiveChain::kSecondCrewRace)) return false;
-      player.EventsCompleted = {ObjectiveChain::kFirstCrewRace};  // and his car is good enough for the second
-      return true;
-    });
+    StoreBeforeSecondCrewRace(computer, objective);
     computer.Run([&](PlayedGame& game) {
       ASSERT_TRUE(PlayedMap(game).Enter() && PlayedMap(game).StartRace(Kind::CrewBattle));
       Watched somebody(game);
@@ -234,6 +262,22 @@ TEST(NewPlayer, IsToldWhatTheSecondCrewRaceHasOpened) {
       EXPECT_EQ(Ask::CurrentObjective(), UnlockPro);
     });
   }
+}
+
+TEST(NewPlayer, IsPromotedAlthoughHeHasJustLeftTheDealer) {
+  Computer computer;
+  StoreBeforeSecondCrewRace(computer, IntroduceCarDealer);
+  PlayedGame game(computer);
+  Watched somebody(game);
+  ASSERT_LED(somebody.Hears("Dealer"));
+  game.Confirm();
+  PlayedGarage(game).PressTile(WorkshopScreen::MenuItems::Showroom);
+  ASSERT_TRUE(game.Reach(ScreenID::Manufacturer));
+  game.Press("Escape");
+  ASSERT_LED(somebody.Hears("BackToTheCrew"));  // and isn't offered the way back
+  game.Confirm();
+  ASSERT_TRUE(PlayedMap(game).Enter() && PlayedMap(game).StartRace(Kind::CrewBattle));
+  EXPECT_TRUE(somebody.Hears("RookieUnlocked"));
 }
 
 // ---- The later tiers
@@ -307,6 +351,13 @@ TEST(LaterTiers, TheLastIsAnnouncedAndItsBossEndsTheChain) {
     EXPECT_EQ(CareerModeMapScreen::carTierSelected(), TIER_5);
     // He closes the game before the last word.
     Player().SetBossChallengeState(TIER_5, BossChallengeStateEnum::FINISHED);
+  });
+  computer.Run([](PlayedGame& game) {
+    Watched somebody(game);
+    ASSERT_TRUE(game.ReachHome());
+    game.Press("Return");
+    ASSERT_LED(somebody.Hears("KeysLost"));  // the last stake was
+    Player().AddEventCompleted(BoostNitrous::GetChallengeRaceIDForTier(TIER_5));
   });
   computer.Run([](PlayedGame& game) {
     Watched somebody(game);

@@ -45,6 +45,7 @@ class Agent : public InWorkshop {
     Rules().BaseAgentDealChance = 1;
     WinLadder(5);
     WinEnoughForARoll();
+    Own({1, 1, 1, 1, 1, 1, 1});  // the first stages were within his reach from the start
     SetMoney(100'000, 0);
     Player().AddEventCompleted(
         BundleOfferDatabase::Instance().Configuration.EventCompletedStarterPacks[0].UnlockEventID);
@@ -217,6 +218,36 @@ TEST_F(Agent, TellsOfAnUpgradeOnceAndNotOfOneThatHeHasSeen) {
   EXPECT_TRUE(AgentNagger::CheckUpgradeNowAffordable());
 }
 
+// He counts winnings, and these bring none.
+TEST_F(Agent, CallsNothingNewThatHeCouldAlreadyPayFor) {
+  const auto isNews = [] { return AgentNagger::CheckUpgradeNowAffordable(); };
+  Own({2, 2, 2, 2, 2, 2, 2});
+  SetMoney(1'000'000, 0);
+  AgentNagger::OnProfileChanged();  // the game has started
+  EXPECT_FALSE(isNews());
+
+  Own({3, 3, 3, 3, 3, 3, 3});
+  ASSERT_TRUE(PlayedDealer(game).Enter("FordGT"));
+  game.Press("Escape");
+  game.Press("Escape");
+  ASSERT_TRUE(garage.ReachWorkshop());
+  EXPECT_FALSE(isNews()) << "he has been to the dealer's";
+
+  Player().GiveCar("FordGT40Vexa", 0, 0, false, false);
+  Player().SetCurrentlySelectedCarDBKey("FordGT40Vexa");
+  Own({3, 3, 3, 3, 3, 3, 3});
+  ComeBack();
+  EXPECT_FALSE(isNews()) << "he has changed cars";
+}
+
+TEST_F(Agent, RecommendsNoPowerThatTheTyresCantHold) {
+  SetMoney(1'000'000, 0);
+  Own({2, 2, 0, 0, 0, 0, 0});
+  EXPECT_FALSE(AgentNagger::CheckUpgradeNowAffordable());
+  Own({2, 2, 0, 0, 0, 2, 0});
+  EXPECT_TRUE(AgentNagger::CheckUpgradeNowAffordable());
+}
+
 TEST_F(Agent, AdviceDealPackAndAdvertComeOneAtATime) {
   const TestStore store;
   const TestAdService& adverts = MakeEverythingDue();
@@ -308,8 +339,7 @@ TEST_F(Agent, ReadsTheStagesOfTheCar) {
     EXPECT_EQ(AgentNagger::ShouldShowUpgradeTyres(), each.LacksTyres);
   }
   Own({3, 2, 0, 0, 0, 1, 0});
-  ASSERT_TRUE(AgentNagger::TryNag_UpgradeTyres());
-  game.Picture("AgentNag-tyres");
+  EXPECT_TRUE(AgentNagger::TryNag_UpgradeTyres());
 
   const CarInfo& car = Model("DodgeChargerRT");
   SetMoney(car.BuyPrice(false) * 62 / 100, 0);

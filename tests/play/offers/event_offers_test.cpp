@@ -57,8 +57,6 @@ class EventOffers : public InWorkshop {
 TEST_F(EventOffers, APackIsShownOnceWaitsInTheShopAndIsCreditedWhenPaid) {
   Unlock(kPack);
   ComeBack();
-  ASSERT_EQ(PopUpTitle(), "TEXT_POPUPS_NAG_NEW_UPGRADE_TITLE") << "the agent's advice comes first";
-  game.Press("Escape");
   ASSERT_EQ(PopUpTitle(), "TEXT_STARTER_PACK_TITLE");
   EXPECT_EQ(OnPopUp("OldPrice"), "$9.98");
   EXPECT_EQ(OnPopUp("DiscountPercent"), "70% OFF");

@@ -8,6 +8,7 @@
 #include "economy/fuel_manager.h"
 #include "engine/base/file.h"
 #include "engine/draw/camera.h"
+#include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/world.h"
 #include "online/multiplayer_utils.h"
@@ -94,7 +95,10 @@ TEST_F(Rewards, OfAWinArePaidAtOnceAndCountedAfterTheShow) {
   EXPECT_EQ(ShownCash(), cashBefore + Due().TotalCash());
   EXPECT_EQ(TextOf("TotalAddedText"), CurrencyUtils::GetCashString(Due().TotalCash(), false));
   EXPECT_EQ(TextOf("WinnerName"), "YOU");
-  EXPECT_TRUE(IsShown("WinnerStamp"));
+  ASSERT_TRUE(IsShown("WinnerStamp"));
+  const Ref stamp = LiveScreen().FindBelow("WinnerStamp")->GetBelow<Sprite>();
+  EXPECT_LT(stamp->WorldBounds().Max.x,
+            LiveScreen().FindBelow("WinnerTime")->Get<TextSprite>()->WorldBounds().Min.x);
   EXPECT_FALSE(PlayedResults::IsOffered(Tile::Restart));
   EXPECT_THAT(Player().EventsCompleted, testing::Contains(event.EventID));
 
@@ -113,6 +117,12 @@ TEST_F(Rewards, AreSkippedByTheFirstEnterAndLeftByTheSecond) {
   EXPECT_EQ(TextOf(*LiveScreen().FindBelow("Start"), "Name"), "Slow start");
   game.Wait(1);
   game.Picture("RaceRewards-lost");
+  ShowAnother([](RaceResultsData& result) { result.Launch = GearChangeRating::GoodLaunch; });
+  const Ref start = LiveScreen().FindBelow("Start");
+  EXPECT_EQ(TextOf(*start, "Name"), "Good start");
+  EXPECT_EQ(TextOf(*start, "Prize"), "") << "only a perfect one is paid, but it wasn't worth nothing";
+  game.Wait(1);
+  game.Picture("RaceRewards-good-start");
   game.Press("Return");
   EXPECT_TRUE(race.ReachFrontend());
 }
@@ -377,6 +387,12 @@ TEST_F(Rewards, IntroduceTheMechanicOnceAndAdviseTwiceOnAPlainCar) {
     EXPECT_EQ(advice(), expected);
   Player().GetCurrentCar()->UpgradeStatus[0].levelOwned = 3;
   EXPECT_EQ(advice(), "TEXT_POPUPS_NAG_CUSTOMISECAR_BODY");
+
+  // The car of a daily battle isn't his, and she has nothing to do with it.
+  Player().Seen().HaveShownFirstMechanicPopUp = Player().Seen().HasHadMechanicSlowMotionIntroduction = false;
+  static RaceEventData daily = event;
+  daily.Kind = eRaceEventKind::DailyBattle;
+  RaceEventInfo::Instance().CurrentEvent = &daily;
   results.PressTile(Tile::Next);
   EXPECT_TRUE(race.ReachFrontend());
 }

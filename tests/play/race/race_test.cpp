@@ -40,6 +40,7 @@
 #include "screens/loading/loading_screen_manager.h"
 #include "screens/results/race_re_common.h"
 #include "social/screenshot_capture.h"
+#include "social/social_game_platform_selector.h"
 #include "support/on_screen.h"
 #include "support/played_garage.h"
 #include "support/played_race.h"
@@ -419,6 +420,21 @@ TEST_F(Race, WhoHasCrossedTheLineNeitherPausesNorShiftsOnceMore) {
   car.DriverInputs.GearChangeUp = true;  // in the last step
   game.Wait(0.5f);
   EXPECT_EQ(car.GearBox.CurrentGear, 2);
+}
+
+// As the player crosses the line, the rival's time can only be guessed.
+TEST_F(Race, WinningByASecondCountsWithTheTimeThatTheResultsShow) {
+  const auto lead = [] { return RaceResultsTracker::Them->RaceTime - You().RaceTime; };
+  race.Start(event);
+  ASSERT_TRUE(race.WaitFor(enter));
+  ASSERT_TRUE(race.DriveLeadingBy(20, [] { return RaceController::Instance()->HasHumanTimeBeenSet(); }));
+  ASSERT_TRUE(You().IsWinner);
+  EXPECT_LT(lead(), 1);
+  CompetitorManager::Instance()->OtherCompetitor()->CarPhysics->DebugAddToPosition(-60);
+  ASSERT_TRUE(race.DriveTo(end));
+  EXPECT_GT(lead(), 1);
+  EXPECT_NE(SocialGamePlatformSelector::RecordOf(Achievements::Entries::WinByASecond)->status,
+            AchievementData::locked);
 }
 
 TEST_F(Race, TheMechanicGivesTheGripThatShePromises) {

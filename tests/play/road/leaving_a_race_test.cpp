@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "career/boost_nitrous.h"
+#include "cars/physics/car_physics.h"
 #include "economy/race_reward.h"
 #include "engine/base/file.h"
 #include "engine/base/lists.h"
@@ -165,6 +166,34 @@ TEST_P(LeavingARematch, ClosingIsLosingOnceTheLightsAreGreen) {
 }
 
 INSTANTIATE_TEST_SUITE_P(By, LeavingARematch, kAllWays, &NameOf);
+
+bool ClosesAtOnce() {
+  bool closes = true;
+  Window::CloseButton(closes);
+  return closes;
+}
+
+TEST(Rematch, IsGivenUpByTheWindowsButtonOnlyAfterAQuestion) {
+  Computer computer;
+  StoreChallenged(computer, eCarTier::TIER_1);
+  PlayedGame game(computer);
+  ASSERT_TRUE(GoOn(game));
+  ASSERT_TRUE(PlayedStory(game).AcceptRematch());
+  PlayedRace race(game);
+  ASSERT_TRUE(DriveTo(race, Moment::Countdown));
+  EXPECT_TRUE(ClosesAtOnce()) << "nothing is lost yet";
+  ASSERT_TRUE(race.DriveTo(RaceStateEnum::race));
+  for (int press = 0; press < 2; ++press) EXPECT_FALSE(ClosesAtOnce());
+  ASSERT_TRUE(game.ReachPopUp());
+  const float driven = PlayedRace::Car().DistanceTravelled;
+  game.Wait(1);
+  game.Picture("PopUp-leave-stake");
+  game.Cancel();
+  EXPECT_EQ(PlayedRace::Car().DistanceTravelled, driven);
+  game.Tap("ResumeButton");
+  ASSERT_TRUE(race.DriveLeadingBy(2, [] { return RaceController::Instance()->HasHumanTimeBeenSet(); }));
+  EXPECT_TRUE(ClosesAtOnce()) << "it is decided";
+}
 
 // ---- The story
 

@@ -2,6 +2,7 @@
 
 #include "career/social_database.h"
 #include "data/currency_database.h"
+#include "economy/arrival_manager.h"
 #include "economy/currency_utils.h"
 #include "economy/notification_manager.h"
 #include "engine/app/screen_capture.h"
@@ -13,15 +14,17 @@
 #include "platform/desktop_pictures.h"
 #include "profile/player_profile.h"
 #include "race/race_results_tracker.h"
-#include "screens/garage/camera/garage_camera_manager.h"
 #include "social/achievements_controller.h"
 #include "social/screenshot_capture.h"
 #include "social/social_controller.h"
 #include "social/social_game_platform_selector.h"
 #include "support/on_screen.h"
+#include "support/played_dealer.h"
 #include "support/played_garage.h"
 #include "support/played_race.h"
 #include "support/played_results.h"
+#include "support/purse.h"
+#include "ui/input/input_owner.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/home_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
@@ -155,6 +158,27 @@ class TheCamera : public testing::Test {
   }
   TheCamera() { EXPECT_TRUE(PlayedGarage(game).Enter()); }
 
+  // What he has shared last, also for whoever looks through the game's pictures.
+  Image Shared(const std::string& name) {
+    const std::string stored = *ReadFile(ScreenshotCapture::CurrentFilename);
+    if (const char* folder = std::getenv("VEXA_PICTURES"))
+      WriteFile(std::string(folder) + "/Shared-" + name + ".png", stored);
+    return *Image::Decode(stored);
+  }
+  // From a popup, which comes back once he has read where the picture lies.
+  void ShareFromPopUp(const std::string& name) {
+    const TextId title = CurrentPopUp()->Title;
+    game.Picture("Share-" + name);
+    game.Tap("SocialButton");
+    ASSERT_TRUE(game.StepUntil([&] { return CurrentPopUp() && CurrentPopUp()->Title != title; }));
+    EXPECT_THAT(PopUpBody(), HasSubstr(DesktopPictures::FolderToShow()));
+    game.Wait(0.5f);
+    game.Picture("Share-" + name + "-taken");
+    game.Confirm();
+    ASSERT_TRUE(CurrentPopUp());
+    EXPECT_EQ(CurrentPopUp()->Title, title);
+  }
+
   void Click() {
     game.Tap("normalCameraButton");
     ASSERT_TRUE(game.StepUntil([] { return !ScreenshotCapture::IsCapturing(); }));
@@ -164,14 +188,16 @@ class TheCamera : public testing::Test {
   PlayedGame game{WithDrawing(computer)};
 };
 
-TEST_F(TheCamera, GivesTheGarageBackWhenItsScreenHasGoneMeanwhile) {
+TEST_F(TheCamera, GivesTheGameBackWhenItsScreenHasGoneMeanwhile) {
   game.Play("wheel 1");
   game.Wait(2);
   game.Play("tap normalCameraButton");
   ASSERT_TRUE(game.StepUntil(&ScreenshotCapture::IsCapturing, 10));
   VexaScreenManager::Instance()->PopToScreen(ScreenID::Home);
-  ASSERT_TRUE(game.StepUntil([] { return !ScreenshotCapture::IsCapturing(); }));
-  EXPECT_TRUE(GarageCameraManager::Instance()->IsEnabled());
+  ASSERT_TRUE(game.ReachPopUp());
+  game.Confirm();
+  EXPECT_EQ(WhoHasInput(), InputOwner::Screen);
+  EXPECT_EQ(CommonUI::Instance()->Owner()->Position().y, 0);
 }
 
 TEST_F(TheCamera, KeepsEachPictureAndSaysWhere) {
@@ -196,6 +222,24 @@ TEST_F(TheCamera, KeepsEachPictureAndSaysWhere) {
 
   PutAwayFor(game, 1);
   EXPECT_FALSE(CurrentPopUp()) << "nothing was taken";
+}
+
+TEST_F(TheCamera, SharesACarThatWasBoughtOrDelivered) {
+  SetMoney(0, 5000);
+  PlayedDealer dealer(game);
+  ASSERT_TRUE(dealer.Enter("FordThunderbird") && dealer.Buy(CostType::GOLD) && game.ReachPopUp());
+  ShareFromPopUp("bought");
+  Shared("bought");
+  game.Confirm();
+  ASSERT_TRUE(PlayedGarage(game).ReachWorkshop());
+  EXPECT_EQ(Player().CurrentlySelectedCarDBKey(), "FordThunderbird");
+
+  ArrivalManager::Instance().AddArrival(
+      {.deliveryTimeSecs = 1, .arrivalType = ArrivalType::Car, .carId = "FordGT", .Loved = true});
+  ASSERT_TRUE(game.StepUntil([] { return HasPopUp(); }));
+  ShareFromPopUp("delivered");
+  Shared("delivered");
+  game.Cancel();
 }
 
 TEST_F(TheCamera, KeepsTheFrameThatItHasGrabbed) {
@@ -250,6 +294,9 @@ TEST_F(TheCamera, WaitsForWhoSharesAndGivesUpQuietly) {
   game.Wait(1);
   EXPECT_FALSE(CurrentPopUp());
   PutAwayFor(game, 1);
+  ASSERT_TRUE(CurrentPopUp());
+  EXPECT_EQ(CurrentPopUp()->ID, PopUpID::Default) << "he is told first where the picture lies";
+  game.Confirm();
   ASSERT_TRUE(CurrentPopUp());
   EXPECT_EQ(CurrentPopUp()->ID, PopUpID::QuitApp);
   EXPECT_FALSE(wasKilled);

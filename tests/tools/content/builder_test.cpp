@@ -19,7 +19,8 @@ class GreetingKind : public Kind {
  public:
   std::string Name() const override { return "greetings"; }
   Strings Sources() const override { return {"greetings/*.json"}; }
-  Strings Code() const override { return {"code/greet*"}; }
+  Strings Needed() const override { return {"greetings/Bob.json"}; }
+  Strings Code() const override { return {"tools/greet*"}; }
   void Make(Item& item) override {
     Made.push_back(item.Name());
     const JsonValue json = item.Json();
@@ -52,7 +53,7 @@ class LetterKind : public Kind {
  public:
   std::string Name() const override { return "letters"; }
   Strings Sources() const override { return {"letters/*.txt"}; }
-  Strings Code() const override { return {"code/greet*"}; }
+  Strings Code() const override { return {"tools/greet*"}; }
   bool PacksBuiltFiles() const override { return true; }
   void Make(Item& item) override { item.Write(item.Path(), item.Text() + item.ReadBuilt("greetings.txt")); }
   void Finish(Item& all, const Strings& paths) override { all.Write("stamp", all.Read("stamp.txt")); }
@@ -69,7 +70,7 @@ class BuilderTest : public testing::Test {
     Source("greetings/Ann.json",
            R"({ "to": "Bob", "style": "Loud" } // comments are fine)");  // the longest comes first
     Source("greetings/Bob.json", R"({ "to": "Ann", "style": "Soft" })");
-    WriteFile(mFolder + "/code/greet.cpp", "1");
+    WriteFile(mFolder + "/tools/greet.cpp", "1");
   }
   ~BuilderTest() override { std::filesystem::remove_all(mFolder); }
 
@@ -107,12 +108,33 @@ TEST_F(BuilderTest, MakesAgainOnlyWhatHasChanged) {
   Build();
   EXPECT_THAT(GreetingKind::Made, ElementsAre("Bob", "all"));
 
-  WriteFile(mFolder + "/code/greet.cpp", "2");  // the maker itself
+  WriteFile(mFolder + "/tools/greet.cpp", "2");  // the maker itself
   Build();
   EXPECT_THAT(GreetingKind::Made, ElementsAre("Ann", "Bob", "all"));
 
-  std::filesystem::rename(mFolder + "/code/greet.cpp", mFolder + "/code/hail.cpp");
-  EXPECT_THAT(Build(), ElementsAre("greetings:0: its code is said to be code/greet*, which is no file"));
+  std::filesystem::rename(mFolder + "/tools/greet.cpp", mFolder + "/tools/hail.cpp");
+  EXPECT_THAT(Build(), ElementsAre("greetings:0: its code is said to be tools/greet*, which is no file"));
+}
+
+TEST_F(BuilderTest, MakesAgainWhatItsCodeIncludesAndNoMore) {
+  const auto isMadeAgain = [this](const std::string& file) {
+    WriteFile(mFolder + "/" + file, ReadFile(mFolder + "/" + file).value_or("") + "// changed\n");
+    Build();
+    return !GreetingKind::Made.empty();
+  };
+  WriteFile(mFolder + "/tools/greet.cpp", "#include \"voice/tone.h\"\n");
+  WriteFile(mFolder + "/tools/voice/tone.h", "#include \"sound/pitch.h\"\n#include \"engine/base/text.h\"\n");
+  WriteFile(mFolder + "/tools/voice/low.cpp", "#include \"voice/tone.h\"\n");
+  WriteFile(mFolder + "/tools/voice/choir.cpp", "#include \"voice/other.h\"\n#include \"voice/tone.h\"\n");
+  WriteFile(mFolder + "/tools/voice/other.h", "#pragma once\n");
+  WriteFile(mFolder + "/src/sound/pitch.h", "#include \"sound/deep.h\"\n");
+  for (const char* file : {"src/sound/deep.h", "src/engine/base/text.h"})
+    WriteFile(mFolder + "/" + file, "#pragma once\n");
+  Build();
+  for (const char* file : {"tools/voice/tone.h", "tools/voice/low.cpp", "src/sound/pitch.h"})
+    EXPECT_TRUE(isMadeAgain(file)) << file;
+  for (const char* file : {"tools/voice/choir.cpp", "src/sound/deep.h", "src/engine/base/text.h"})
+    EXPECT_FALSE(isMadeAgain(file)) << file;
 }
 
 TEST_F(BuilderTest, WhatIsPackedFollowsAllThatItWasReadFrom) {
@@ -160,6 +182,17 @@ TEST_F(BuilderTest, WhatCameFromADeletedFileGoes) {
   EXPECT_THAT(Build(), IsEmpty());
   EXPECT_EQ(Built("greetings/Cleo.txt"), "missing");
   EXPECT_EQ(Built("greetings.txt"), "HELLO from Ann\nhello from Bob\n");
+}
+
+TEST_F(BuilderTest, AFileThatTheGameNeedsIsMissed) {
+  Build();
+  std::filesystem::remove(mFolder + "/content/greetings/Bob.json");
+  std::filesystem::create_directory(mFolder + "/content/greetings/Bob.json");
+  for (int build = 0; build < 2; ++build) {
+    EXPECT_THAT(Build(), ElementsAre("greetings/Bob.json:0: the game needs this file"));
+    EXPECT_EQ(Built("greetings/Bob.txt"), "hello from Bob") << "what was made before stays";
+    EXPECT_EQ(Built("greetings.txt"), "HELLO from Ann\nhello from Bob\n");
+  }
 }
 
 TEST_F(BuilderTest, WhatWasMadeBeforeAFileBrokeStaysUntilItIsMended) {

@@ -178,14 +178,7 @@ class CarBodies : public Kind {
  public:
   std::string Name() const override { return "car bodies"; }
   Strings Sources() const override { return {"cars/*.json"}; }
-  Strings Code() const override {
-    return {"tools/content/cars/car_*",
-            "tools/content/cars/shell.*",
-            "tools/content/cars/simplifier.*",
-            "tools/content/mesh_making.*",
-            "tools/content/pictures/clear_pixels.*",
-            "src/engine/draw/mesh.*"};
-  }
+  Strings Code() const override { return {"tools/content/cars/car_bodies.cpp"}; }
   void Make(Item& item) override { CarWriter(item).Write(); }
 };
 const AddKind<CarBodies> kCarBodies;

@@ -55,10 +55,7 @@ class LiveryDesigns : public Kind {
  public:
   std::string Name() const override { return "livery designs"; }
   Strings Sources() const override { return {"liveries/*.svg", kDesigns}; }
-  Strings Code() const override {
-    return {"tools/content/cars/liveries.cpp", "tools/content/pictures/drawing.cpp",
-            "tools/content/pictures/clear_pixels.*"};
-  }
+  Strings Code() const override { return {"tools/content/cars/liveries.cpp"}; }
 
   void Make(Item& item) override {
     if (item.Path() == kDesigns) return CheckDesigns(item);

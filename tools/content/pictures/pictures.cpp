@@ -83,10 +83,7 @@ class PictureKind : public Kind {
  public:
   std::string Name() const override { return "pictures"; }
   Strings Sources() const override { return {"pictures/*.svg", "pictures/*.json"}; }
-  Strings Code() const override {
-    return {"tools/content/pictures/pictures.cpp", "tools/content/pictures/drawing.cpp",
-            "tools/content/pictures/clear_pixels.*"};
-  }
+  Strings Code() const override { return {"tools/content/pictures/pictures.cpp"}; }
 
   void Make(Item& item) override {
     const std::string folder = item.Path().substr(0, item.Path().rfind('/') + 1);

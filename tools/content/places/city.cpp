@@ -382,9 +382,7 @@ class CityKind : public Kind {
  public:
   std::string Name() const override { return "city"; }
   Strings Sources() const override { return {"city/*.json"}; }
-  Strings Code() const override {
-    return {"tools/content/places/city*", "tools/content/mesh_making.*", "src/engine/draw/mesh.*"};
-  }
+  Strings Code() const override { return {"tools/content/places/city.cpp"}; }
 
   void Make(Item& item) override {
     CityPlan plan;

@@ -198,9 +198,7 @@ class ShapeKind : public Kind {
  public:
   std::string Name() const override { return "shapes"; }
   Strings Sources() const override { return {"shapes/*.json"}; }
-  Strings Code() const override {
-    return {"tools/content/places/shapes.cpp", "tools/content/mesh_making.*", "src/engine/draw/mesh.*"};
-  }
+  Strings Code() const override { return {"tools/content/places/shapes.cpp"}; }
 
   void Make(Item& item) override {
     item.Write("meshes/" + item.Name() + ".mesh", MakeMesh(item, item.Path(), {}).ToBytes());

@@ -20,7 +20,7 @@ namespace {
 
 constexpr const char* kDrivers = "events/Drivers.json";
 constexpr const char* kGame = "events/Game.json";
-constexpr int kLevels = 5;
+constexpr int kTiers = 5, kLevels = 5;
 constexpr size_t kCrewMembers = 4;
 
 template <class T>
@@ -220,6 +220,7 @@ class TierMaker {
         mDrivers(ReadFrom<DriversFile>(item, kDrivers)) {}
 
   MadeTier Make() {
+    CheckCups();
     CareerTier file = ReadFrom<CareerTier>(mItem, mItem.Path());
     mItem.StopIfFaulty();
     BaseCarTierEvents& events = mMade.Events;
@@ -245,6 +246,22 @@ class TierMaker {
  private:
   void Mistake(const CareerEvent& event, const std::string& text) {
     mItem.Mistake(event.ID.Line, Format("event {0}: {1}", event.ID.Value, text));
+  }
+
+  void CheckCups() {
+    const JsonValue json = mItem.Json();
+    const JsonDictPtr* tier = json.As<JsonDictPtr>();
+    for (const char* sort : {"Restrictions", "Cars", "Manufacturers"}) {
+      const JsonValue* cups = tier ? (*tier)->Find(sort) : nullptr;
+      if (!cups || !cups->As<JsonListPtr>()) continue;
+      for (const JsonValue& cup : (*cups->As<JsonListPtr>())->Values()) {
+        const JsonDictPtr* fields = cup.As<JsonDictPtr>();
+        const JsonValue* events = fields ? (*fields)->Find("Events") : nullptr;
+        const JsonListPtr* list = events ? events->As<JsonListPtr>() : nullptr;
+        if (fields && (!events || (list && (*list)->Count() == 0)))
+          mItem.Mistake(cup.Line(), "a cup needs Events");
+      }
+    }
   }
 
   // Some events are known to the game by their place or number.
@@ -413,12 +430,12 @@ class CareerKind : public Kind {
   std::string Name() const override { return "career"; }
   Strings Sources() const override { return {"events/*.json"}; }
   Strings Code() const override {
-    return {"tools/content/rules/career*",
-            "tools/content/rules/signed_texts.*",
-            "src/cars/*",
-            "src/data/*",
-            "src/race/*",
-            "src/engine/base/*"};
+    return {"tools/content/rules/career.cpp", "src/cars/*", "src/data/*", "src/race/*", "src/engine/base/*"};
+  }
+  Strings Needed() const override {
+    Strings files{kDrivers, kGame};
+    for (int tier = 1; tier <= kTiers; ++tier) files.push_back(Format("events/Tier{0}.json", tier));
+    return files;
   }
   bool PacksBuiltFiles() const override { return true; }
 
@@ -430,10 +447,14 @@ class CareerKind : public Kind {
         if (!file.Styles.contains(driver.Style)) item.Mistake(driver.Name.Line, NoStyle(driver.Style));
       }
     } else if (item.Path() == kGame) {
+      const JsonValue json = item.Json();
+      if (const JsonDictPtr* numbers = json.As<JsonDictPtr>())
+        for (const auto& [name, value] : (*numbers)->Keys())
+          if (name != "WelcomeMessageCount") RefuseNegatives(item, value);
       item.Keep(WriteRecord(ReadFrom<GameData>(item, kGame)).ToString());
     } else {
       const std::optional<int> tier = ParseInt(item.Name().substr(item.Name().size() - 1));
-      if (!item.Name().starts_with("Tier") || !tier || *tier < 1 || *tier > 5)
+      if (!item.Name().starts_with("Tier") || !tier || *tier < 1 || *tier > kTiers)
         throw std::runtime_error("a tier's file is called Tier1.json to Tier5.json");
       item.Keep(WriteRecord(TierMaker(item, static_cast<size_t>(*tier - 1)).Make()).ToString());
     }

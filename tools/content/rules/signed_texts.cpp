@@ -29,24 +29,15 @@ void SignedTexts::Write(Item& item, const std::string& name, const std::string& 
   item.Write("data/signed/" + ToLower(name) + ".json", SignedText::Write(body, signing));
 }
 
-namespace {
+void RefuseNegatives(Item& item, const JsonValue& value) {
+  if (value.IsNumber() && value.Number() < 0) item.Mistake(value.Line(), "nothing here can be below 0");
+  if (const auto* list = value.As<JsonListPtr>())
+    for (const JsonValue& each : (*list)->Values()) RefuseNegatives(item, each);
+  if (const auto* dict = value.As<JsonDictPtr>())
+    for (const auto& [name, each] : (*dict)->Keys()) RefuseNegatives(item, each);
+}
 
-// The game asks for these as it starts. The career and the cars make the others.
-constexpr const char* kNeeded[] = {"AdConfiguration",
-                                   "AgentDealsConfiguration",
-                                   "BundleOfferConfiguration",
-                                   "Currencies",
-                                   "FeatureCars",
-                                   "IAPConfiguration",
-                                   "KillSwitchConfiguration",
-                                   "LegalConfiguration",
-                                   "MiniStoreConfiguration",
-                                   "Multiplayer",
-                                   "Prizes",
-                                   "RPBonusConfiguration",
-                                   "RevenueTracking",
-                                   "Seasons",
-                                   "SpecialOffers"};
+namespace {
 
 // Written as the game's record writes it: floats keep all their digits.
 template <class T>
@@ -56,15 +47,6 @@ std::string ReadThrough(Item& item, const JsonValue& json) {
   item.StopIfFaulty();
   if constexpr (requires { CheckRecord(item, record); }) CheckRecord(item, record);
   return WriteRecord(record).ToString();
-}
-
-// Whoever paid less than nothing would be given something.
-void CheckPrices(Item& item, const JsonValue& value) {
-  if (value.IsNumber() && value.Number() < 0) item.Mistake(value.Line(), "nothing here can be below 0");
-  if (const auto* list = value.As<JsonListPtr>())
-    for (const JsonValue& each : (*list)->Values()) CheckPrices(item, each);
-  if (const auto* dict = value.As<JsonDictPtr>())
-    for (const auto& [name, each] : (*dict)->Keys()) CheckPrices(item, each);
 }
 
 const std::map<std::string, std::string (*)(Item&, const JsonValue&)> kRecords = {
@@ -91,17 +73,21 @@ class ConfigurationKind : public Kind {
   void Make(Item& item) override {
     const JsonValue json = item.Json();
     const JsonDict& settings = ObjectOf(json);
-    if (item.Name() == "Currencies") CheckPrices(item, json);
+    if (item.Name() == "Currencies") RefuseNegatives(item, json);
     const auto record = kRecords.find(item.Name().ends_with("Screens") ? "Screens" : item.Name());
     SignedTexts::Write(item, item.Name(),
                        record == kRecords.end() ? settings.ToString() : record->second(item, json));
   }
 
-  void Finish(Item& all, const Strings& paths) override {
-    if (paths.empty()) return;  // a small folder, for a test
-    for (const std::string name : kNeeded)
-      if (const std::string path = "configuration/" + name + ".json"; !all.Exists(path))
-        all.Mistake({path, 0, "the game needs this file"});
+  // The game asks for these as it starts. The career and the cars make the others.
+  Strings Needed() const override {
+    Strings files;
+    for (const char* name : {"AdConfiguration", "AgentDealsConfiguration", "BundleOfferConfiguration",
+                             "Currencies", "FeatureCars", "IAPConfiguration", "KillSwitchConfiguration",
+                             "LegalConfiguration", "MiniStoreConfiguration", "Multiplayer", "Prizes",
+                             "RPBonusConfiguration", "RevenueTracking", "Seasons", "SpecialOffers"})
+      files.push_back(Format("configuration/{0}.json", name));
+    return files;
   }
 };
 const AddKind<ConfigurationKind> kConfiguration;

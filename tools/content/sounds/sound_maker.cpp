@@ -21,6 +21,7 @@ void AddEngine(MadeSound& made, const std::string& name, const EngineRecipe& rec
 }
 
 void AddEffect(MadeSound& made, const std::string& name, const SoundRecipe& recipe) {
+  if (recipe.Parts.empty()) throw std::runtime_error("it has no Parts, so nothing is heard");
   // What is heard from a place comes out of one point.
   const bool stereo = made.Event.Near <= 0;
   for (int take = 0; take < recipe.Takes; ++take) {

@@ -14,10 +14,8 @@ class SoundKind : public Kind {
  public:
   std::string Name() const override { return "sounds"; }
   Strings Sources() const override { return {"sounds/*.json"}; }
-  Strings Code() const override {
-    return {"tools/content/sounds/*", "src/engine/sound/sound_event.h", "src/engine/sound/wave*",
-            "src/engine/base/random.*"};
-  }
+  Strings Needed() const override { return {kBuses, kInstruments}; }
+  Strings Code() const override { return {"tools/content/sounds/sounds.cpp"}; }
 
   void Make(Item& item) override {
     if (item.Path() == kInstruments) {

@@ -49,7 +49,7 @@ void HUDHitState::ShowHit(bool isHit) {
 }
 
 void HUDHitState::ShowInUse(bool isInUse) {
-  for (Sprite* sprite : normal->GetAllBelow<Sprite>(true)) {
+  for (Sprite* sprite : Owner()->GetAllBelow<Sprite>(true)) {  // its key's, too
     sprite->Tint = isInUse ? Colours::White : kOutOfUse;
     sprite->OwnMaterial()->SetFloat("_Greyness", isInUse ? 0 : 1);
   }

@@ -2,6 +2,7 @@
 
 #include "engine/app/screen.h"
 #include "engine/draw/camera.h"
+#include "social/screenshot_capture.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
@@ -9,7 +10,7 @@
 Rect RoomView::AboveTiles(bool biggestRowOnly) {
   constexpr float kShadowOfBar = 0.17f;  // the part of the bar's height through which the room shows
   const Ref screens = VexaScreenManager::Instance();
-  if (!screens || !GUICamera::Instance()) return {0, 0, 1, 1};
+  if (!screens || !GUICamera::Instance() || ScreenshotCapture::IsCapturing()) return {0, 0, 1, 1};
   const float height = GUICamera::ScreenWorldHeight();
   const Ref bar = CommonUI::Instance()->NavBar();
   const float above = bar->IsEnabled() ? (bar->GetHeight() - kShadowOfBar) / height : 0;

@@ -12,7 +12,6 @@
 #include "handover/garage.h"
 #include "offers/agent_nagger.h"
 #include "profile/player_profile.h"
-#include "race/race_results_tracker.h"
 #include "screens/garage/camera/garage_camera_manager.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "screens/garage/upgrades/upgrade_prices.h"
@@ -56,6 +55,7 @@ Ref<CarVisuals> CarInGarage() {
 // ---- Coming and going
 
 void TuningScreen::OnActivate(bool alreadyOnStack) {
+  HaveWarnedOfTyres &= alreadyOnStack;
   SpecialOffersController::LockClock();
   HoldCamera(true);
   FillSelector();
@@ -208,7 +208,6 @@ TuningScreen::BlueButtonPressMode TuningScreen::ActionMode() const {
 // ---- Showing it
 
 void TuningScreen::RefreshAllUI() {
-  RaceResultsTracker::NullTrackingData();
   RefreshCostBox();
   RefreshSticker();
   RefreshFreeUpgrades();

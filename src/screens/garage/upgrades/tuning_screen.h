@@ -100,11 +100,14 @@ class TuningScreen : public VexaCarouselScreen {
   int mProposedStage = 0;
   bool mHasMovedSelector = false;  // since the kind was chosen
   bool mShowsCountdown = false, mIsLeaving = false;
-  bool mCarHadRust = false, mHaveWarnedOfTyres = false;
+  bool mCarHadRust = false;
   float mHeadingSize = 0, mInformationSize = 0;  // as the template has them
   CarRocking mRocking;
   int mPPBeforeUpgrade = 0;
   std::optional<Purchase::Record> mPendingRecord;  // waits for the car's new index
+
+  // In this visit. It outlasts a new level that is shown in between, and begins anew when he comes from elsewhere.
+  static inline bool HaveWarnedOfTyres = false;
 
   FIELDS(VexaCarouselScreen, CostPlaceholder, UpgradeIconTexturesSmallHit, uiInformationText, uiHeadingText,
          FreeUpgradesText, uiSprOverlay, uiListButton, uiSprImportStickerFitted, uiSprImportStickerLookAt,

@@ -13,6 +13,7 @@
 #include "profile/player_profile.h"
 #include "profile/topics/player_seen.h"
 #include "profile/xp_database.h"
+#include "race/race_results_tracker.h"
 #include "screens/garage/garage_car_visuals_settings.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "screens/garage/upgrades/tuning_screen.h"
@@ -163,6 +164,7 @@ void TuningScreen::FitInProfile() {
   AudioManager::PlaySound(isStepUp ? AudioEvent::Frontend_UpgradeAdd : AudioEvent::Frontend_UpgradeRemove);
   CarStatsCalculator::Instance().CalculateUpgradeScreenPerformanceIndex();
   Player().SetUpgradeLevelFitted(CurrentType(), SelectedStage());
+  RaceResultsTracker::NullTrackingData();  // another tuning has best times of its own
   mPPBeforeUpgrade = mCar->CurrentPPIndex;
 }
 
@@ -172,7 +174,7 @@ void TuningScreen::ShowFitting(bool goOn) {
   RefreshAllUI();
   UpdateCarRestoration();
   mRocking.Start(4, 0.6f);
-  if (!mHaveWarnedOfTyres) mHaveWarnedOfTyres = AgentNagger::TryNag_UpgradeTyres();
+  if (!HaveWarnedOfTyres) HaveWarnedOfTyres = AgentNagger::TryNag_UpgradeTyres();
 }
 
 void TuningScreen::UpdateCarRestoration() {

@@ -83,7 +83,8 @@ static const char* LabelOfStart(GearChangeRating launch) {
   }
 }
 
-// A boss's rematch is for his car, or for gold: no bonus of it is paid in cash, and the lines only tell how he drove.
+// A boss's rematch is for his car, or for gold: no bonus of it is paid in cash, and the lines only tell how he drove. What
+// was done well and isn't paid, such as a start that was good but not perfect, has no amount: a 0 would deny it.
 void RaceRewards_BonusBlockDefault::ShowLines(const RaceSummary& race) {
   const RaceReward& reward = race.Reward;
   const RaceResultsData& you = race.You;
@@ -93,19 +94,22 @@ void RaceRewards_BonusBlockDefault::ShowLines(const RaceSummary& race) {
     int Amount;
     std::string Count;
     bool IsShownUnpaid;
+    bool IsDoneWell = false;
   } lines[] = {
       {you.IsWinner ? "TEXT_REWARDS_RACE_PRIZE" : "TEXT_REWARDS_RACE_BONUS", reward.Prize, "",
        !mCarWon.empty()},
-      {LabelOfStart(you.Launch), reward.PerfectStart, "", true},
-      {"TEXT_REWARDS_PERFECT_SHIFTS", reward.PerfectShifts, shifts(you.NumberOfOptimalChanges), true},
-      {"TEXT_REWARDS_GOOD_SHIFTS", reward.GoodShifts, shifts(you.NumberOfGoodChanges), true},
+      {LabelOfStart(you.Launch), reward.PerfectStart, "", true, you.Launch == GearChangeRating::GoodLaunch},
+      {"TEXT_REWARDS_PERFECT_SHIFTS", reward.PerfectShifts, shifts(you.NumberOfOptimalChanges), true,
+       you.NumberOfOptimalChanges > 0},
+      {"TEXT_REWARDS_GOOD_SHIFTS", reward.GoodShifts, shifts(you.NumberOfGoodChanges), true,
+       you.NumberOfGoodChanges > 0},
       {"TEXT_REWARDS_LIVERY_BONUS", reward.Livery, "", false},
   };
   const bool isPaid = reward.TotalCash() > 0;
   for (size_t i = 0; i < std::min(std::size(lines), Lines.size()); ++i) {
-    const auto& [label, amount, count, isShownUnpaid] = lines[i];
+    const auto& [label, amount, count, isShownUnpaid, isDoneWell] = lines[i];
     const std::string text = LocalisationManager::Translate(label) + count;
-    if (isPaid)
+    if (isPaid && (amount > 0 || !isDoneWell))
       Lines[i]->Set(text, amount);
     else if (isShownUnpaid)
       Lines[i]->SetThing(text, i == 0 ? mCarWon : "");

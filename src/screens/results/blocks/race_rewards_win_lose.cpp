@@ -42,6 +42,7 @@ void RaceRewards_WinLose::SetText(const RaceSummary& race) {
   ShowDriver(rival, race.RivalName, rivalsTime, race.Them ? info.AICarGarageInstance.get() : nullptr);
   player.Name->Tint = PlayerColour;
   player.BestTimeStar->Owner()->SetActive(race.IsNewBest);
+  if (race.IsNewBest) StampBesideName(player);
   rival.BestTimeStar->Owner()->SetActive(false);
   rival.Arrow_Container->Owner()->SetActive(race.Them.has_value());
   Glory->SetActive(mPlayerWon);
@@ -59,6 +60,13 @@ void RaceRewards_WinLose::ShowDriver(const WinLoseSide& side, const std::string&
   side.CarSprite->SetEnabled(side.CarSprite->Picture != nullptr);
   side.BarMiddle->Owner()->SetActive(time > 0);
   side.BarRight->SetActive(time > 0);
+}
+
+void RaceRewards_WinLose::StampBesideName(const WinLoseSide& side) const {
+  constexpr float kStamp = 0.8f;  // with a gap before it
+  LocalisationManager::AdjustText(*side.Name, NameWidth - kStamp);
+  SceneObjectHelper::SetLocalX(side.BestTimeStar->Owner(),
+                               side.Name->Owner()->LocalPosition().x + side.Name->Width() + kStamp / 2);
 }
 
 // ---- The bars

@@ -47,6 +47,7 @@ class RaceRewards_WinLose : public Component {
   void OnLateFrame() override;
   void ShowDriver(const WinLoseSide& side, const std::string& name, float time,
                   const CarGarageInstance* car) const;
+  void StampBesideName(const WinLoseSide& side) const;
   void SetLoserBar(float timeRatio);
   std::vector<Animation*> Parts() const;
 

@@ -44,20 +44,26 @@ void CrewBackdrop::SetUpBorder(Sprite& border, float side) {
 void CrewBackdrop::Put(Layer layer, Layer& shown, const char* texture, const char* alpha) {
   if (std::exchange(shown, layer) == layer) return;
   const Asset<Texture> picture = Texture::Load(mTextures.at(static_cast<size_t>(layer.Index)));
-  mSprite->OwnMaterial()->SetTexture(texture, picture);
-  mSprite->OwnMaterial()->SetFloat(alpha, layer.IsTransparent || !picture ? 0 : 1);
+  for (Sprite* part : {mSprite, UpperGlow, LowerGlow}) {
+    part->OwnMaterial()->SetTexture(texture, picture);
+    part->OwnMaterial()->SetFloat(alpha, layer.IsTransparent || !picture ? 0 : 1);
+  }
+}
+
+void CrewBackdrop::SetFade(float screenX) {
+  for (Sprite* part : {mSprite, UpperGlow, LowerGlow}) part->OwnMaterial()->SetFloat("_FadePos", screenX);
 }
 
 void CrewBackdrop::SetState(Layer alone) {
   constexpr float kBeyondTheRightEdge = 2;
   Put(alone, mMain, "_MainTex", "_MainAlpha");
-  mSprite->OwnMaterial()->SetFloat("_FadePos", kBeyondTheRightEdge);
+  SetFade(kBeyondTheRightEdge);
 }
 
 void CrewBackdrop::SetState(Layer left, Layer right, float worldFadeX) {
   Put(left, mMain, "_MainTex", "_MainAlpha");
   Put(right, mOther, "_OtherTex", "_OtherAlpha");
-  mSprite->OwnMaterial()->SetFloat("_FadePos", worldFadeX / (ScreenSizeInUnits().x / 2));
+  SetFade(worldFadeX / (ScreenSizeInUnits().x / 2));
 }
 
 void CrewBackdrop::SetState(int crew, float worldFadeX) {

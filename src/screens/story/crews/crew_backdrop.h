@@ -32,9 +32,11 @@ class CrewBackdrop : public Component {
   void UpdateSprite();
   void SetUpBorder(Sprite& border, float side);
   void Put(Layer layer, Layer& shown, const char* texture, const char* alpha);
+  void SetFade(float screenX);
 
   Ref<CrewProgressionScreen> ParentScreen;
   Ref<Sprite> TopBorder, BottomBorder;
+  Ref<Sprite> UpperGlow, LowerGlow;  // what it throws on the dark beside it
 
   Ref<Sprite> mSprite;
   std::vector<std::string> mTextures;
@@ -43,5 +45,5 @@ class CrewBackdrop : public Component {
   float mScrollPosition = 0, mScrollOrigin = 0;
   bool mUsingHireTeamTextures = false;
 
-  FIELDS(Component, ParentScreen, TopBorder, BottomBorder)
+  FIELDS(Component, ParentScreen, TopBorder, BottomBorder, UpperGlow, LowerGlow)
 };

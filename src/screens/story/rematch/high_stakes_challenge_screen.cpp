@@ -22,7 +22,7 @@ COMPONENT(HighStakesChallengeScreen)
 using Self = HighStakesChallengeScreen;
 
 static void AgentAsks(PopUpScreen::Content question) {
-  question.Graphic = PopUpManager::graphics_agentTemplate;
+  question.Graphic = PopUpManager::graphics_agentWorried;
   question.Caption = "TEXT_NAME_AGENT";
   PopUpScreen::InitScreen(std::move(question));
   VexaScreenManager::Instance()->PushScreen(ScreenID::PopUp);

@@ -1,4 +1,6 @@
 // After the race for a boss's car: he hands it over, or takes the gold.
+#include "cars/car_database.h"
+#include "engine/kit/text_sprite.h"
 #include "handover/story.h"
 #include "profile/player_profile.h"
 #include "screens/story/rematch/high_stakes_screen.h"
@@ -10,10 +12,11 @@ class HighStakesFinishedScreen : public HighStakesScreen {
  public:
   void OnActivate(bool alreadyOnStack) override {
     HighStakesScreen::OnActivate(alreadyOnStack);
-    if (Handover::Story.HasWonChallenge)
-      ShowBoss("TEXT_HIGHSTAKES_PLAYERWON_TITLE", 5);
-    else
-      ShowBoss("TEXT_HIGHSTAKES_PLAYERLOST_TITLE", 7);
+    const bool hasWon = Handover::Story.HasWonChallenge;
+    hasWon ? ShowBoss("TEXT_HIGHSTAKES_PLAYERWON_TITLE", 5) : ShowBoss("TEXT_HIGHSTAKES_PLAYERLOST_TITLE", 7);
+    // It may have fewer parts than the one that he came in.
+    const std::string car = CarDatabase::Instance().GetCarShortName(Player().CurrentlySelectedCarDBKey());
+    NowDriving->Text = hasWon ? LocalisationManager::Format("TEXT_HIGHSTAKES_NOW_DRIVING", car) : "";
     EnableFuelButton(false);
     CommonUI::Instance()->GetCashStats()->GoldLockedState(true);  // it falls when he has read why
     Player().RacesDoneForPostSuperNitrousDeal = 0;
@@ -32,5 +35,10 @@ class HighStakesFinishedScreen : public HighStakesScreen {
   }
 
   METHODS(HighStakesScreen, OnBlueButton)
+
+ private:
+  Ref<TextSprite> NowDriving;
+
+  FIELDS(HighStakesScreen, NowDriving)
 };
 COMPONENT(HighStakesFinishedScreen)

@@ -88,11 +88,10 @@ CrewState CrewStateBossTalk(int crew, std::string text) {
 
 // A card has no pane: a portrait without a picture stands behind it.
 CrewState CrewStateMemberTalk(int crew, int member, std::string text) {
-  constexpr float kGap = 0.1f;
   StoryScreen().LoadCrew(crew);
   const Ref card = StoryScreen().Crew(crew)->GetBorder(member);
   const Portrait voice = StoryScreen().MakeLeaderGraphic({}, "");
-  voice->TextAdjustX = (card->Width() - voice->GetWidth()) / 2 + kGap;
+  voice->TextAdjustX = (card->Width() - voice->GetWidth()) / 2;
   voice->Owner()->SetPosition(BaseCrewState::GetPosition(LEFT, *card));
   return CrewStateTalk(voice, RIGHT, std::move(text), SpeechButton::None);
 }

@@ -212,12 +212,23 @@ void CompleteSuperNitrous(CarFile& car, int horsePower) {
   nitrous.SuperNitrousExtraTyreGrip = Round(car.BaseTyreData.TireGripMax * 0.3f);
 }
 
+// Up to this spin it costs nothing, so nitrous after a good launch does no harm when it is fired too early.
+constexpr float kHarmlessSpin = 3.2f, kMostSpin = 40;
+
+// Beyond the harmless spin the grip falls so slowly that nitrous, which adds to the spin of a bad launch, costs less than it
+// brings.
+Curve GripOfSpinningWheels() {
+  constexpr float kGrip = 0.94f, kLeastGrip = 0.6f;
+  constexpr float kFall = (kLeastGrip - kGrip) / (kMostSpin - kHarmlessSpin);
+  return Curve({{0, kGrip}, {kHarmlessSpin, kGrip, 0, kFall}, {kMostSpin, kLeastGrip, kFall, 0}});
+}
+
 // No extra wheelspin around the best launch. Outside, each rev makes a launch a little worse: it costs a fifth of the car's
 // temper at first, all of it from 400 revs on, and a little more down to idle and up to the red line. Where an engine
 // would just bog down, the slipping clutch keeps up its few revs.
 void FindLaunchPenalty(CarFile& car, TestStrip& strip) {
-  constexpr float kFree = 90;                        // revs off
-  constexpr float kLeastSpin = 2.5f, kMostSpin = 8;  // less does no harm, see WheelSpinGripCurve
+  constexpr float kFree = 90;         // revs off
+  constexpr float kLeastSpin = 2.5f;  // its own spin comes on top
   const Curve& torque = car.BaseEngineData.BaseTorqueCurve;
   const float idle = torque.Keys().front().Time, end = torque.LastTime();
   const auto best = static_cast<float>(car.OptimalLaunchRPM);
@@ -388,9 +399,7 @@ void CompleteCar(CarFile& car, const CarPerformanceIndexData& ppData) {
   TireData& tyres = car.BaseTyreData;
   tyres.FrontAxleDriven = car.DriveType != eDriveType::RWD;
   tyres.RearAxleDriven = car.DriveType != eDriveType::FWD;
-  if (tyres.WheelSpinGripCurve.Empty())
-    // Flat where nitrous spins them: fired at once it is wasted, but does no harm. A bad launch spins them more.
-    tyres.WheelSpinGripCurve = Curve({{0, 1}, {0.1f, 0.94f}, {3.2f, 0.94f}, {7, 0.6f}});
+  if (tyres.WheelSpinGripCurve.Empty()) tyres.WheelSpinGripCurve = GripOfSpinningWheels();
 
   TestStrip strip(car);
   strip.SetUp();

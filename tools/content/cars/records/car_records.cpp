@@ -89,8 +89,7 @@ class CarRecords : public Kind {
   std::string Name() const override { return "car records"; }
   Strings Sources() const override { return {"cars/*.json"}; }
   Strings Code() const override {
-    return {"tools/content/cars/records/*", "tools/content/rules/signed_texts.*", "src/cars/*",
-            "src/engine/base/*"};
+    return {"tools/content/cars/records/car_records.cpp", "src/cars/*", "src/engine/base/*"};
   }
 
   void Make(Item& item) override {
