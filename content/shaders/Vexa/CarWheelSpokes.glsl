@@ -19,7 +19,7 @@ vec4 Dish(vec3 normal) {
 }
 
 vec4 Surface(vec3 normal, vec3 mirrored, float facing) {
-  float worn = Rust(Grain * 1.7, Uv.x * 0.5 - 0.1);
+  float worn = Rust(Grain * 1.7, Uv.x * 0.8 - 0.1);
   vec3 metal = Rusty(ToLinear(Tint.rgb), worn);
   float shine = Power8(Power8(max(dot(mirrored, _DirectionalLightDir.xyz) * 0.25 + 0.75, 0.0)));
   vec3 around = Surrounding(mirrored, 1.5) * 0.5 + Gleam(mirrored) * 0.4 + _DirectionalLightColor.rgb * (shine * _SpecIntensity);
