@@ -168,24 +168,37 @@ void Window::SetSize(int width, int height) {
   if (mKind == Kind::Shown) SDL_SetWindowSize(mWindow, mWantedWidth, mWantedHeight);
 }
 
-// On X11 the frame is known only a while after the window was shown.
 void Window::FitDesktop() {
-  constexpr double kLongestWait = 1;
-  if (mFitsUntil == 0) mFitsUntil = SecondsSinceStart() + kLongestWait;
+  mFitsDesktop = true;
+  StayWithinDesktop();
+  FitOnceFramed();
+}
+
+// On X11 the frame is known only a while after the window was shown, or has come back from the full screen. Until then the
+// size may still be the screen's.
+void Window::FitOnceFramed() {
+  constexpr double kSecondsUntilFramed = 1;
+  if (mFitsDesktop) mFramedAt = SecondsSinceStart() + kSecondsUntilFramed;
+}
+
+void Window::StayWithinDesktop() {
   SDL_Rect free;
-  if (mKind != Kind::Shown || SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(mWindow), &free) != 0)
+  if (mKind != Kind::Shown || SDL_GetWindowFlags(mWindow) & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MAXIMIZED) ||
+      SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(mWindow), &free) != 0)
     return;
   // Wayland tells of neither panels nor frames.
   if (std::string_view(SDL_GetCurrentVideoDriver()) == "wayland") free.h -= free.h / 8;
-  int top = 0, left = 0, bottom = 0, right = 0, width, height;
+  int top = 0, left = 0, bottom = 0, right = 0;
   SDL_GetWindowBordersSize(mWindow, &top, &left, &bottom, &right);
-  SDL_GetWindowSize(mWindow, &width, &height);
   free = {free.x + left, free.y + top, free.w - left - right, free.h - top - bottom};
-  if (width <= free.w && height <= free.h) return;
-  width = std::min(width, free.w);
-  height = std::min(height, free.h);
-  SDL_SetWindowSize(mWindow, width, height);
-  SDL_SetWindowPosition(mWindow, free.x + (free.w - width) / 2, free.y + (free.h - height) / 2);
+  SDL_Rect now;
+  SDL_GetWindowSize(mWindow, &now.w, &now.h);
+  SDL_GetWindowPosition(mWindow, &now.x, &now.y);
+  const int width = std::min(now.w, free.w), height = std::min(now.h, free.h);
+  const int x = std::clamp(now.x, free.x, free.x + free.w - width);
+  const int y = std::clamp(now.y, free.y, free.y + free.h - height);
+  if (width != now.w || height != now.h) SDL_SetWindowSize(mWindow, width, height);
+  if (x != now.x || y != now.y) SDL_SetWindowPosition(mWindow, x, y);
 }
 
 void Window::SetFullScreen(bool fullScreen) {
@@ -194,6 +207,7 @@ void Window::SetFullScreen(bool fullScreen) {
       SDL_SetWindowFullscreen(mWindow, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0)
     return;
   mFullScreen = fullScreen;
+  FitOnceFramed();
 }
 
 void Window::TakeSize() {
@@ -212,7 +226,10 @@ void Window::ReadEvents() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) Handle(event);
     while (mMinimised && !mClosed) SDL_WaitEventTimeout(&event, 1000) ? Handle(event) : Asleep();
-    if (SecondsSinceStart() < mFitsUntil) FitDesktop();
+    if (mFramedAt > 0 && SecondsSinceStart() > mFramedAt) {
+      mFramedAt = 0;
+      StayWithinDesktop();
+    }
   }
   TakeSize();
 }
