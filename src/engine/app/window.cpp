@@ -79,9 +79,9 @@ int ButtonOf(int button) {
   return button == SDL_BUTTON_LEFT ? 0 : button == SDL_BUTTON_RIGHT ? 1 : 2;
 }
 
-[[noreturn]] void Fail(const std::string& sentence) {
-  const std::string reason = SDL_GetError();
-  throw std::runtime_error(reason.empty() ? sentence : sentence + " (" + reason + ")");
+[[noreturn]] void MissDriver() {
+  throw std::runtime_error(std::string("The game needs a graphics driver with OpenGL 3.3 (") +
+                           SDL_GetError() + ")");
 }
 
 // A terminal that is closed asks the game to quit, as SIGTERM does, which SDL hears. The game isn't killed with it like one
@@ -146,11 +146,11 @@ void Window::Create(int width, int height) {
       SDL_WINDOW_OPENGL | (mKind == Kind::Shown ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0);
   SDL_Window* window =
       SDL_CreateWindow("Vexa", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
-  if (!window) Fail("A window with OpenGL can't be opened");
+  if (!window) MissDriver();
   if (!mContext) mContext = SDL_GL_CreateContext(window);
   if (!mContext || SDL_GL_MakeCurrent(window, mContext) != 0) {
     SDL_DestroyWindow(window);
-    Fail("The game needs a graphics driver with OpenGL 3.3");
+    MissDriver();
   }
   if (mWindow) SDL_DestroyWindow(mWindow);
   mWindow = window;
