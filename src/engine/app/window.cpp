@@ -92,13 +92,22 @@ void OutliveTerminal() {
   std::signal(SIGPIPE, SIG_IGN);
 }
 
-// X11's library ends the program at any error, such as that of a missing graphics driver, which SDL reports, too.
+// X11's library ends the program at any error. Some, such as that of a missing graphics driver, SDL reports, too. When the
+// display is gone, as after logging out, nothing can keep the program, but the game hears of it first.
 void OutliveXErrors() {
-  using Handler = int (*)(void* display, void* error);
+  using ErrorHandler = int (*)(void* display, void* error);
+  using LossHandler = int (*)(void* display);
   if (std::string_view(SDL_GetCurrentVideoDriver()) != "x11") return;
   void* library = SDL_LoadObject("libX11.so.6");
-  void* function = library ? SDL_LoadFunction(library, "XSetErrorHandler") : nullptr;
-  if (function) reinterpret_cast<Handler (*)(Handler)>(function)([](void*, void*) { return 0; });
+  const auto set = [library](const char* function, auto handler) {
+    void* setter = library ? SDL_LoadFunction(library, function) : nullptr;
+    if (setter) reinterpret_cast<decltype(handler) (*)(decltype(handler))>(setter)(handler);
+  };
+  set("XSetErrorHandler", ErrorHandler([](void*, void*) { return 0; }));
+  set("XSetIOErrorHandler", LossHandler([](void*) {
+        Window::DisplayLost();
+        return 0;
+      }));
 }
 
 }  // namespace

@@ -32,6 +32,7 @@ class Window {
   static inline Event<> Asleep;  // about once a second while it is minimised, and no frame runs
   // The player has pressed the button that closes it. Whoever must ask him first keeps it open by a false.
   static inline Event<bool&> CloseButton;
+  static inline Event<> DisplayLost;                       // the program ends right after it
   void Show();                                             // what was drawn, at the display's next turn
   void Rest();                                             // as long as that would have taken
   bool HasLostPicture() const { return mHasLostPicture; }  // something else was in front of it
