@@ -31,7 +31,6 @@ Account* UserManager::CurrentAccount() {
 }
 
 void UserManager::OnCreate() {
-  Singleton::OnCreate();
   mDeviceAccounts = std::make_unique<Accounts>();
   StartConnect();
 }
@@ -235,7 +234,7 @@ void UserManager::UpdateUserAccountFromLogin(const JsonDict& reply) {
   // What was bought here, and what the server doesn't know of yet, isn't lost.
   const bool isSameUser = before.Username == name;
   if (isSameUser || before.IsTemporaryAccount())
-    for (int Account::*const balance :
+    for (int Account::* const balance :
          {&Account::Gold, &Account::Cash, &Account::SuperNitrous, &Account::RaceCrew})
       (*account).*balance = std::max((*account).*balance, before.*balance);
   if (isSameUser) {

@@ -44,7 +44,6 @@ void NewCarPhoto::Take(const std::string& carKey) {
 }
 
 void NewCarPhoto::Show(Asset<Texture> picture) {
-  if (IsDestroyed()) return;
   const float room = 0.86f * GUICamera::ScreenWorldWidth() * kPixelsPerUnit;
   if (picture) Car->Show(picture, std::min(kWidth, room) / static_cast<float>(picture->Width()));
   Stage->SetActive(true);

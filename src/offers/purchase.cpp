@@ -37,6 +37,8 @@ void Purchase::Begin() const {
 }
 
 bool Purchase::Complete() const {
+  if (Charge.HasEnded() || Give.HasEnded())
+    return false;  // the question has outlived the seller: he keeps his money
   if (IsStillOfUse && !IsStillOfUse()) return OnGivenUp(), false;
   if (!CanPay()) return OpenMiniStore(), false;
   PlayerProfile& player = *PlayerProfile::Active();

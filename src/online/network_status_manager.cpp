@@ -24,7 +24,6 @@ AT_START {
 }
 
 void NetworkStatusManager::OnCreate() {
-  Singleton::OnCreate();
   ResetPollTimer();
   for (Event<>* event : {&UserManager::LoggedInEvent, &UserManager::LoginFailedEvent,
                          &iOSEvents::ApplicationDidBecomeActiveEvent})

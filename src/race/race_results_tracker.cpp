@@ -11,7 +11,8 @@ void RaceResultsTracker::NullTrackingData() {
 void RaceResultsTracker::NullResultTrackingDataIfNeeded() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
   if (!race.CurrentEvent) return;
-  const std::string car = race.LocalPlayerCarUpgradeSetup->CarDBKey;
+  const std::shared_ptr<CarUpgradeSetup>& driven = race.LocalPlayerCarUpgradeSetup;
+  const std::string car = driven ? driven->CarDBKey : "";
   if (car == sCarUsedToSetBest && race.CurrentEvent->IsHalfMile == sWasBestHalfMile &&
       race.IsDailyBattleEvent() == sWasDailyRace)
     return;

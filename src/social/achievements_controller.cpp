@@ -28,8 +28,6 @@ static bool WouldDisturb() {
 }
 
 void AchievementsController::OnCreate() {
-  if (Instantiated()) return LogError("AchievementsController multiple instances exist!");
-  Singleton::OnCreate();
   mBanner = BuildTemplate("Misc/AchievementDialogue", Owner());
   mAnimation = mBanner->FindBelow("AchievementPosNode")->Get<Animation>();
   mHeader = mBanner->FindBelow("AchievementHeaderText")->Get<TextSprite>();

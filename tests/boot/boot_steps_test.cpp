@@ -2,6 +2,7 @@
 // scene to scene. tests/play/boot_test.cpp plays it all together.
 #include <gmock/gmock.h>
 
+#include "boot/systems.h"
 #include "boot/vexa_initialisation.h"
 #include "boot/vexa_system_order.h"
 #include "engine/base/file.h"
@@ -104,6 +105,16 @@ TEST_F(Boots, CountsTheMinutesOfPlay) {
   Time::SetScale(0);
   wait(61);
   EXPECT_EQ(PlayerProfile::Active()->TotalPlayTime, before + 1);
+}
+
+TEST_F(Boots, ATableRowNeedsNoNameToBeStopped) {
+  System copy{BootStep::MakeUI, false, {.Template = "Prefabs/NumberPlateManager"}, {.Stops = 1}};
+  copy.Make();
+  EXPECT_FALSE(copy.Object->IsActive());
+  copy.Switch(true);
+  EXPECT_TRUE(copy.Object->IsActive());
+  System neither{BootStep::MakeUI, false, {.Make = [] {}}, {.Stops = 1}};
+  EXPECT_THROW(neither.Make(), std::logic_error);
 }
 
 // ---- The logos

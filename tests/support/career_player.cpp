@@ -24,7 +24,7 @@
 #include "ui/popups/pop_up_manager.h"
 
 CareerPlayer::TierReport& CareerPlayer::TierReport::operator+=(const TierReport& other) {
-  for (int TierReport::*number :
+  for (int TierReport::* number :
        {&TierReport::Races, &TierReport::Wins, &TierReport::CashWon, &TierReport::GoldWon,
         &TierReport::CashForUpgrades, &TierReport::Upgrades, &TierReport::CashForCars, &TierReport::Cars})
     this->*number += other.*number;
@@ -127,7 +127,7 @@ CareerPlan::Race CareerPlayer::Judge(const RaceEventData& event) {
   other.CarDBKey = info.OpponentCarDBKey;  // a car without upgrades may have a setup that names none
   const CarUpgradeSetup& own = *info.LocalPlayerCarUpgradeSetup;
   const float distance = info.RaceDistanceMetres;
-  const float toBeat = CareerPlan::TimeOf(other, distance, info.AIDriverData);
+  const float toBeat = CareerPlan::TimeOf(other, distance, &info.AIDriverData);
   const std::vector<float>& times = UsualTimes(own, distance);
   const auto wins = std::ranges::count_if(times, [toBeat](float time) { return time < toBeat; });
   return {&event, static_cast<float>(wins) / static_cast<float>(times.size()),

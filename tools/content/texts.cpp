@@ -69,6 +69,7 @@ class TextKind : public Kind {
     const JsonValue json = item.Json();
     const JsonDict texts = CarNames::AreIn(item.Path()) ? CarNames::Read(item.Path(), json) : Texts(json);
     AskEngine([&] {
+      if (!Font::Default()->CanDraw('A')) return;  // it has mistakes of its own
       for (const auto& [id, text] : texts.Keys()) {
         const std::string shown = texts.GetString(id);
         for (size_t at = 0; at < shown.size();) {

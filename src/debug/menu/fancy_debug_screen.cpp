@@ -193,7 +193,7 @@ void FancyDebugScreen::AddActionButton(std::shared_ptr<FancyDebugButtonBase> but
 
 void FancyDebugScreen::OnButtonPressed(std::shared_ptr<FancyDebugButtonBase> pressed) {
   const Button button = std::dynamic_pointer_cast<FancyDebugButton>(pressed);
-  if (!button || IsDestroyed()) return;
+  if (!button) return;
   if (!ButtonsPressed.empty() && ButtonsPressed.back() == button) return;
   if (!ButtonsPressed.empty() && !IsDirectory(ButtonsPressed.back())) DropSelection();
   ButtonsPressed.push_back(button);
@@ -219,7 +219,6 @@ void FancyDebugScreen::DropSelection() {
 // ---- Each frame
 
 void FancyDebugScreen::OnFrame() {
-  VexaScreen::OnFrame();  // the lists never slide away, and up and down don't lead from one to the other
   if (Instance != this || PopUpManager::Instance()->isShowingPopUp()) return;
   FollowKeys();
   mGui->Pass(DebugArea, GetScrollbarWidth() / 2 / DefaultScale, [this] { DrawSelectedPanel(); });

@@ -89,7 +89,6 @@ void PauseScreen::OnFrame() {
   const Ref keys = KeyMappings::Instance();
   if (!mFirstUpdate && keys && keys->GetKeyDown(KeyMappings::Action::PAUSE)) PauseGame::UnPause();
   if (Handover::Pause.isGamePaused && StateOfRace() >= RaceStateEnum::end) OnResumeButton();
-  VexaScreen::OnFrame();
 }
 
 void PauseScreen::OnResumeButton() {

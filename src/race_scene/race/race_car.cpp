@@ -19,8 +19,6 @@
 COMPONENT(RaceCar)
 COMPONENT(CarSnakeBehaviour)
 
-SceneStepTime::SceneStepTime() : mBefore(std::exchange(CarPhysics::StepTime, Time::FixedDelta())) {}
-
 void RaceCar::Initialise(const CarInfo& info, CarVisuals* visuals, bool isLocalPlayer,
                          const CarUpgradeSetup& setup) {
   carVisuals = visuals;

@@ -3,7 +3,7 @@
 #include "career/boost_nitrous.h"
 #include "cars/physics/car_physics.h"
 #include "core/metrics_log.h"
-#include "core/profiler.h"
+#include "core/timing_manager.h"
 #include "engine/app/app.h"
 #include "engine/object/time.h"
 #include "handover/game_systems.h"

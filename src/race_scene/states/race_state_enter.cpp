@@ -1,7 +1,7 @@
 #include "race_scene/states/race_state_enter.h"
 
 #include "audio/audio_manager.h"
-#include "core/profiler.h"
+#include "core/timing_manager.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/renderer.h"
 #include "engine/object/time.h"

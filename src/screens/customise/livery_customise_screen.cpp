@@ -176,7 +176,7 @@ void LiveryCustomiseScreen::LiveryReady(const std::string& livery, SceneObject* 
 
 void LiveryCustomiseScreen::ProcessBakeComplete(const std::string& livery) {
   mCurrentLivery = livery;
-  if (IsDestroyed() || mIsTakingOff || !MayWear(livery)) return;
+  if (mIsTakingOff || !MayWear(livery)) return;
   Wear(livery, mTint);
 }
 

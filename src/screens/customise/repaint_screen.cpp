@@ -75,8 +75,8 @@ void RepaintScreen::RequestBake(SceneObject* livery, Callback<> done) {
 
 // ---- Each frame
 
-void RepaintScreen::OnFrame() {
-  VexaCarouselScreen::OnFrame();
+void RepaintScreen::Update() {
+  VexaCarouselScreen::Update();
   UpdateSettling();
   UpdateNextBake();
   // A question that came up while the coat dried is answered to this screen.

@@ -212,7 +212,6 @@ void DerevADuradScreen::OnComplete() {
 }
 
 void DerevADuradScreen::BackOutOfScreen() {
-  if (IsDestroyed()) return;
   const Ref screens = VexaScreenManager::Instance();
   const bool isMystery = std::exchange(AwardingMysteryRacerCard, false);
   if (!screens->IsScreenOnStack(ScreenID::Workshop)) {  // he has found them when the game began

@@ -167,7 +167,6 @@ void SportsPackScreen::OnPlainButton() {
 }
 
 void SportsPackScreen::ConfirmGetUnlovedVersion() {
-  if (IsDestroyed()) return;
   AudioManager::PlaySound(AudioEvent::Frontend_CarArrived);
   Player().SetCurrentlySelectedCarDBKey(mCar->Key);
   Player().UpdateCurrentPhysicsSetup();

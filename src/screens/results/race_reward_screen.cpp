@@ -164,9 +164,7 @@ void RaceRewardScreen::UpdateSeasonData() {
   SeasonFlowManager::OnReceivedRaceResults();
   if (!SeasonFlowManager::EndOfRaceSeasonChangeTriggered) return;
   PopUp popUp = PopUp::Named("Results/SeasonEnded");
-  popUp.ConfirmAction = {this, [this] {
-                           if (!IsDestroyed()) OnNextButton();
-                         }};
+  popUp.ConfirmAction = {this, &RaceRewardScreen::OnNextButton};
   PopUpManager::Instance()->TryShowPopUp(popUp);
 }
 
@@ -230,21 +228,22 @@ void RaceRewardScreen::ShowRestartNagger() {
 
 Routine RaceRewardScreen::StopRecordingIn(float seconds) {
   co_await Seconds(seconds);
-  VexaVideoCapture::StopRecording({this, &RaceRewardScreen::StoppedRecording});
+  VexaVideoCapture::StopRecording({nullptr, [screen = Ref(this)] {
+                                     if (screen)
+                                       screen->StoppedRecording();
+                                     else if (VexaScreenManager::Instance()->CurrentScreen() !=
+                                              ScreenID::LevelUp)
+                                       VexaVideoCapture::ClearRecording();
+                                   }});
 }
 
 void RaceRewardScreen::StoppedRecording() {
-  if (IsDestroyed()) {
-    if (VexaScreenManager::Instance()->CurrentScreen() != ScreenID::LevelUp)
-      VexaVideoCapture::ClearRecording();
-    return;
-  }
   const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
   const bool beatCrew = mRace->You.IsWinner && event && (event->IsBossRace() || event->IsCrewRace());
   Tile(MenuItems::Share)->ShowNew(beatCrew || IsVideoShareAvailable());
   if (Player().Seen().SharingTutorial_VideoShareCompleted || !IsVideoShareAvailable()) return;
   PopUp popUp = PopUp::Named("Results/ShareVideo");
-  popUp.ConfirmAction = {this, [] { Player().Seen().SharingTutorial_VideoShareCompleted = true; }};
+  popUp.ConfirmAction = +[] { Player().Seen().SharingTutorial_VideoShareCompleted = true; };
   Attention::Await({.Says = popUp, .At = ID()});
 }
 

@@ -35,8 +35,7 @@ void SeasonPosterScreen::OnDeactivate() {
   CommonUI::Instance()->ShowAll();
 }
 
-void SeasonPosterScreen::OnFrame() {
-  VexaScreen::OnFrame();
+void SeasonPosterScreen::Update() {
   constexpr float kPosterWidth = 6.4f, kMiddleOfRightHalf = 1.65f;
   FitToScreen(*Stage, kPosterWidth);
   SceneObjectHelper::SetLocalX(ContinueButton->Owner(), kMiddleOfRightHalf * Stage->LocalScale().x);
@@ -93,7 +92,6 @@ void SeasonPosterScreen::ShowCar(const std::string& carDBKey, const SeasonIntroC
     mBadge->StartFetch({this, [this, show](Asset<Texture> picture) { show(*CarManufacturerLogo, picture); }});
   }
   RequestCarPicture(carDBKey, 1024, true, {this, [this, show, whenPictured](Asset<Texture> picture) {
-                                             if (IsDestroyed()) return;
                                              show(*CarSprite, picture);
                                              whenPictured();
                                            }});

@@ -132,7 +132,6 @@ void SeasonPrizeScreen::StartShowingPrize() {
 }
 
 void SeasonPrizeScreen::OnCarPictured(Asset<Texture> picture) {
-  if (IsDestroyed()) return;
   SeasonPrizeCarSnapshot->Picture = picture;
   SeasonPrizeCarSnapshot->Tint.A = picture ? 1 : 0;
   StartAnimationSequence();

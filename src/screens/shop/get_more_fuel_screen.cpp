@@ -228,10 +228,8 @@ void GetMoreFuelScreen::BeginTutorial() {
 void GetMoreFuelScreen::Advise(const char* popUp, void (GetMoreFuelScreen::*then)()) {
   ScreenTopLevel->SetActive(false);
   PopUp advice = PopUp::Named(popUp);
-  advice.KillAction = advice.ConfirmAction = {this, [this, then] {
-                                                CommonUI::Instance()->NavBar()->EnableAllButtonOperability();
-                                                if (!IsDestroyed()) (this->*then)();
-                                              }};
+  advice.ConfirmAction = +[] { CommonUI::Instance()->NavBar()->EnableAllButtonOperability(); };
+  advice.KillAction = advice.ConfirmAction += {this, then};
   if (!PopUpManager::Instance()->TryShowPopUp(advice)) advice.KillAction();
 }
 

@@ -284,7 +284,6 @@ void ShopScreen::Buy(const ProductData& product) {
 }
 
 void ShopScreen::OnPurchaseEnded(Store::Result result) {
-  if (IsDestroyed()) return;
   SetState(State::ChooseAProduct);
   if (result == Store::Result::Bought) {
     PopUp thanks = PopUp::Named("Shop/Bought");

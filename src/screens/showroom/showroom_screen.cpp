@@ -352,7 +352,7 @@ void ShowroomScreen::RequestColour() {
 }
 
 void ShowroomScreen::OnPainted() {
-  if (IsDestroyed() || mIdleTimer > 0) return;  // he has chosen again
+  if (mIdleTimer > 0) return;  // he has chosen again
   mColourChoiceWaits = false;
   Room().ReadyToTransitionToFront();
 }

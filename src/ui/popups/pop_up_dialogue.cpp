@@ -47,17 +47,6 @@ void PopUpDialogue::Setup(std::shared_ptr<const PopUp> popUp) {
   if (Chooser) OfferButtonsToKeys();
 }
 
-// One without a way out would lock the game for good.
-void PopUpDialogue::OnStart() {
-  if (!popup->Stays && !HasButton()) LogError("{0} has no button, so nobody can close it", popup->ToString());
-  OnFrame();
-}
-
-bool PopUpDialogue::HasButton() const {
-  return std::ranges::any_of(Owner()->GetAllBelow<Button>(),
-                             [this](const Button* button) { return StopOutsideClicksObject != button; });
-}
-
 void PopUpDialogue::SetupTexts() {
   if (Title) {
     const std::string title =
@@ -203,6 +192,20 @@ const ButtonDetails* PopUpDialogue::ChoiceThatSaysNo() const {
 void PopUpDialogue::OnFrame() {
   if (IsOnScreen()) FollowEnter();
   if (IsOnScreen()) FollowBackKey();
+  if (IsOnScreen() && !mIsChecked) CheckForButton();
+}
+
+// One without a way out locks the game for good. Some buttons take a moment to come.
+void PopUpDialogue::CheckForButton() {
+  constexpr double kSecondsToCome = 1;
+  if (Time::RealNow() < mShownAt + kSecondsToCome) return;
+  mIsChecked = true;
+  const bool hasButton = (popup->hasCloseButton && popup->CloseAction) ||
+                         std::ranges::any_of(Owner()->GetAllBelow<Button>(), [this](const Button* button) {
+                           return StopOutsideClicksObject != button;
+                         });
+  if (!hasButton && !popup->Stays)
+    LogError("Nobody can close this, for it has no button: {0}", popup->ToString());
 }
 
 // A press that was meant for what came before the popup answers nothing. The other buttons hear it themselves.

@@ -36,7 +36,7 @@ class PopUpDialogue : public Component {
   virtual void OnCloseButton();
 
  protected:
-  void OnStart() override;
+  void OnStart() override { OnFrame(); }
   void OnFrame() override;  // the keys
   void DoButtonAction(const PopUpButtonAction& action, bool closes);
   void FitBody();  // to the room that the template has for it
@@ -66,7 +66,7 @@ class PopUpDialogue : public Component {
 
  private:
   bool IsOnScreen() const;  // and not replaced since the press
-  bool HasButton() const;
+  void CheckForButton();
   void SetupTexts();
   void ShrinkToBody();
   void SetupButtons();
@@ -80,6 +80,7 @@ class PopUpDialogue : public Component {
   Ref<ButtonChooser> Chooser;
 
   double mShownAt = 0;
+  bool mIsChecked = false;
 
   FIELDS(Component, Title, BodyText, CaptionText, FacebookBonus, TwitterBonus, CancelButton, ConfirmButton,
          SocialButton, SocialButtonExtras, ButtonHolder, FacebookButton, TwitterButton, CloseButton,

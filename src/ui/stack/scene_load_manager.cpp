@@ -17,7 +17,6 @@ AT_START {
 }
 
 void SceneLoadManager::OnCreate() {
-  Singleton::OnCreate();
   if (Scenes::Current().starts_with("Race")) mCurrentScene = Scene::Race;
 }
 

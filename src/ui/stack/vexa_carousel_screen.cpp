@@ -136,11 +136,10 @@ void VexaCarouselScreen::StartSlide(AnimState from, AnimState to, AnimState oppo
   TouchManager::DisableButtonsFor(ANIMATION_TIME);
 }
 
-void VexaCarouselScreen::OnFrame() {
+void VexaCarouselScreen::Update() {
   UpdateCarouselAnimations();
   ShareOutKeys();
   PlaceCrosshair();
-  VexaScreen::OnFrame();
 }
 
 // One row has the keys, while the rows are shown. Up and down lead to the one above or below it.

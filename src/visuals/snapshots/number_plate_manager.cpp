@@ -24,7 +24,6 @@ AT_START {
 }
 
 void NumberPlateManager::OnCreate() {
-  Singleton::OnCreate();
   mBackground = std::make_shared<Material>(BackgroundShader);
   mBorder = std::make_shared<Material>(BorderShader);
   mTextScale = PlateText->Owner()->LocalScale();

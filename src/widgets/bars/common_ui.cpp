@@ -31,7 +31,7 @@ AT_START {
     return BarPlaces::LiveScreen() && BarPlaces::LiveScreen()->HasBackButton();
   });
   Ask::MenuBands.AnswerWith([] { return gCommonUI ? gCommonUI->GetMenuBackground() : nullptr; });
-  VexaScreen::Deactivating.Add(+[] {
+  ScreenManager::ScreenClosing.Add(+[] {
     if (gCommonUI) gCommonUI->NavBar()->ShowOverlayInstant(false);
   });
   PlayerProfile::RPChanged.Add(+[](int rp) {

@@ -87,6 +87,8 @@ TEST_F(KindsTest, WhatTemplatesNameMustExist) {
     "Opens": "Screens/Hmoe",
     "Choices": [ { "Label": "TEXT_NO" } ], "Colour": "red" } } ] } ] })");
   Source("templates/Row.json", R"({ "components": [ { "Row": {} } ], "children": [ { "name": "Line" } ] })");
+  for (const char* scene : {"Start", "Splash", "Frontend", "Intermission", "RaceMultiHigh"})
+    Source(Format("scenes/{0}.json", scene), "{}");
   Source("scenes/Race.json", "{\n\"from\": \"Screens/Lost\" }");
   EXPECT_THAT(
       Build(),
@@ -188,6 +190,8 @@ TEST_F(KindsTest, BundlesPackWhatIsBuilt) {
   Source("templates/Cars/Falcon/Wheel.json", "{}");
   Source("settings/signing.json",
          R"({ "Client_Everything": "a", "Server_Accounts": "b", "Server_ZIZ": "c" })");
+  for (const char* name : {"accounts", "links", "servers", "social"})
+    Source(Format("settings/{0}.json", name), "{}");
   Source("bundles/Car_Falcon.json",
          R"({ "type": "vehicle", "version": 3, "assets": ["template Cars/Falcon", "clip Spin"],
     "with": ["templates/Cars/Falcon/*"] })");

@@ -65,11 +65,6 @@ void CarSelectScreen::RequestBackup() {
     VexaCarouselScreen::RequestBackup();
 }
 
-Routine CarSelectScreen::PopBackInABit() {
-  co_await Seconds(0.25f);
-  mWantsToLeave = true;
-}
-
 // ---- The pages
 
 // Cars that he neither owns nor waits for come last, the slowest first, whatever the order.

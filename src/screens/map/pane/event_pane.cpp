@@ -295,19 +295,6 @@ void EventPane::OnTierDisabled(int tier, const std::string& name, const std::str
   mAlphaState = AlphaState::Show;
 }
 
-void EventPane::RepositionForMultiplayer() {
-  mIsLocked = false;
-  mObstacles.clear();
-  SetActiveStateForItems(false);
-  for (Sprite* picture : {EventSprite, EventSpriteOverlay}) picture->SetShown(false);
-  for (Sprite* picture : {EventSpriteBoss, EventSpriteBossFrame}) picture->SetShown(true);
-  ShowGlow(0);
-  LayOutHead();
-  LayOutFoot();
-  RaceButton->Owner()->SetActive(true);
-  RaceButton->SetDisabled(false);
-}
-
 // ---- Each frame
 
 void EventPane::OnFrame() {

@@ -155,9 +155,7 @@ void LeagueScreen::BuyRestart(LeagueType league) {
                     .PayWith = CostType::GOLD,
                     .NotEnoughGoldText = "TEXT_POPUPS_INSUFFICIENT_GOLD_BODY_MULTIPLAYER_RESTART"};
   if (purchase.Cost.GoldCost == 0) purchase.Sound.clear();
-  purchase.OnGivenUp = {this, [screen = Ref(this)] {
-                          if (screen) screen->StartRoutine(screen->ShowPlayAgainPopup());
-                        }};
+  purchase.OnGivenUp = {this, [this] { StartRoutine(ShowPlayAgainPopup()); }};
   purchase.Give = {this, [this, league](const Purchase::Payment&) { Restart(league); }};
   purchase.AmendRecord = +[](Purchase::Record& record) {
     record = {

@@ -262,7 +262,6 @@ void PlayerListScreen::OnBankButtonClicked() {
 }
 
 void PlayerListScreen::Bankit() {
-  if (IsDestroyed()) return;  // its popup has outlived it
   VexaScreen::RequestBackup();
   WebRequestQueueZIZ::Instance().RemoveItems(OpponentSearch::kCall, true);
   LeagueAdvice::LogWhileLearning(Events::Bank);

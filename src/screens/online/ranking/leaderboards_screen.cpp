@@ -66,7 +66,7 @@ void LeaderboardsScreen::OnLeaderboardDoesNotExistForLeaderboardIDError() {
 }
 
 void LeaderboardsScreen::OnConfirmError() {
-  if (!IsDestroyed()) VexaScreenManager::Instance()->PopScreen();
+  VexaScreenManager::Instance()->PopScreen();
 }
 
 void LeaderboardsScreen::OnDataOutOfDatePopUpDismissed() {

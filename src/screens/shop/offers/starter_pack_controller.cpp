@@ -24,7 +24,6 @@ static Ref<Sprite> OfferIcon() {
 }
 
 void StarterPackController::OnCreate() {
-  Singleton::OnCreate();
   BundleOfferDatabase::OfferShown.Add(this, &StarterPackController::OnOfferShown);
   BundleOfferDatabase::OfferDismissed.Add(this, &StarterPackController::OnOfferDismissed);
 }
