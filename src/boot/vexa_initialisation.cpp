@@ -74,7 +74,7 @@ Routine VexaInitialisation::RunInitAsyncRoutine(std::vector<VexaIDInfo> steps) {
 
 void VexaInitialisation::FinishInitialisation() {
   RateTheAppNagger::Init();
-  if (!VexaScreenManager::Instance()) throw std::runtime_error("there is no user interface");
+  if (!VexaScreenManager::IfThere()) throw std::runtime_error("there is no user interface");
   VexaScreenManager::Instance()->PushScreen(ScreenID::Dummy);
   PauseGame::Initialise();
   StartRoutine(SessionTimer(60), "SessionTimer");

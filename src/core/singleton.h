@@ -15,7 +15,7 @@ class Singleton : public Component {
     if (!sInstance) Fail("No {0} instance set");
     return *sInstance;
   }
-  static bool Instantiated() { return sInstance; }
+  static Ref<T> IfThere() { return sInstance; }
 
  private:
   void BeforeCreate() final {

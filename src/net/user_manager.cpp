@@ -27,7 +27,7 @@ AT_START {
 static constexpr const char* kLogin = "acc_connect_127";
 
 Account* UserManager::CurrentAccount() {
-  return Instantiated() ? Instance().currentAccount.get() : nullptr;
+  return IfThere() ? Instance().currentAccount.get() : nullptr;
 }
 
 void UserManager::OnCreate() {
@@ -127,7 +127,7 @@ void UserManager::Connect(const AccountPtr& chosen, const std::string& gcID, con
   fields.Set("app_ver", ApplicationVersion::Current());
   if (AssetDatabaseClient& assets = AssetDatabaseClient::Instance(); assets.IsReadyToUse())
     fields.Set("assetdb_ver", std::to_string(assets.Data().GetVersion()));
-  if (WebRequestQueue::Instantiated()) WebRequestQueue::Instance().RemoveItems(kLogin);
+  if (WebRequestQueue::IfThere()) WebRequestQueue::Instance().RemoveItems(kLogin);
   mAttemptingConnectAccount = chosen;
   requestState = RequestState::WAIT;
   mWebRequest = webClient.ServerFunction(Endpoint::CurrentServerTarget(), kLogin, fields);

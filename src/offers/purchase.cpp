@@ -19,7 +19,7 @@ bool Purchase::CanPay() const {
 
 void Purchase::Begin() const {
   // He has gone back in the same moment: the question would stand on another screen, and outlive the seller.
-  const Ref screens = VexaScreenManager::Instance();
+  const Ref screens = VexaScreenManager::IfThere();
   if (screens && screens->CurrentState() == ScreenManager::State::SCREEN_WILL_CHANGE) return OnGivenUp();
   if (!CanPay()) return OpenMiniStore();
   // However often the answer is given, he pays once.

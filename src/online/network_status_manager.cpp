@@ -31,12 +31,12 @@ void NetworkStatusManager::OnCreate() {
 }
 
 void NetworkStatusManager::ForcePollServer() {
-  if (WebRequestQueueZIZ::Instantiated()) WebRequestQueueZIZ::Instance().RemoveItems(kCall, true);
+  if (WebRequestQueueZIZ::IfThere()) WebRequestQueueZIZ::Instance().RemoveItems(kCall, true);
   mPollTimer = 1;
 }
 
 bool NetworkStatusManager::WaitingForWebRequests() {
-  return WebRequestQueueZIZ::Instantiated() && WebRequestQueueZIZ::Instance().IsQueued(kCall);
+  return WebRequestQueueZIZ::IfThere() && WebRequestQueueZIZ::Instance().IsQueued(kCall);
 }
 
 bool NetworkStatusManager::ShouldPoll() {

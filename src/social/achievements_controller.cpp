@@ -39,8 +39,7 @@ void AchievementsController::OnCreate() {
 }
 
 void AchievementsController::Announce(Achievement achievement, const std::string& name) {
-  if (Instantiated())
-    Instance().IntroduceAchievement({name, achievement.Description(), achievement.IconPath()});
+  if (IfThere()) Instance().IntroduceAchievement({name, achievement.Description(), achievement.IconPath()});
 }
 
 void AchievementsController::IntroduceAchievement(Message message) {

@@ -40,17 +40,17 @@ TEST_F(Boots, HeavyStepsWaitForAStillPicture) {
   ASSERT_TRUE(mBoot.Init(true));
   EXPECT_FALSE(mBoot.Init(true));
   mGame.Step(10);
-  EXPECT_TRUE(PlayerProfileManager::Instance());
-  EXPECT_FALSE(SceneLoadManager::Instantiated()) << "one step in a frame";
+  EXPECT_TRUE(PlayerProfileManager::IfThere());
+  EXPECT_FALSE(SceneLoadManager::IfThere()) << "one step in a frame";
   mGame.Step(90);
-  EXPECT_TRUE(SceneLoadManager::Instantiated());
-  EXPECT_FALSE(UserManager::Instantiated()) << "the first of the heavy ones";
+  EXPECT_TRUE(SceneLoadManager::IfThere());
+  EXPECT_FALSE(UserManager::IfThere()) << "the first of the heavy ones";
 
   mBoot.okToGoBig = true;
   mGame.Step(1);
-  EXPECT_TRUE(UserManager::Instantiated());
+  EXPECT_TRUE(UserManager::IfThere());
   EXPECT_TRUE(mGame.StepUntil([&] { return mBoot.Complete; }, 60));
-  EXPECT_TRUE(DynamicFontManager::Instance());
+  EXPECT_TRUE(DynamicFontManager::IfThere());
   EXPECT_FALSE(mBoot.Init(false));
 }
 
@@ -199,7 +199,7 @@ TEST_F(Boots, ScenesChangeOneAtATime) {
 TEST(DynamicFonts, ReplaceLatinOnesWhereTheyLackTheCharacters) {
   auto* fonts = (new SceneObject("Fonts"))->Add<DynamicFontManager>();
   (new SceneObject("More"))->Add<DynamicFontManager>();
-  EXPECT_EQ(DynamicFontManager::Instance(), fonts);
+  EXPECT_EQ(DynamicFontManager::IfThere(), fonts);
   using Names = std::vector<std::string>;
   *static_cast<Names*>(fonts->Field("EFIGSFonts")) = {"Text", "Heading", "Label"};
   *static_cast<Names*>(fonts->Field("ChineseFonts")) = {"ChineseText", "ChineseHeading"};

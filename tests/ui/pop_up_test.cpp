@@ -39,7 +39,7 @@ class PopUps : public testing::Test {
     popUp.KillAction = Say(name + "killed");
     return popUp;
   }
-  static TouchManager* Touches() { return TouchManager::Instance(); }
+  static TouchManager* Touches() { return TouchManager::IfThere(); }
   void Tap(const std::string& button) {
     mGame.Step(30);  // one press in a third of a second
     mGame.Play("tap " + button);

@@ -17,12 +17,12 @@ namespace {
 using Action = KeyMappings::Action;
 
 bool WentDown(Action action) {
-  const Ref<KeyMappings> keys = KeyMappings::Instance();
+  const Ref<KeyMappings> keys = KeyMappings::IfThere();
   return keys && keys->GetKeyDown(action);
 }
 
 bool IsHeld(Action action) {
-  const Ref<KeyMappings> keys = KeyMappings::Instance();
+  const Ref<KeyMappings> keys = KeyMappings::IfThere();
   return keys && keys->GetKey(action);
 }
 

@@ -77,7 +77,6 @@ void LiveryCustomiseScreen::OnFrame() {
     mWaitsForCar = false;
     ChangeLivery(Selected());
   }
-  RepaintScreen::OnFrame();
   if (IsCarouselShowing() && !Owns(Selected()) && DeskKeys::TakeEnter()) PriceBox()->PressDefaultButton();
   const float away = CarouselInterpolator();
   CostContainerAnimOffset->SetLocalPosition(kPriceBoxHideOffset * away);

@@ -48,8 +48,7 @@ COMPONENT(SocialInviteScreen)
 using State = BaseRuntimeControl::State;
 static constexpr auto kVideo = VideoForRewardConfiguration::eRewardID::PressForFuel;
 
-void SocialInviteScreen::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
+void SocialInviteScreen::OnActivate(bool) {
   TwitterButton->Owner()->SetActive(false);
   TwitterFollowButton->Owner()->SetActive(false);
   SpreadButtons();

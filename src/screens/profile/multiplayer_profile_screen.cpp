@@ -80,7 +80,6 @@ void MultiplayerProfileScreen::OnDeactivate() {
 }
 
 void MultiplayerProfileScreen::OnFrame() {
-  VexaCarouselScreen::OnFrame();
   if (NameOverride && *NameOverride != UserNameText->Text) ShowName(*NameOverride);
 }
 

@@ -76,14 +76,14 @@ void RaceRewardScreen::OnStep(ResultsStep step) {
   }
 }
 
-Ref<RaceRewardScreen> RaceRewardScreen::Instance() {
+Ref<RaceRewardScreen> RaceRewardScreen::IfThere() {
   return gRaceRewardScreen;
 }
 
 void RaceRewardScreen::OnCreate() {
   gRaceRewardScreen = this;
   LoadingInfo->SetActive(false);
-  if (const Ref strip = RaceEnvironmentSettings::Instance()) Backdrop->Picture = strip->Painting;
+  if (const Ref strip = RaceEnvironmentSettings::IfThere()) Backdrop->Picture = strip->Painting;
   BuildBlocks();
   Sound::Prepare("Reward/");
 }
@@ -125,7 +125,7 @@ void RaceRewardScreen::StartShow() {
   const Ref audio = AudioManager::Instance();
   audio->FadeMusicForSFX(audio->RaceResultsMusicFadeLevel, audio->RaceResultsMusicFadeDuration, 0);
   if (!DoNotUpdate) AnimationUtils::PlayAnim(Flow, kFirstFlow);
-  if (const Ref flag = QuibsFlag::Instance()) flag->Hide();
+  if (const Ref flag = QuibsFlag::IfThere()) flag->Hide();
 }
 
 // Nothing of the strip can be seen behind this screen, so it isn't drawn.
@@ -135,7 +135,6 @@ void RaceRewardScreen::HideRace() {
 
 void RaceRewardScreen::OnFrame() {
   if (DoNotUpdate || !mRace) return;
-  VexaPostRaceScreen::OnFrame();
   UpdateSeasonData();
   SetupBonusBlock();
   if (mAnimationsArePaused) ResumeBonusAnimation();

@@ -19,8 +19,7 @@
 
 using namespace SeasonParts;
 
-void SeasonPosterScreen::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
+void SeasonPosterScreen::OnActivate(bool) {
   CommonUI::Instance()->HideAll();
   TitleText->Text = ToUpper(LocalisationManager::Translate("TEXT_THIS_SEASON"));
   for (Sprite* sprite : {Background, BackgroundMask}) sprite->Tint.A = 0;
@@ -29,7 +28,6 @@ void SeasonPosterScreen::OnActivate(bool alreadyOnStack) {
 }
 
 void SeasonPosterScreen::OnDeactivate() {
-  VexaScreen::OnDeactivate();
   mShake.End();
   mBadge.reset();  // it may still be on its way
   CommonUI::Instance()->ShowAll();

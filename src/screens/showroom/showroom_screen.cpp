@@ -402,7 +402,6 @@ void ShowroomScreen::ShowSideButtons(Sides sides) {
 // ---- Each frame
 
 void ShowroomScreen::OnFrame() {
-  VexaCarouselScreen::OnFrame();
   if (!mCar) return;
   UpdateArrivalTicker();
   UpdateIdleMenuTimer();

@@ -12,7 +12,7 @@ COMPONENT(SceneLoadManager)
 
 AT_START {
   Ask::IsInFrontend.AnswerWith([] {
-    return !SceneLoadManager::Instantiated() || SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend);
+    return !SceneLoadManager::IfThere() || SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend);
   });
 }
 
@@ -21,7 +21,7 @@ void SceneLoadManager::OnCreate() {
 }
 
 void SceneLoadManager::BeginInFrontend() {
-  if (Instantiated()) {
+  if (IfThere()) {
     SceneLoadManager& self = Instance();
     self.mState = LoaderState::Inactive;
     self.mCurrentScene = self.mSceneToLoad = self.mLastScene = Scene::Frontend;

@@ -20,7 +20,6 @@
 COMPONENT(VexaCarouselScreen)
 
 void VexaCarouselScreen::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
   mMenuBackground = Ask::MenuBands();
   if (Carousels) mCarouselOrigin = Carousels->LocalPosition();
   if (CrosshairContainer) mCrosshairOrigin = CrosshairContainer->LocalPosition();
@@ -32,7 +31,6 @@ void VexaCarouselScreen::OnActivate(bool alreadyOnStack) {
 
 void VexaCarouselScreen::OnDeactivate() {
   EmptyUIListControls();
-  VexaScreen::OnDeactivate();
 }
 
 void VexaCarouselScreen::RequestBackup() {

@@ -10,7 +10,7 @@ void AssetTextureProvider::StartFetch(Callback<Asset<Texture>> whenReady) {
 }
 
 void AssetTextureProvider::CancelFetch() {
-  if (std::exchange(mIsInProgress, false) && AssetProviderClient::Instantiated())
+  if (std::exchange(mIsInProgress, false) && AssetProviderClient::IfThere())
     AssetProviderClient::Instance().ReleaseRequestsForOwner(this);
 }
 

@@ -86,7 +86,7 @@ void PopUpFeatureCar::LogoLoaded(const std::string&, const BundlePtr& bundle) {
 }
 
 void PopUpFeatureCar::OnDestroy() {
-  if (mLogoAsset.empty() || !AssetProviderClient::Instantiated()) return;
+  if (mLogoAsset.empty() || !AssetProviderClient::IfThere()) return;
   AssetProviderClient::Instance().ReleaseAsset(mLogoAsset, this);
 }
 

@@ -101,7 +101,7 @@ TEST_F(Dealer, ShowsACarFromBothSidesAndWithoutMenus) {
   game.Press("Escape");
   game.Press("Escape");
   ASSERT_TRUE(garage.ReachWorkshop());
-  EXPECT_FALSE(SceneManagerShowroom::Instance());
+  EXPECT_FALSE(SceneManagerShowroom::IfThere());
   EXPECT_TRUE(SceneManagerGarage::currentCar()->IsActive());
 
   ASSERT_TRUE(dealer.Enter(kCar));

@@ -65,7 +65,7 @@ TEST_F(Garage, IsHiddenAtHomeAndKeepsItsCar) {
 TEST_F(Garage, IsFreedForARaceAndIsThereAfterIt) {
   PlayedRace race(game);
   race.Start(race.FirstLadderRace());
-  EXPECT_FALSE(SceneManagerGarage::Instance());
+  EXPECT_FALSE(SceneManagerGarage::IfThere());
   ASSERT_TRUE(race.DriveTo(RaceStateEnum::race));
   RaceController::Instance()->BackToFrontend();
   ASSERT_TRUE(garage.ReachWorkshop());

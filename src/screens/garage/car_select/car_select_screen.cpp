@@ -50,7 +50,6 @@ void CarSelectScreen::OnDeactivate() {
 }
 
 void CarSelectScreen::OnFrame() {
-  VexaCarouselScreen::OnFrame();
   if (!PlayerProfile::Active() || CarouselList()->NumItems() == 0) return;  // it isn't activated yet
   mItemPool.Update();
   if (mWantsToLeave) RequestBackup();

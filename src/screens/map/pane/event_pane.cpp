@@ -72,7 +72,7 @@ void EventPane::OnCreate() {
 }
 
 void EventPane::OnDisable() {
-  if (CommonUI::Exists()) CommonUI::Instance()->HideSpecialOfferSticker();
+  if (CommonUI::IfThere()) CommonUI::Instance()->HideSpecialOfferSticker();
 }
 
 void EventPane::OnDestroy() {

@@ -126,7 +126,7 @@ void LeagueScreen::GoOnToPrizes() {
 
 // To the workshop, with this screen over it. A streak that was banked on the list of opponents ends in the frontend.
 void LeagueScreen::LeaveOnlineRacing(ScreenKey next) {
-  if (RaceController::Instance()) {
+  if (RaceController::IfThere()) {
     if (next != ScreenID::Invalid) VexaScreenManager::ScreenToPushWhenInFrontend = next;
     return Handover::FrontendWanted();
   }

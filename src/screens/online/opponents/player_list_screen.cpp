@@ -67,11 +67,9 @@ void PlayerListScreen::OnActivate(bool alreadyOnStack) {
   ShowLeague();
   StreakManager::OpponentListIsEmpty() ? FetchNewOpponents() : CreateOpponentCards();
   if (alreadyOnStack) ShowAllButtons();
-  VexaScreen::OnActivate(alreadyOnStack);
 }
 
 void PlayerListScreen::OnDeactivate() {
-  VexaScreen::OnDeactivate();
   OpponentCards->DestroyCards();
   CleanDownManager::Instance()->OnOpponentCardCreated();
   BubbleManager::Instance()->KillAllMessages();
@@ -79,7 +77,6 @@ void PlayerListScreen::OnDeactivate() {
 }
 
 void PlayerListScreen::OnFrame() {
-  VexaScreen::OnFrame();
   if (mPhase == Phase::RenderingCards && OpponentCards->Ready()) OpponentCardsReady();
   StepPips();
 }

@@ -35,7 +35,6 @@ void LeaderboardsScreen::OnActivate(bool alreadyOnStack) {
 }
 
 void LeaderboardsScreen::OnFrame() {
-  LeaderboardScreenBase::OnFrame();
   BackBar->SetWidth(ScreenSizeInUnits().x);
   MoveBackground();
 }

@@ -81,7 +81,7 @@ std::string StarterPackController::GetCancelText() const {
 // ---- The bubble
 
 void StarterPackController::UpdateBubbleMessage() {
-  const Ref screens = VexaScreenManager::Instance();
+  const Ref screens = VexaScreenManager::IfThere();
   const ScreenKey screen = screens ? screens->CurrentScreen() : ScreenID::Invalid;
   const Ref icon = OfferIcon();
   if ((screen != ScreenID::Home && screen != ScreenID::Workshop) || !icon || !icon->IsActive())
@@ -102,6 +102,6 @@ void StarterPackController::DismissBubbleMessage() {
 }
 
 void StarterPackShopButtonController::OnFrame() {
-  if (StarterPackController::Instantiated())
+  if (StarterPackController::IfThere())
     AvailabilityTimer->Text = StarterPackController::Instance().GetTimeRemainingMessage();
 }

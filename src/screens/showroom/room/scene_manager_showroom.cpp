@@ -30,7 +30,7 @@ ShowroomCameraManager& Rig() {
 
 }  // namespace
 
-Ref<SceneManagerShowroom> SceneManagerShowroom::Instance() {
+Ref<SceneManagerShowroom> SceneManagerShowroom::IfThere() {
   return gSceneManagerShowroom;
 }
 Ref<SceneObject> SceneManagerShowroom::CurrentCar() {

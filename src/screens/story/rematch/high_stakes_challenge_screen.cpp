@@ -39,8 +39,7 @@ static void CloseChallenge() {
   screens->PopScreen();
 }
 
-void HighStakesChallengeScreen::OnActivate(bool alreadyOnStack) {
-  HighStakesScreen::OnActivate(alreadyOnStack);
+void HighStakesChallengeScreen::OnActivate(bool) {
   ShowBoss("TEXT_HIGHSTAKES_CHALLENGE_TITLE", 1);
   BoostNitrousText->Text = LocalisationManager::Translate("TEXT_HIGHSTAKES_HAVE_NITROUS");
   EnableFuelButton(false);
@@ -48,7 +47,6 @@ void HighStakesChallengeScreen::OnActivate(bool alreadyOnStack) {
 }
 
 void HighStakesChallengeScreen::OnFrame() {
-  HighStakesScreen::OnFrame();
   BoostNitrousText->SetShown(BoostNitrous::HaveBoostNitrous());
   if (std::exchange(Handover::Story.TryGotoRace, false) && BoostNitrous::HaveBoostNitrous()) GoToRace();
 }
