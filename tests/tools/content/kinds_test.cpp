@@ -286,6 +286,18 @@ TEST_F(KindsTest, AShadowFallsAwayFromTheSunAndIsCutOffWhereItsGroundEnds) {
   for (const Colour& colour : shadow->Colours) EXPECT_EQ(colour.A, 0);
 }
 
+TEST_F(KindsTest, AQuadFadesAtItsEndsAndKeepsItsPicture) {
+  Source("shapes/Row.json", R"({ "parts": [ { "quad": [10, 2], "fade": 1, "uv": [0.2, 0, 0.5, 1] } ] })");
+  EXPECT_THAT(Build(), IsEmpty());
+  const std::optional<MeshData> row = MeshData::FromBytes(*Content::Read("meshes/Row.mesh"));
+  EXPECT_EQ(row->TriangleCount(), 6u);
+  for (size_t i = 0; i < row->Positions.size(); ++i) {
+    const float x = row->Positions[i].x;
+    EXPECT_EQ(row->Colours[i].A, std::abs(x) < 5 ? 1 : 0);
+    EXPECT_NEAR(row->Uv[i].x, 0.2f + 0.5f * (x + 5) / 10, 0.001f);
+  }
+}
+
 TEST_F(KindsTest, WhatCannotBeMadeIsAMistake) {
   Source("shapes/Post.json", R"({ "parts": [ { "shape": "Lamp" } ] })");
   Source("shapes/Lamp.json", R"({ "parts": [ { "shape": "Post" } ] })");
