@@ -12,7 +12,7 @@ inline App& Game() {
     auto* app = new App({.Headless = true});
     Scenes::Open("Start");
     const auto isHome = [] {
-      const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
+      const Ref<VexaScreenManager> screens = VexaScreenManager::IfThere();
       return screens && screens->CurrentScreen() == ScreenID::Home;
     };
     while (!isHome()) app->RunFrame();

@@ -27,7 +27,7 @@ struct AtTheDealers {
     PopUpManager::Instance()->KillPopUp();
     Handover::Dealer.ScreenMode = ShowroomMode::Tier;
     VexaScreenManager::Instance()->PushScreen(ScreenID::Showroom);
-    const auto room = [] { return SceneManagerShowroom::Instance(); };
+    const auto room = [] { return SceneManagerShowroom::IfThere(); };
     while (!room() || !room()->CurrentCarInfo()) Game().RunFrame();
     for (int i = 0; i < 180; ++i) Game().RunFrame();  // the camera comes to rest
   }

@@ -13,7 +13,6 @@ static int VersionOf(std::string_view assetID) {
 }
 
 void AssetProviderClient::OnCreate() {
-  Singleton::OnCreate();
   constexpr int kLoadsAtATime = 8;
   mQueue = Add<AssetLoaderQueue>();
   mQueue->SetMaxLoads(kLoadsAtATime);

@@ -40,7 +40,7 @@ void AssetTexts::Request(VexaAssetTypes type, std::string_view id, Answer answer
     return answer(std::nullopt);
   }
   const std::string code = (*found)->GetString("code");
-  if (AssetProviderClient::Instantiated())
+  if (AssetProviderClient::IfThere())
     Load(code, std::move(answer));
   else
     answer(ReadNow(code));

@@ -58,7 +58,7 @@ void AsyncBundleSlot::DestroyObject() {
 
 void AsyncBundleSlot::ClearBundle() {
   mBundle = nullptr;
-  if (std::exchange(mIsRequested, false) && AssetProviderClient::Instantiated())
+  if (std::exchange(mIsRequested, false) && AssetProviderClient::IfThere())
     AssetProviderClient::Instance().ReleaseAsset(mRequestedName, this);
 }
 

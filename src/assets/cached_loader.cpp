@@ -37,7 +37,7 @@ void CachedLoader::Complete(const BundlePtr& bundle) {
   while (!mRequests.empty()) {
     const FileLoadRequest request = std::move(mRequests.back());
     mRequests.pop_back();
-    if (request.Ready.Owner() && request.Ready.Owner()->IsDestroyed()) continue;
+    if (request.Ready.HasEnded()) continue;
     if (bundle) MemoryAssetPool::Instance().AddRef(assetID, version, bundle);
     request.Ready(assetID, bundle);
   }

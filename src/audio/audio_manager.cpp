@@ -25,7 +25,7 @@ SoundBus& BusNamed(std::string_view name) {
 }
 
 const PlayerProfile* ActiveProfile() {
-  const Ref profiles = PlayerProfileManager::Instance();
+  const Ref profiles = PlayerProfileManager::IfThere();
   return profiles ? profiles->ActiveProfile() : nullptr;
 }
 

@@ -83,7 +83,7 @@ void AssetSystemManager::OnYesSirIWillUpdate() {
 // ---- Starting anew
 
 bool AssetSystemManager::SafeToKickback() {
-  const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
+  const Ref<VexaScreenManager> screens = VexaScreenManager::IfThere();
   if (GameSystems::KickbackDisabled || !SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend) || !screens)
     return false;
   const ScreenKey screen = screens->CurrentScreen();

@@ -27,7 +27,7 @@ constexpr float kFadeInTime = 0.8f, kHoldTime = 1.2f, kFadeOutTime = 0.5f;
 
 }  // namespace
 
-void SplashScreen::OnActivate(bool alreadyOnStack) {
+void SplashScreen::OnActivate(bool) {
   if (!VexaSystemOrder::BeenTriggered) VexaSystemOrder::StartUpGameSystems();
   if (!MapScreenCache::Map()) MapScreenCache::Load();
   // Whoever comes back here from online races is in the career again.
@@ -35,7 +35,6 @@ void SplashScreen::OnActivate(bool alreadyOnStack) {
   if (MenuBackground* bands = CommonUI::Instance()->GetMenuBackground()) bands->DoTransition(true, 0);
   CommonUI::Instance()->SetRankBars(eRankBarMode::XP_RANK, false);
   BackgroundManager::Instance()->ShowBackground(ScreenBackground, true);
-  VexaScreen::OnActivate(alreadyOnStack);
   if (const Ref poster = MoviePoster->GetBehaviourOnTemplate<::MoviePoster>()) poster->AdjustPosition();
   NavBarAnimationManager::Instance()->HideNow();
   CurrentAnimState = AnimState::OUT;
@@ -65,7 +64,6 @@ void SplashScreen::OnFrame() {
                : mState == LogoState::In      ? 1
                : mState == LogoState::FadeOut ? mTimer / kFadeOutTime
                                               : 0);
-  VexaScreen::OnFrame();
   if (mState == LogoState::Off) VexaScreenManager::Instance()->PushScreen(ScreenID::Home);
   MoviePosterPiece::AnimTime += Time::Delta();
   VexaLogo::AnimTime += Time::Delta();

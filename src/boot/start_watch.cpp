@@ -23,7 +23,7 @@ void StartWatch::Begin() {
 }
 
 void StartWatch::OnFrame() {
-  if (const Ref<VexaScreenManager> screens = VexaScreenManager::Instance()) {
+  if (const Ref<VexaScreenManager> screens = VexaScreenManager::IfThere()) {
     const ScreenKey shown = screens->CurrentScreen();
     if (shown != ScreenID::Invalid && shown != ScreenID::Dummy && shown != ScreenID::Splash)
       return Destroy(Owner());

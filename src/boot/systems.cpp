@@ -242,33 +242,34 @@ std::vector<System> MakeTable() {
 
 }  // namespace
 
-const std::vector<System>& Systems() {
-  static const std::vector<System> systems = MakeTable();
+std::vector<System>& Systems() {
+  static std::vector<System> systems = MakeTable();
   return systems;
 }
 
 // A class or a template that is named above and doesn't exist ends the start.
-void System::Make() const {
+void System::Make() {
   if (Parts.Make) Parts.Make();
   if (Parts.Component) {
-    auto* object = new SceneObject(Parts.Name);
-    Persist(object);
-    object->Add(Parts.Component);
+    Object = new SceneObject(Parts.Name);
+    Persist(Object);
+    Object->Add(Parts.Component);
   }
   if (Parts.Template) {
     const Asset<Template> found = Assets::Load<Template>(Parts.Template);
     if (!found) throw std::runtime_error(Format("templates/{0}.json is missing", Parts.Template));
-    SceneObject* copy = found->Build();
-    if (Parts.Name) copy->SetName(Parts.Name);
-    Persist(copy);
+    Object = found->Build();
+    if (Parts.Name) Object->SetName(Parts.Name);
+    Persist(Object);
   }
   if (Start.Stops) Switch(false);
 }
 
 void System::Switch(bool on) const {
-  const Ref<SceneObject> object = VexaInitialisation::Instance().Owner()->Child(Parts.Name);
+  if (!Object)
+    throw std::logic_error(Format("{0} makes nothing that Stops could switch off", EnumName(Step)));
   if (Parts.Component)
-    object->Get(Parts.Component)->SetEnabled(on);
+    Object->Get(Parts.Component)->SetEnabled(on);
   else
-    object->SetActive(on);
+    Object->SetActive(on);
 }

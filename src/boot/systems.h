@@ -5,6 +5,9 @@
 #include <vector>
 
 #include "engine/base/reflect.h"
+#include "engine/object/object.h"
+
+class SceneObject;
 
 // The steps of the boot, one in a frame. Some are only a name: what they are for is made when it is first asked
 // for.
@@ -38,7 +41,8 @@ struct SystemStart {
   void (*Load)() = nullptr;
   bool (*IsReady)() = nullptr;  // it has loaded: nobody goes on before all have
   void (*OnProfileChanged)() = nullptr;
-  // With a number it is switched on only now, and off at a kick-back, where those with 1 go first. 0: always on.
+  // With a number its component or copy is switched on only now, and off at a kick-back, where those with 1 go first.
+  // 0: always on.
   int Stops = 0;
   void (*Begin)() = nullptr;
 
@@ -51,8 +55,10 @@ struct System {
   SystemParts Parts;
   SystemStart Start = {};
 
-  void Make() const;
+  Ref<SceneObject> Object = {};  // once it is made, of a component or a copy
+
+  void Make();
   void Switch(bool on) const;
 };
 
-const std::vector<System>& Systems();
+std::vector<System>& Systems();

@@ -36,7 +36,7 @@ void VexaInitialisation::Persist(SceneObject* object) {
 std::vector<VexaIDInfo> VexaInitialisation::Initialisers() {
   std::vector<VexaIDInfo> steps;
   for (const auto& [name, number] : EnumValues<BootStep>()) steps.push_back({.name = name.c_str()});
-  for (const System& system : Systems()) {
+  for (System& system : Systems()) {
     VexaIDInfo& step = steps[static_cast<size_t>(system.Step)];
     step.initTakesAWhile |= system.IsHeavy;
     step.makes.push_back(&system);
@@ -74,7 +74,7 @@ Routine VexaInitialisation::RunInitAsyncRoutine(std::vector<VexaIDInfo> steps) {
 
 void VexaInitialisation::FinishInitialisation() {
   RateTheAppNagger::Init();
-  if (!VexaScreenManager::Instance()) throw std::runtime_error("there is no user interface");
+  if (!VexaScreenManager::IfThere()) throw std::runtime_error("there is no user interface");
   VexaScreenManager::Instance()->PushScreen(ScreenID::Dummy);
   PauseGame::Initialise();
   StartRoutine(SessionTimer(60), "SessionTimer");

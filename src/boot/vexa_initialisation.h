@@ -9,10 +9,10 @@
 struct VexaIDInfo {
   const char* name;
   bool initTakesAWhile = false;
-  std::vector<const System*> makes;
+  std::vector<System*> makes;
 
   void callMe() const {
-    for (const System* system : makes) system->Make();
+    for (System* system : makes) system->Make();
   }
 };
 

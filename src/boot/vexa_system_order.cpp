@@ -38,7 +38,7 @@ Routine VexaInitialisation::RunStartUpAsynchronousGameSystems() {
       CorruptedData::Found("data", CorruptedData::GameEnds);
     }
   }
-  while (VexaSystemOrder::CountAsynchSystemsNotReady() > 0 || !VexaScreenManager::Instance() ||
+  while (VexaSystemOrder::CountAsynchSystemsNotReady() > 0 || !VexaScreenManager::IfThere() ||
          VexaScreenManager::Instance()->CurrentScreen() != ScreenID::Splash)
     co_await EndOfFrame();
   VexaSystemOrder::CompleteGameSystemStartup();

@@ -37,7 +37,7 @@ void FeatureCarController::InvalidateFeatureCarCache() {
 
 FeatureCarConfig* FeatureCarController::FindCurrentFeature() {
   std::vector<FeatureCarConfig>& features = Features();
-  if (!CarDatabase::Instantiated()) return nullptr;
+  if (!CarDatabase::IfThere()) return nullptr;
   for (size_t i = features.size(); i-- > 0;) {
     FeatureCarConfig& feature = features[i];
     if (!CarDatabase::Instance().PeekGetCar(feature.Car)) continue;
@@ -61,7 +61,7 @@ int FeatureCarController::GetServerTime() {
 // ---- All features
 
 FeatureCarConfig* FeatureCarController::GetFeatureCarConfig(const std::string& car) {
-  if (!CarDatabase::Instantiated()) return nullptr;
+  if (!CarDatabase::IfThere()) return nullptr;
   return FindBy(Features(), &FeatureCarConfig::Car, car);
 }
 

@@ -33,7 +33,3 @@ Rating RaceEventDifficulty::GetRatingForPPDeltaIndex(int deltaIndex) {
   if (deltaIndex >= 0) return Rating::Challenging;
   return deltaIndex >= -9 ? Rating::Difficult : Rating::Extreme;
 }
-
-Rating RaceEventDifficulty::ReduceRating(Rating rating) {
-  return static_cast<Rating>(std::max(static_cast<int>(rating) - 1, 0));
-}

@@ -14,7 +14,7 @@ static float Milliseconds(float seconds) {
   return seconds * 1000.0f;
 }
 
-static UpgradeScreenCarStats StatsOf(const CarPhysicsSetupCreator& car, int performanceIndex) {
+UpgradeScreenCarStats CarStatsCalculator::StatsOf(const CarPhysicsSetupCreator& car, int performanceIndex) {
   const CarPhysicsSetupCreator::Stats &before = car.PriorToUpgrade, &after = car.New;
   UpgradeScreenCarStats stats;
   stats.CurrentHP = before.HP;
@@ -88,38 +88,6 @@ UpgradeScreenCarStats CarStatsCalculator::CalculateStatsForStockCarWithUpgrades(
   mGearShiftTime = stats.CurrentGearShiftTime;
   ResetStatCache();
   return stats;
-}
-
-CarUpgradeSetup CarStatsCalculator::CalculateStatsForSportsPackCars(const CarInfo& car,
-                                                                    int basePerformanceIndex, int targetPP,
-                                                                    UpgradeScreenCarStats& standardCar,
-                                                                    UpgradeScreenCarStats& sportsPackCar,
-                                                                    int& sportsPackNewPP) {
-  CarUpgradeSetup setup = PredefinedUpgradeSetsData::InitialiseFromRequestedPPIndex(
-      car, basePerformanceIndex, targetPP, sportsPackNewPP);
-  mSportsPackCar = std::make_shared<CarPhysicsSetupCreator>(car, Physics());
-  mSportsPackCar->InitialiseCarPhysics(setup, CarRules::Current().CarGearLightData);
-  mSportsPackCar->SetStatsPriorToUpgrade();
-  mSportsPackCar->ApplyCarUpgrades(setup);
-  mSportsPackCar->SetStatsAfterUpgrade();
-  sportsPackCar = StatsOf(*mSportsPackCar, mSportsPackCar->NewPerformanceIndex);
-  standardCar = sportsPackCar;
-  standardCar.DeltaHP = standardCar.DeltaWeight = standardCar.DeltaGrip = standardCar.DeltaGearShiftTime = 0;
-  return setup;
-}
-
-void CarStatsCalculator::OverrideStatsForSportsPackScreen(UpgradeScreenCarStats& standardCar,
-                                                          UpgradeScreenCarStats& sportsPackCar,
-                                                          const UpgradeScreenCarStats& baseStats) const {
-  standardCar = sportsPackCar = baseStats;
-  standardCar.DeltaHP = standardCar.DeltaWeight = standardCar.DeltaGrip = standardCar.DeltaGearShiftTime = 0;
-  if (!mSportsPackCar) return;
-  const CarPhysicsSetupCreator::Stats& pack = mSportsPackCar->New;
-  sportsPackCar.DeltaHP = pack.HP - baseStats.CurrentHP;
-  sportsPackCar.DeltaWeight = RoundToInt(Pounds(pack.Weight)) - baseStats.CurrentWeight;
-  sportsPackCar.DeltaGrip = RoundToInt(pack.Grip - static_cast<float>(baseStats.CurrentGrip));
-  sportsPackCar.DeltaGearShiftTime =
-      RoundToInt(Milliseconds(pack.GearShiftTime)) - baseStats.CurrentGearShiftTime;
 }
 
 void CarStatsCalculator::SetOutStats(eCarStatsType type) {

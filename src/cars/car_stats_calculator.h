@@ -64,7 +64,7 @@ class CarStatsCalculator : public Singleton<CarStatsCalculator> {
   void CalculateUpgradeScreenPerformanceIndex() {
     StartPerformanceRun(mCompleted.CurrentLevel, mCompleted.ToLevel);
   }
-  void CalculateSportsPackScreenPerformanceIndex() { StartPerformanceRun(0, 0); }
+  void CalculateSportsPackScreenPerformanceIndex();
   bool IsCalculatingPerformance() const { return mIsCalculatingPerformance; }
   void Stop();
   void DestroyFrontendPhysics();  // as the frontend leaves for a race
@@ -84,6 +84,7 @@ class CarStatsCalculator : public Singleton<CarStatsCalculator> {
 
   void OnFrame() override;
 
+  static UpgradeScreenCarStats StatsOf(const CarPhysicsSetupCreator& car, int performanceIndex);
   CarPhysics& Physics();
   SetupCreator MakeCar(const std::string& carName);
   static void FitUpgrades(CarPhysicsSetupCreator& creator, CarUpgradeSetup& setup);

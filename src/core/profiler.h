@@ -29,13 +29,3 @@ class Profiler {
     return std::invoke(std::forward<Work>(work), std::forward<Arguments>(arguments)...);
   }
 };
-
-// Stretches of the game, such as the way from the garage to a race and back.
-class TimingManager {
- public:
-  static bool IsRunning() { return false; }
-  static void Start(std::string_view) {}
-  static void Split(std::string_view) {}
-  static void Stop() {}
-  static void Output(std::string_view) {}
-};

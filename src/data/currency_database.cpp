@@ -78,12 +78,6 @@ const ::DailyBattleMultipliers& CurrencyDatabase::DailyBattleRewardMultipliers()
   return RewardMultiplierData().DailyBattleMultipliers;
 }
 
-int CurrencyDatabase::BaseRewardForZaduVadOvuza(eCarTier tier) {
-  const ZaduVadOvuzaMultipliers& rewards = RewardMultiplierData().ZaduVadOvuzaMultipliers;
-  return Of<int>(tier, {rewards.BaseRewardT1, rewards.BaseRewardT2, rewards.BaseRewardT3,
-                        rewards.BaseRewardT4, rewards.BaseRewardT5});
-}
-
 static int OfLeague(LeagueType league, int silver, int gold) {
   if (league == LeagueType::SILVER) return silver;
   return league == LeagueType::GOLD ? gold : 0;

@@ -44,8 +44,3 @@ class CurrencyDatabase {
   static int PartDeliveryTime(eCarTier tier);
   static int SecondsGainedPerGold();  // at least 1
 };
-
-// What the advisors say and sell.
-struct Advisors {
-  static constexpr int LovedDiscount = 25;  // per cent that the gold price of a loved car is lower
-};

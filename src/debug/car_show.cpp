@@ -95,7 +95,7 @@ void CarShow::RunEngines(const CameraGlide& glide, float time) {
 
 // The lamps count down once in each glide.
 void CarShow::RunTree(float time) {
-  const Ref<StartTree> tree = StartTree::Instance();
+  const Ref<StartTree> tree = StartTree::IfThere();
   if (!tree) return;
   const auto step = static_cast<int>((time - 3) * 2);  // one lamp each half second
   tree->Clear();

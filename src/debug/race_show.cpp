@@ -27,7 +27,7 @@ class RaceShow : public Component {
   void OnFrame() override {
     if (!GameSystems::SystemsReady) return;
     if (SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend)) return StartRace();
-    if (const Ref race = RaceController::Instance(); race && race->Inputs && App::IsHeadless()) Drive(*race);
+    if (const Ref race = RaceController::IfThere(); race && race->Inputs && App::IsHeadless()) Drive(*race);
   }
 
   // The ladder of the first tier, rung by rung, each in the opponent's own car with some nitrous.

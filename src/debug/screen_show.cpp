@@ -195,7 +195,7 @@ Routine ScreenShow::Open() {
   } else if (mShown == ScreenID::ShowroomFreeCam) {
     screens->PushScreen(ScreenID::Showroom);
     co_await Until([] {
-      const Ref cameras = ShowroomCameraManager::Instance();
+      const Ref cameras = ShowroomCameraManager::IfThere();
       return cameras && cameras->IsFrontCamEnabled();
     });
     ShowroomCameraManager::Instance()->SwitchToZoomed();
@@ -203,7 +203,7 @@ Routine ScreenShow::Open() {
     RaceEventInfo::Instance().PopulateFromRaceEvent(LadderRace(eCarTier::TIER_2));
     SceneManagerFrontend::ButtonStart();
     co_await Until([] {
-      const Ref race = RaceController::Instance();
+      const Ref race = RaceController::IfThere();
       return race && race->Inputs && !race->Machine().StateBefore(RaceStateEnum::precountdown);
     });
     PauseGame::Pause();
@@ -216,7 +216,7 @@ Routine ScreenShow::Open() {
 
 // The screen stack outlives the rooms that its screens look into.
 void ScreenShow::Leave() {
-  if (const Ref screens = VexaScreenManager::Instance()) {
+  if (const Ref screens = VexaScreenManager::IfThere()) {
     screens->PushScreen(ScreenID::Dummy);
     screens->UpdateImmediately();
   }

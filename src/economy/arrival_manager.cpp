@@ -62,12 +62,6 @@ void ArrivalManager::RemoveCar(const std::string& carKey) {
 void ArrivalManager::RemoveUpgrade(const std::string& carKey, eUpgradeType upgrade) {
   RemoveArrival(Upgrade(carKey, upgrade));
 }
-void ArrivalManager::ResetAllArrivals() {
-  for (const Arrival& arrival : Arrivals(std::exchange(Queue(), {}))) {
-    CancelNotification(arrival);
-    AddArrival(arrival);
-  }
-}
 
 Arrival* ArrivalManager::GetArrival(const Arrival& matches) {
   if (!PlayerProfile::Active()) return nullptr;

@@ -64,11 +64,6 @@ int ConsumablesManager::ValidateWholeTeamRenewalMinutes(int minutesToAdd) {
   return PaidTime::MinutesThatFit(minutesToAdd, left, most);
 }
 
-void ConsumablesManager::RevokeWholeTeamConsumable() {
-  for (const eCarConsumables type : kEverybody) Player().ResetConsumable(type);
-  CancelLocalNotification();
-}
-
 void ConsumablesManager::QueueLocalNotification() {
   constexpr eCarConsumables kTeam = eCarConsumables::WholeTeam;
   const PaidTime time{Player().GetConsumableExpireTime(kTeam), Player().GetConsumableExpireTimeSync(kTeam)};
@@ -90,8 +85,4 @@ void ConsumablesManager::AskForServerTime() {
 void ConsumablesManager::OnServerTimeRequestComplete(bool requestSuccessful, DateTime /*serverTime*/) {
   if (!requestSuccessful || !PlayerProfile::Active()) return;
   Player().UpdateConsumablesFromNetworkTime();
-}
-
-int ExtensionMethods::RoundToNearest10(int number) {
-  return RoundToInt(static_cast<float>(number) / 10) * 10;
 }

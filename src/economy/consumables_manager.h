@@ -36,7 +36,3 @@ class ConsumablesManager {
  private:
   static void OnServerTimeRequestComplete(bool requestSuccessful, DateTime serverTime);
 };
-
-struct ExtensionMethods {
-  static int RoundToNearest10(int number);  // halves to the even ten
-};

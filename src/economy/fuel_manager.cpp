@@ -18,7 +18,6 @@ static int Interval() {
 }
 
 void FuelManager::OnCreate() {
-  Singleton::OnCreate();
   mLastNotificationTriggerTime = WaitClock::Now();
 }
 

@@ -8,7 +8,7 @@
 COMPONENT(InactivityRewardWaiter)
 
 void InactivityRewardWaiter::OnFrame() {
-  if (!PlayerProfile::Active() || !CarDatabase::Instantiated() || !CarDatabase::Instance().Ready() ||
+  if (!PlayerProfile::Active() || !CarDatabase::IfThere() || !CarDatabase::Instance().Ready() ||
       !Attention::IsFreeForNews())
     return;
   NotificationManager::Active().DoRewardGive(InactivityReward, NewTierReward);

@@ -116,7 +116,7 @@ static void Remind(const FeatureCarConfig& feature, const std::string& prefix, i
 void FeatureCarPrompts::UpdateLocalNotifs() {
   constexpr int kDay = 24 * 3600;
   const int serverTime = FeatureCarController::GetServerTime();
-  if (!CarDatabase::Instantiated() || serverTime == -1) return;
+  if (!CarDatabase::IfThere() || serverTime == -1) return;
   const int shift = DateTimeUtils::GetUnixTimeStampNow() - serverTime;
   for (FeatureCarConfig& feature : FeatureCarDatabase::Instance().Data().FeatureCars) {
     if (feature.FeatureExpired() || feature.TimeToFeatureStartInSeconds() >= 30 * kDay) continue;

@@ -129,7 +129,7 @@ void ObjectiveManager::UpdateCurrentObjectives() {
 void ObjectiveManager::Begin(Objective* objective) {
   if (!objective) return;
   objective->Reset();
-  const Ref screens = VexaScreenManager::Instance();
+  const Ref screens = VexaScreenManager::IfThere();
   objective->ScreenHasChanged(screens ? screens->CurrentScreen() : ScreenID::Invalid);
 }
 

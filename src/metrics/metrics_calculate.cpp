@@ -83,7 +83,7 @@ const Account* TheAccount() {
   return UserManager::CurrentAccount();
 }
 bool AreCarsReady() {
-  return CarDatabase::Instantiated() && CarDatabase::Instance().Ready();
+  return CarDatabase::IfThere() && CarDatabase::Instance().Ready();
 }
 CarGaragePtr TheCar() {
   return ThePlayer() && AreCarsReady() ? ThePlayer()->GetCurrentCar() : nullptr;
@@ -147,7 +147,7 @@ Calculators OfBuildAndAccount() {
 }
 
 // What the account has bought, and what the player has earned.
-Calculator BoughtAndEarned(int Account::*bought, int PlayerProfileData::*earned) {
+Calculator BoughtAndEarned(int Account::* bought, int PlayerProfileData::* earned) {
   return [=] {
     return TheAccount() && ThePlayer() ? Written(int64_t{TheAccount()->*bought} + ThePlayer()->*earned) : "";
   };

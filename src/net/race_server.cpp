@@ -36,10 +36,3 @@ void RaceServer::CallAs(int userID, std::string name, JsonDict fields, Handler o
   };
   WebRequestQueueZIZ::Instance().StartCall(std::move(name), std::move(fields), {nullptr, read});
 }
-
-void RaceServer::CallForScreen(Component& screen, std::string name, JsonDict fields, Handler onReply) {
-  const auto tell = [asker = Ref<Component>(&screen), onReply](const ServerReply& reply) {
-    if (asker) onReply(reply);
-  };
-  Call(std::move(name), std::move(fields), {nullptr, tell});
-}

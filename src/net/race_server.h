@@ -12,8 +12,6 @@
 #include "engine/base/json.h"
 #include "engine/object/callback.h"
 
-class Component;
-
 struct ServerReply {
   // Failed: no answer, or not status 200. OtherUser: answered, but for somebody who no longer plays.
   CLASS_ENUM(Outcome, Answered, Empty, Unreadable, Failed, OtherUser)
@@ -37,7 +35,5 @@ int CurrentUserID();     // 0 while nobody plays
 void Call(std::string name, JsonDict fields, Handler onReply);
 void CallAs(int userID, std::string name, JsonDict fields,
             Handler onReply);  // who may not be the one in play
-// Nobody hears of it when that screen has gone meanwhile.
-void CallForScreen(Component& screen, std::string name, JsonDict fields, Handler onReply);
 
 }  // namespace RaceServer

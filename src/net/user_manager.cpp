@@ -27,11 +27,10 @@ AT_START {
 static constexpr const char* kLogin = "acc_connect_127";
 
 Account* UserManager::CurrentAccount() {
-  return Instantiated() ? Instance().currentAccount.get() : nullptr;
+  return IfThere() ? Instance().currentAccount.get() : nullptr;
 }
 
 void UserManager::OnCreate() {
-  Singleton::OnCreate();
   mDeviceAccounts = std::make_unique<Accounts>();
   StartConnect();
 }
@@ -128,7 +127,7 @@ void UserManager::Connect(const AccountPtr& chosen, const std::string& gcID, con
   fields.Set("app_ver", ApplicationVersion::Current());
   if (AssetDatabaseClient& assets = AssetDatabaseClient::Instance(); assets.IsReadyToUse())
     fields.Set("assetdb_ver", std::to_string(assets.Data().GetVersion()));
-  if (WebRequestQueue::Instantiated()) WebRequestQueue::Instance().RemoveItems(kLogin);
+  if (WebRequestQueue::IfThere()) WebRequestQueue::Instance().RemoveItems(kLogin);
   mAttemptingConnectAccount = chosen;
   requestState = RequestState::WAIT;
   mWebRequest = webClient.ServerFunction(Endpoint::CurrentServerTarget(), kLogin, fields);
@@ -235,7 +234,7 @@ void UserManager::UpdateUserAccountFromLogin(const JsonDict& reply) {
   // What was bought here, and what the server doesn't know of yet, isn't lost.
   const bool isSameUser = before.Username == name;
   if (isSameUser || before.IsTemporaryAccount())
-    for (int Account::*const balance :
+    for (int Account::* const balance :
          {&Account::Gold, &Account::Cash, &Account::SuperNitrous, &Account::RaceCrew})
       (*account).*balance = std::max((*account).*balance, before.*balance);
   if (isSameUser) {

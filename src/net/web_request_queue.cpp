@@ -8,7 +8,6 @@
 COMPONENT(WebRequestQueue)
 
 void WebRequestQueue::OnCreate() {
-  Singleton::OnCreate();
   UserManager::UserChangedEvent.Add(this, &WebRequestQueue::ResetQueue);
 }
 

@@ -8,7 +8,6 @@
 COMPONENT(WebRequestQueueZIZ)
 
 void WebRequestQueueZIZ::OnCreate() {
-  Singleton::OnCreate();
   UserManager::UserChangedEvent.Add(this, &WebRequestQueueZIZ::ResetQueue);
 }
 

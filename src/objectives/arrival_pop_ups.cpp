@@ -102,7 +102,7 @@ PopUp ArrivalPopUps::PopUpFor(const std::vector<std::string>& cars,
 }
 
 void ArrivalPopUps::delegateFunctionConfirm() {
-  if (const Ref<SceneManagerShowroom> showroom = SceneManagerShowroom::Instance())
+  if (const Ref<SceneManagerShowroom> showroom = SceneManagerShowroom::IfThere())
     showroom->RemoveFeatureCarShowroomTemplateAndBunting();
   const std::optional<Arrival> arrival = std::exchange(mDelegateArrival, std::nullopt);
   if (!arrival) return LogError("There is nothing to show after this delivery");

@@ -32,7 +32,7 @@ void NewCarPhoto::Take(const std::string& carKey) {
   using Slot = CarSnapshotManager::Slot;
   const CarSnapshotConfig picture{CarSnapshotType::VSScreenLeft,
                                   RoundToInt(kWidth * Clamp(Screen::Scale(), 1.0f, 2.0f))};
-  const bool isAtDealer = SceneManagerShowroom::Instance() != nullptr;
+  const bool isAtDealer = SceneManagerShowroom::IfThere() != nullptr;
   mName = CarDatabase::Instance().GetCarShortName(carKey);
   Name->Text = ToUpper(LocalisationManager::Translate(CarDatabase::Instance().GetCar(carKey)->LongName()));
   ScreenshotCapture::Poses.Add({this, [this](bool poses) {
@@ -44,7 +44,6 @@ void NewCarPhoto::Take(const std::string& carKey) {
 }
 
 void NewCarPhoto::Show(Asset<Texture> picture) {
-  if (IsDestroyed()) return;
   const float room = 0.86f * GUICamera::ScreenWorldWidth() * kPixelsPerUnit;
   if (picture) Car->Show(picture, std::min(kWidth, room) / static_cast<float>(picture->Width()));
   Stage->SetActive(true);

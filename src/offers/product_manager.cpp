@@ -17,7 +17,7 @@ std::string VexaProduct::CodeWithIdentifier() const {
 
 void ProductManager::Init() {
   AssetTexts::Request(VexaAssetTypes::products, "inapppurchases", [](const std::optional<std::string>& text) {
-    if (!text || !Instantiated()) return;
+    if (!text || !IfThere()) return;
     try {
       std::vector<VexaProduct> products;
       ReadAs(ReadJson(*text), products);
@@ -48,7 +48,7 @@ std::string ProductManager::GetShortIAPCode(const std::string& identifier) {
 
 std::vector<ProductData> ProductManager::ProductsOnSale(std::string_view word) {
   std::vector<ProductData> products;
-  if (!Store::Active || !Instantiated()) return products;
+  if (!Store::Active || !IfThere()) return products;
   for (const VexaProduct& product : Instance().Consumables) {
     if (product.Code.find(word) == std::string::npos) continue;
     const std::string identifier = product.CodeWithIdentifier();

@@ -19,7 +19,7 @@ bool Purchase::CanPay() const {
 
 void Purchase::Begin() const {
   // He has gone back in the same moment: the question would stand on another screen, and outlive the seller.
-  const Ref screens = VexaScreenManager::Instance();
+  const Ref screens = VexaScreenManager::IfThere();
   if (screens && screens->CurrentState() == ScreenManager::State::SCREEN_WILL_CHANGE) return OnGivenUp();
   if (!CanPay()) return OpenMiniStore();
   // However often the answer is given, he pays once.
@@ -37,6 +37,8 @@ void Purchase::Begin() const {
 }
 
 bool Purchase::Complete() const {
+  if (Charge.HasEnded() || Give.HasEnded())
+    return false;  // the question has outlived the seller: he keeps his money
   if (IsStillOfUse && !IsStillOfUse()) return OnGivenUp(), false;
   if (!CanPay()) return OpenMiniStore(), false;
   PlayerProfile& player = *PlayerProfile::Active();

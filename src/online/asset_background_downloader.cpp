@@ -15,7 +15,6 @@ static std::string GetDownloadingFilename() {
 }
 
 void AssetBackgroundDownloader::OnCreate() {
-  Singleton::OnCreate();
   mQueue = Add<AssetLoaderQueue>();
 }
 

@@ -54,7 +54,7 @@ bool MultiplayerUtils::HasPlayedAtLeastOneMultiplayerRace() {
 
 // The server refuses a call (400), or somebody has changed its answer (406): it is there all the same.
 bool MultiplayerUtils::IsServerUnavailable() {
-  const int status = WebRequestQueueZIZ::Instantiated() ? WebRequestQueueZIZ::Instance().LastStatus : 0;
+  const int status = WebRequestQueueZIZ::IfThere() ? WebRequestQueueZIZ::Instance().LastStatus : 0;
   return status > 400 && status != 406;
 }
 
@@ -71,9 +71,9 @@ bool MultiplayerUtils::IsOnlineScreen(ScreenKey screen) {
 bool MultiplayerUtils::IsPlayingMultiplayer() {
   using Scene = SceneLoadManager::Scene;
   const Scene scene =
-      SceneLoadManager::Instantiated() ? SceneLoadManager::Instance().CurrentScene() : Scene::Frontend;
+      SceneLoadManager::IfThere() ? SceneLoadManager::Instance().CurrentScene() : Scene::Frontend;
   if (scene != Scene::Frontend) return scene == Scene::Race && RaceEventInfo::Instance().IsOnlineEvent();
-  const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
+  const Ref<VexaScreenManager> screens = VexaScreenManager::IfThere();
   return screens &&
          std::ranges::any_of(kOnlineScreens, [&](ScreenKey id) { return screens->IsScreenOnStack(id); });
 }

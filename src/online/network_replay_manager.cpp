@@ -39,7 +39,6 @@ std::string NetworkReplayServerResponse::ToString() const {
 }
 
 void NetworkReplayManager::OnCreate() {
-  Singleton::OnCreate();
   LoadWorkQueueFromLocalStorage();
 }
 

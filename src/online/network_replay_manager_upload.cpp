@@ -72,7 +72,7 @@ void NetworkReplayManager::OnFrame() {
 
 // The menus have calls of their own, for which the player waits.
 bool NetworkReplayManager::IsTimeToUpload() {
-  const Ref screens = VexaScreenManager::Instance();
+  const Ref screens = VexaScreenManager::IfThere();
   return !SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend) &&
          !(screens && screens->CurrentScreen() == ScreenID::Splash) &&
          WebRequestQueueZIZ::Instance().QueueCount() == 0 && PolledNetworkState::IsNetworkConnected();

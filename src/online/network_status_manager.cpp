@@ -24,7 +24,6 @@ AT_START {
 }
 
 void NetworkStatusManager::OnCreate() {
-  Singleton::OnCreate();
   ResetPollTimer();
   for (Event<>* event : {&UserManager::LoggedInEvent, &UserManager::LoginFailedEvent,
                          &iOSEvents::ApplicationDidBecomeActiveEvent})
@@ -32,12 +31,12 @@ void NetworkStatusManager::OnCreate() {
 }
 
 void NetworkStatusManager::ForcePollServer() {
-  if (WebRequestQueueZIZ::Instantiated()) WebRequestQueueZIZ::Instance().RemoveItems(kCall, true);
+  if (WebRequestQueueZIZ::IfThere()) WebRequestQueueZIZ::Instance().RemoveItems(kCall, true);
   mPollTimer = 1;
 }
 
 bool NetworkStatusManager::WaitingForWebRequests() {
-  return WebRequestQueueZIZ::Instantiated() && WebRequestQueueZIZ::Instance().IsQueued(kCall);
+  return WebRequestQueueZIZ::IfThere() && WebRequestQueueZIZ::Instance().IsQueued(kCall);
 }
 
 bool NetworkStatusManager::ShouldPoll() {

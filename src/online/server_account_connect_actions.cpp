@@ -11,7 +11,6 @@
 COMPONENT(ServerAccountConnectActions)
 
 void ServerAccountConnectActions::OnCreate() {
-  Singleton::OnCreate();
   UserManager::LoggedInEvent.Add(this, &ServerAccountConnectActions::OnUserLoggedIn);
 }
 

@@ -4,6 +4,7 @@
 #include "data/multiplayer_database.h"
 #include "economy/consumables_manager.h"
 #include "economy/derev_a_durad_rewards_manager.h"
+#include "economy/extension_methods.h"
 #include "economy/rp_bonus_manager.h"
 #include "engine/base/lists.h"
 #include "handover/online.h"

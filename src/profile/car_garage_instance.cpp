@@ -30,7 +30,7 @@ void CarGarageInstance::UpdatePPIndex() {
 }
 
 const CarInfo* CarGarageInstance::CarInfo() const {
-  return CarDatabase::Instantiated() ? CarDatabase::Instance().GetCar(CarDBKey) : nullptr;
+  return CarDatabase::IfThere() ? CarDatabase::Instance().GetCar(CarDBKey) : nullptr;
 }
 eCarTier CarGarageInstance::GetBaseCarTier() const {
   const ::CarInfo* car = CarInfo();

@@ -22,7 +22,7 @@ COMPONENT(PlayerProfileManager)
 
 static Ref<PlayerProfileManager> gPlayerProfileManager;
 
-Ref<PlayerProfileManager> PlayerProfileManager::Instance() {
+Ref<PlayerProfileManager> PlayerProfileManager::IfThere() {
   return gPlayerProfileManager;
 }
 PlayerProfile* PlayerProfile::Active() {
@@ -128,7 +128,7 @@ void PlayerProfileManager::OnApplicationDidEnterBackground() {
   SaveAtOnce();
   if (!mActiveProfile) return;
   PlayerProfileWeb::Sync();
-  if (WebRequestQueue::Instantiated()) WebRequestQueue::Instance().ProcessQueue();
+  if (WebRequestQueue::IfThere()) WebRequestQueue::Instance().ProcessQueue();
 }
 
 // Nobody tries again after this, but he can put right what is wrong.

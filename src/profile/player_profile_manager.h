@@ -9,7 +9,8 @@
 
 class PlayerProfileManager : public Component {
  public:
-  static Ref<PlayerProfileManager> Instance();  // null before it is made
+  static Ref<PlayerProfileManager> Instance() { return &*IfThere(); }
+  static Ref<PlayerProfileManager> IfThere();  // null before it is made
 
   static inline Event<> PlayerLeaves;  // another user's profile is about to take its place
   // ---- What the player must be told. His stored profile was damaged, and he has the one before it, or a new one.

@@ -54,11 +54,6 @@ void PlayerProfile::RaceReward(int cash, int gold, int xp) {
   XPDatabase::Instance().AddPlayerXP(xp);
 }
 
-void PlayerProfile::RaceRewardMultiplayer(int newRP) {
-  PlayerRP = newRP;
-  RPChanged(newRP);
-}
-
 void PlayerProfile::RaceRewardNewRank(int newRank) {
   PreviousPlayerWorldRank = PlayerWorldRank;
   PlayerWorldRank = newRank;

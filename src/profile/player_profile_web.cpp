@@ -43,7 +43,7 @@ void PlayerProfileWeb::Update() {
 void PlayerProfileWeb::Sync() {
   if (!mQueueSync || RecoveredProfileExists()) return;
   const Account* account = UserManager::CurrentAccount();
-  if (!account || !WebRequestQueue::Instantiated()) return;
+  if (!account || !WebRequestQueue::IfThere()) return;
   const std::optional<std::string> bytes = PlayerProfileFile::ReadBinaryFile(account->Username);
   if (!bytes) return;
   mQueueSync = false;

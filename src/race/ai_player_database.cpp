@@ -8,16 +8,16 @@ AIPlayerDatabase& AIPlayerDatabase::Instance() {
 }
 
 void AIPlayerDatabase::LoadAIPlayers(std::vector<AIDriverData> drivers) {
-  mLoads.push_back(std::move(drivers));
+  mDrivers = std::move(drivers);
   mReady = true;
 }
 
-AIDriverData& AIPlayerDatabase::GetAIDriverData(std::string_view driverDBKey) {
+const AIDriverData& AIPlayerDatabase::GetAIDriverData(std::string_view driverDBKey) const {
   return driverDBKey == "matchcar" ? mDefaultDriver : GetSpecificCarDriver(driverDBKey);
 }
 
-AIDriverData& AIPlayerDatabase::GetSpecificCarDriver(std::string_view carForDriver) {
-  for (AIDriverData& driver : mLoads.back())
+const AIDriverData& AIPlayerDatabase::GetSpecificCarDriver(std::string_view carForDriver) const {
+  for (const AIDriverData& driver : mDrivers)
     if (driver.AIDriverDBKey == carForDriver) return driver;
   return mDefaultDriver;
 }

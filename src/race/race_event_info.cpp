@@ -30,7 +30,7 @@ RaceEventInfo& RaceEventInfo::Instance() {
   return info;
 }
 
-RaceEventInfo::RaceEventInfo() : AIDriverData(&AIPlayerDatabase::Instance().DefaultAISetupData()) {}
+RaceEventInfo::RaceEventInfo() : AIDriverData(AIPlayerDatabase::Instance().DefaultAISetupData()) {}
 
 static float DistanceOf(const RaceEventData& event) {
   return event.IsHalfMile ? PhysicsConstants::HALF_MILE_DISTANCE : PhysicsConstants::QUARTER_MILE_DISTANCE;
@@ -51,24 +51,25 @@ CarUpgradeSetup RaceEventInfo::SetupOfOpponent(const RaceEventData& event) {
   return setup;
 }
 
-void RaceEventInfo::PopulateFromRaceEvent(const RaceEventData& event, eCarTier tier) {
-  OpponentCarUpgradeSetup = nullptr;
+void RaceEventInfo::BeginAnew(const RaceEventData& event) {
+  *this = RaceEventInfo();
   OpponentCarDBKey.clear();
-  HasSpyCard = IsTestRun = false;
-  IsEngineConsumableActive = IsPRConsumableActive = IsNitrousConsumableActive = IsTyresConsumableActive =
-      false;
   CurrentEvent = &event;
+  CurrentEventTier = event.Tier;
   RaceDistanceMetres = DistanceOf(event);
+}
+
+void RaceEventInfo::PopulateFromRaceEvent(const RaceEventData& event, eCarTier tier) {
+  BeginAnew(event);
   LocalPlayerCarUpgradeSetup = PlayerCars::CurrentCarUpgradeSetup();
   LocalPlayerCarDBKey = LocalPlayerCarUpgradeSetup->CarDBKey;
   if (event.IsOnlineEvent()) return PopulateForOnlineRace();
 
-  CurrentEventTier = tier == eCarTier::MAX_CAR_TIERS ? event.Tier : tier;
-  AIPlayerDatabase& drivers = AIPlayerDatabase::Instance();
+  if (tier != eCarTier::MAX_CAR_TIERS) CurrentEventTier = tier;
   if (!event.AIDriver.empty() && !event.AICar.empty()) {
     OpponentCarUpgradeSetup = std::make_shared<CarUpgradeSetup>(SetupOfOpponent(event));
     OpponentCarDBKey = event.AICar;
-    AIDriverData = &drivers.GetAIDriverData(event.AIDriver);
+    AIDriverData = AIPlayerDatabase::Instance().GetAIDriverData(event.AIDriver);
   }
   if (event.IsDailyBattle()) {
     SetupDailyBattle(event);
@@ -76,8 +77,8 @@ void RaceEventInfo::PopulateFromRaceEvent(const RaceEventData& event, eCarTier t
     ChooseRegulationRaceOpponent(event);
     ChooseMatchedAIDriver(event);
   } else if (event.IsFeatureCarEvent()) {
-    AIDriverData->Name = RandomDriverGenerator::GetSeededFirstName(event.EventID);
-    AIDriverData->NumberPlateString = RandomDriverGenerator::GetSeededNumberPlate(event.EventID);
+    AIDriverData.Name = RandomDriverGenerator::GetSeededFirstName(event.EventID);
+    AIDriverData.NumberPlateString = RandomDriverGenerator::GetSeededNumberPlate(event.EventID);
   }
   Handover::CompetitorsNeeded(event.AICar.empty() ? eRaceOpponent::None : eRaceOpponent::AI);
 }
@@ -109,7 +110,7 @@ void RaceEventInfo::SetupDailyBattle(const RaceEventData& event) {
   OpponentCarUpgradeSetup =
       std::make_shared<CarUpgradeSetup>(GetAIDriverBattleSetup(*setup, event.AIUpgradeOffset));
   ChooseMatchedAIDriver(event);
-  if (event.AIDriver == "DriverBattleMed") AIDriverData->Name = RandomDriverGenerator::GetRandomFirstName();
+  if (event.AIDriver == "DriverBattleMed") AIDriverData.Name = RandomDriverGenerator::GetRandomFirstName();
 }
 
 CarUpgradeSetup RaceEventInfo::GetAIDriverBattleSetup(const CarUpgradeSetup& humanSetup, int upgradeOffset) {
@@ -138,27 +139,26 @@ void RaceEventInfo::ChooseRegulationRaceOpponent(const RaceEventData& event) {
 }
 
 void RaceEventInfo::ChooseMatchedAIDriver(const RaceEventData& event) {
-  AIPlayerDatabase& drivers = AIPlayerDatabase::Instance();
+  const AIPlayerDatabase& drivers = AIPlayerDatabase::Instance();
   const bool isMatched = ToLower(event.AIDriver).find("matchcar") != std::string::npos;
-  AIDriverData = isMatched ? &drivers.GetSpecificCarDriver("CarSpecificDriver_" + OpponentCarDBKey)
-                           : &drivers.GetAIDriverData(event.AIDriver);
+  AIDriverData = isMatched ? drivers.GetSpecificCarDriver("CarSpecificDriver_" + OpponentCarDBKey)
+                           : drivers.GetAIDriverData(event.AIDriver);
 }
 
 void RaceEventInfo::PopulateForTutorial(const RaceEventData& event, const std::string& playerCarOverride) {
-  IsTestRun = false;
-  CurrentEvent = &event;
+  BeginAnew(event);
   LocalPlayerCarDBKey = playerCarOverride.empty() ? "FordMustangGT390" : playerCarOverride;
   LocalPlayerCarUpgradeSetup = std::make_shared<CarUpgradeSetup>();
   LocalPlayerCarUpgradeSetup->CarDBKey = LocalPlayerCarDBKey;
   const bool hasOpponent = !event.AIDriver.empty() && !event.AICar.empty();
   if (hasOpponent) {
     OpponentCarDBKey = event.AICar;
-    AIDriverData = &AIPlayerDatabase::Instance().GetAIDriverData(event.AIDriver);
+    AIDriverData = AIPlayerDatabase::Instance().GetAIDriverData(event.AIDriver);
     OpponentCarUpgradeSetup = std::make_shared<CarUpgradeSetup>(SetupOfOpponent(event));
   }
   Handover::CompetitorsNeeded(hasOpponent ? eRaceOpponent::AI : eRaceOpponent::None);
 }
 
 std::string RaceEventInfo::GetRivalName() const {
-  return IsOnlineEvent() ? Ask::OnlineRivalName() : AIDriverData->Name;
+  return IsOnlineEvent() ? Ask::OnlineRivalName() : AIDriverData.Name;
 }

@@ -1,5 +1,5 @@
 // The race about to run: who drives which car with which upgrades, how far, and what kind of event it is. The
-// frontend fills it before the race is loaded; what a fill doesn't name stays from the race before.
+// frontend fills it before the race is loaded, and nothing stays from the race before.
 #pragma once
 
 #include <functional>
@@ -25,7 +25,8 @@ class RaceEventInfo {
   bool IsHighStakesEvent() const { return CurrentEvent && CurrentEvent->IsHighStakesEvent(); }
   bool IsOnlineEvent() const { return CurrentEvent && CurrentEvent->IsOnlineEvent(); }
 
-  // MAX_CAR_TIERS stands for the tier of the event itself. The event must outlive the race.
+  // MAX_CAR_TIERS stands for the tier of the event itself. The event must outlive the race. A daily battle counts as
+  // raced from here on.
   void PopulateFromRaceEvent(const RaceEventData& event, eCarTier tier = eCarTier::MAX_CAR_TIERS);
   void PopulateForTutorial(const RaceEventData& event, const std::string& playerCarOverride);
   std::string GetRivalName() const;
@@ -36,7 +37,7 @@ class RaceEventInfo {
 
   std::string LocalPlayerCarDBKey = "BMW1MCoupe";
   std::string OpponentCarDBKey = "BMW1MCoupe";
-  ::AIDriverData* AIDriverData;  // the database's own record
+  ::AIDriverData AIDriverData;  // of the opponent; a copy, which the race may rename
   std::shared_ptr<CarGarageInstance> AICarGarageInstance, HumanCarGarageInstance;
   const RaceEventData* CurrentEvent = nullptr;
   eCarTier CurrentEventTier = eCarTier::TIER_1;
@@ -53,6 +54,7 @@ class RaceEventInfo {
  private:
   RaceEventInfo();
 
+  void BeginAnew(const RaceEventData& event);
   void PopulateForOnlineRace();
   void SetupDailyBattle(const RaceEventData& event);
   void ChooseRegulationRaceOpponent(const RaceEventData& event);

@@ -16,7 +16,7 @@ static void ReturnToCareer() {
   const Ref bars = CommonUI::Instance();
   bars->SetRankBars(eRankBarMode::XP_RANK, true);
   bars->GetMenuBackground()->DoTransition(true, 0);
-  if (SceneManagerGarage::Instance()) GarageModeSwitch::ChangeRoom();
+  if (SceneManagerGarage::IfThere()) GarageModeSwitch::ChangeRoom();
 
   const Ref screens = VexaScreenManager::Instance();
   if (auto* map = VexaScreenManager::Live<CareerModeMapScreen>()) return map->GoToTier1();

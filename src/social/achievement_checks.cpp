@@ -78,7 +78,7 @@ AT_START {
   PlayerProfile::CashWasSpent.Add(&AchievementChecks::CheckForCashSpentAchievement);
   PlayerProfile::GoldWasSpent.Add(&AchievementChecks::CheckForGoldSpentAchievement);
   PlayerProfile::PlayerGivenCar.Add(+[](const PlayerGivenCarEventArgs&) {
-    if (PlayerProfileManager::Instance() && PlayerProfile::Active())
+    if (PlayerProfileManager::IfThere() && PlayerProfile::Active())
       AchievementChecks::CheckForCarsOwnedAchievements();
   });
 }

@@ -28,8 +28,6 @@ static bool WouldDisturb() {
 }
 
 void AchievementsController::OnCreate() {
-  if (Instantiated()) return LogError("AchievementsController multiple instances exist!");
-  Singleton::OnCreate();
   mBanner = BuildTemplate("Misc/AchievementDialogue", Owner());
   mAnimation = mBanner->FindBelow("AchievementPosNode")->Get<Animation>();
   mHeader = mBanner->FindBelow("AchievementHeaderText")->Get<TextSprite>();
@@ -41,8 +39,7 @@ void AchievementsController::OnCreate() {
 }
 
 void AchievementsController::Announce(Achievement achievement, const std::string& name) {
-  if (Instantiated())
-    Instance().IntroduceAchievement({name, achievement.Description(), achievement.IconPath()});
+  if (IfThere()) Instance().IntroduceAchievement({name, achievement.Description(), achievement.IconPath()});
 }
 
 void AchievementsController::IntroduceAchievement(Message message) {

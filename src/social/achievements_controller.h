@@ -23,7 +23,7 @@ class AchievementsController : public Singleton<AchievementsController> {
   void IntroduceAchievement(Message message);                              // now, or when its turn comes
   void DismissAchievement();
   bool IsDisplaying() const { return mState != State::Idle; }
-  static bool IsAnnouncing() { return Instantiated() && Instance().IsDisplaying(); }
+  static bool IsAnnouncing() { return IfThere() && Instance().IsDisplaying(); }
 
  private:
   enum class State { Idle, Incoming, Waiting, Outgoing };

@@ -54,7 +54,7 @@ void ScreenshotCapture::KeepOut(Component* part) {
 }
 
 void ScreenshotCapture::CaptureAndTweetIfPossible(const std::string& message, const Callback<>& done) {
-  if (!Instantiated() || IsCapturing()) return done();
+  if (!IfThere() || IsCapturing()) return done();
   ScreenshotCapture& capture = Instance();
   capture.mDone = done;
   capture.mIsCapturing = true;

@@ -19,7 +19,7 @@ class ScreenshotCapture : public Singleton<ScreenshotCapture> {
   static void CaptureAndTweetIfPossible(const std::string& message, const Callback<>& done);
   static inline Event<bool> Poses;       // what isn't to be in the picture leaves, and then comes back
   static void KeepOut(Component* part);  // with the whole object that it is on
-  static bool IsCapturing() { return Instantiated() && Instance().mIsCapturing; }
+  static bool IsCapturing() { return IfThere() && Instance().mIsCapturing; }
 
   // ---- The race
   static void LoadScreenGrabber();

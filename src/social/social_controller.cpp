@@ -20,8 +20,6 @@ static bool IsSwitchedOff(const char* network) {
 }
 
 void SocialController::OnCreate() {
-  if (Instantiated()) return;
-  Singleton::OnCreate();
   ClearSocialNagTrigger();
   ListenToFacebook();
   ListenForPictures();

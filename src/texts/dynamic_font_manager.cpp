@@ -6,7 +6,7 @@ COMPONENT(DynamicFontManager)
 
 static Ref<DynamicFontManager> gDynamicFontManager;
 
-Ref<DynamicFontManager> DynamicFontManager::Instance() {
+Ref<DynamicFontManager> DynamicFontManager::IfThere() {
   return gDynamicFontManager;
 }
 

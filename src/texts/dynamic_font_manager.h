@@ -11,7 +11,8 @@
 
 class DynamicFontManager : public Component {
  public:
-  static Ref<DynamicFontManager> Instance();  // the first one that was made; null without one
+  static Ref<DynamicFontManager> Instance() { return &*IfThere(); }
+  static Ref<DynamicFontManager> IfThere();  // the first one that was made; null without one
 
   // Empty when the font stays as it is, which it does for all languages but Chinese.
   std::string GetFontForLanguage(std::string_view font, ISO6391 language) const;

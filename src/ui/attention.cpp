@@ -33,7 +33,7 @@ bool SaysTheSame(const PopUp& one, const PopUp& other) {
 }
 
 std::deque<Interruption>::iterator Next() {
-  const Ref screens = VexaScreenManager::Instance();
+  const Ref screens = VexaScreenManager::IfThere();
   const ScreenKey screen = screens ? screens->CurrentScreen() : ScreenID::Invalid;
   return std::ranges::find_if(
       gWaiting, [=](const Interruption& each) { return each.At == ScreenID::Invalid || each.At == screen; });
@@ -62,7 +62,7 @@ AT_START {
 }
 
 Holder Attention::Now() {
-  const Ref screens = VexaScreenManager::Instance();
+  const Ref screens = VexaScreenManager::IfThere();
   const BaseScreen* screen = screens ? screens->ActiveScreen() : nullptr;
   if ((screens && screens->CurrentState() == ScreenManager::State::SCREEN_WILL_CHANGE) ||
       SceneLoadManager::IsIn(Scene::Loading) || Ask::IsShowingLoading() || Ask::IsShowingLoadingPanel())
@@ -81,7 +81,7 @@ bool Attention::IsFree() {
 }
 
 bool Attention::IsFreeForNews() {
-  const bool isInFrontend = !SceneLoadManager::Instantiated() || SceneLoadManager::IsIn(Scene::Frontend);
+  const bool isInFrontend = !SceneLoadManager::IfThere() || SceneLoadManager::IsIn(Scene::Frontend);
   return isInFrontend && !Ask::IsPlayingMultiplayer() && IsFree();
 }
 

@@ -64,7 +64,7 @@ AT_START {
   });
 }
 
-Ref<CarInfoUI> CarInfoUI::Instance() {
+Ref<CarInfoUI> CarInfoUI::IfThere() {
   return gCarInfoUI;
 }
 
@@ -119,7 +119,7 @@ void CarInfoUI::SetCurrentCarIDKey(const std::string& carDBKey, bool shouldHideC
 }
 
 static bool IsCatalogueReady() {
-  return CarDatabase::Instantiated() && CarDatabase::Instance().Ready();
+  return CarDatabase::IfThere() && CarDatabase::Instance().Ready();
 }
 
 void CarInfoUI::OnFrame() {

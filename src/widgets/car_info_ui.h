@@ -17,7 +17,8 @@ class CarInfoUI : public Component {
  public:
   static constexpr float STATBAR_WIDTH = 1.22f;
 
-  static Ref<CarInfoUI> Instance();  // null while there is none
+  static Ref<CarInfoUI> Instance() { return &*IfThere(); }
+  static Ref<CarInfoUI> IfThere();  // null while there is none
 
   void ShowCarStats(bool show);
   void RepositionFor(ScreenKey id);

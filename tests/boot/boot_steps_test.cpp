@@ -2,6 +2,7 @@
 // scene to scene. tests/play/boot_test.cpp plays it all together.
 #include <gmock/gmock.h>
 
+#include "boot/systems.h"
 #include "boot/vexa_initialisation.h"
 #include "boot/vexa_system_order.h"
 #include "engine/base/file.h"
@@ -39,17 +40,17 @@ TEST_F(Boots, HeavyStepsWaitForAStillPicture) {
   ASSERT_TRUE(mBoot.Init(true));
   EXPECT_FALSE(mBoot.Init(true));
   mGame.Step(10);
-  EXPECT_TRUE(PlayerProfileManager::Instance());
-  EXPECT_FALSE(SceneLoadManager::Instantiated()) << "one step in a frame";
+  EXPECT_TRUE(PlayerProfileManager::IfThere());
+  EXPECT_FALSE(SceneLoadManager::IfThere()) << "one step in a frame";
   mGame.Step(90);
-  EXPECT_TRUE(SceneLoadManager::Instantiated());
-  EXPECT_FALSE(UserManager::Instantiated()) << "the first of the heavy ones";
+  EXPECT_TRUE(SceneLoadManager::IfThere());
+  EXPECT_FALSE(UserManager::IfThere()) << "the first of the heavy ones";
 
   mBoot.okToGoBig = true;
   mGame.Step(1);
-  EXPECT_TRUE(UserManager::Instantiated());
+  EXPECT_TRUE(UserManager::IfThere());
   EXPECT_TRUE(mGame.StepUntil([&] { return mBoot.Complete; }, 60));
-  EXPECT_TRUE(DynamicFontManager::Instance());
+  EXPECT_TRUE(DynamicFontManager::IfThere());
   EXPECT_FALSE(mBoot.Init(false));
 }
 
@@ -104,6 +105,16 @@ TEST_F(Boots, CountsTheMinutesOfPlay) {
   Time::SetScale(0);
   wait(61);
   EXPECT_EQ(PlayerProfile::Active()->TotalPlayTime, before + 1);
+}
+
+TEST_F(Boots, ATableRowNeedsNoNameToBeStopped) {
+  System copy{BootStep::MakeUI, false, {.Template = "Prefabs/NumberPlateManager"}, {.Stops = 1}};
+  copy.Make();
+  EXPECT_FALSE(copy.Object->IsActive());
+  copy.Switch(true);
+  EXPECT_TRUE(copy.Object->IsActive());
+  System neither{BootStep::MakeUI, false, {.Make = [] {}}, {.Stops = 1}};
+  EXPECT_THROW(neither.Make(), std::logic_error);
 }
 
 // ---- The logos
@@ -188,7 +199,7 @@ TEST_F(Boots, ScenesChangeOneAtATime) {
 TEST(DynamicFonts, ReplaceLatinOnesWhereTheyLackTheCharacters) {
   auto* fonts = (new SceneObject("Fonts"))->Add<DynamicFontManager>();
   (new SceneObject("More"))->Add<DynamicFontManager>();
-  EXPECT_EQ(DynamicFontManager::Instance(), fonts);
+  EXPECT_EQ(DynamicFontManager::IfThere(), fonts);
   using Names = std::vector<std::string>;
   *static_cast<Names*>(fonts->Field("EFIGSFonts")) = {"Text", "Heading", "Label"};
   *static_cast<Names*>(fonts->Field("ChineseFonts")) = {"ChineseText", "ChineseHeading"};

@@ -112,7 +112,7 @@ TEST_F(Career, OpponentsAreAsFastAsTheirIndexSays) {
       strip.SetUp(*race.OpponentCarUpgradeSetup);
       int index;
       CarPerformanceIndexCalculator::CalculatePerformanceIndex(
-          CarRules::Current().CarPPData, strip.Drive(*race.AIDriverData) - kPlayersMistakes, index);
+          CarRules::Current().CarPPData, strip.Drive(race.AIDriverData) - kPlayersMistakes, index);
       EXPECT_EQ(index, event.AIPerformancePotentialIndex) << event.EventID << " " << race.GetRivalName();
     }
   EXPECT_EQ(race.GetRivalName(), "Corvin Kade");

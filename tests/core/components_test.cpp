@@ -13,7 +13,7 @@ class Announcer : public Singleton<Announcer> {};
 COMPONENT(Announcer)
 
 TEST(Singleton, IsTheFirstOneUntilThatIsDestroyed) {
-  EXPECT_FALSE(Announcer::Instantiated());
+  EXPECT_FALSE(Announcer::IfThere());
   try {
     Announcer::Instance();
     FAIL();
@@ -29,7 +29,7 @@ TEST(Singleton, IsTheFirstOneUntilThatIsDestroyed) {
   DestroyNow(second);
   EXPECT_EQ(&Announcer::Instance(), announcer);
   DestroyNow(first);
-  EXPECT_FALSE(Announcer::Instantiated());
+  EXPECT_FALSE(Announcer::IfThere());
 }
 
 TEST(DisableOnAwake, SwitchesItsObjectOff) {

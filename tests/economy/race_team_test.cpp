@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "economy/consumables_manager.h"
+#include "economy/extension_methods.h"
 #include "economy/iap_database.h"
 #include "engine/base/clock.h"
 #include "handover/shop.h"

@@ -169,17 +169,6 @@ TEST_F(Leaderboards, AreWholeOrNotThere) {
   EXPECT_FALSE(Boards.GetLeaderboardWithHighestID());
 }
 
-TEST_F(OnlineRules, AScreenThatHasGoneHearsNoReply) {
-  int heard = 0;
-  for (const bool goes : {false, true}) {
-    Component* screen = (new SceneObject("Screen"))->Add<ArrivalPopUps>();
-    RaceServer::CallForScreen(*screen, "ziz_status", {}, {nullptr, [&] { ++heard; }});
-    if (goes) DestroyNow(screen);
-    Game.Step(3);
-  }
-  EXPECT_EQ(heard, 1);
-}
-
 TEST_F(OnlineRules, ChallengesComeOldestFirst) {
   Server.Change("ziz_challenges", [](JsonDict& reply) {
     reply.Read(

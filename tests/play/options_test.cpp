@@ -80,22 +80,13 @@ TEST(Options, TheStatisticsTellTheCareer) {
   EXPECT_FALSE(grid->GetCell(0, 8));
 }
 
-TEST(Invitations, ThreeTweetsADayBringFuel) {
+TEST(Invitations, HaveTheirOnlyButtonInTheMiddle) {
   PlayedGame game;
   GoToOptions(game);
   VexaScreenManager::Instance()->PushScreen(ScreenID::SocialInvite);
   ASSERT_TRUE(game.Reach(ScreenID::SocialInvite));
   game.Picture("SocialInvite");
-  EXPECT_EQ(World::Find("VideoAdButton")->LocalPosition().y, 0) << "the only button stands in the middle";
-  const auto tweetBringsFuel = [&] {
-    FuelManager::Instance().SpendFuel(FuelManager::Instance().GetFuel());
-    VexaScreenManager::Instance()->ActiveScreen()->Call("OnTwitterCompleted", true);
-    game.CloseNotices();
-    return FuelManager::Instance().GetFuel() > 0;
-  };
-  for (const bool brings : {true, true, true, false}) EXPECT_EQ(tweetBringsFuel(), brings);
-  game.LeaveFor(25 * 3600);
-  EXPECT_TRUE(tweetBringsFuel());
+  EXPECT_EQ(World::Find("VideoAdButton")->LocalPosition().y, 0);
 }
 
 TEST(PopUpScreen, EnterAnswersAndTheBackKeyDoesNot) {

@@ -429,6 +429,10 @@ TEST_F(Profile, HiresTheRaceTeamForATimeOrForSomeRaces) {
 
 TEST_F(Profile, KeepsNobodyHiredByTurningTheClockBack) {
   Player.SetConsumableExpireTime(Team::Tyre, 30);
+  DateTime& end = Player.ProfileData().Consumables[static_cast<size_t>(Team::Tyre)].Expires;
+  end = end.AddDays(900);  // a clock was wrong when it was stored
+  Player.ResumeWaits();
+  EXPECT_EQ(Player.GetConsumableExpireTimeTotalMinutes(Team::Tyre), 30);
   Player.SetConsumableExpireTime(Team::PRAgent, 5);
   DeviceClock::Advance(TimeSpan::FromMinutes(10));
   const DateTime server(2027, 3, 1);

@@ -108,9 +108,11 @@ TEST_F(RaceSetUp, GivesAFeatureCarTheSameRivalEachTime) {
   Event.EventID = 1042;
   Race.PopulateFromRaceEvent(Event);
   const std::string name = Race.GetRivalName();
-  AIPlayerDatabase::Instance().GetAIDriverData("Ann").Name = "Somebody";
   Race.PopulateFromRaceEvent(Event);
   EXPECT_EQ(Race.GetRivalName(), name);
+  Event.Kind = eRaceEventKind::Ladder;
+  Race.PopulateFromRaceEvent(Event);
+  EXPECT_EQ(Race.GetRivalName(), "Ann") << "elsewhere its driver is herself";
 }
 
 TEST_F(RaceSetUp, FindsAPlateForEachDriver) {
@@ -127,10 +129,14 @@ TEST_F(RaceSetUp, FindsAPlateForEachDriver) {
 TEST_F(RaceSetUp, LendsACarForATutorial) {
   RaceEventData before;
   before.Kind = eRaceEventKind::OnlineQuickRace;
+  before.IsHalfMile = true;
   Race.PopulateFromRaceEvent(before);
+  Race.OpponentCarUpgradeSetup = Setup;
   Event.AIDriver = "";
   Race.PopulateForTutorial(Event, "");
-  EXPECT_FALSE(Race.IsOnlineEvent()) << "the race before was";
+  EXPECT_FALSE(Race.IsOnlineEvent()) << "the race before was, over half a mile and against somebody";
+  EXPECT_EQ(Race.RaceDistanceMetres, 402.325f);
+  EXPECT_EQ(Race.OpponentCarUpgradeSetup, nullptr);
   EXPECT_EQ(Race.LocalPlayerCarUpgradeSetup->CarDBKey, "FordMustangGT390");
   EXPECT_NE(Race.LocalPlayerCarUpgradeSetup, Setup);
   EXPECT_EQ(Opponent, eRaceOpponent::None);

@@ -62,7 +62,7 @@ class HUD : public testing::Test {
     BuildTemplate("UI");
     mGame.Step();
     RaceHUDManager::Instance()->CreateHUD(&mCar.Physics, 400);
-    mHud = RaceHUDController::Instance();
+    mHud = RaceHUDController::IfThere();
   }
   static void Run(float seconds, int frameRate = 60) {
     for (int i = 0; i < RoundToInt(seconds * static_cast<float>(frameRate)); ++i) Frame::Run(1.0 / frameRate);
@@ -143,7 +143,7 @@ TEST_F(HUD, AKeyOfThePlayersChoiceIsShownAndPauses) {
   keys.Owner()->SetActive(false);
   RaceHUDManager::Instance()->DestroyHUD();
   RaceHUDManager::Instance()->CreateHUD(&mCar.Physics, 400);
-  mHud = RaceHUDController::Instance();
+  mHud = RaceHUDController::IfThere();
   CountInputs();
   int pauses = 0;
   mHud->GetInputManager()->PausePressed.Clear();  // there is no race to pause
@@ -307,14 +307,14 @@ TEST_F(HUD, WeakerDevicesGoWithoutEffects) {
 
 TEST_F(HUD, CreatedTwiceItIsThereOnceAndLeavesNoListenerBehind) {
   RaceHUDManager::Instance()->CreateHUD(&mCar.Physics, 400);
-  EXPECT_EQ(RaceHUDController::Instance(), mHud);
+  EXPECT_EQ(RaceHUDController::IfThere(), mHud);
   GearChangeLogic& logic = mCar.Physics.GearChangeLogic;
   mHud->hudRaceGearMessageLower->Reset(false);
   mHud->HookupGearEvents();
   EXPECT_TRUE(logic.FireEnterRPMRegionEvent.Empty()) << "it had listened twice";
   RaceHUDManager::Instance()->DestroyHUD();
   EXPECT_TRUE(logic.FireGearChangeUpEvent.Empty());
-  EXPECT_FALSE(RaceHUDController::Instance());
+  EXPECT_FALSE(RaceHUDController::IfThere());
 }
 
 }  // namespace

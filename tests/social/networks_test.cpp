@@ -142,6 +142,25 @@ TEST_F(Networks, PayForThreeTweetsUntilADayAfterTheLast) {
   EXPECT_EQ(Player().Sharing().CumulativeTweets, 5);
 }
 
+TEST_F(Networks, GiveFuelForThreeInvitationsADay) {
+  Social::SetTwitterDisabled(false);
+  const auto invitationBringsFuel = [&] {
+    VexaScreenManager::Instance()->PushScreen(ScreenID::SocialInvite);
+    EXPECT_TRUE(game.Reach(ScreenID::SocialInvite));
+    VexaScreenManager::Instance()->ActiveScreen()->Call("OnTwitterButton");
+    VexaScreenManager::Instance()->SwapScreen(ScreenID::Stats);  // he needn't wait there until it is sent
+    EXPECT_TRUE(game.Reach(ScreenID::Stats));
+    FuelManager::Instance().EmptyTank();
+    Resolve(1);
+    EXPECT_TRUE(game.ReachPopUp());
+    game.CloseNotices();
+    return Player().GetFuel() > 0;
+  };
+  for (const bool brings : {true, true, true, false}) EXPECT_EQ(invitationBringsFuel(), brings);
+  game.LeaveFor(25 * 3600);
+  EXPECT_TRUE(invitationBringsFuel());
+}
+
 TEST_F(Networks, GiveFuelToWhoFollows) {
   FuelManager::Instance().EmptyTank();
   Social::PerformFollowUsOnTwitter(+[](bool follows) {

@@ -131,7 +131,7 @@ PlayedGame::PlayedGame(AppOptions options, Guidance guidance) : TestGame(std::mo
 }
 
 ScreenKey PlayedGame::CurrentScreen() {
-  const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
+  const Ref<VexaScreenManager> screens = VexaScreenManager::IfThere();
   return screens ? screens->CurrentScreen() : ScreenID::Invalid;
 }
 

@@ -20,7 +20,7 @@ Computer& PlayedMap::StorePlayer(Computer& computer, eCarTier tier,
 }
 
 Ref<CareerModeMapScreen> PlayedMap::Screen() {
-  const Ref pins = CareerModeMapEventSelect::Instance();
+  const Ref pins = CareerModeMapEventSelect::IfThere();
   return pins ? pins->MapScreen : nullptr;
 }
 

@@ -56,7 +56,7 @@ void PlayedRace::Start(const RaceEventData& event) {
 }
 
 RaceStateEnum PlayedRace::State() {
-  const Ref race = RaceController::Instance();
+  const Ref race = RaceController::IfThere();
   return race ? race->Machine().currentId() : RaceStateEnum::base_dont_use_this;
 }
 
@@ -75,7 +75,7 @@ bool PlayedRace::WaitFor(RaceStateEnum state) {
 bool PlayedRace::ReachFrontend() {
   return mGame.StepUntil([] {
     return SceneLoadManager::Instance().CurrentScene() == SceneLoadManager::Scene::Frontend &&
-           !RaceController::Instance();
+           !RaceController::IfThere();
   });
 }
 

@@ -9,7 +9,7 @@
 
 // Null while there is none.
 static DummyTextButton* OfferedButton() {
-  const Ref screen = CrewProgressionScreen::Instance();
+  const Ref screen = CrewProgressionScreen::IfThere();
   if (!screen) return nullptr;
   for (DummyTextButton* button : {screen->RaceButton, screen->NextButton, screen->NextSpeechButton})
     if (button->Runtime()->CurrentState() == BaseRuntimeControl::State::Active) return button;
@@ -18,7 +18,7 @@ static DummyTextButton* OfferedButton() {
 
 bool PlayedStory::WaitForButton() {
   constexpr int kLongerThanTheIntroduction = 40 * 60;
-  mGame.StepUntil([] { return !CrewProgressionScreen::Instance() || OfferedButton(); },
+  mGame.StepUntil([] { return !CrewProgressionScreen::IfThere() || OfferedButton(); },
                   kLongerThanTheIntroduction);
   if (!OfferedButton()) return false;
   mGame.Wait(0.7f);
@@ -35,7 +35,7 @@ void PlayedStory::PressButton() {
 bool PlayedStory::ReadToTheEnd() {
   constexpr int kMoreThanTheEndingHas = 30;
   for (int presses = 0; presses < kMoreThanTheEndingHas && WaitForButton(); ++presses) PressButton();
-  return !CrewProgressionScreen::Instance();
+  return !CrewProgressionScreen::IfThere();
 }
 
 bool PlayedStory::GetThrough() {

@@ -56,7 +56,7 @@ bool IsAtHomeOrInWorkshop() {
 }
 
 std::string Where() {
-  const Ref screens = VexaScreenManager::Instance();
+  const Ref screens = VexaScreenManager::IfThere();
   if (!screens || !GameSystems::SystemsReady) return "starting";
   return Format("{0} ({1} deep)", PlayedCareer::Where(), screens->NumScreensOnStack());
 }

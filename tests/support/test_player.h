@@ -43,7 +43,7 @@ class TestPlayer : public TestGame {
 
   // The race server says what time it is. From then on its clock runs, in real time.
   void TellServerTime(DateTime utc) {
-    if (!WebRequestQueueZIZ::Instantiated()) mSystems->Add<WebRequestQueueZIZ>();
+    if (!WebRequestQueueZIZ::IfThere()) mSystems->Add<WebRequestQueueZIZ>();
     if (!mServerIsThere) ServerSynchronisedTime::Create();
     mServerIsThere = true;
     HearServerTime(*this, utc);

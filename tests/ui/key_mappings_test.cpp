@@ -15,7 +15,7 @@ using Action = KeyMappings::Action;
 class Keys : public testing::Test {
  protected:
   static KeyMappings& Mappings() {
-    if (!KeyMappings::Instance()) (new SceneObject("Keys"))->Add<KeyMappings>();
+    if (!KeyMappings::IfThere()) (new SceneObject("Keys"))->Add<KeyMappings>();
     return *KeyMappings::Instance();
   }
 
@@ -44,7 +44,7 @@ COMPONENT(Driver)
 
 TEST_F(Keys, AreReadFromTheSettingsAndHeardWhileNobodyChangesThem) {
   Settings::Set("km_gear_down", static_cast<int>(Key::Z));
-  EXPECT_FALSE(KeyMappings::Instance());
+  EXPECT_FALSE(KeyMappings::IfThere());
   const Key expected[] = {Key::UpArrow, Key::DownArrow, Key::RightArrow, Key::Z, Key::Escape};
   for (int action = 0; action < 5; ++action)
     EXPECT_EQ(Mappings().GetMapping(static_cast<Action>(action)), expected[action]);

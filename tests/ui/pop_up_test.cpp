@@ -28,7 +28,7 @@ class PopUps : public testing::Test {
   }
   PopUpManager& Manager() { return *PopUpManager::Instance(); }
   PopUpButtonAction Say(const std::string& word) {
-    return {Touches(), [this, word] { mHeard += word + " "; }};
+    return {nullptr, [this, word] { mHeard += word + " "; }};
   }
   PopUp Question(const std::string& name = "") {
     PopUp popUp;
@@ -39,7 +39,7 @@ class PopUps : public testing::Test {
     popUp.KillAction = Say(name + "killed");
     return popUp;
   }
-  static TouchManager* Touches() { return TouchManager::Instance(); }
+  static TouchManager* Touches() { return TouchManager::IfThere(); }
   void Tap(const std::string& button) {
     mGame.Step(30);  // one press in a third of a second
     mGame.Play("tap " + button);
@@ -107,16 +107,16 @@ TEST_F(PopUps, AnAnswerMayAskTheNextQuestion) {
   EXPECT_FALSE(Manager().isShowingPopUp());
 }
 
-TEST_F(PopUps, AnswersReachWhoIsGoneAndAPausedGame) {
+TEST_F(PopUps, AnswersReachAPausedGameAndNobodyWhoIsGone) {
   auto* asker = (new SceneObject("Screen"))->Add<TouchManager>();
   PopUp popUp = Question();
-  popUp.ConfirmAction = {asker, [this] { mHeard += "heard "; }};
+  popUp.ConfirmAction += {asker, [this] { mHeard += "gone "; }};
   DestroyNow(asker->Owner());
   Time::SetScale(0);
   Manager().TryShowPopUp(popUp);
   mGame.Step(3);
   Tap("ConfirmButton");
-  EXPECT_EQ(mHeard, "heard ");
+  EXPECT_EQ(mHeard, "yes ");
   EXPECT_FALSE(Manager().isShowingPopUp());
 }
 

@@ -24,17 +24,13 @@ class PlainScreen : public VexaScreen {
   ScreenKey ID() const override { return Id; }
   bool HasBackButton() const override { return Id != ScreenID::Dummy; }
   void OnActivate(bool alreadyOnStack) override {
-    VexaScreen::OnActivate(alreadyOnStack);
     gHeard += (alreadyOnStack ? "back to " : "new ") + Name() + " ";
     if (Id == ScreenID::Credits) throw std::runtime_error("no credits");
     if (Id == ScreenID::Pause) VexaScreenManager::Instance()->PushScreen(ScreenID::Home);
     if (Id == ScreenID::Legal)
       AfterActivation({this, [] { VexaScreenManager::Instance()->SwapScreen(ScreenID::Home); }});
   }
-  void OnDeactivate() override {
-    VexaScreen::OnDeactivate();
-    gHeard += "end " + EnumName(Id) + " ";
-  }
+  void OnDeactivate() override { gHeard += "end " + EnumName(Id) + " "; }
   FIELDS(VexaScreen, Id)
 };
 COMPONENT(PlainScreen)

@@ -1,4 +1,5 @@
-// How wide the bands of the gear lights are, in RPM: one record of the career data serves every car.
+// How wide the bands of the gear lights are, in RPM, for every car. The numbers below are only start values: those that
+// hold stand in content/car_rules.json.
 #pragma once
 
 #include "engine/base/reflect.h"

@@ -1,5 +1,5 @@
-// What a performance index stands for: the quarter-mile time of each hundred, and the range of each tier. One
-// record of the career data serves every car.
+// What a performance index stands for: the quarter-mile time of each hundred, and the range of each tier. The numbers
+// that hold, for every car, stand in content/car_rules.json.
 #pragma once
 
 #include <array>

@@ -36,7 +36,7 @@ bool IsDirectory(const std::shared_ptr<FancyDebugButtonBase>& button) {
 
 // Null unless the menu lies over a paused race.
 RaceHUDAnimator* HudBehind() {
-  const Ref hud = RaceHUDController::Instance();
+  const Ref hud = RaceHUDController::IfThere();
   return hud && VexaScreenManager::Instance()->IsScreenOnStack(ScreenID::Pause) ? hud->HUDAnimator.Get()
                                                                                 : nullptr;
 }
@@ -63,7 +63,7 @@ void FancyDebugScreen::OnActivate(bool alreadyOnStack) {
 
 void FancyDebugScreen::QuietenWhatIsBehind() {
   if (RaceHUDAnimator* hud = HudBehind()) return hud->StepAside(true);
-  if (const Ref cameras = GarageCameraManager::Instance()) {
+  if (const Ref cameras = GarageCameraManager::IfThere()) {
     mOldSuppressAutoCams = std::exchange(cameras->SuppressAutoCams, true);
     mOldSuppressZoomView = std::exchange(cameras->SuppressZoomView, true);
   }
@@ -73,7 +73,7 @@ void FancyDebugScreen::OnDeactivate() {
   Instance = nullptr;
   VexaCarouselScreen::OnDeactivate();
   if (RaceHUDAnimator* hud = HudBehind()) return hud->StepAside(false);
-  if (const Ref cameras = GarageCameraManager::Instance()) {
+  if (const Ref cameras = GarageCameraManager::IfThere()) {
     cameras->SuppressAutoCams = mOldSuppressAutoCams;
     cameras->SuppressZoomView = mOldSuppressZoomView;
   }
@@ -193,7 +193,7 @@ void FancyDebugScreen::AddActionButton(std::shared_ptr<FancyDebugButtonBase> but
 
 void FancyDebugScreen::OnButtonPressed(std::shared_ptr<FancyDebugButtonBase> pressed) {
   const Button button = std::dynamic_pointer_cast<FancyDebugButton>(pressed);
-  if (!button || IsDestroyed()) return;
+  if (!button) return;
   if (!ButtonsPressed.empty() && ButtonsPressed.back() == button) return;
   if (!ButtonsPressed.empty() && !IsDirectory(ButtonsPressed.back())) DropSelection();
   ButtonsPressed.push_back(button);
@@ -219,7 +219,6 @@ void FancyDebugScreen::DropSelection() {
 // ---- Each frame
 
 void FancyDebugScreen::OnFrame() {
-  VexaScreen::OnFrame();  // the lists never slide away, and up and down don't lead from one to the other
   if (Instance != this || PopUpManager::Instance()->isShowingPopUp()) return;
   FollowKeys();
   mGui->Pass(DebugArea, GetScrollbarWidth() / 2 / DefaultScale, [this] { DrawSelectedPanel(); });

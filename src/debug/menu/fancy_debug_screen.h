@@ -56,6 +56,7 @@ class FancyDebugScreen : public VexaCarouselScreen {
   }
 
  private:
+  void Update() override {}  // the lists never slide away, and up and down don't lead from one to the other
   void OnFrame() override;
   void OnLateFrame() override;
 

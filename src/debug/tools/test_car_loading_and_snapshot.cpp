@@ -38,25 +38,24 @@ void TestCarLoadingAndSnapshot::RenderNextCar() {
 }
 
 void TestCarLoadingAndSnapshot::OnCarLoaded(CarGaragePtr info, SceneObject* car, SceneObject* livery) {
-  if (IsDestroyed()) return;
-  mCar = car;
   NameText->Text = info->CarDBKey;
   const Ref visuals = car->Get<CarVisuals>();
   visuals->SetCurrentColorIndex(info->AppliedColourIndex);
   visuals->SetCurrentLiveryColorIndex(info->AppliedLiveryColorIndex);
   visuals->ApplyLivery(livery, true);
   car->Add<ShowroomCarVisuals>()->Setup(visuals, *info->CarInfo(), *Room);
-  CarSnapshotManager::Instance().GenerateSnapshot(*info, car,
-                                                  {this, &TestCarLoadingAndSnapshot::OnPictureTaken});
+  Callback<Asset<Texture>> onTaken(nullptr, [car = Ref(car)] {
+    if (car) car->SetActive(false);
+  });
+  onTaken += {this, &TestCarLoadingAndSnapshot::OnPictureTaken};
+  CarSnapshotManager::Instance().GenerateSnapshot(*info, car, onTaken);
 }
 
 void TestCarLoadingAndSnapshot::OnCarFailed(CarGaragePtr info) {
-  if (!IsDestroyed()) LogError("Cannot load car: {0}", info->CarDBKey);
+  LogError("Cannot load car: {0}", info->CarDBKey);
 }
 
 void TestCarLoadingAndSnapshot::OnPictureTaken(Asset<Texture> picture) {
-  if (mCar) mCar->SetActive(false);
-  if (IsDestroyed()) return;
   Quad->Picture = std::move(picture);
   mReadyToRenderNextCar = true;
 }

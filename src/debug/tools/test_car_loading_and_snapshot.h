@@ -30,7 +30,6 @@ class TestCarLoadingAndSnapshot : public Component {
   bool mReadyToRenderNextCar = true;
   float mTimer = 10;  // seconds since the last picture
   std::unique_ptr<GarageCarLoader> mLoader;
-  Ref<SceneObject> mCar;
 
   FIELDS(Component, Quad, NameText, Room)
 };

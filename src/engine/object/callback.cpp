@@ -1,27 +1,20 @@
 #include "engine/object/callback.h"
 
+#include <algorithm>
+
 CallbackBase::CallbackBase(const CallbackBase& other) = default;
 CallbackBase::CallbackBase(CallbackBase&& other) noexcept = default;
 CallbackBase& CallbackBase::operator=(const CallbackBase& other) = default;
 CallbackBase& CallbackBase::operator=(CallbackBase&& other) noexcept = default;
 CallbackBase::~CallbackBase() = default;
 
-CallbackBase::Call::Call(const Object* owner)
-    : mOwner(owner), mIsPlain(owner && !owner->CanBeHeld()), mHolds(owner && !mIsPlain) {
-  if (mHolds) mOwner->Hold();
-  if (mIsPlain) mPlain.SetTarget(const_cast<Object*>(owner));
+CallbackBase::Call::Call(const Object* owner) : mHasOwner(owner) {
+  mOwner.SetTarget(const_cast<Object*>(owner));
 }
+CallbackBase::Call::~Call() = default;
 
-CallbackBase::Call::~Call() {
-  LetGo();
-}
-
-void CallbackBase::Call::LetGo() const {
-  if (std::exchange(mHolds, false)) mOwner->Release();
-}
-
-const Object* CallbackBase::Owner() const {
-  return mCalls.empty() || mCalls.front()->HasLostOwner() ? nullptr : mCalls.front()->Owner();
+bool CallbackBase::HasEnded() const {
+  return !mCalls.empty() && std::ranges::all_of(mCalls, [](const auto& call) { return call->HasEnded(); });
 }
 
 void CallbackBase::Add(std::unique_ptr<const Call> call) {
@@ -47,8 +40,4 @@ bool CallbackBase::Equals(const CallbackBase& other) const {
   for (size_t i = 0; i < mCalls.size(); ++i)
     if (mCalls[i] != other.mCalls[i] && !mCalls[i]->Equals(*other.mCalls[i])) return false;
   return true;
-}
-
-void CallbackBase::LetGo() const {
-  for (const auto& call : mCalls) call->LetGo();
 }

@@ -21,8 +21,7 @@ class CallbackBase {
   ~CallbackBase();
 
   explicit operator bool() const { return !mCalls.empty(); }
-  // The engine object behind the first call, if there is one.
-  const Object* Owner() const;
+  bool HasEnded() const;  // all its objects are gone: calling it does nothing
 
  private:
   template <class...>
@@ -35,32 +34,28 @@ class CallbackBase {
     Call(const Call&) = delete;
     Call& operator=(const Call&) = delete;
     virtual ~Call();
-    void LetGo() const;
     virtual bool Equals(const Call& other) const { return this == &other; }
-    const Object* Owner() const { return mOwner; }
-    bool HasLostOwner() const { return mIsPlain && !mPlain.Target(); }
+    const Object* Owner() const { return mOwner.Target(); }
+    bool HasEnded() const { return mHasOwner && !Owner(); }
 
    private:
-    const Object* mOwner;
-    RefBase mPlain;
-    bool mIsPlain;
-    mutable bool mHolds;
+    RefBase mOwner;
+    bool mHasOwner;
   };
 
   void Add(std::unique_ptr<const Call> call);
   void Add(const CallbackBase& other);
   void Remove(const CallbackBase& other);
   bool Equals(const CallbackBase& other) const;
-  // For one that nobody calls after its object was destroyed: it no longer keeps the memory.
-  void LetGo() const;
 
   std::vector<std::shared_ptr<const Call>> mCalls;
 };
 
+// It ends with its object: called after that, it does nothing. What must happen even then (a reward that he was
+// promised, a lock that must be taken off) belongs to nobody: see the lambda below.
+//
 // Several callbacks combine with += and run in order; two that name the same method of the same object are
-// equal. It keeps the object's memory and is called even after the object was destroyed. A component that
-// stores a callback to itself lets go of it in OnDestroy; otherwise the two keep each other. What is no
-// component derives from PlainObject to have callbacks.
+// equal. What is no component derives from PlainObject to have callbacks.
 template <class... Args>
 class Callback : public CallbackBase {
  public:
@@ -78,7 +73,8 @@ class Callback : public CallbackBase {
     requires std::is_member_function_pointer_v<Method>
   Callback(const Ref<T>& object, Method method, Bound... values)
       : Callback(&*object, method, std::move(values)...) {}
-  // A lambda that belongs to an object, or to nobody when it holds only values. Equal only to copies of itself.
+  // A lambda that ends with an object. With nullptr it belongs to nobody and is always called: then it holds values,
+  // and a Ref to what may be gone. Equal only to copies of itself.
   template <class Function>
     requires(std::is_class_v<Function>)
   Callback(const Object* owner, Function function) {
@@ -115,9 +111,9 @@ class Callback : public CallbackBase {
   static void Run(CallbackBase callback, Args... args) {
     for (const auto& call : callback.mCalls) {
       try {
-        if (!call->HasLostOwner()) static_cast<const TypedCall&>(*call).Invoke(args...);
+        if (!call->HasEnded()) static_cast<const TypedCall&>(*call).Invoke(args...);
       } catch (...) {
-        ReportError(call->HasLostOwner() ? nullptr : call->Owner(), "callback");
+        ReportError(call->Owner(), "callback");
       }
     }
   }
@@ -139,7 +135,8 @@ class Callback : public CallbackBase {
     }
     bool Equals(const Call& other) const override {
       const auto* same = dynamic_cast<const MethodCall*>(&other);
-      if (!same || same->mObject != mObject || same->mMethod != mMethod) return false;
+      if (!same || same->Owner() != this->Owner() || same->mObject != mObject || same->mMethod != mMethod)
+        return false;
       if constexpr ((std::equality_comparable<Bound> && ...)) return same->mValues == mValues;
       return false;
     }

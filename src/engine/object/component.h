@@ -83,17 +83,19 @@ class Component : public Object {
   virtual void OnStart() {}   // once, before any of the hooks below
   virtual void OnFixedStep() {}
   virtual void OnFrame() {}
-  virtual void OnLateFrame() {}    // after all frame hooks, routines, gestures and clicks
-  virtual void OnDraw(Camera&) {}  // before each camera draws
+  virtual void OnLateFrame() {}  // after all frame hooks, routines, gestures and clicks
+  // Before each camera draws. In some frames they draw twice (see draw/same_picture.h): what adds up looks at
+  // Time::FrameCount() and does so once.
+  virtual void OnDraw(Camera&) {}
   virtual void OnDisable() {}
   virtual void OnDestroy() {}
   virtual void OnChanged() {}  // fields were written from outside
   virtual void OnAppPause(bool /*paused*/) {}
   virtual void OnAppFocus(bool /*focused*/) {}
 
-  // For the engine's own layers, which must not depend on a class calling its base's hooks: its object or
-  // itself was activated, deactivated or destroyed.
-  virtual void ActivityChanged() {}
+  // For base classes, which must not depend on a class calling its base's hooks.
+  virtual void BeforeCreate() {}     // an error here stands for one in OnCreate
+  virtual void ActivityChanged() {}  // its object or itself was activated, deactivated or destroyed
 
   const ClassInfo* mClass = nullptr;
   SceneObject* mOwner = nullptr;

@@ -15,20 +15,10 @@ class EventBase {
   EventBase& operator=(const EventBase& other);
   ~EventBase();
 
-  struct Handler {
-    CallbackBase Call;
-    bool HasOwner;
-    RefBase Owner;
-
-    explicit Handler(CallbackBase call);
-    bool HasEnded() const { return HasOwner && !Owner.Target(); }
-  };
-
   void AddHandler(CallbackBase handler);
-  void AddListener(CallbackBase handler);  // one that ends with its owner, and doesn't keep its memory
   void RemoveHandler(const CallbackBase& handler);
 
-  std::vector<Handler> mHandlers;
+  std::vector<CallbackBase> mHandlers;
 };
 
 // Handlers run in the order in which they were added, over a copy of the list: they may add and remove while
@@ -40,7 +30,7 @@ class Event : public EventBase {
  public:
   template <std::derived_from<Object> T, class Method>
   void Add(T* object, Method method) {
-    AddListener(Callback<Args...>(object, method));
+    Add(Callback<Args...>(object, method));
   }
   template <class T, class Method>
   void Add(const Ref<T>& object, Method method) {
@@ -62,7 +52,6 @@ class Event : public EventBase {
   void operator()(Args... args) {
     if (mHandlers.empty()) return;
     const Event now = *this;
-    for (const Handler& handler : now.mHandlers)
-      if (!handler.HasEnded()) Callback<Args...>::Run(handler.Call, args...);
+    for (const CallbackBase& handler : now.mHandlers) Callback<Args...>::Run(handler, args...);
   }
 };

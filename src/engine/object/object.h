@@ -22,7 +22,7 @@ class Object {
   bool IsDestroyed() const { return mDestroyed; }
   virtual std::string Path() const = 0;  // for messages: names from the root down
 
-  // Keeps the memory of a destroyed object, so that its methods can still be called. Callbacks do this.
+  // Keeps the memory of a destroyed object, so that its routines can go on.
   void Hold() const { ++mHolds; }
   void Release() const { --mHolds; }
   virtual bool CanBeHeld() const { return true; }
@@ -44,8 +44,7 @@ class Object {
 };
 
 // Base of what stands in no scene (a database, a loader) and yet listens to events or is called back. It is
-// owned like any other value, on the main thread. Once it is gone, its callbacks do nothing and its routines
-// end.
+// owned like any other value, on the main thread. Its routines end with it.
 class PlainObject : public Object {
  public:
   ~PlainObject() override = default;

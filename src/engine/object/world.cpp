@@ -200,7 +200,10 @@ void World::Activate(Component* component) {
   if (component->IsDestroyed() || component->mEnding || !owner->mActiveInTree) return;
   if (!component->mCreated) {
     component->mCreated = true;
-    CallHook(component, Hook::Create);
+    RunHook(component, Hook::Create, [component] {
+      component->BeforeCreate();
+      CallHook(component, Hook::Create);
+    });
   }
   if (component->IsDestroyed() || !owner->mActiveInTree) return;
   const bool wasActive = component->mActive;
@@ -374,7 +377,7 @@ void World::FreeMemory() {
   std::erase_if(world.ToStart, [](const Component* component) { return component->IsDestroyed(); });
   std::erase_if(world.ToDestroy, [](const Object* object) { return object->IsDestroyed(); });
 
-  // A component that a callback holds still asks for its object, and that for those above.
+  // A component that a routine holds still asks for its object, and that for those above.
   std::unordered_set<const Object*> needed;
   for (const Object* object : world.Destroyed) {
     if (object->mHolds == 0) continue;

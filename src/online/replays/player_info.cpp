@@ -109,7 +109,7 @@ void PlayerInfo::PopulateFromEvent(const RaceEventData& event) {
   if (!event.Parent() || event.IsFeatureCarEvent())
     if (const CarInfo* car = CarDatabase::Instance().GetCar(CarDBKey)) CarTier = car->BaseCarTier;
   CarUpgradeStatus = RaceEventInfo::SetupOfOpponent(event).UpgradeStatus;
-  const AIDriverData& driver = *RaceEventInfo::Instance().AIDriverData;
+  const AIDriverData& driver = RaceEventInfo::Instance().AIDriverData;
   DisplayName = driver.Name;
   NumberPlate = driver.NumberPlateString;
 }

@@ -1,5 +1,5 @@
-// More that can be done with the cars of a garage, and with those won in pieces.
-// Would be used by the debug menu, and whoever repairs a stored profile.
+// More that can be done with the cars of a garage, and with those won in pieces; and respect as a server counts it.
+// Would be used by the debug menu, whoever repairs a stored profile, and a server that tells it after a race.
 #include "profile/player_profile.h"
 
 #include "cars/car_database.h"
@@ -51,4 +51,9 @@ bool PlayerProfile::AwardSpecificDerevaduradCarPart(int part, const std::string&
   MultiplayerCarPrize& prize = PrizeCarToAward(carDBKey);
   prize.AddPiece(part);
   return PostAwardPart(prize);
+}
+
+void PlayerProfile::RaceRewardMultiplayer(int newRP) {
+  PlayerRP = newRP;
+  RPChanged(newRP);
 }

@@ -8,7 +8,7 @@ COMPONENT(RaceCameraEnd)
 
 void RaceCamera::OnActivate() {
   const Ref competitors = CompetitorManager::Instance();
-  mLocal = RaceController::Instance() ? competitors->LocalCompetitor() : nullptr;
+  mLocal = RaceController::IfThere() ? competitors->LocalCompetitor() : nullptr;
   mOther = competitors->OtherCompetitor();
   if (mLocal) Begin();
 }

@@ -44,7 +44,7 @@ void Place(RaceStartInfoPane& pane, const SceneObject& marker) {
 
 }  // namespace
 
-Ref<RaceStartNames> RaceStartNames::Instance() {
+Ref<RaceStartNames> RaceStartNames::IfThere() {
   return gRaceStartNames;
 }
 
@@ -60,7 +60,7 @@ void RaceStartNames::OnStart() {
 }
 
 void RaceStartNames::OnShotStart(int started, int total) {
-  const Ref race = RaceController::Instance();
+  const Ref race = RaceController::IfThere();
   const bool isRacing = race && !race->Machine().StateBefore(RaceStateEnum::race);
   if (isRacing || IngameTutorial::IsIn1stTutorialRace()) return;
   if (started == total - 3) BackOfCarsShotActivate();

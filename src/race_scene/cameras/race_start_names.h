@@ -10,7 +10,8 @@ class RaceStartNames : public Component {
  public:
   enum class State { Idle, ShowingBackOfCars, ShowingCar1, StartGrid, FadeOff };
 
-  static Ref<RaceStartNames> Instance();  // null outside a race's scene
+  static Ref<RaceStartNames> Instance() { return &*IfThere(); }
+  static Ref<RaceStartNames> IfThere();  // null outside a race's scene
 
   void OnShotStart(int started, int total);
   void BackOfCarsShotActivate();

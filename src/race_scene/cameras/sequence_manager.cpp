@@ -10,7 +10,7 @@ namespace {
 Ref<SequenceManager> gSequenceManager;
 }
 
-Ref<SequenceManager> SequenceManager::Instance() {
+Ref<SequenceManager> SequenceManager::IfThere() {
   return gSequenceManager;
 }
 

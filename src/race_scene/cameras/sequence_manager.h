@@ -9,7 +9,8 @@
 
 class SequenceManager : public Component {
  public:
-  static Ref<SequenceManager> Instance();  // the one enabled last; null in a scene without sequences
+  static Ref<SequenceManager> Instance() { return &*IfThere(); }
+  static Ref<SequenceManager> IfThere();  // the one enabled last; null in a scene without sequences
 
   void SetupSequences();  // collects those of the active objects tagged "Sequence"
   void ClearSequences();

@@ -13,7 +13,7 @@ namespace {
 // The profile remembers the last one, so that the next race begins with another.
 int NextIntroShot(int count) {
   static int seenByNobody = 0;
-  const Ref profiles = PlayerProfileManager::Instance();
+  const Ref profiles = PlayerProfileManager::IfThere();
   int& seen = profiles && profiles->ActiveProfile() ? profiles->ActiveProfile()->Seen().LastIntroCamSeen
                                                     : seenByNobody;
   return seen = (std::max(seen, 0) % count + GameRandom().Range(1, 4)) % count;

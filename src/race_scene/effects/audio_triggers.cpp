@@ -16,9 +16,9 @@ namespace {
 
 // What is around the strip is heard until the race is over, and not under a screen.
 bool IsRaceInTheWay() {
-  const Ref race = RaceController::Instance();
+  const Ref race = RaceController::IfThere();
   if (!race) return false;
-  const Ref screens = VexaScreenManager::Instance();
+  const Ref screens = VexaScreenManager::IfThere();
   return race->Machine().StateAfter(RaceStateEnum::race) ||
          (screens && screens->CurrentScreen() != ScreenID::Dummy);
 }
@@ -95,14 +95,14 @@ void AudioTrigger::Unpause() {
 // ---- AudioRaceTrigger
 
 void AudioRaceTrigger::OnFrame() {
-  const Ref race = RaceController::Instance();
+  const Ref race = RaceController::IfThere();
   if (race && !std::exchange(mRegistered, true))
     race->Events.HandleEvent(RaceEvent, this, &AudioRaceTrigger::Trigger);
 }
 
 void AudioRaceTrigger::OnDisable() {
   AudioTriggerBase::OnDisable();
-  if (const Ref race = RaceController::Instance())
+  if (const Ref race = RaceController::IfThere())
     race->Events.StopHandlingEvent(RaceEvent, this, &AudioRaceTrigger::Trigger);
 }
 

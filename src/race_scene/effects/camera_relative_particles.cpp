@@ -13,7 +13,7 @@ void CameraRelativeParticles::OnStart() {
 }
 
 void CameraRelativeParticles::OnFrame() {
-  const Ref race = RaceController::Instance();
+  const Ref race = RaceController::IfThere();
   const bool isIntro = race && race->Machine().StateBefore(RaceStateEnum::precountdown);
   mDontPositionTimer = isIntro ? 3 : MoveTowards(mDontPositionTimer, 0, Time::Delta());
 

@@ -58,7 +58,7 @@ void CarSparks::Dip() {
 void CarSparks::Burst() {
   mWaitingToEmit = false;
   mParticles->Emit(GameRandom().Range(MinSparks, MaxSparks + 1));
-  const Ref screens = VexaScreenManager::Instance();
+  const Ref screens = VexaScreenManager::IfThere();
   if (screens && screens->CurrentScreen() == ScreenID::Dummy)
     AudioManager::PlaySound(AudioEvent::CarEffects_Sparks, Owner());
 }

@@ -14,7 +14,7 @@ COMPONENT(NitrousFlames)
 void NitrousFlames::OnLateFrame() {
   const Ref competitors = CompetitorManager::Instance();
   const Ref car = IsOfOpponent ? competitors->OtherCompetitor() : competitors->LocalCompetitor();
-  const Ref race = RaceController::Instance();
+  const Ref race = RaceController::IfThere();
   if (!race || !car || !car->SceneObject || !car->CarPhysics) return;
   Owner()->SetPosition(car->SceneObject->Position() -
                        Vector3(0, 0, car->CarVisuals->BodyBounds().Size().z / 2));

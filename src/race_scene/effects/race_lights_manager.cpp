@@ -27,7 +27,7 @@ struct RaceLightsManager::Lane {
   Ref<Light> Diffuse, Specular;
 };
 
-Ref<RaceLightsManager> RaceLightsManager::Instance() {
+Ref<RaceLightsManager> RaceLightsManager::IfThere() {
   return gManager;
 }
 
@@ -50,7 +50,7 @@ void RaceLightsManager::ResetScene() {
 }
 
 void RaceLightsManager::OnFrame() {
-  const Ref rig = RaceEnvironmentSettings::Instance();
+  const Ref rig = RaceEnvironmentSettings::IfThere();
   if (!rig) return;
   Follow({humanCar, humanStreamPositions, humanStreamColors, humanStreamIntensities,
           rig->CarDirectionalLight_Human2, rig->CarSpecLight_Human},

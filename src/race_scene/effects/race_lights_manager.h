@@ -16,7 +16,8 @@ class RaceLightsManager : public Component {
     float Intensity = 1;
   };
 
-  static Ref<RaceLightsManager> Instance();  // null where there is none
+  static Ref<RaceLightsManager> Instance() { return &*IfThere(); }
+  static Ref<RaceLightsManager> IfThere();  // null where there is none
 
   void ResetScene();  // takes the competitors' cars, and switches its object on
   // The nearest point, looked for around the present one, or everywhere for -1; -1 when there is none.

@@ -15,7 +15,7 @@
 COMPONENT(RaceWarmUp)
 
 void RaceWarmUp::OnDraw(Camera& camera) {
-  const Ref race = RaceController::Instance();
+  const Ref race = RaceController::IfThere();
   if (&camera != Camera::Main() || !race || race->Machine().StateBefore(RaceStateEnum::enter)) return;
   if (!SamePicture::IsTimeForOnce()) return;
   camera.AfterDraw.Add(this, &RaceWarmUp::DrawEverything);

@@ -16,16 +16,21 @@ constexpr float kExposure = 0.014f;       // seconds
 
 }  // namespace
 
-// The picture is stretched around the camera's place, so that the road under it never slips.
 void RoadBlur::OnDraw(Camera& camera) {
   if (&camera != Camera::Main()) return;
-  const float z = camera.Owner()->Position().z, moved = z - std::exchange(mCameraZ, z);
+  const float z = camera.Owner()->Position().z;
+  if (std::exchange(mFrame, Time::FrameCount()) != Time::FrameCount()) Follow(z);
+  Draw::SetGlobalVector("_RoadFlow", {mScale, mPlaceInPicture - z * mScale, mSpeed * kExposure, 0});
+}
+
+// The picture is stretched around the camera's place, so that the road under it never slips.
+void RoadBlur::Follow(float cameraZ) {
+  const float moved = cameraZ - std::exchange(mCameraZ, cameraZ);
   if (const float seconds = Time::Delta(); seconds > 0) {
     const float speed = std::abs(moved) / seconds;
     mSpeed = speed > kFasterThanAnyCar ? 0 : Lerp(mSpeed, speed, std::min(8 * Time::RealDelta(), 1.0f));
   }
   const float share = mSpeed / HalfSharpAt;
-  const float scale = 1 / std::sqrt(1 + 3 * share * share);
-  mPlaceInPicture = Repeat(mPlaceInPicture + moved * scale, kRepeatsAfter);
-  Draw::SetGlobalVector("_RoadFlow", {scale, mPlaceInPicture - z * scale, mSpeed * kExposure, 0});
+  mScale = 1 / std::sqrt(1 + 3 * share * share);
+  mPlaceInPicture = Repeat(mPlaceInPicture + moved * mScale, kRepeatsAfter);
 }

@@ -12,8 +12,11 @@ class RoadBlur : public Component {
 
  private:
   void OnDraw(Camera& camera) override;
+  void Follow(float cameraZ);
 
+  uint64_t mFrame = 0;
   float mCameraZ = 0, mSpeed = 0;
+  float mScale = 1;           // of the picture along the road
   float mPlaceInPicture = 0;  // metres: what lies under the camera
 
   FIELDS(Component, HalfSharpAt)

@@ -22,7 +22,7 @@ int ShownNumber() {
 }  // namespace
 
 void StartTreeSignals::OnLateFrame() {
-  const Ref race = RaceController::Instance();
+  const Ref race = RaceController::IfThere();
   if (!race) return;
   const RaceStateEnum state = race->Machine().currentId();
   const int number = state == RaceStateEnum::countdown ? ShownNumber() : kNoNumberYet;

@@ -8,7 +8,7 @@
 COMPONENT(StripFinish)
 
 void StripFinish::OnFrame() {
-  const Ref race = RaceController::Instance();
+  const Ref race = RaceController::IfThere();
   if (!race || race->Machine().StateBefore(RaceStateEnum::enter)) return;
   if (const Ref player = PlayersCar()) PlaceAfter(player->CarVisuals->BodyBounds().Size().z / 2);
   SetEnabled(false);

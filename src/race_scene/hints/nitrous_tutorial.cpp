@@ -17,8 +17,8 @@ COMPONENT(NitrousTutorial)
 
 static Ref<NitrousTutorial> sInstance;
 
-Ref<NitrousTutorial> NitrousTutorial::Instance() {
-  return sInstance ? sInstance : Ref<NitrousTutorial>::Missing("NitrousTutorial");
+Ref<NitrousTutorial> NitrousTutorial::IfThere() {
+  return sInstance;
 }
 
 void NitrousTutorial::OnCreate() {

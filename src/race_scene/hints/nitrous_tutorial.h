@@ -11,7 +11,8 @@ class NitrousTutorial : public Component {
  public:
   CLASS_ENUM(eState, Start, Waiting, Ready, ThrottlePressed, NitrousPressed)
 
-  static Ref<NitrousTutorial> Instance();
+  static Ref<NitrousTutorial> Instance() { return &*IfThere(); }
+  static Ref<NitrousTutorial> IfThere();
   static Ref<BubbleMessage> BringUpBubbleMessage();
 
   void ShouldActivate();  // decides whether it runs in the race that is being set up

@@ -17,12 +17,12 @@ namespace {
 using Action = KeyMappings::Action;
 
 bool WentDown(Action action) {
-  const Ref<KeyMappings> keys = KeyMappings::Instance();
+  const Ref<KeyMappings> keys = KeyMappings::IfThere();
   return keys && keys->GetKeyDown(action);
 }
 
 bool IsHeld(Action action) {
-  const Ref<KeyMappings> keys = KeyMappings::Instance();
+  const Ref<KeyMappings> keys = KeyMappings::IfThere();
   return keys && keys->GetKey(action);
 }
 
@@ -47,15 +47,15 @@ void InputManager::PollInputs() {
 
 void InputManager::StartRecording() {
   AudioManager::PlaySound(AudioEvent::Frontend_Back);
-  VexaVideoCapture::StartRecording(Callback<>(this, &InputManager::VideoCaptureBegan));
+  VexaVideoCapture::StartRecording({nullptr, [hud = Ref(this)] { VideoCaptureBegan(hud); }});
   RecordingAskedFor();
 }
 
-void InputManager::VideoCaptureBegan() {
-  if (SceneLoadManager::IsIn(SceneLoadManager::Scene::Race))
-    RecordingBegan();
-  else
-    VexaVideoCapture::StopRecordingAndDiscard();
+// He may have left the race by then.
+void InputManager::VideoCaptureBegan(const Ref<InputManager>& hud) {
+  if (!SceneLoadManager::IsIn(SceneLoadManager::Scene::Race))
+    return VexaVideoCapture::StopRecordingAndDiscard();
+  if (hud) hud->RecordingBegan();
 }
 
 void InputManager::OnAppPause(bool paused) {

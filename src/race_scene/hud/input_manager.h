@@ -31,7 +31,7 @@ class InputManager : public Component {
   void CatchAllButton() { mButtons.CatchAll = true; }
   void onPauseButton() { PausePressed(); }
 
-  void VideoCaptureBegan();
+  static void VideoCaptureBegan(const Ref<InputManager>& hud);
 
   // ---- What the HUD carries out
   Event<> PausePressed;  // by button or key

@@ -11,7 +11,7 @@ namespace {
 Ref<QuibsFlag> gQuibsFlag;
 }
 
-Ref<QuibsFlag> QuibsFlag::Instance() {
+Ref<QuibsFlag> QuibsFlag::IfThere() {
   return gQuibsFlag;
 }
 

@@ -9,7 +9,8 @@ class Renderer;
 
 class QuibsFlag : public Component {
  public:
-  static Ref<QuibsFlag> Instance();  // null outside a race's scene
+  static Ref<QuibsFlag> Instance() { return &*IfThere(); }
+  static Ref<QuibsFlag> IfThere();  // null outside a race's scene
 
   // These two cut a fade short.
   void Show();

@@ -19,7 +19,7 @@ namespace {
 // Each race has its own design; when they run out, they come round again.
 Ref<BannerConfig> DesignFor(FeatureCarConfig& feature) {
   if (feature.BannerConfig.empty()) return nullptr;
-  if (!BannerMaker::Instantiated()) BuildTemplate("Race/BannerMaker");
+  if (!BannerMaker::IfThere()) BuildTemplate("Race/BannerMaker");
   const std::vector<BannerConfig*> designs =
       BannerMaker::Instance().GetConfigs({"FeatureCar", feature.BannerConfig});
   const auto completed = static_cast<size_t>(RaceEventQuery::GetFeatureCarEventsCompleted(feature));

@@ -27,7 +27,7 @@ namespace {
 Ref<RaceHUDController> gRaceHUDController;
 }
 
-Ref<RaceHUDController> RaceHUDController::Instance() {
+Ref<RaceHUDController> RaceHUDController::IfThere() {
   return gRaceHUDController;
 }
 

@@ -25,7 +25,8 @@ class WheelspinDisplay;
 
 class RaceHUDController : public Component {
  public:
-  static Ref<RaceHUDController> Instance();  // null while there is no HUD
+  static Ref<RaceHUDController> Instance() { return &*IfThere(); }
+  static Ref<RaceHUDController> IfThere();  // null while there is no HUD
 
   void Reset(CarPhysics* humanPhysics, float raceDistance);  // binds it to a car and a strip
   void Restart();                                            // the same race once more

@@ -16,6 +16,6 @@ void DimmingLesson::Dim(bool dims) {
 }
 
 void DimmingLesson::ClosePopUp() {
-  if (RaceController::Instance() && PopUpManager::Instance()->isShowingPopUp())
+  if (RaceController::IfThere() && PopUpManager::Instance()->isShowingPopUp())
     PopUpManager::Instance()->KillPopUp();
 }

@@ -17,7 +17,7 @@ COMPONENT(IngameLessonGearUp)
 // What to say now; null while there is time. A slow computer may have shown no frame while the light was green.
 static const char* WordsForLight(const CarPhysics& car) {
   constexpr float kEarliestForGreen = 0.2f, kEarliestForRed = 5;  // seconds of the race
-  const Ref hud = RaceHUDController::Instance();
+  const Ref hud = RaceHUDController::IfThere();
   if (!hud || car.GearBox.CurrentGear <= 0 || Handover::Pause.isGamePaused) return nullptr;
   const float clock = hud->hudRaceTime->currentTime;
   if (clock >= kEarliestForGreen && hud->hudGearLightsDisplay2->GreenLightIsOn())
@@ -29,7 +29,7 @@ static const char* WordsForLight(const CarPhysics& car) {
 
 bool IngameLessonGearUp::StateUpdate() {
   const CarPhysics* car = WatchedRace::Car();
-  const Ref race = RaceController::Instance();
+  const Ref race = RaceController::IfThere();
   if (!car || !race) return false;
   if (!mHasBroughtUpDialog) {
     if (car->DistanceTravelled >= RaceController::RaceDistance()) return true;
@@ -55,6 +55,6 @@ void IngameLessonGearUp::BringUpBubble(const char* words) {
 
 void IngameLessonGearUp::StateOnExit() {
   ClosePopUp();
-  if (RaceController::Instance()) PauseGame::UnPause();
+  if (RaceController::IfThere()) PauseGame::UnPause();
   Dim(false);
 }

@@ -39,7 +39,7 @@ void IngameLessonThrottle::ShowNotPressingThrottleBubble() {
 }
 
 bool IngameLessonThrottle::HaveWePassed() {
-  const Ref race = RaceController::Instance();
+  const Ref race = RaceController::IfThere();
   return race && (race->Pressed().Throttle > 0 || WatchedRace::State() >= RaceStateEnum::countdown);
 }
 

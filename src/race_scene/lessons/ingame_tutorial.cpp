@@ -14,8 +14,8 @@ AT_START {
 
 static Ref<IngameTutorial> sInstance;
 
-Ref<IngameTutorial> IngameTutorial::Instance() {
-  return sInstance ? sInstance : Ref<IngameTutorial>::Missing("IngameTutorial");
+Ref<IngameTutorial> IngameTutorial::IfThere() {
+  return sInstance;
 }
 
 bool IngameTutorial::IsInTutorial() {

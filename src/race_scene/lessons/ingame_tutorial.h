@@ -11,7 +11,8 @@ class IngameLessonEndOfRace2;
 
 class IngameTutorial : public Component {
  public:
-  static Ref<IngameTutorial> Instance();
+  static Ref<IngameTutorial> Instance() { return &*IfThere(); }
+  static Ref<IngameTutorial> IfThere();
 
   // The race's scene is up, with one of the two lesson races; a lesson need not be running.
   static bool IsInTutorial();

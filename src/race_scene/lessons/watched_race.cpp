@@ -10,7 +10,7 @@
 #include "ui/input/key_mappings.h"
 
 RaceStateEnum WatchedRace::State() {
-  const Ref race = RaceController::Instance();
+  const Ref race = RaceController::IfThere();
   if (!race) return RaceStateEnum::base_dont_use_this;
   const RaceStateEnum state = race->Machine().currentId();
   return state == RaceStateEnum::race && race->HasHumanTimeBeenSet() ? RaceStateEnum::end : state;
@@ -31,7 +31,7 @@ bool WatchedRace::CarHasNitrous() {
 }
 
 Ref<RaceHUDAnimator> WatchedRace::HUD() {
-  const Ref hud = RaceHUDController::Instance();
+  const Ref hud = RaceHUDController::IfThere();
   return hud ? hud->HUDAnimator : Ref<RaceHUDAnimator>::Missing("RaceHUDAnimator");
 }
 

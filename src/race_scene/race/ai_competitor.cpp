@@ -6,7 +6,7 @@
 
 void AICompetitor::SetUpObjectReferences(::SceneObject& car) {
   RaceCompetitor::SetUpObjectReferences(car);
-  AIPlayer.emplace(*CarPhysics).SetupData = *RaceEventInfo::Instance().AIDriverData;
+  AIPlayer.emplace(*CarPhysics).SetupData = RaceEventInfo::Instance().AIDriverData;
 
   using enum RaceEvents::eEvent;
   const std::pair<RaceEvents::eEvent, void (::AIPlayer::*)()> handlers[] = {

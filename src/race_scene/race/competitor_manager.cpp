@@ -14,6 +14,7 @@
 #include "race_scene/race/race_car.h"
 #include "race_scene/race/race_car_audio.h"
 #include "race_scene/race/race_car_visuals.h"
+#include "race_scene/race/scene_step_time.h"
 #include "visuals/car/car_visuals.h"
 
 static void SetUpCompetitors(eRaceOpponent opponent) {

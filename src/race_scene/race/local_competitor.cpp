@@ -57,7 +57,7 @@ void LocalCompetitor::SetupRaceEvents() {
 }
 
 void LocalCompetitor::RemoveRaceEvents() {
-  const Ref race = RaceController::Instance();
+  const Ref race = RaceController::IfThere();
   if (!race) return;
   RaceEvents& events = race->Events;
   events.StopHandlingEvent(eEvent::RaceReset, this, &LocalCompetitor::RaceReset);

@@ -23,7 +23,7 @@ std::shared_ptr<PlayerReplay> NetworkCompetitor::LoadReplayFromLocalStorage() {
 
 template <class Visit>
 void NetworkCompetitor::ForEachHandler(Visit visit) {
-  const Ref race = RaceController::Instance();
+  const Ref race = RaceController::IfThere();
   if (!race) return;
   using eEvent = RaceEvents::eEvent;
   visit(race->Events, eEvent::RaceReset, &NetworkCompetitor::RaceReset);

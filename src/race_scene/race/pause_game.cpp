@@ -58,10 +58,10 @@ void PauseGame::UnPause() {
 
 void PauseGame::PauseIfInRace() {
   if (Handover::Pause.isGamePaused || !SceneLoadManager::IsIn(SceneLoadManager::Scene::Race)) return;
-  const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
+  const Ref<VexaScreenManager> screens = VexaScreenManager::IfThere();
   if (!screens) return;
   const ScreenKey current = screens->CurrentScreen();
-  const Ref race = RaceController::Instance();
+  const Ref race = RaceController::IfThere();
   const bool isOver = current == ScreenID::RaceResults || current == ScreenID::RaceRewards ||
                       current == ScreenID::LevelUp || (race && race->HasHumanTimeBeenSet());
   if (!isOver) Pause();

@@ -27,12 +27,11 @@ COMPONENT(PauseScreen)
 using ControlState = BaseRuntimeControl::State;
 
 static RaceStateEnum StateOfRace() {
-  const Ref race = RaceController::Instance();
+  const Ref race = RaceController::IfThere();
   return race ? race->Machine().currentId() : RaceStateEnum::base_dont_use_this;
 }
 
-void PauseScreen::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
+void PauseScreen::OnActivate(bool) {
   mPauseButton = World::Find("Pause");
   ShowPauseButton(false);
   for (DummyTextButton* button : {ResumeButton, RestartButton, QuitButton}) {
@@ -46,7 +45,6 @@ void PauseScreen::OnActivate(bool alreadyOnStack) {
 
 void PauseScreen::OnDeactivate() {
   ShowPauseButton(true);
-  VexaScreen::OnDeactivate();
 }
 
 void PauseScreen::ShowPauseButton(bool show) const {
@@ -86,10 +84,9 @@ void PauseScreen::LayOutFuelIcon() {
 }
 
 void PauseScreen::OnFrame() {
-  const Ref keys = KeyMappings::Instance();
+  const Ref keys = KeyMappings::IfThere();
   if (!mFirstUpdate && keys && keys->GetKeyDown(KeyMappings::Action::PAUSE)) PauseGame::UnPause();
   if (Handover::Pause.isGamePaused && StateOfRace() >= RaceStateEnum::end) OnResumeButton();
-  VexaScreen::OnFrame();
 }
 
 void PauseScreen::OnResumeButton() {

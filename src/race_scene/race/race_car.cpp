@@ -19,8 +19,6 @@
 COMPONENT(RaceCar)
 COMPONENT(CarSnakeBehaviour)
 
-SceneStepTime::SceneStepTime() : mBefore(std::exchange(CarPhysics::StepTime, Time::FixedDelta())) {}
-
 void RaceCar::Initialise(const CarInfo& info, CarVisuals* visuals, bool isLocalPlayer,
                          const CarUpgradeSetup& setup) {
   carVisuals = visuals;
@@ -31,7 +29,7 @@ void RaceCar::Initialise(const CarInfo& info, CarVisuals* visuals, bool isLocalP
   CarAudio->Turbo = std::max(CarAudio->Turbo, turbo / CarUpgradeData::NUM_UPGRADE_LEVELS);
   if (carVisuals) carVisuals->SetRandom3DWheelRotations(0);
   ResetPhysics(Owner()->Position());
-  if (const Ref race = RaceController::Instance())
+  if (const Ref race = RaceController::IfThere())
     race->Events.HandleEvent(RaceEvents::eEvent::RaceStart,
                              {nullptr, [car = physics] { car->RaceStartedEventHandler(); }});
 }
@@ -111,7 +109,7 @@ void RaceCar::UpdateBodyRoll() {
   const Ref body = carVisuals->BodyNode();
   if (!body) return;
   carVisuals->ResetBodyTransform();
-  const Ref race = RaceController::Instance();
+  const Ref race = RaceController::IfThere();
   if (race && race->Machine().StateBefore(RaceStateEnum::race)) return RockOnGrid(*body);
   body->SetLocalRotation(body->LocalRotation() *
                          glm::angleAxis(glm::radians(physics->LongitudinalRollAmount), Vector3(1, 0, 0)));

@@ -13,19 +13,6 @@ class CarVisuals;
 class RaceCarAudio;
 struct CarUpgradeSetup;
 
-// While it lives, a step of the physics is as long as the scene's, which slow motion shortens. Whatever runs
-// a race off-line meanwhile or afterwards still finds the standard step.
-class SceneStepTime {
- public:
-  SceneStepTime();
-  ~SceneStepTime() { CarPhysics::StepTime = mBefore; }
-  SceneStepTime(const SceneStepTime&) = delete;
-  SceneStepTime& operator=(const SceneStepTime&) = delete;
-
- private:
-  float mBefore;
-};
-
 // How a car wanders in its lane.
 class CarSnakeBehaviour : public Component {
  public:

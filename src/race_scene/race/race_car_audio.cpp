@@ -291,7 +291,7 @@ void RaceCarAudio::UpdateTyres() {
 
 void RaceCarAudio::UpdateNitrous() {
   if (std::exchange(mPrevNitrous, mPhysics->IsUsingNitrous) == mPhysics->IsUsingNitrous) return;
-  const Ref race = RaceController::Instance();
+  const Ref race = RaceController::IfThere();
   const bool isRacing = race && race->Machine().StateIs(RaceStateEnum::race);
   if (mPrevNitrous && isRacing)
     AudioManager::PlaySound(AudioEvent::CarEffects_Nitrous, Owner());

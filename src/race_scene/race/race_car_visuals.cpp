@@ -41,7 +41,7 @@ void RaceCarVisuals::Setup(CarVisuals* visuals, RaceCar* car, bool isHuman) {
   RaceEnvironmentSettings& strip = *RaceEnvironmentSettings::Instance();
   TakeLights(strip);
   SetUpFlares(strip);
-  if (isHuman && NumberPlateManager::Instantiated() && NumberPlateManager::Instance().PlayerNumPlate)
+  if (isHuman && NumberPlateManager::IfThere() && NumberPlateManager::Instance().PlayerNumPlate)
     visuals->ApplyNumberPlate(NumberPlateManager::Instance().PlayerNumPlate->Texture());
   const CarShaderLod lod = CarQualitySettings::RaceLod();
   const bool isTooFine = lod == CarShaderLod::RaceSuper && !strip.IsRealtimeReflectionAvailable();
@@ -122,12 +122,12 @@ void RaceCarVisuals::OnFrame() {
 }
 
 void RaceCarVisuals::OnDestroy() {
-  const Ref strip = RaceEnvironmentSettings::Instance();
+  const Ref strip = RaceEnvironmentSettings::IfThere();
   if (strip) {
     CarReflectionMapManager::UnloadCubemap(strip->ReflectionTextureType);
     CarReflectionMapManager::UnloadScrollTex(strip->ReflectionTextureType);
   }
-  if (mIsOpponent && NumberPlateManager::Instantiated())
+  if (mIsOpponent && NumberPlateManager::IfThere())
     NumberPlateManager::Instance().DestroyOpponentNumberPlate();
   Destroy(ReflectionRenderer);
   if (!mVisuals) return;

@@ -3,7 +3,7 @@
 #include "career/boost_nitrous.h"
 #include "cars/physics/car_physics.h"
 #include "core/metrics_log.h"
-#include "core/profiler.h"
+#include "core/timing_manager.h"
 #include "engine/app/app.h"
 #include "engine/object/time.h"
 #include "handover/game_systems.h"
@@ -31,8 +31,8 @@ COMPONENT(RaceController)
 
 static Ref<RaceController> sInstance;
 
-Ref<RaceController> RaceController::Instance() {
-  return sInstance ? sInstance : Ref<RaceController>::Missing("RaceController");
+Ref<RaceController> RaceController::IfThere() {
+  return sInstance;
 }
 
 bool RaceController::IsHalfMile() {
@@ -62,7 +62,7 @@ void RaceController::CleanDown() {
 void RaceController::OnCreate() {
   sInstance = this;
   // The scene was opened by itself, without the game around it.
-  if (!SceneLoadManager::Instantiated() || !VexaScreenManager::Instance()) SetEnabled(false);
+  if (!SceneLoadManager::IfThere() || !VexaScreenManager::IfThere()) SetEnabled(false);
 }
 
 void RaceController::OnStart() {

@@ -13,7 +13,8 @@ class RaceEventData;
 
 class RaceController : public Component {
  public:
-  static Ref<RaceController> Instance();                  // null outside the race's scene
+  static Ref<RaceController> Instance() { return &*IfThere(); }
+  static Ref<RaceController> IfThere();                   // null outside the race's scene
   static bool RaceIsRunning() { return sRaceIsRunning; }  // from the scene's start until it is torn down
   static void SetRaceRunning(bool running) { sRaceIsRunning = running; }
   static void CleanDown();

@@ -73,7 +73,7 @@ static std::string LadderText(bool isFinal, const std::string& ending) {
 }
 
 bool LadderChatter::PreRace(const Callback<>& dismissed, const RaceEventData* event) {
-  const Ref race = RaceController::Instance();
+  const Ref race = RaceController::IfThere();
   if (!IsOfCareer(event) || !race || race->RaceIsRestart) return false;
   if (!HasOfficial(*event)) return true;
 

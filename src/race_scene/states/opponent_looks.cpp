@@ -35,7 +35,7 @@ std::string StockLivery(const CarInfo& car, const CarUpgradeSetup& setup) {
   }
   if (candidates.empty()) return kNoLivery;
   const std::string& code =
-      candidates[PickFor(RaceEventInfo::Instance().AIDriverData->Name, candidates.size())];
+      candidates[PickFor(RaceEventInfo::Instance().AIDriverData.Name, candidates.size())];
   return setup.StatusOf(eUpgradeType::BODY).levelFitted >= levels.GetUnlockLevel(code) ? code : kNoLivery;
 }
 
@@ -61,9 +61,9 @@ int PaintIndex(std::vector<CarColorSet>& paints, const CarInfo& car, const std::
     return livery.empty() ? 0 : static_cast<int>(static_cast<unsigned char>(livery.back()) % paints.size());
   if (event && (event->IsLadderEvent() || event->IsRestrictionEvent() || event->IsFeatureCarEvent())) {
     // This one is known for driving pink.
-    if (race.AIDriverData->NumberPlateString == "11CB11")
+    if (race.AIDriverData.NumberPlateString == "11CB11")
       return ColorUtils::PickNearestColorIndex(paints, {0.81f, 0.42f, 0.49f});
-    return static_cast<int>(PickFor(race.AIDriverData->Name + car.ModelTemplateString, paints.size()));
+    return static_cast<int>(PickFor(race.AIDriverData.Name + car.ModelTemplateString, paints.size()));
   }
   return RaceEventData::IsTutorial() ? 0 : ColorUtils::PickRandomFurthestColorIndex(paints, playersPaint);
 }

@@ -107,7 +107,7 @@ void RaceCarLoader::ChoosePaint() {
 std::string RaceCarLoader::PlateText() const {
   const RaceEventInfo& race = RaceEventInfo::Instance();
   if (mIsHuman || race.IsOnlineEvent()) return mCompetitor->PlayerInfo->NumberPlate;
-  return AIPlayerDatabase::Instance().GetDriverNumberPlateString(*race.AIDriverData);
+  return AIPlayerDatabase::Instance().GetDriverNumberPlateString(race.AIDriverData);
 }
 
 void RaceCarLoader::RenderPlate() {

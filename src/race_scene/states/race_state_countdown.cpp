@@ -17,7 +17,7 @@ void RaceStateCountdown::Enter() {
   hud->hudRaceCentreMessage->FireStartRaceFromTrafficLightsEvent.Add(
       this, &RaceStateCountdown::RaceStartFromTrafficLightsEventHandler);
   hud->hudRaceCentreMessage->StartCountdown();
-  if (const Ref names = RaceStartNames::Instance()) names->FadeOff();
+  if (const Ref names = RaceStartNames::IfThere()) names->FadeOff();
   hud->Banner->Hide();
   mShownInstruction = mStartRaceFromTrafficLightSignal = false;
 }
@@ -39,7 +39,7 @@ void RaceStateCountdown::ShowThrottleHint() {
 }
 
 void RaceStateCountdown::Exit() {
-  if (const Ref hud = RaceHUDController::Instance())
+  if (const Ref hud = RaceHUDController::IfThere())
     hud->hudRaceCentreMessage->FireStartRaceFromTrafficLightsEvent.Remove(
         this, &RaceStateCountdown::RaceStartFromTrafficLightsEventHandler);
   DismissHint(mThrottleMessage);

@@ -80,7 +80,7 @@ void RaceStateEnd::FinishRace() {
   } else {
     LaunchRaceResultsScreen();
   }
-  if (const Ref crowds = RaceCrowdsManager::Instance()) crowds->StopFlashes();
+  if (const Ref crowds = RaceCrowdsManager::IfThere()) crowds->StopFlashes();
 }
 
 void RaceStateEnd::LaunchRaceResultsScreen() {

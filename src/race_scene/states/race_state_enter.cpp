@@ -1,7 +1,7 @@
 #include "race_scene/states/race_state_enter.h"
 
 #include "audio/audio_manager.h"
-#include "core/profiler.h"
+#include "core/timing_manager.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/renderer.h"
 #include "engine/object/time.h"
@@ -53,8 +53,8 @@ bool DeservesLongIntro() {
 }
 
 void WakeStrip() {
-  if (const Ref lights = RaceLightsManager::Instance()) lights->ResetScene();
-  if (const Ref crowds = RaceCrowdsManager::Instance()) crowds->StartFlashes();
+  if (const Ref lights = RaceLightsManager::IfThere()) lights->ResetScene();
+  if (const Ref crowds = RaceCrowdsManager::IfThere()) crowds->StartFlashes();
   RaceStateEnter::ShowCrowds(false);
 }
 
@@ -75,7 +75,7 @@ void RaceStateEnter::Enter() {
   WakeStrip();
   PlayIntro();
   TimingManager::Stop();
-  if (const Ref flag = QuibsFlag::Instance()) flag->Hide();
+  if (const Ref flag = QuibsFlag::IfThere()) flag->Hide();
   mDoneChatter = mSwitchToPreCountdown = false;
   RaceHUDManager::Instance()->EnableVignette(true);
   RaceCarAudio::PreRaceQuiet();

@@ -33,7 +33,7 @@ void RaceStateExit::FixedUpdate() {
 }
 
 void RaceStateExit::CleanUp() {
-  if (const Ref lights = RaceLightsManager::Instance()) lights->Owner()->SetActive(false);
+  if (const Ref lights = RaceLightsManager::IfThere()) lights->Owner()->SetActive(false);
   SequenceManager::Instance()->StopSequence();
   RaceController::ResetTime();
   CommonUI::Instance()->HideAll();

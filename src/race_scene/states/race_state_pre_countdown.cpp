@@ -16,7 +16,7 @@ void RaceStatePreCountdown::Enter() {
     SequenceManager::Instance()->PlaySequence("RaceGo");
   else
     LogWarning("WRONG CAMERA SEQUENCE IN PRECOUNTDOWN - WAT?");
-  if (const Ref names = RaceStartNames::Instance()) names->GridSideView();
+  if (const Ref names = RaceStartNames::IfThere()) names->GridSideView();
   RaceHUDController::Instance()->Banner->Hide();
   RaceHUDController::Instance()->HUDAnimator->IntroduceHUD();
   RaceStateEnter::EndStartLineAudio();

@@ -17,6 +17,7 @@
 #include "race_scene/race/network_competitor.h"
 #include "race_scene/race/race_car.h"
 #include "race_scene/race/race_controller.h"
+#include "race_scene/race/scene_step_time.h"
 #include "race_scene/states/race_tyre_smoke.h"
 #include "social/achievement_checks.h"
 #include "social/screenshot_capture.h"

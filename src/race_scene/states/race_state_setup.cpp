@@ -22,7 +22,7 @@ using Progress = RaceCarLoader::Progress;
 
 void RaceStateSetup::Enter() {
   mCameraLayers = std::exchange(Camera::Main()->Layers, {});  // the overlay hides all that it would draw
-  if (const Ref flag = QuibsFlag::Instance()) flag->Show();
+  if (const Ref flag = QuibsFlag::IfThere()) flag->Show();
   TouchManager::Instance()->SetGesturesEnabled(false);
   NitrousTutorial::Instance()->ShouldActivate();
 }

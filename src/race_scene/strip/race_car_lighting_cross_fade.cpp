@@ -28,7 +28,7 @@ void RaceCarLightingCrossFade::OnEnable() {
 }
 
 void RaceCarLightingCrossFade::OnStart() {
-  if (RaceEnvironmentSettings::Instance() && mTargetCar) AmbientLightColor = mTargetCar->AmbientLight->Tint;
+  if (RaceEnvironmentSettings::IfThere() && mTargetCar) AmbientLightColor = mTargetCar->AmbientLight->Tint;
   mAnimation = Get<Animation>();
   if (Animation::State* clip = mAnimation ? mAnimation->Find() : nullptr) {
     clip->Speed = clip->Time = 0;

@@ -9,7 +9,7 @@ namespace {
 Ref<RaceCrowdsManager> gManager;
 }
 
-Ref<RaceCrowdsManager> RaceCrowdsManager::Instance() {
+Ref<RaceCrowdsManager> RaceCrowdsManager::IfThere() {
   return gManager;
 }
 

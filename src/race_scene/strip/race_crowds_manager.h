@@ -7,7 +7,8 @@
 
 class RaceCrowdsManager : public Component {
  public:
-  static Ref<RaceCrowdsManager> Instance();  // null where there is none
+  static Ref<RaceCrowdsManager> Instance() { return &*IfThere(); }
+  static Ref<RaceCrowdsManager> IfThere();  // null where there is none
 
   void StartFlashes();
   void StopFlashes();

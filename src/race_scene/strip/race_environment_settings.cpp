@@ -11,7 +11,7 @@ namespace {
 Ref<RaceEnvironmentSettings> gSettings;
 }
 
-Ref<RaceEnvironmentSettings> RaceEnvironmentSettings::Instance() {
+Ref<RaceEnvironmentSettings> RaceEnvironmentSettings::IfThere() {
   return gSettings;
 }
 

@@ -15,7 +15,8 @@ class Texture;
 
 class RaceEnvironmentSettings : public Component {
  public:
-  static Ref<RaceEnvironmentSettings> Instance();  // null outside the race's scene
+  static Ref<RaceEnvironmentSettings> Instance() { return &*IfThere(); }
+  static Ref<RaceEnvironmentSettings> IfThere();  // null outside the race's scene
 
   bool IsRealtimeReflectionAvailable() const {
     return ParaboloidReflectionsEnabled && !ParaboloidReflectionMeshes.empty();

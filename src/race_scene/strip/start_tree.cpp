@@ -8,7 +8,7 @@ namespace {
 Ref<StartTree> gTree;
 }
 
-Ref<StartTree> StartTree::Instance() {
+Ref<StartTree> StartTree::IfThere() {
   return gTree;
 }
 

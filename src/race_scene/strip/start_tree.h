@@ -9,7 +9,8 @@ ENUM(TreeLane, Left, Right)  // as seen by the drivers
 
 class StartTree : public Component {
  public:
-  static Ref<StartTree> Instance();  // null where there is none
+  static Ref<StartTree> Instance() { return &*IfThere(); }
+  static Ref<StartTree> IfThere();  // null where there is none
 
   void Light(TreeLane lane, TreeLamp lamp, bool on = true);
   void Light(TreeLamp lamp, bool on = true);  // in both lanes

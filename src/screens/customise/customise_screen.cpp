@@ -69,7 +69,6 @@ void CustomiseScreen::RequestBackup() {
 }
 
 void CustomiseScreen::OnFrame() {
-  VexaCarouselScreen::OnFrame();
   const SocialTriggers trigger = SocialController::CurrentSocialNag();
   if (std::exchange(mLastKnownTrigger, trigger) != trigger && trigger == SocialTriggers::NewNumberPlate &&
       SocialController::TwitterSupportedAndLoggedIn() && !GarageCameraManager::Instance()->IsZoomedIn())

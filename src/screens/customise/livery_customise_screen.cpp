@@ -77,7 +77,6 @@ void LiveryCustomiseScreen::OnFrame() {
     mWaitsForCar = false;
     ChangeLivery(Selected());
   }
-  RepaintScreen::OnFrame();
   if (IsCarouselShowing() && !Owns(Selected()) && DeskKeys::TakeEnter()) PriceBox()->PressDefaultButton();
   const float away = CarouselInterpolator();
   CostContainerAnimOffset->SetLocalPosition(kPriceBoxHideOffset * away);
@@ -176,7 +175,7 @@ void LiveryCustomiseScreen::LiveryReady(const std::string& livery, SceneObject* 
 
 void LiveryCustomiseScreen::ProcessBakeComplete(const std::string& livery) {
   mCurrentLivery = livery;
-  if (IsDestroyed() || mIsTakingOff || !MayWear(livery)) return;
+  if (mIsTakingOff || !MayWear(livery)) return;
   Wear(livery, mTint);
 }
 

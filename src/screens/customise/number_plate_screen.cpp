@@ -31,7 +31,7 @@ constexpr float kFadeTime = 0.25f;
 // What follows comes after the screen has gone.
 
 void PutPlateOnCar(NumberPlate& plate) {
-  const Ref garage = SceneManagerGarage::Instance();
+  const Ref garage = SceneManagerGarage::IfThere();
   if (!garage || !garage->CarIsLoaded()) return;
   const Ref visuals = garage->currentCarVisuals;
   visuals->ApplyNumberPlate(plate.Texture());
@@ -66,8 +66,7 @@ void ShowNumberPlatePopUp(const std::string& text, int price, int discount) {
 
 }  // namespace
 
-void NumberPlateScreen::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
+void NumberPlateScreen::OnActivate(bool) {
   const Ref camera = GarageCameraManager::Instance();
   camera->SwitchToSwiping();
   mPrevAutoCamSetting = std::exchange(camera->SuppressAutoCams, true);
@@ -86,14 +85,12 @@ void NumberPlateScreen::OnActivate(bool alreadyOnStack) {
 }
 
 void NumberPlateScreen::OnDeactivate() {
-  if (const Ref camera = GarageCameraManager::Instance()) camera->SuppressAutoCams = mPrevAutoCamSetting;
+  if (const Ref camera = GarageCameraManager::IfThere()) camera->SuppressAutoCams = mPrevAutoCamSetting;
   FadeQuad::Instance()->FadeTo(0, 0, 0, 0, kFadeTime);
   Keyboard->HideKeyboard();
-  VexaScreen::OnDeactivate();
 }
 
 void NumberPlateScreen::OnFrame() {
-  VexaScreen::OnFrame();
   ShowText();
   if (!Keyboard->IsKeyboardActive()) OnAndroidBackButton();
 }

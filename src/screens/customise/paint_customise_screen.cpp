@@ -27,7 +27,6 @@ void PaintCustomiseScreen::OnFrame() {
     CreateCrosshair("Misc/PaintBuckle");
     ExplainFlipPaint(*visuals);
   }
-  RepaintScreen::OnFrame();
 }
 
 void PaintCustomiseScreen::AddCarColourSwatches(const CarVisuals& visuals) {

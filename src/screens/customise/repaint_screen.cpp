@@ -21,8 +21,7 @@ void RepaintScreen::OnActivate(bool alreadyOnStack) {
   mIgnoreSelection = true;
   VexaCarouselScreen::OnActivate(alreadyOnStack);
   mIgnoreSelection = false;
-  if (const Ref panel = CarInfoUI::Instance())
-    panel->SetCurrentCarIDKey(Player().CurrentlySelectedCarDBKey());
+  if (const Ref panel = CarInfoUI::IfThere()) panel->SetCurrentCarIDKey(Player().CurrentlySelectedCarDBKey());
 }
 
 void RepaintScreen::OnDeactivate() {
@@ -57,7 +56,7 @@ HorizontalList* RepaintScreen::ColourList() const {
 }
 
 Ref<CarVisuals> RepaintScreen::GarageCar() {
-  const Ref garage = SceneManagerGarage::Instance();
+  const Ref garage = SceneManagerGarage::IfThere();
   return garage && garage->CarIsLoaded() ? garage->currentCarVisuals : nullptr;
 }
 
@@ -75,8 +74,8 @@ void RepaintScreen::RequestBake(SceneObject* livery, Callback<> done) {
 
 // ---- Each frame
 
-void RepaintScreen::OnFrame() {
-  VexaCarouselScreen::OnFrame();
+void RepaintScreen::Update() {
+  VexaCarouselScreen::Update();
   UpdateSettling();
   UpdateNextBake();
   // A question that came up while the coat dried is answered to this screen.

@@ -28,7 +28,7 @@ class RepaintScreen : public VexaCarouselScreen {
   void Leave() { VexaCarouselScreen::RequestBackup(); }
 
   void SelectedItemChanged(ListItem* item) override;
-  void OnFrame() override;
+  void Update() override;
 
   Ref<ShareCarButton> Sharing;
   bool mIgnoreSelection = false;  // while the screen itself changes the rows

@@ -32,7 +32,7 @@ Ref<SceneObject> BuildHiddenRoom(const std::string& kind) {
 }
 
 void CollectSequences() {
-  if (const Ref sequences = SequenceManager::Instance()) sequences->SetupSequences();
+  if (const Ref sequences = SequenceManager::IfThere()) sequences->SetupSequences();
 }
 
 }  // namespace
@@ -117,7 +117,7 @@ void BackgroundManager::EnableShowroomScene() {
 void BackgroundManager::UnloadShowroom() {
   if (!mShowroom) return;
   mShowroom->SetActive(false);
-  if (const Ref sequences = SequenceManager::Instance()) sequences->ClearSequences();
+  if (const Ref sequences = SequenceManager::IfThere()) sequences->ClearSequences();
   DestroyNow(mShowroom);
 }
 

@@ -26,7 +26,7 @@ void Emit(SceneObject* emitter, Vector3 position, const Quaternion& rotation, in
 
 }  // namespace
 
-Ref<GarageCarVisualsSettings> GarageCarVisualsSettings::Instance() {
+Ref<GarageCarVisualsSettings> GarageCarVisualsSettings::IfThere() {
   return gGarageCarVisualsSettings;
 }
 

@@ -11,7 +11,8 @@ class Light;
 
 class GarageCarVisualsSettings : public Component {
  public:
-  static Ref<GarageCarVisualsSettings> Instance();
+  static Ref<GarageCarVisualsSettings> Instance() { return &*IfThere(); }
+  static Ref<GarageCarVisualsSettings> IfThere();
 
   // ---- Of the present look
   const Asset<Texture>& Lightmap() const;

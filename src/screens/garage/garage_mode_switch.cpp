@@ -26,7 +26,7 @@ constexpr float kDipTime = 0.35f;
 void GarageModeSwitch::OnFrame() {
   const bool isThere =
       !KillSwitchDatabase::Instance().IsSwitchedOffAtRuntime(KillSwitchDatabase::KS_MULTIPLAYER) &&
-      GarageCameraManager::Instance() && !GarageCameraManager::Instance()->IsZoomedIn();
+      GarageCameraManager::IfThere() && !GarageCameraManager::Instance()->IsZoomedIn();
   ModeSwitchButtons->Owner()->SetActive(isThere);
   if (!isThere) return;
   const bool isOnline = Handover::GarageInMultiplayerMode;

@@ -32,7 +32,7 @@ AT_START {
 SceneManagerGarage::SceneManagerGarage() = default;
 SceneManagerGarage::~SceneManagerGarage() = default;
 
-Ref<SceneManagerGarage> SceneManagerGarage::Instance() {
+Ref<SceneManagerGarage> SceneManagerGarage::IfThere() {
   return gSceneManagerGarage;
 }
 Ref<SceneObject> SceneManagerGarage::currentCar() {

@@ -11,7 +11,8 @@ class GarageCarLoader;
 
 class SceneManagerGarage : public Component {
  public:
-  static Ref<SceneManagerGarage> Instance();  // null while no garage is loaded
+  static Ref<SceneManagerGarage> Instance() { return &*IfThere(); }
+  static Ref<SceneManagerGarage> IfThere();  // null while no garage is loaded
 
   // A load that is under way is given up.
   void LoadCurrentCar();

@@ -112,7 +112,7 @@ void WorkshopScreen::OnCarLoad() {
 void WorkshopScreen::ShowCarNow(const std::string& carKey) {
   Player().SetCurrentlySelectedCarDBKey(std::string(carKey));
   Player().UpdateCurrentCarSetup();
-  if (const Ref panel = CarInfoUI::Instance()) panel->SetCurrentCarIDKey(carKey);
+  if (const Ref panel = CarInfoUI::IfThere()) panel->SetCurrentCarIDKey(carKey);
   AgentNagger::NoticeAnotherCar();
 }
 
@@ -147,7 +147,7 @@ void WorkshopScreen::ReportNewColours() {
 void WorkshopScreen::OnDeactivate() {
   LoadingScreenManager::Instance()->ClearLoadingPanel();
   VexaCarouselScreen::OnDeactivate();
-  if (const Ref garage = SceneManagerGarage::Instance()) {
+  if (const Ref garage = SceneManagerGarage::IfThere()) {
     garage->OnLoadCar.Remove(this, &WorkshopScreen::OnCarLoad);
     garage->UnloadFeatureCarTemplate();
     // What this screen was waiting for must not hold the camera on the next one.
@@ -158,7 +158,7 @@ void WorkshopScreen::OnDeactivate() {
 }
 
 bool WorkshopScreen::IsShow() const {
-  const Ref camera = GarageCameraManager::Instance();
+  const Ref camera = GarageCameraManager::IfThere();
   return camera && (camera->IsTransitioning() ||
                     camera->CurrentState() == GarageCameraManager::GarageCameraState::Zoomed);
 }
@@ -170,8 +170,7 @@ void WorkshopScreen::OnDestroy() {
 // ---- Each frame
 
 void WorkshopScreen::OnFrame() {
-  VexaCarouselScreen::OnFrame();
-  if (!SceneManagerGarage::Instance()) return;  // on the way to a race
+  if (!SceneManagerGarage::IfThere()) return;  // on the way to a race
   UpdateFeatureCarTooltip();
   UpdateZoomHint();
   if (CarStatsCalculator::Instance().IsCalculatingPerformance() || mSwitchingScreen) return;

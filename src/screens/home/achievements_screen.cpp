@@ -7,12 +7,10 @@
 class AchievementsScreen : public VexaScreen {
  public:
   ScreenKey ID() const override { return ScreenID::Achievements; }
-  void OnActivate(bool alreadyOnStack) override {
-    VexaScreen::OnActivate(alreadyOnStack);
+  void OnActivate(bool) override {
     GameCenterBinding::Active().retrieveAchievementMetadata();
     GameCenterBinding::Active().getAchievements();
   }
-  void OnDeactivate() override {}
 
   void OnPlayIcon() { VexaScreenManager::Instance()->PopScreen(); }
   void OnExitIcon() { VexaScreenManager::Instance()->PopScreen(); }

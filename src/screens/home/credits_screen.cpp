@@ -18,16 +18,12 @@ class CreditsScreen : public VexaScreen {
   bool IsShow() const override { return true; }
 
   // All but the way back, which the change of screen brings again.
-  void OnActivate(bool alreadyOnStack) override {
-    VexaScreen::OnActivate(alreadyOnStack);
+  void OnActivate(bool) override {
     CommonUI::Instance()->HideAll();
     if (Player().Seen().StoryToTell.Scene == StoryScene::LastPicture) StartRoutine(BeginWithLastPicture());
   }
 
-  void OnDeactivate() override {
-    VexaScreen::OnDeactivate();
-    CommonUI::Instance()->ShowAll();
-  }
+  void OnDeactivate() override { CommonUI::Instance()->ShowAll(); }
 
   void RequestBackup() override {
     EndStory();

@@ -31,10 +31,6 @@ bool CanInterrupt(std::initializer_list<PopUpID> important) {
          std::ranges::none_of(important, [&](PopUpID id) { return popUps->CurrentPopUpMatchesID(id); });
 }
 
-void AskToQuit() {
-  if (BaseScreen* screen = VexaScreenManager::Instance()->ActiveScreen()) screen->QuitAppPopup();
-}
-
 }  // namespace
 
 HomeNotices& HomeNotices::Instance() {
@@ -64,7 +60,7 @@ void HomeNotices::DoLegalAgreementCheck() {
 void HomeNotices::ShowLegalAgreement(bool isNewPlayer, int version, bool agreesTo2024) {
   PopUp popUp = isNewPlayer ? PopUp::Named("Home/LegalAgreement") : PopUp::Named("Home/NewLegalAgreement");
   popUp.ConfirmAction = {this, &HomeNotices::SaveLegalAgreementVersion, true, version, agreesTo2024};
-  popUp.CancelAction = AskToQuit;
+  popUp.CancelAction = &BaseScreen::QuitAppPopup;
   popUp.TermsOfServiceURL = LegalDatabase::Instance().Configuration.TermsOfServiceURL;
   popUp.PrivacyPolicyURL = LegalDatabase::Instance().Configuration.PrivacyPolicyURL;
   PopUpManager::Instance()->TryShowPopUp(popUp);

@@ -141,12 +141,9 @@ void HomeScreen::OnDeactivate() {
 }
 
 void HomeScreen::OnFrame() {
-  const float before = CarouselInterpolator();
-  VexaCarouselScreen::OnFrame();
   if (CurrentAnimState == AnimState::IN && std::exchange(mTriggerStoryOnAnimationCompleted, false))
     TriggerShowProgress();
-  if (OptionsContainer && before != CarouselInterpolator())
-    OptionsContainer->SetLocalPosition(kOptionsHideOffset * CarouselInterpolator());
+  if (OptionsContainer) OptionsContainer->SetLocalPosition(kOptionsHideOffset * CarouselInterpolator());
   HomeNotices::Instance().DoLegalAgreementCheck();
   HomeNotices::Instance().DoLegalMigrationCheck();
   VexaAdManager::TriggerMOTDIfPossible();
@@ -317,14 +314,11 @@ void HomeScreen::RefreshGooglePlayGamesButtons() {
 }
 
 void HomeScreen::OnGooglePlayGamesSignIn() {
-  GooglePlayGamesController::AuthenticatePlayer({this, [this](bool success) {
-                                                   if (success) GooglePlayGamesController::InitialLogin();
-                                                   RefreshGooglePlayGamesButtons();
-                                                 }});
-}
-
-Vector3 HomeScreen::GetPositionForFacebookBubble() const {
-  return FacebookLoginRewardText->Owner()->Position() + Vector3(0, 0.09f, 0);
+  Callback<bool> onEnd = +[](bool success) {
+    if (success) GooglePlayGamesController::InitialLogin();
+  };
+  onEnd += {this, &HomeScreen::RefreshGooglePlayGamesButtons};
+  GooglePlayGamesController::AuthenticatePlayer(onEnd);
 }
 
 // ---- Terms

@@ -8,10 +8,7 @@
 class LegalScreen : public VexaScreen {
  public:
   ScreenKey ID() const override { return ScreenID::Legal; }
-  void OnActivate(bool alreadyOnStack) override {
-    VexaScreen::OnActivate(alreadyOnStack);
-    MoreLegalButton->Show(!VexaPlatform::GetPlatformLegalURL().empty());
-  }
+  void OnActivate(bool) override { MoreLegalButton->Show(!VexaPlatform::GetPlatformLegalURL().empty()); }
   void OnMoreLegal() { OpenPage(VexaPlatform::GetPlatformLegalURL()); }
 
  private:

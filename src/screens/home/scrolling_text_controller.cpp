@@ -82,7 +82,7 @@ void ScrollingTextController::StartVelocityAdjust() {
 // ---- Fingers
 
 void ScrollingTextController::OnEnable() {
-  const Ref<GestureEventSystem> gestures = GestureEventSystem::Instance();
+  const Ref<GestureEventSystem> gestures = GestureEventSystem::IfThere();
   if (!gestures) return;
   gestures->Tap.Add(this, &ScrollingTextController::OnTap);
   gestures->Flick.Add(this, &ScrollingTextController::OnFlick);
@@ -93,7 +93,7 @@ void ScrollingTextController::OnEnable() {
 
 void ScrollingTextController::OnDisable() {
   if (mDragging) LetGo();
-  const Ref<GestureEventSystem> gestures = GestureEventSystem::Instance();
+  const Ref<GestureEventSystem> gestures = GestureEventSystem::IfThere();
   if (!gestures) return;
   gestures->Tap.Remove(this, &ScrollingTextController::OnTap);
   gestures->Flick.Remove(this, &ScrollingTextController::OnFlick);

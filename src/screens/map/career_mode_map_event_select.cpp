@@ -28,7 +28,7 @@ Ref<Pin> FirstOf(const std::vector<Ref<Pin>>& pins, const Test& matches) {
 
 }  // namespace
 
-Ref<CareerModeMapEventSelect> CareerModeMapEventSelect::Instance() {
+Ref<CareerModeMapEventSelect> CareerModeMapEventSelect::IfThere() {
   return gCareerModeMapEventSelect;
 }
 

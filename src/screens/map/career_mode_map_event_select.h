@@ -14,7 +14,8 @@ struct BaseCarTierEvents;
 
 class CareerModeMapEventSelect : public Component {
  public:
-  static Ref<CareerModeMapEventSelect> Instance();  // null without a map
+  static Ref<CareerModeMapEventSelect> Instance() { return &*IfThere(); }
+  static Ref<CareerModeMapEventSelect> IfThere();  // null without a map
 
   // ---- Placing pins. Null when the tier has no event of the kind.
   void PopulateMainEvents(eCarTier tier, bool shouldHighlight);  // the crew's battles

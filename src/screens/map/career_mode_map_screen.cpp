@@ -60,8 +60,7 @@ void KillRespectBubble() {
 
 // ---- Coming and going
 
-void Map::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
+void Map::OnActivate(bool) {
   mScreenConditional.EvaluateAll();
   StreakManager::BeginAnew();
   StreakManager::SetCurrentLeague(0);
@@ -133,7 +132,6 @@ void Map::ShowPanelAnew() {
 
 // The cache gets the city back as it was.
 void Map::OnDeactivate() {
-  VexaScreen::OnDeactivate();
   StopAllRoutines();
   EventSelect->RemoveAll(true);
   mPinSelected->Clear();
@@ -337,7 +335,6 @@ void Map::OnFlick(GenericTouch touch) {
 // ---- Each frame
 
 void Map::OnFrame() {
-  VexaScreen::OnFrame();
   if (!mEventPane) return;
   TellAboutFuel();
   MapUpdate(Lerp(mPositionBeforeStep, mTierPosition,

@@ -17,8 +17,7 @@ class KeyRemappingScreen : public VexaScreen {
 };
 COMPONENT(KeyRemappingScreen)
 
-void KeyRemappingScreen::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
+void KeyRemappingScreen::OnActivate(bool) {
   for (int action = 0; action < static_cast<int>(KeyMappings::Action::COUNT); ++action) {
     const Ref row = BuildTemplate("Misc/KeyRemapAction", Center);
     row->SetLocalPosition(0, 0.3f - 0.2f * static_cast<float>(action), 0);
@@ -29,7 +28,6 @@ void KeyRemappingScreen::OnActivate(bool alreadyOnStack) {
 
 void KeyRemappingScreen::OnDeactivate() {
   KeyMappings::Instance()->Owner()->SetActive(false);
-  VexaScreen::OnDeactivate();
 }
 
 Routine KeyRemappingScreen::RemapKeys() {

@@ -67,8 +67,7 @@ class OptionsScreen : public VexaScreen {
 };
 COMPONENT(OptionsScreen)
 
-void OptionsScreen::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
+void OptionsScreen::OnActivate(bool) {
   if (const PlayerProfile* player = PlayerProfile::Active()) {
     mMutedMusic = player->OptionMusicMute;
     mMutedSfx = player->OptionSoundMute;
@@ -82,7 +81,6 @@ void OptionsScreen::OnActivate(bool alreadyOnStack) {
 
 // The window may also be switched by its key.
 void OptionsScreen::OnFrame() {
-  VexaScreen::OnFrame();
   if (mFullscreen == Screen::IsFullScreen()) return;
   mFullscreen = !mFullscreen;
   ShowSwitches();

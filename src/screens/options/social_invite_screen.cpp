@@ -11,6 +11,7 @@
 #include "profile/topics/player_sharing.h"
 #include "social/social_controller.h"
 #include "social/social_utils.h"
+#include "ui/attention.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/home_screens.h"
@@ -22,35 +23,32 @@ class SocialInviteScreen : public VexaScreen {
   void OnActivate(bool alreadyOnStack) override;
 
   void OnVideoAdForFuelButton();
-  void OnTwitterButton() {
-    SocialController::SendInviteTweetAction({this, &SocialInviteScreen::OnTwitterCompleted});
-  }
+  void OnTwitterButton() { SocialController::SendInviteTweetAction(&SocialInviteScreen::OnTwitterCompleted); }
   void OnTwitterFollowPressed() {
     SocialController::PerformFollowUsOnTwitter({this, &SocialInviteScreen::TwitterUserFollowedUsCallback});
   }
-  void OnTwitterCompleted(bool success);
 
  private:
+  static void OnTwitterCompleted(bool success);  // he may have left by then, and has his fuel all the same
   void SpreadButtons();
   void SetUpVideoButton();
   void TwitterUserFollowedUsCallback(bool didFollow);
   static bool CanGiveTwitterReward();
   static void NoRewardThankTwitter();
-  void GiveReward(int pips);
+  static void GiveReward(int pips);
 
   Ref<DummyTextButton> VideoAdButton, TwitterButton, TwitterFollowButton;
   Ref<SceneObject> ButtonNode;
 
   FIELDS(VexaScreen, VideoAdButton, TwitterButton, TwitterFollowButton, ButtonNode)
-  METHODS(VexaScreen, OnVideoAdForFuelButton, OnTwitterButton, OnTwitterFollowPressed, OnTwitterCompleted)
+  METHODS(VexaScreen, OnVideoAdForFuelButton, OnTwitterButton, OnTwitterFollowPressed)
 };
 COMPONENT(SocialInviteScreen)
 
 using State = BaseRuntimeControl::State;
 static constexpr auto kVideo = VideoForRewardConfiguration::eRewardID::PressForFuel;
 
-void SocialInviteScreen::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
+void SocialInviteScreen::OnActivate(bool) {
   TwitterButton->Owner()->SetActive(false);
   TwitterFollowButton->Owner()->SetActive(false);
   SpreadButtons();
@@ -97,8 +95,8 @@ void SocialInviteScreen::OnTwitterCompleted(bool success) {
   if (!CanGiveTwitterReward()) return NoRewardThankTwitter();
   PopUp popUp = PopUp::Named("Invitations/Fuel");
   popUp.FillBody(pips);
-  popUp.ConfirmAction = {this, &SocialInviteScreen::GiveReward, pips};
-  PopUpManager::Instance()->TryShowPopUp(popUp);
+  popUp.ConfirmAction = {nullptr, [pips] { GiveReward(pips); }};
+  Attention::Await({.Says = popUp});
 }
 
 // Three in a row; then a day must pass.
@@ -116,7 +114,7 @@ void SocialInviteScreen::NoRewardThankTwitter() {
   const TimeSpan since = WaitClock::Now() - Player().Sharing().TwitterInviteFuelRewardsTime;
   PopUp popUp = PopUp::Named("Invitations/NoFuel");
   popUp.FillBody(std::max(1, 24 - static_cast<int>(std::floor(since.TotalHours()))));
-  PopUpManager::Instance()->TryShowPopUp(popUp);
+  Attention::Await({.Says = popUp});
 }
 
 void SocialInviteScreen::GiveReward(int pips) {

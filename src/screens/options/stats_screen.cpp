@@ -40,8 +40,7 @@ static std::string Distance(float metres) {
              : None();
 }
 
-void StatsScreen::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
+void StatsScreen::OnActivate(bool) {
   const PlayerProfile* player = PlayerProfile::Active();
   if (!player) return;
   AddStat("TEXT_STATS_SCREEN_BEST_HALF_MILE_TIME:", BestTime(player->BestOverallHalfMileTime));

@@ -36,7 +36,7 @@ DerevADuradRewardsManager& Rewards() {
 }
 
 void UnlockReadouts() {
-  if (!CommonUI::Exists()) return;
+  if (!CommonUI::IfThere()) return;
   const Ref bar = CommonUI::Instance();
   bar->GetXPStats()->XPLockedState(false);
   bar->GetCashStats()->CashLockedState(false);
@@ -46,8 +46,7 @@ void UnlockReadouts() {
 
 }  // namespace
 
-void DerevADuradScreen::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
+void DerevADuradScreen::OnActivate(bool) {
   if (!Rewards().AreCardsWaiting()) {
     const int banked = StreakManager::CardsBank();
     Rewards().Promise(AwardingMysteryRacerCard ? 1
@@ -66,7 +65,6 @@ void DerevADuradScreen::OnActivate(bool alreadyOnStack) {
 }
 
 void DerevADuradScreen::OnDeactivate() {
-  VexaScreen::OnDeactivate();
   CommonUI::Instance()->NavBar()->EnableAllButtonOperability();
   UnlockReadouts();
 }
@@ -212,7 +210,6 @@ void DerevADuradScreen::OnComplete() {
 }
 
 void DerevADuradScreen::BackOutOfScreen() {
-  if (IsDestroyed()) return;
   const Ref screens = VexaScreenManager::Instance();
   const bool isMystery = std::exchange(AwardingMysteryRacerCard, false);
   if (!screens->IsScreenOnStack(ScreenID::Workshop)) {  // he has found them when the game began
@@ -229,7 +226,6 @@ void DerevADuradScreen::BackOutOfScreen() {
 // ---- Choosing a card
 
 void DerevADuradScreen::OnFrame() {
-  VexaScreen::OnFrame();
   const bool mayChoose = mState == ScreenState::WaitingForTap && !PopUpManager::Instance()->isShowingPopUp();
   if (mayChoose) FollowMouseAndKeys();
   for (DerevADuradCards* card : mCards) card->SetHighlighted(mayChoose && card == mChosen);

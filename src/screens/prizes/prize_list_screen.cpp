@@ -110,7 +110,6 @@ void PrizeListScreen::SelectedItemChanged(ListItem*) {
 void PrizeListScreen::OnFrame() {
   if (!mTiles.empty() && CarouselList()->AcceptsInput()) FollowMouseAndKeys();
   if (mBubble) mBubble->GetParentTransform()->SetPosition(BubblePosition());
-  VexaCarouselScreen::OnFrame();
 }
 
 // The arrows go from tile to tile, and the pages follow.

@@ -25,7 +25,6 @@ void SinglePrizeListItem::Setup(const std::string& carKey) {
 }
 
 void SinglePrizeListItem::SetupCar(Asset<Texture> carTexture) {
-  if (IsDestroyed()) return;
   ourBlockeriser->PiecesEarned = PiecesUncovered;
   ourBlockeriser->SetUp(carTexture);
 }

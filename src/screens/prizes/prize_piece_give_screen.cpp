@@ -152,7 +152,6 @@ void PrizePieceGiveScreen::OnFrame() {
   const HorizontalList& list = *GetHorizontalList();
   LeftArrow->SetActive(mIsBrowsing && list.SelectedIndex() > 0);
   RightArrow->SetActive(mIsBrowsing && list.SelectedIndex() < list.MaxIndex());
-  VexaCarouselScreen::OnFrame();
 }
 
 // ---- Revealing them, one after the other
@@ -279,7 +278,7 @@ void PrizePieceGiveScreen::OnShare() {
 }
 
 void PrizePieceGiveScreen::OnContinue() {
-  if (const Ref race = RaceController::Instance()) return race->BackToFrontend();
+  if (const Ref race = RaceController::IfThere()) return race->BackToFrontend();
   const Ref screens = VexaScreenManager::Instance();
   while (screens->NominalNextScreen() == ID() || screens->NominalNextScreen() == ScreenID::DerevADurad)
     screens->PopScreen();

@@ -70,8 +70,7 @@ SportsPackScreen::Offer SportsPackScreen::OfferFor(int lovedPrice, int normalPri
   return {cost, lovedPrice - cost};
 }
 
-void SportsPackScreen::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
+void SportsPackScreen::OnActivate(bool) {
   CommonUI::Instance()->NavBar()->EnableAllButtonOperability();
   mCar = CarDatabase::Instance().GetCar(Handover::Prizes.NewCarID);
   CarName->Text = ToUpper(CarDatabase::Instance().GetCarNiceName(mCar->Key));
@@ -148,7 +147,6 @@ void SportsPackScreen::Anim_PlayRight() {
 // ---- Choosing
 
 void SportsPackScreen::OnFrame() {
-  VexaScreen::OnFrame();
   if (PopUpManager::Instance()->isShowingPopUp()) return;
   if (const int side = DeskKeys::TakeAcross()) mChosen = side < 0 ? LeftPack : RightPack;
   for (SportsPackSide* side : {LeftPack, RightPack}) side->Highlight->SetShown(side == mChosen);
@@ -167,7 +165,6 @@ void SportsPackScreen::OnPlainButton() {
 }
 
 void SportsPackScreen::ConfirmGetUnlovedVersion() {
-  if (IsDestroyed()) return;
   AudioManager::PlaySound(AudioEvent::Frontend_CarArrived);
   Player().SetCurrentlySelectedCarDBKey(mCar->Key);
   Player().UpdateCurrentPhysicsSetup();

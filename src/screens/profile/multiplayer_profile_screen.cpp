@@ -80,7 +80,6 @@ void MultiplayerProfileScreen::OnDeactivate() {
 }
 
 void MultiplayerProfileScreen::OnFrame() {
-  VexaCarouselScreen::OnFrame();
   if (NameOverride && *NameOverride != UserNameText->Text) ShowName(*NameOverride);
 }
 
@@ -133,7 +132,7 @@ void MultiplayerProfileScreen::ShareOnTwitter() {
 }
 
 void MultiplayerProfileScreen::RenderAndShare() {
-  if (IsDestroyed() || !mProfileSharer) return;
+  if (!mProfileSharer) return;
   Asset<Texture> avatar = AvatarPic->AvatarTexture();
   if (!avatar) avatar = Texture::Load("VexaAvatars/avatar_v1");
   const Image picture = mProfileSharer->Render(Info(), NameToShare(), avatar);

@@ -34,7 +34,7 @@ void ProfileShare::OnCreate() {
 }
 
 void ProfileShare::CarSnapshotGenerated(Asset<Texture> picture) {
-  if (!picture || IsDestroyed()) return;
+  if (!picture) return;
   CarSnapshot->Show(picture, CarSnapshot->Width() * kPixelsPerUnit / static_cast<float>(picture->Width()));
   CarSnapshot->Owner()->SetActive(true);
 }

@@ -4,12 +4,12 @@
 #include "engine/kit/text_sprite.h"
 #include "engine/object/template.h"
 #include "online/replays/player_info.h"
+#include "screens/profile/win_lose_dial.h"
 #include "texts/localisation_manager.h"
 #include "texts/number_format.h"
 #include "widgets/texts/time_texts.h"
 
 COMPONENT(StatBox)
-COMPONENT(WinLoseDial)
 
 namespace {
 
@@ -105,11 +105,4 @@ Ref<SceneObject> StatBox::Show(const std::string& name, const std::string& value
 void StatBox::SetValue(const std::string& text) {
   ValueText->Text = text;
   LocalisationManager::AdjustText(*ValueText, kRoomForText);
-}
-
-void WinLoseDial::Show(int wins, int losses) {
-  constexpr float kSwing = 65;
-  const float races = static_cast<float>(wins) + static_cast<float>(losses);
-  NeedleHolder->SetLocalEuler(
-      {0, 0, Lerp(kSwing, -kSwing, races > 0 ? static_cast<float>(wins) / races : 0.5f)});
 }

@@ -31,14 +31,3 @@ class StatBox : public Component {
 
   FIELDS(Component, HeaderText, ValueText, Icon, StatBoxBgComponents)
 };
-
-// The sign of the tile of wins and losses: its needle leans to the right for a winner.
-class WinLoseDial : public Component {
- public:
-  void Show(int wins, int losses);
-
- private:
-  Ref<SceneObject> NeedleHolder;
-
-  FIELDS(Component, NeedleHolder)
-};

@@ -26,8 +26,7 @@ COMPONENT(LevelUpScreen)
 using State = BaseRuntimeControl::State;
 using SceneObjectHelper::SetLocalX;
 
-void LevelUpScreen::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
+void LevelUpScreen::OnActivate(bool) {
   CommonUI::Instance()->NavBar()->DisableAllButtonOperability();
   const Ref audio = AudioManager::Instance();
   audio->FadeMusicForSFX(audio->LevelUpMusicFadeLevel, audio->LevelUpMusicFadeDuration, 0);
@@ -37,7 +36,6 @@ void LevelUpScreen::OnActivate(bool alreadyOnStack) {
 }
 
 void LevelUpScreen::OnDeactivate() {
-  VexaScreen::OnDeactivate();
   mShake.End();
   CommonUI::Instance()->NavBar()->EnableAllButtonOperability();
 }

@@ -32,7 +32,7 @@ const RaceEventInfo& Info() {
 }
 
 void LockCounters(bool locked) {
-  if (!CommonUI::Exists()) return;  // the game is ending
+  if (!CommonUI::IfThere()) return;  // the game is ending
   const Ref bar = CommonUI::Instance();
   bar->GetCashStats()->CashLockedState(locked);
   bar->GetCashStats()->GoldLockedState(locked);
@@ -167,6 +167,6 @@ void RaceBooking::Reveal(RaceSummary& race) {
       AgentDealsDatabase::Instance().Configuration.RacesInTierBeforeSuperNitrousDeal)
     ++player.RacesDoneForPostSuperNitrousDeal;
   LockCounters(false);
-  if (Info().IsHighStakesEvent() && CommonUI::Exists())
+  if (Info().IsHighStakesEvent() && CommonUI::IfThere())
     CommonUI::Instance()->GetCashStats()->GoldLockedState(true);  // the boss has to say why it falls
 }

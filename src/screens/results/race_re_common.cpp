@@ -115,7 +115,7 @@ void RaceReCommon::UseUpPromptedBlogger() {
 // ---- Ways out
 
 void RaceReCommon::GoBackToFrontEnd() {
-  if (const Ref race = RaceController::Instance()) race->BackToFrontend();
+  if (const Ref race = RaceController::IfThere()) race->BackToFrontend();
 }
 
 void RaceReCommon::LeaveFor(ScreenKey screen) {
@@ -224,7 +224,8 @@ void RaceReCommon::OnFrame() {
 }
 
 void RaceReCommon::OnDestroy() {
-  if (mWaitingForFuelAnim && CommonUI::Exists()) CommonUI::Instance()->NavBar()->EnableAllButtonOperability();
+  if (mWaitingForFuelAnim && CommonUI::IfThere())
+    CommonUI::Instance()->NavBar()->EnableAllButtonOperability();
 }
 
 void RaceReCommon::ActuallyRestartTheRace() {
@@ -232,7 +233,7 @@ void RaceReCommon::ActuallyRestartTheRace() {
   AudioManager::Instance()->FadeMusic(1, 0.3f, 0);
   if (isOnline)
     NetworkReplayManager::Instance().RemoveLastReplayFromBank(StreakManager::CurrentTripleStreak());
-  if (const Ref race = RaceController::Instance()) race->ResetRace();
+  if (const Ref race = RaceController::IfThere()) race->ResetRace();
   if (isOnline) GotoMultiplayerVersus();  // the rival is chosen anew
 }
 

@@ -76,14 +76,14 @@ void RaceRewardScreen::OnStep(ResultsStep step) {
   }
 }
 
-Ref<RaceRewardScreen> RaceRewardScreen::Instance() {
+Ref<RaceRewardScreen> RaceRewardScreen::IfThere() {
   return gRaceRewardScreen;
 }
 
 void RaceRewardScreen::OnCreate() {
   gRaceRewardScreen = this;
   LoadingInfo->SetActive(false);
-  if (const Ref strip = RaceEnvironmentSettings::Instance()) Backdrop->Picture = strip->Painting;
+  if (const Ref strip = RaceEnvironmentSettings::IfThere()) Backdrop->Picture = strip->Painting;
   BuildBlocks();
   Sound::Prepare("Reward/");
 }
@@ -125,7 +125,7 @@ void RaceRewardScreen::StartShow() {
   const Ref audio = AudioManager::Instance();
   audio->FadeMusicForSFX(audio->RaceResultsMusicFadeLevel, audio->RaceResultsMusicFadeDuration, 0);
   if (!DoNotUpdate) AnimationUtils::PlayAnim(Flow, kFirstFlow);
-  if (const Ref flag = QuibsFlag::Instance()) flag->Hide();
+  if (const Ref flag = QuibsFlag::IfThere()) flag->Hide();
 }
 
 // Nothing of the strip can be seen behind this screen, so it isn't drawn.
@@ -135,7 +135,6 @@ void RaceRewardScreen::HideRace() {
 
 void RaceRewardScreen::OnFrame() {
   if (DoNotUpdate || !mRace) return;
-  VexaPostRaceScreen::OnFrame();
   UpdateSeasonData();
   SetupBonusBlock();
   if (mAnimationsArePaused) ResumeBonusAnimation();
@@ -164,9 +163,7 @@ void RaceRewardScreen::UpdateSeasonData() {
   SeasonFlowManager::OnReceivedRaceResults();
   if (!SeasonFlowManager::EndOfRaceSeasonChangeTriggered) return;
   PopUp popUp = PopUp::Named("Results/SeasonEnded");
-  popUp.ConfirmAction = {this, [this] {
-                           if (!IsDestroyed()) OnNextButton();
-                         }};
+  popUp.ConfirmAction = {this, &RaceRewardScreen::OnNextButton};
   PopUpManager::Instance()->TryShowPopUp(popUp);
 }
 
@@ -230,21 +227,22 @@ void RaceRewardScreen::ShowRestartNagger() {
 
 Routine RaceRewardScreen::StopRecordingIn(float seconds) {
   co_await Seconds(seconds);
-  VexaVideoCapture::StopRecording({this, &RaceRewardScreen::StoppedRecording});
+  VexaVideoCapture::StopRecording({nullptr, [screen = Ref(this)] {
+                                     if (screen)
+                                       screen->StoppedRecording();
+                                     else if (VexaScreenManager::Instance()->CurrentScreen() !=
+                                              ScreenID::LevelUp)
+                                       VexaVideoCapture::ClearRecording();
+                                   }});
 }
 
 void RaceRewardScreen::StoppedRecording() {
-  if (IsDestroyed()) {
-    if (VexaScreenManager::Instance()->CurrentScreen() != ScreenID::LevelUp)
-      VexaVideoCapture::ClearRecording();
-    return;
-  }
   const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
   const bool beatCrew = mRace->You.IsWinner && event && (event->IsBossRace() || event->IsCrewRace());
   Tile(MenuItems::Share)->ShowNew(beatCrew || IsVideoShareAvailable());
   if (Player().Seen().SharingTutorial_VideoShareCompleted || !IsVideoShareAvailable()) return;
   PopUp popUp = PopUp::Named("Results/ShareVideo");
-  popUp.ConfirmAction = {this, [] { Player().Seen().SharingTutorial_VideoShareCompleted = true; }};
+  popUp.ConfirmAction = +[] { Player().Seen().SharingTutorial_VideoShareCompleted = true; };
   Attention::Await({.Says = popUp, .At = ID()});
 }
 

@@ -16,9 +16,10 @@ class Sprite;
 
 class RaceRewardScreen : public VexaPostRaceScreen {
  public:
-  static Ref<RaceRewardScreen> Instance();  // also while it is put away
-  static void OnStep(ResultsStep step);     // of the race
-  static inline bool DoNotUpdate = false;   // while the race builds it
+  static Ref<RaceRewardScreen> Instance() { return &*IfThere(); }
+  static Ref<RaceRewardScreen> IfThere();  // also while it is put away
+  static void OnStep(ResultsStep step);    // of the race
+  static inline bool DoNotUpdate = false;  // while the race builds it
 
   ScreenKey ID() const override { return ScreenID::RaceRewards; }
   bool HasBackButton() const override { return false; }

@@ -207,7 +207,7 @@ void VexaPostRaceScreen::DismissPopup() {
 // From a new level the player comes back, and may still want to share the race.
 void VexaPostRaceScreen::EndRecording() {
   if (!VexaVideoCapture::IsRecording()) return VexaVideoCapture::ClearRecording();
-  const Ref screens = VexaScreenManager::Instance();
+  const Ref screens = VexaScreenManager::IfThere();
   if (screens && screens->NominalNextScreen() == ScreenID::LevelUp)
     VexaVideoCapture::StopRecording({});
   else

@@ -47,7 +47,6 @@ class SeasonInfoScreen : public SeasonPosterScreen {
   }
 
   void OnFrame() override {
-    SeasonPosterScreen::OnFrame();
     if (mHasCountdown)
       TimeRemainingText->Text = ToUpper(SeasonCountdownManager::GetRemainingTimeString(EventID()));
     Clock->SetActive(!TimeRemainingText->Text.empty() && TimeRemainingText->Tint.A > 0.5f);

@@ -66,7 +66,6 @@ void SeasonIntroScreen::Enter() {
 }
 
 void SeasonIntroScreen::OnFrame() {
-  SeasonPosterScreen::OnFrame();
   TurnShine(*Laurel);
 }
 

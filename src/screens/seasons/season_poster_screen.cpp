@@ -19,8 +19,7 @@
 
 using namespace SeasonParts;
 
-void SeasonPosterScreen::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
+void SeasonPosterScreen::OnActivate(bool) {
   CommonUI::Instance()->HideAll();
   TitleText->Text = ToUpper(LocalisationManager::Translate("TEXT_THIS_SEASON"));
   for (Sprite* sprite : {Background, BackgroundMask}) sprite->Tint.A = 0;
@@ -29,14 +28,12 @@ void SeasonPosterScreen::OnActivate(bool alreadyOnStack) {
 }
 
 void SeasonPosterScreen::OnDeactivate() {
-  VexaScreen::OnDeactivate();
   mShake.End();
   mBadge.reset();  // it may still be on its way
   CommonUI::Instance()->ShowAll();
 }
 
-void SeasonPosterScreen::OnFrame() {
-  VexaScreen::OnFrame();
+void SeasonPosterScreen::Update() {
   constexpr float kPosterWidth = 6.4f, kMiddleOfRightHalf = 1.65f;
   FitToScreen(*Stage, kPosterWidth);
   SceneObjectHelper::SetLocalX(ContinueButton->Owner(), kMiddleOfRightHalf * Stage->LocalScale().x);
@@ -93,7 +90,6 @@ void SeasonPosterScreen::ShowCar(const std::string& carDBKey, const SeasonIntroC
     mBadge->StartFetch({this, [this, show](Asset<Texture> picture) { show(*CarManufacturerLogo, picture); }});
   }
   RequestCarPicture(carDBKey, 1024, true, {this, [this, show, whenPictured](Asset<Texture> picture) {
-                                             if (IsDestroyed()) return;
                                              show(*CarSprite, picture);
                                              whenPictured();
                                            }});

@@ -29,7 +29,7 @@ class SeasonPosterScreen : public VexaScreen {
   TimedMove LandBackground(std::vector<Ref<Sprite>> sprites);
   void Shake();
   void Play(std::vector<TimedMove> states);
-  void OnFrame() override;
+  void Update() override;
 
   Ref<SceneObject> Stage, CarNameBar;
   Ref<TextSprite> TitleText, CarNameText;

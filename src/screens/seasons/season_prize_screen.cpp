@@ -76,7 +76,6 @@ bool SeasonPrizeScreen::HasBackButton() const {
 }
 
 void SeasonPrizeScreen::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
   // What was shown is gone with the screen, and the prize is still waiting: it is shown again.
   if (alreadyOnStack) LogWarning("This screen isn't designed to be activated while on the stack");
   CommonUI::Instance()->HideAll();
@@ -86,12 +85,10 @@ void SeasonPrizeScreen::OnActivate(bool alreadyOnStack) {
 }
 
 void SeasonPrizeScreen::OnDeactivate() {
-  VexaScreen::OnDeactivate();
   CommonUI::Instance()->ShowAll();
 }
 
 void SeasonPrizeScreen::OnFrame() {
-  VexaScreen::OnFrame();
   constexpr float kCardWidth = 4.8f;
   FitToScreen(*Stage, kCardWidth);
 }
@@ -132,7 +129,6 @@ void SeasonPrizeScreen::StartShowingPrize() {
 }
 
 void SeasonPrizeScreen::OnCarPictured(Asset<Texture> picture) {
-  if (IsDestroyed()) return;
   SeasonPrizeCarSnapshot->Picture = picture;
   SeasonPrizeCarSnapshot->Tint.A = picture ? 1 : 0;
   StartAnimationSequence();

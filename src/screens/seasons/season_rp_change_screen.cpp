@@ -27,8 +27,7 @@ class SeasonRPChangeScreen : public VexaScreen {
   bool HasBackButton() const override { return false; }
   bool IsShow() const override { return true; }
 
-  void OnActivate(bool alreadyOnStack) override {
-    VexaScreen::OnActivate(alreadyOnStack);
+  void OnActivate(bool) override {
     CommonUI::Instance()->HideAll();
     ContinueButton->SetCurrentState(BaseRuntimeControl::State::Hidden);
     StampText->Text = LocalisationManager::Translate("TEXT_SEASON_COMPLETE");
@@ -43,7 +42,6 @@ class SeasonRPChangeScreen : public VexaScreen {
   }
 
   void OnDeactivate() override {
-    VexaScreen::OnDeactivate();
     mShake.End();
     CommonUI::Instance()->ShowAll();
   }
@@ -68,7 +66,6 @@ class SeasonRPChangeScreen : public VexaScreen {
 
   void OnFrame() override {
     for (Sprite* wreath : {OldWreathOverlay, NewWreathOverlay}) TurnShine(*wreath);
-    VexaScreen::OnFrame();
   }
 
   // A panel whose colour never comes keeps the one it has: the respect is reset all the same.

@@ -29,8 +29,7 @@ std::string FuelUpgradeShopScreen::ProductCode() {
   return IsTank() ? products.GetGasTankProductCode() : products.Configuration.UnlimitedFuelProductCode;
 }
 
-void FuelUpgradeShopScreen::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
+void FuelUpgradeShopScreen::OnActivate(bool) {
   ShowProduct();
   ShowBuyButton();
 }

@@ -51,8 +51,7 @@ bool GetMoreFuelScreen::IsInTutorialMode() {
   return fuel < 1 || (facesBoss && fuel < CurrencyDatabase::CurrencyData().Fuel.BossBattleCost);
 }
 
-void GetMoreFuelScreen::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
+void GetMoreFuelScreen::OnActivate(bool) {
   for (TextSprite* text : {Title, Body}) text->Text = LocalisationManager::Translate(text->Text);
   FuelManager::Instance().OnFuelTimerUpdated.Add(this, &GetMoreFuelScreen::UpdateWaitButton);
   mInTutorial = IsInTutorialMode();
@@ -66,13 +65,11 @@ void GetMoreFuelScreen::OnActivate(bool alreadyOnStack) {
 }
 
 void GetMoreFuelScreen::OnDeactivate() {
-  VexaScreen::OnDeactivate();
   FuelManager::Instance().StopFuelRefills = false;  // the lesson may have been cut short
   CommonUI::Instance()->HideSpecialOfferSticker();
 }
 
 void GetMoreFuelScreen::OnFrame() {
-  VexaScreen::OnFrame();
   if (!mInTutorial)
     UpdateFillTankButton();
   else if (mTutorialWaitsForPopUp)
@@ -228,10 +225,8 @@ void GetMoreFuelScreen::BeginTutorial() {
 void GetMoreFuelScreen::Advise(const char* popUp, void (GetMoreFuelScreen::*then)()) {
   ScreenTopLevel->SetActive(false);
   PopUp advice = PopUp::Named(popUp);
-  advice.KillAction = advice.ConfirmAction = {this, [this, then] {
-                                                CommonUI::Instance()->NavBar()->EnableAllButtonOperability();
-                                                if (!IsDestroyed()) (this->*then)();
-                                              }};
+  advice.ConfirmAction = +[] { CommonUI::Instance()->NavBar()->EnableAllButtonOperability(); };
+  advice.KillAction = advice.ConfirmAction += {this, then};
   if (!PopUpManager::Instance()->TryShowPopUp(advice)) advice.KillAction();
 }
 

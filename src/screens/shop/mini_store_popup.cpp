@@ -61,7 +61,6 @@ void MiniStorePopup::Setup(std::shared_ptr<const PopUp> popUp) {
 }
 
 void MiniStorePopup::OnDestroy() {
-  mKeys = {};
   if (const Ref bars = CommonUI::Instance()) bars->NavBar()->ResetShopButtonPosition();
   DismissHint(mShopButtonMessage);
 }

@@ -23,11 +23,10 @@ static Ref<DummyTextButton> ButtonOf(const ShopOverviewButton& tile) {
   return tile.Owner()->GetBelow<DummyTextButton>(true);
 }
 
-void ShopOverviewScreen::OnActivate(bool alreadyOnStack) {
+void ShopOverviewScreen::OnActivate(bool) {
   GoldButton->Tap.Add(this, &ShopOverviewScreen::OnGold);
   CashButton->Tap.Add(this, &ShopOverviewScreen::OnCash);
   StarterPackButton->Tap.Add(this, &ShopOverviewScreen::OnBundleOffer);
-  VexaScreen::OnActivate(alreadyOnStack);
   SayWhatIsOnSale();
   LineUpForCurrentRes();
   Screen::Resized.Add(this, &ShopOverviewScreen::LineUpForCurrentRes);

@@ -133,7 +133,6 @@ void ShopScreen::OnActivate(bool alreadyOnStack) {
 }
 
 void ShopScreen::OnFrame() {
-  VexaCarouselScreen::OnFrame();
   const bool isIdle = VexaScreenManager::Instance()->CurrentState() == ScreenManager::State::IDLE;
   if (isIdle && mState != State::None && mState != State::Purchasing) FollowStore();
   if (isIdle && mState == State::ChooseAProduct && !mPacks.empty()) FollowKeys();
@@ -284,7 +283,6 @@ void ShopScreen::Buy(const ProductData& product) {
 }
 
 void ShopScreen::OnPurchaseEnded(Store::Result result) {
-  if (IsDestroyed()) return;
   SetState(State::ChooseAProduct);
   if (result == Store::Result::Bought) {
     PopUp thanks = PopUp::Named("Shop/Bought");

@@ -3,6 +3,7 @@
 #include "career/feature_car_controller.h"
 #include "career/race_event_query.h"
 #include "cars/car_info.h"
+#include "data/advisors.h"
 #include "data/currency_database.h"
 #include "economy/car_purchase.h"
 #include "engine/base/percent.h"

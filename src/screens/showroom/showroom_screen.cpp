@@ -352,7 +352,7 @@ void ShowroomScreen::RequestColour() {
 }
 
 void ShowroomScreen::OnPainted() {
-  if (IsDestroyed() || mIdleTimer > 0) return;  // he has chosen again
+  if (mIdleTimer > 0) return;  // he has chosen again
   mColourChoiceWaits = false;
   Room().ReadyToTransitionToFront();
 }
@@ -402,7 +402,6 @@ void ShowroomScreen::ShowSideButtons(Sides sides) {
 // ---- Each frame
 
 void ShowroomScreen::OnFrame() {
-  VexaCarouselScreen::OnFrame();
   if (!mCar) return;
   UpdateArrivalTicker();
   UpdateIdleMenuTimer();

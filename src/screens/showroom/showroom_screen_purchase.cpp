@@ -82,7 +82,6 @@ void ShowroomScreen::Buy(CostType currency) {
 }
 
 void ShowroomScreen::AskToBuy(const Purchase::Payment& due, Callback<> buy) {
-  if (IsDestroyed()) return;  // he went to the shop
   if (Player().IsCarBought(mCar->Key)) {
     Show(PopUp::Named("Dealer/AlreadyOwned"));
   } else if (Player().GetPiecesOfMultiplayerCarWon(mCar->Key).empty()) {
@@ -117,7 +116,6 @@ void ShowroomScreen::SnapshotCarAndConfirmPurchase(const Purchase::Payment& due,
 }
 
 void ShowroomScreen::WarnIfFeatureEndsSoon(const Callback<>& buy) {
-  if (IsDestroyed()) return;
   const FeatureCarConfig* feature = ShowroomStock::FeatureInForce();
   if (!feature || !FeatureCarController::IsDiscountedFeatureCar(mCar->Key, false)) return buy();
   const int seconds = feature->FeatureTimeRemainingInSeconds();
@@ -200,7 +198,7 @@ void ShowroomScreen::OnBought() {
 
 // The popup delivers the car, or offers the gold that is missing. The price box follows by itself.
 void ShowroomScreen::OfferDelivery(const Arrival& arrival) {
-  PopUp popUp = DeliverNow::GetPopup(arrival, {this, [key = arrival.carId] {
+  PopUp popUp = DeliverNow::GetPopup(arrival, {nullptr, [key = arrival.carId] {
                                                  if (Player().IsCarOwned(key))
                                                    AchievementChecks::ReportSpeedupDeliveryAchievement();
                                                }});
@@ -213,7 +211,7 @@ void ShowroomScreen::OfferToDrive() {
   popUp.FillBody(LocalisationManager::Translate(mCar->MediumName()));
   popUp.ConfirmAction = popUp.CancelAction = popUp.KillAction = {this, &ShowroomScreen::OnPurchaseAnswered};
   popUp.ConfirmAction += {this, &ShowroomScreen::OnDriveCar};
-  popUp.SocialAction = {this, [name = LocalisationManager::Translate(mCar->ShortName())] {
+  popUp.SocialAction = {nullptr, [name = LocalisationManager::Translate(mCar->ShortName())] {
                           SocialController::OnShareButton(SocialController::MessageType::NEW_CAR, name,
                                                           false);
                         }};
@@ -232,7 +230,6 @@ void ShowroomScreen::OnPurchaseAnswered() {
 }
 
 void ShowroomScreen::OnDriveCar() {
-  if (IsDestroyed()) return;
   Player().SetCurrentlySelectedCarDBKey(mCar->Key);
   Player().UpdateCurrentCarSetup();
   UnloadFeatureDecoration();

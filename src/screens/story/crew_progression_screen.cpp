@@ -28,7 +28,6 @@ COMPONENT(CrewProgressionScreen)
 using State = BaseRuntimeControl::State;
 
 void CrewProgressionScreen::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
   mStageWidth = StageWidth();
   Screen::Resized.Add(this, &CrewProgressionScreen::KeepToStage);
   Backdrop->Setup();
@@ -43,7 +42,6 @@ void CrewProgressionScreen::OnActivate(bool alreadyOnStack) {
 }
 
 void CrewProgressionScreen::OnDeactivate() {
-  VexaScreen::OnDeactivate();
   CommonUI::Instance()->ShowAll();
   CleanDownManager::Instance()->OnCrewProgressionDeactivate();
 }
@@ -62,7 +60,6 @@ void CrewProgressionScreen::EnterStep() {
 
 // There is no way back from here: a script that fails must not hold the player.
 void CrewProgressionScreen::OnFrame() {
-  VexaScreen::OnFrame();
   if (mCurrentStep >= mSteps.size()) return;
   try {
     RunStep();

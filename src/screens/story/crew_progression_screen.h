@@ -26,7 +26,8 @@ enum class StoryEnd { Back, Race, TierUnlocked, FinalChallenge };
 class CrewProgressionScreen : public VexaScreen {
  public:
   static constexpr int FinalCrew = 4;
-  static Ref<CrewProgressionScreen> Instance() { return sInstance; }  // null while it isn't shown
+  static Ref<CrewProgressionScreen> Instance() { return &*IfThere(); }
+  static Ref<CrewProgressionScreen> IfThere() { return sInstance; }  // null while it isn't shown
 
   ScreenKey ID() const override { return ScreenID::CrewProgression; }
   void OnActivate(bool alreadyOnStack) override;

@@ -15,8 +15,7 @@ static void SetUp(DummyTextButton& button, const Callback<>& action, const std::
   button.SetCurrentState(action ? BaseRuntimeControl::State::Active : BaseRuntimeControl::State::Hidden);
 }
 
-void PopUpScreen::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
+void PopUpScreen::OnActivate(bool) {
   const auto inCapitals = [](const std::string& id) {
     return ToUpper(LocalisationManager::TranslateUnless(false, id));
   };

@@ -15,7 +15,6 @@ static void Preview(const std::function<void(CrewProgressionScreen&)>& script) {
 }
 
 void PreCrewProgressionScreen::OnFrame() {
-  VexaScreen::OnFrame();
   CrewText->Text = Format("Crew: {0}", sCrew + 1);
   MemberText->Text = Format("Member/Leader Race: {0}", sMember + 1);
 }

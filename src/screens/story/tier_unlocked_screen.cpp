@@ -29,8 +29,7 @@ class TierUnlockedScreen : public VexaScreen {
   bool HasBackButton() const override { return false; }
   bool IsShow() const override { return true; }
 
-  void OnActivate(bool alreadyOnStack) override {
-    VexaScreen::OnActivate(alreadyOnStack);
+  void OnActivate(bool) override {
     CommonUI::Instance()->NavBar()->SetStopNavInteraction(true);
     const Ref audio = AudioManager::Instance();
     audio->FadeMusicForSFX(audio->TierUnlockedMusicFadeLevel, audio->TierUnlockedMusicFadeDuration, 0);
@@ -42,7 +41,6 @@ class TierUnlockedScreen : public VexaScreen {
   }
 
   void OnDeactivate() override {
-    VexaScreen::OnDeactivate();
     CommonUI::Instance()->NavBar()->SetStopNavInteraction(false);
     if (!mIsMusicBack) BringMusicBack();
   }

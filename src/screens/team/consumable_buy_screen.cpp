@@ -11,8 +11,7 @@
 
 COMPONENT(ConsumableBuyScreen)
 
-void ConsumableBuyScreen::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
+void ConsumableBuyScreen::OnActivate(bool) {
   ShowCharacter();
   const ConsumableTypeData& prices = CurrencyDatabase::GetConsumableData(ConsumableType);
   for (size_t i = 0;

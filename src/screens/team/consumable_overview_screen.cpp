@@ -27,7 +27,6 @@ static bool IsTrackside() {
 }
 
 void ConsumableOverviewScreen::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
   SubTitle->Text = LocalisationManager::Translate(IsTrackside() ? "TEXT_CONSUMABLES_BY_THE_RACE"
                                                                 : "TEXT_CONSUMABLES_BY_TIME");
   SetUpCards();
@@ -39,12 +38,10 @@ void ConsumableOverviewScreen::OnActivate(bool alreadyOnStack) {
 
 void ConsumableOverviewScreen::OnDeactivate() {
   BubbleManager::Instance()->KillAllMessages();
-  VexaScreen::OnDeactivate();
 }
 
 void ConsumableOverviewScreen::OnFrame() {
   mConditional.OfferNextPopUp();
-  VexaScreen::OnFrame();
 }
 
 void ConsumableOverviewScreen::SetUpCards() {

@@ -5,7 +5,7 @@
 
 void GUITextureRadialColorHelpers::SetupRadialColor(AnchorPoint anchor, Material& material, Vector3 position,
                                                     Vector2 size, Vector2 lightSize) {
-  const Ref<GUICamera> camera = GUICamera::Instance();
+  const Ref<GUICamera> camera = GUICamera::IfThere();
   if (!camera || !material.Has("_CentreX")) return;
   const Vector3 centre = position - Vector3(FromMiddle(anchor) * size, 0);
   const auto onScreen = [&](Vector3 place) {

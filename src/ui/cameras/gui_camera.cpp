@@ -11,7 +11,7 @@ Ref<GUICamera> gMain, gBackground;
 
 }  // namespace
 
-Ref<GUICamera> GUICamera::Instance() {
+Ref<GUICamera> GUICamera::IfThere() {
   return gMain;
 }
 Ref<GUICamera> GUICamera::BGInstance() {

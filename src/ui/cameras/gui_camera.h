@@ -6,7 +6,8 @@
 
 class GUICamera : public Component {
  public:
-  static Ref<GUICamera> Instance();    // on the object named "GUICamera"
+  static Ref<GUICamera> Instance() { return &*IfThere(); }
+  static Ref<GUICamera> IfThere();     // on the object named "GUICamera"
   static Ref<GUICamera> BGInstance();  // on "GUICameraBackground"
 
   Event<> PreRenderFixups;  // just before it draws: the last moment to rebuild what depends on sizes

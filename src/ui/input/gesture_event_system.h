@@ -10,7 +10,8 @@
 
 class GestureEventSystem : public Component {
  public:
-  static Ref<GestureEventSystem> Instance();
+  static Ref<GestureEventSystem> Instance() { return &*IfThere(); }
+  static Ref<GestureEventSystem> IfThere();
 
   Event<GenericTouch> Tap, Flick, Drag, DragUpdate, DragComplete;
   Event<float> Pinch;  // by the wheel: notches, positive for coming nearer

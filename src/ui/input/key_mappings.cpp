@@ -62,7 +62,7 @@ Ref<KeyMappings> gKeyMappings;
 
 }  // namespace
 
-Ref<KeyMappings> KeyMappings::Instance() {
+Ref<KeyMappings> KeyMappings::IfThere() {
   return gKeyMappings;
 }
 

@@ -13,7 +13,8 @@ class KeyMappings : public Component {
  public:
   CLASS_ENUM(Action, THROTTLE, NITRO, GEAR_UP, GEAR_DOWN, PAUSE, COUNT)
 
-  static Ref<KeyMappings> Instance();  // null before the UI is built
+  static Ref<KeyMappings> Instance() { return &*IfThere(); }
+  static Ref<KeyMappings> IfThere();  // null before the UI is built
 
   // ---- As a driver, and the screens of a race, hear them: nothing that was pressed for a popup
   bool GetKeyDown(Action action) const;  // in this frame

@@ -29,14 +29,14 @@ bool gCarouselPressed = false;
 
 }  // namespace
 
-Ref<GestureEventSystem> GestureEventSystem::Instance() {
+Ref<GestureEventSystem> GestureEventSystem::IfThere() {
   return gGestures;
 }
 void GestureEventSystem::OnCreate() {
   if (!gGestures) gGestures = this;
 }
 
-Ref<TouchManager> TouchManager::Instance() {
+Ref<TouchManager> TouchManager::IfThere() {
   return gTouchManager;
 }
 void TouchManager::OnCreate() {

@@ -9,7 +9,8 @@
 
 class TouchManager : public Component {
  public:
-  static Ref<TouchManager> Instance();
+  static Ref<TouchManager> Instance() { return &*IfThere(); }
+  static Ref<TouchManager> IfThere();
 
   const std::vector<GenericTouch>& Touches() const { return mTouches; }
   GenericTouch GetTouchFromIndex(int index) const;  // an invalid one when there is none

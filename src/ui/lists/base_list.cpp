@@ -61,7 +61,7 @@ bool BaseList::AcceptsInput() const {
 // Of several lists, the wheel turns the one under the mouse.
 void BaseList::OnFrame() {
   if (items.empty() || !AcceptsInput()) return;
-  const Ref<GestureEventSystem> gestures = GestureEventSystem::Instance();
+  const Ref<GestureEventSystem> gestures = GestureEventSystem::IfThere();
   const bool isWheelFree = !gestures || gestures->Pinch.Empty();
   if (Contains(Input::MousePosition()) || (FollowsKeys && isWheelFree))
     if (const float wheel = DeskKeys::TakeWheel(); wheel != 0) StepTo(wheel > 0 ? -1 : 1);

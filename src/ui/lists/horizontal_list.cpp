@@ -134,7 +134,7 @@ void HorizontalList::OnStart() {
 void HorizontalList::SetCarouselMovementEnabled(bool enabled) {
   if (enabled == mMovementEnabled) return;
   mMovementEnabled = mTapEnabled = enabled;
-  const Ref<GestureEventSystem> gestures = GestureEventSystem::Instance();
+  const Ref<GestureEventSystem> gestures = GestureEventSystem::IfThere();
   if (!gestures) return;
   if (enabled) {
     gestures->Drag.Add(this, &HorizontalList::DragStarted);

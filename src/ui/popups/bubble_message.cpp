@@ -105,7 +105,6 @@ void BubbleMessage::OnStart() {
 }
 
 void BubbleMessage::OnDestroy() {
-  mTapCallback = nullptr;
   OnDestroyEvent(this);
 }
 

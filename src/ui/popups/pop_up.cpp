@@ -36,9 +36,7 @@ PopUp PopUp::Named(const std::string& name) {
 }
 
 std::string PopUp::ToString() const {
-  const auto describe = [](const PopUpButtonAction& action) {
-    return !action ? "none" : action.Owner() ? action.Owner()->Path() : "a function";
-  };
+  const auto describe = [](const PopUpButtonAction& action) { return action ? "some" : "none"; };
   return "POPUP: > title: " + Title + "\n> body: " + BodyText +
          "\n> CancelAction: " + describe(CancelAction) + "\n> ConfirmAction: " + describe(ConfirmAction) +
          "\n> SocialAction: " + describe(SocialAction) + "\n";

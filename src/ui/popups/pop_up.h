@@ -2,7 +2,7 @@
 // names it, adds what its buttons do, and hands it to the PopUpManager:
 //
 //   PopUp popUp = PopUp::Named("Home/QuitApp");
-//   popUp.ConfirmAction = {this, &BaseScreen::OnAndroidQuit};
+//   popUp.ConfirmAction = &BaseScreen::OnAndroidQuit;
 //   PopUpManager::Instance()->TryShowPopUp(popUp);
 //
 // A button with a text and no action only closes the popup.

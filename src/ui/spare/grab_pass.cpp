@@ -8,7 +8,7 @@ COMPONENT(GrabPass)
 
 // Cameras that drew before are in the picture; what the UI camera is about to draw is not.
 void GrabPass::OnDraw(Camera& camera) {
-  if (!mWanted || !GUICamera::Instance() || camera.Owner() != GUICamera::Instance()->Owner() ||
+  if (!mWanted || !GUICamera::IfThere() || camera.Owner() != GUICamera::Instance()->Owner() ||
       !SamePicture::IsTimeForOnce())
     return;
   mWanted = false;

@@ -12,7 +12,7 @@ void GUICameraZoom::StartZoom() {
 }
 
 void GUICameraZoom::StopZoom() {
-  if (GUICamera::Instance()) GUICamera::Instance()->SetCameraZoom(1);
+  if (GUICamera::IfThere()) GUICamera::Instance()->SetCameraZoom(1);
   mPlaying = false;
 }
 

@@ -14,21 +14,21 @@
 
 COMPONENT(BaseScreen)
 
-void BaseScreen::OnActivate(bool) {
-  mName = ToUpper(EnumName(ID()));
-}
-
-void BaseScreen::OnDeactivate() {
-  if (Center) Destroy(Center.Get());
-  Center = nullptr;
+std::string BaseScreen::Name() const {
+  return ToUpper(EnumName(ID()));
 }
 
 void BaseScreen::RequestBackup() {
   VexaScreenManager::Instance()->PopScreen();
 }
 
-void BaseScreen::OnFrame() {
+void BaseScreen::OnStart() {
+  Update();
+  OnFrame();
   mFirstUpdate = false;
+}
+
+void BaseScreen::ListenForBackKey() {
   if (TouchManager::IsPressUnderWay()) return;  // its button must find this screen, and its popup, too
   const InputOwner owner = WhoHasInput();       // who types or chooses a key is on this screen, too
   if (owner != InputOwner::PopUp && !isAndroidBackButtonIgnored && ID() != ScreenID::Splash &&
@@ -48,7 +48,7 @@ void BaseScreen::OnAndroidBackButton() {
 
 void BaseScreen::QuitAppPopup() {
   PopUp popUp = PopUp::Named("Home/QuitApp");
-  popUp.ConfirmAction = {this, &BaseScreen::OnAndroidQuit};
+  popUp.ConfirmAction = &BaseScreen::OnAndroidQuit;
   PopUpManager::Instance()->TryShowPopUp(popUp);
 }
 

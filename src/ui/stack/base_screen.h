@@ -10,18 +10,23 @@
 class BaseScreen : public Component {
  public:
   virtual ScreenKey ID() const = 0;
-  const std::string& Name() const { return mName; }  // "HOME"
+  std::string Name() const;  // "HOME"
 
+  // ---- Hooks of the screen's own. What every screen needs happens without them.
   // After the screen was built, before any of its first frame hooks. `alreadyOnStack`: it is returned to.
-  virtual void OnActivate(bool alreadyOnStack);
-  virtual void OnDeactivate();  // before it is destroyed
+  virtual void OnActivate(bool /*alreadyOnStack*/) {}
+  virtual void OnDeactivate() {}  // before it is destroyed
+
+  // What a class that others derive from does in each frame. It comes before their OnFrame, whatever that calls.
+  virtual void Update() {}
+  void ListenForBackKey();  // once all hooks of the frame have run
 
   virtual void RequestBackup();  // the player wants to go back
   virtual bool HasBackButton() const { return true; }
   virtual bool IsShow() const { return false; }  // a film or a celebration: what can wait does
   virtual void OnAndroidBackButton();
-  void QuitAppPopup();   // asks before the game ends
-  void OnAndroidQuit();  // ends it
+  static void QuitAppPopup();   // asks before the game ends
+  static void OnAndroidQuit();  // ends it
 
   BackgroundType ScreenBackground = BackgroundType::None;
   Asset<Material> TiledBackgroundMaterial, TiledBackgroundMaterialRight;
@@ -32,17 +37,14 @@ class BaseScreen : public Component {
   // a moment later, still in front of the player's next click.
   void AfterActivation(Callback<> request) { CallAfter(0, std::move(request)); }
 
-  // Runs once before the first frame, too. Whoever overrides it calls it.
-  void OnFrame() override;
-  void OnStart() override { OnFrame(); }
+  void OnFrame() override {}  // runs once before the screen is first drawn, too
+  bool mFirstUpdate = true;   // in that run
 
-  bool mFirstUpdate = true;
   bool isAndroidBackButtonIgnored = false;
-  // What the screen places in its middle goes with it when it is deactivated.
-  OptionalRef<SceneObject> Center;
+  OptionalRef<SceneObject> Center;  // for what the screen places in its middle
 
  private:
-  std::string mName = "Screen Name";
+  void OnStart() final;
 
   FIELDS(Component, isAndroidBackButtonIgnored, Center, ScreenBackground, TiledBackgroundMaterial,
          TiledBackgroundMaterialRight, WorldSpaceSplitFromRight)

@@ -12,17 +12,16 @@ COMPONENT(SceneLoadManager)
 
 AT_START {
   Ask::IsInFrontend.AnswerWith([] {
-    return !SceneLoadManager::Instantiated() || SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend);
+    return !SceneLoadManager::IfThere() || SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend);
   });
 }
 
 void SceneLoadManager::OnCreate() {
-  Singleton::OnCreate();
   if (Scenes::Current().starts_with("Race")) mCurrentScene = Scene::Race;
 }
 
 void SceneLoadManager::BeginInFrontend() {
-  if (Instantiated()) {
+  if (IfThere()) {
     SceneLoadManager& self = Instance();
     self.mState = LoaderState::Inactive;
     self.mCurrentScene = self.mSceneToLoad = self.mLastScene = Scene::Frontend;

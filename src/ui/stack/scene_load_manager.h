@@ -23,7 +23,7 @@ class SceneLoadManager : public Singleton<SceneLoadManager> {
   Scene CurrentScene() const { return mState == LoaderState::Inactive ? mCurrentScene : Scene::Loading; }
   static inline std::string
       RaceToShow;  // a scene that all races are run in, while somebody looks at one strip
-  static bool IsIn(Scene scene) { return Instantiated() && Instance().CurrentScene() == scene; }
+  static bool IsIn(Scene scene) { return IfThere() && Instance().CurrentScene() == scene; }
   Scene SceneToLoad() const { return mSceneToLoad; }
   Scene LastScene() const { return mLastScene; }  // of the request before
   std::string GetSceneName() const;

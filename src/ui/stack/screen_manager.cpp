@@ -14,13 +14,13 @@ COMPONENT(ScreenManager)
 
 namespace {
 
-// A control or a screen with an error must not leave the player between two screens.
+// One with an error must not leave the player between two screens, nor without a way back.
 template <class T, class... Values>
 void Tell(T* part, void (T::*hook)(Values...), Values... values) {
   try {
     (part->*hook)(values...);
   } catch (...) {
-    ReportError(part, "change of screen");
+    ReportError(part, "called by the screen stack");
   }
 }
 
@@ -29,7 +29,15 @@ void Tell(T* part, void (T::*hook)(Values...), Values... values) {
 void ScreenManager::OnCreate() {
   // The only screens are the ones that are built here.
   for (BaseScreen* screen : World::FindAll<BaseScreen>(true)) DestroyNow(screen->Owner());
+  Frame::Gestures.Add(this, &ScreenManager::PassOnBackKey);  // after all who want it for themselves
   Frame::ScreenChange.Add(this, &ScreenManager::UpdateImmediately);
+}
+
+void ScreenManager::OnFrame() {
+  if (mActiveScreen && mActiveScreen->IsActive()) Tell(mActiveScreen.Get(), &BaseScreen::Update);
+}
+void ScreenManager::PassOnBackKey() {
+  if (mActiveScreen && mActiveScreen->IsActive()) Tell(mActiveScreen.Get(), &BaseScreen::ListenForBackKey);
 }
 
 // ---- Requests
@@ -169,6 +177,7 @@ void ScreenManager::UpdateImmediately() {
 void ScreenManager::ShutDownActiveScreen(ScreenKey next) {
   const ScreenKey old = mPreviousScreen = mActiveScreen->ID();
   SceneObject* object = mActiveScreen->Owner();
+  ScreenClosing();
   Tell(mActiveScreen.Get(), &BaseScreen::OnDeactivate);
   for (BaseRuntimeControl* control : object->GetAllBelow<BaseRuntimeControl>(true))
     Tell(control, &BaseRuntimeControl::OnDeactivate);

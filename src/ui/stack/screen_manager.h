@@ -23,6 +23,7 @@ class ScreenManager : public Component {
   CLASS_ENUM(State, IDLE, SCREEN_WILL_CHANGE)
 
   // ---- The moments of a switch, in their order
+  static inline Event<> ScreenClosing;                     // the live one is about to go
   static inline Event<ScreenKey, ScreenKey> ScreenClosed;  // the old one is gone; and which comes next
   static inline Event<BaseScreen*> ScreenOpening;          // built, and about to be activated
   static inline Event<ScreenKey> ScreenActivated;          // for the objectives, which hear of it first
@@ -65,6 +66,8 @@ class ScreenManager : public Component {
   void OnCreate() override;
 
  private:
+  void OnFrame() override;
+  void PassOnBackKey();
   void ShutDownActiveScreen(ScreenKey next);
   void Announce();
 

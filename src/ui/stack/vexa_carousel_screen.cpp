@@ -20,7 +20,6 @@
 COMPONENT(VexaCarouselScreen)
 
 void VexaCarouselScreen::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
   mMenuBackground = Ask::MenuBands();
   if (Carousels) mCarouselOrigin = Carousels->LocalPosition();
   if (CrosshairContainer) mCrosshairOrigin = CrosshairContainer->LocalPosition();
@@ -32,7 +31,6 @@ void VexaCarouselScreen::OnActivate(bool alreadyOnStack) {
 
 void VexaCarouselScreen::OnDeactivate() {
   EmptyUIListControls();
-  VexaScreen::OnDeactivate();
 }
 
 void VexaCarouselScreen::RequestBackup() {
@@ -136,11 +134,10 @@ void VexaCarouselScreen::StartSlide(AnimState from, AnimState to, AnimState oppo
   TouchManager::DisableButtonsFor(ANIMATION_TIME);
 }
 
-void VexaCarouselScreen::OnFrame() {
+void VexaCarouselScreen::Update() {
   UpdateCarouselAnimations();
   ShareOutKeys();
   PlaceCrosshair();
-  VexaScreen::OnFrame();
 }
 
 // One row has the keys, while the rows are shown. Up and down lead to the one above or below it.

@@ -14,7 +14,8 @@ class StaticList;
 
 class VexaCarouselScreen : public VexaScreen {
  public:
-  void OnActivate(bool alreadyOnStack) override;
+  void OnActivate(
+      bool alreadyOnStack) override;  // fills the rows; whoever overrides these two calls them, too
   void OnDeactivate() override;
   void RequestBackup() override;  // first back to the carousels, then off the screen
 
@@ -23,6 +24,7 @@ class VexaCarouselScreen : public VexaScreen {
   bool HasFinishedAnimation() const override;
   void ChangeAnimState(AnimState state) { CurrentAnimState = state; }
   bool IsCarouselShowing() const { return CurrentAnimState == AnimState::IN; }
+  void Update() override;
   float GetCurrentHeightOfCarousels(bool biggestOnly) const;
   float TopOfCarousels() const { return Carousels->Position().y + GetCurrentHeightOfCarousels(false); }
   void SetStateOfLists(BaseRuntimeControl::State state);
@@ -46,7 +48,6 @@ class VexaCarouselScreen : public VexaScreen {
   void EmptySingleUIListControl(BaseList* list);
   void CreateCrosshair(const std::string& templatePath);  // "Misc/Buckle" or "Misc/PaintBuckle"
 
-  void OnFrame() override;
   void UpdateCarouselAnimations();
   float CarouselInterpolator() const { return mInterpolator; }  // 0 shown, 1 hidden
 

@@ -2,11 +2,6 @@
 
 COMPONENT(VexaScreen)
 
-void VexaScreen::OnDeactivate() {
-  Deactivating();
-  BaseScreen::OnDeactivate();
-}
-
 // Screen anchors leave the z of their objects alone, so what they place comes along.
 void VexaScreen::Hide(Vector3 offset) {
   if (std::exchange(mHidden, true)) return;

@@ -10,8 +10,6 @@ class VexaScreen : public BaseScreen {
   CLASS_ENUM(AnimState, IN, OUT, TRANS_OUT, TRANS_IN)
   static constexpr float ANIMATION_TIME = 0.3f;
 
-  static inline Event<> Deactivating;
-
   AnimState CurrentAnimState = AnimState::IN;
   bool ShowCarStats = false, ShowCashStats = false, ScreenShowsAds = false;
   bool HasLowerCarousel = false, HasUpperCarousel = false;  // strips of the menu background
@@ -20,8 +18,6 @@ class VexaScreen : public BaseScreen {
   virtual void StartAnimIn() {}
   virtual void StartAnimOut() {}
   virtual bool HasFinishedAnimation() const { return true; }
-
-  void OnDeactivate() override;
 
   // Moves the whole screen out of view, and back again.
   void Hide(Vector3 offset);

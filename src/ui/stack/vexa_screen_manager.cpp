@@ -37,7 +37,7 @@ AT_START {
   PopUpManager::ScreenCovered.Add(&SetCarousels);
 }
 
-Ref<VexaScreenManager> VexaScreenManager::Instance() {
+Ref<VexaScreenManager> VexaScreenManager::IfThere() {
   return gVexaScreenManager;
 }
 

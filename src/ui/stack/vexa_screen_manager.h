@@ -14,12 +14,13 @@ class VexaScreen;
 
 class VexaScreenManager : public ScreenManager {
  public:
-  static Ref<VexaScreenManager> Instance();
+  static Ref<VexaScreenManager> Instance() { return &*IfThere(); }
+  static Ref<VexaScreenManager> IfThere();
 
   // The live screen if it is of this class; otherwise null, also while there is no stack.
   template <class Screen>
   static Screen* Live() {
-    return Instance() ? dynamic_cast<Screen*>(Instance()->ActiveScreen()) : nullptr;
+    return IfThere() ? dynamic_cast<Screen*>(Instance()->ActiveScreen()) : nullptr;
   }
   // The debug menu has opened the live screen only to be looked at.
   static bool IsPreview() { return Instance()->IsScreenOnStack(ScreenID::FancyDebug); }

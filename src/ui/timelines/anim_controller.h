@@ -26,7 +26,6 @@ class AnimController : public Playable {
 
  private:
   void OnCreate() override;
-  void OnDestroy() override { mFinished = nullptr; }
   void Backwards();
   void Forwards(bool playing);
   void ReachEnd(float position);

@@ -12,7 +12,6 @@ class CarBaseTextureBaker : public PlainObject {
   void BakeTexture(SceneObject* livery, const CarVisuals::BakeCallback& callback);
   void BakeTextureNow(SceneObject* livery);
   bool IsWaiting() const { return mIsWaiting; }
-  void DropCallbacks() { mCallbacks = nullptr; }
 
   const Ref<CarVisuals>& Visuals() const { return mVisuals; }
   const Ref<SceneObject>& Livery() const { return mLivery; }

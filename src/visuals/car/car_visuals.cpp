@@ -228,11 +228,6 @@ void CarVisuals::OnFrame() {
   AdvanceRestoration();
 }
 
-// A callback that waits for a bake may be what keeps this car's memory.
-void CarVisuals::OnDestroy() {
-  if (mBaker) mBaker->DropCallbacks();
-}
-
 const std::vector<Ref<CarLightFlare>>& CarVisuals::HeadlightFlares() {
   if (mHeadlightFlares.empty())
     for (const Ref<SceneObject>& node : mFlares)

@@ -168,7 +168,6 @@ class CarVisuals : public Component {
   void OnCreate() override;
   void OnStart() override;
   void OnFrame() override;
-  void OnDestroy() override;
 
   void Discover(const SceneObject& parent);
   void Classify(SceneObject& node);

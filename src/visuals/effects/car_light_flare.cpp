@@ -59,11 +59,15 @@ void CarLightFlare::UpdateToCamera(const Camera& camera) {
     return;
   }
 
-  const bool hasTurn = static_cast<int>(Time::FrameCount() & ColliderUpdateMask) == mColliderUpdateIndex;
-  if (!std::exchange(mSkipNextRaycast, false) && hasTurn) Visible = !IsHidden(way);
-  Size = MoveTowards(Size, Visible ? 1.0f : 0.0f, 8 * Time::Delta());
+  if (std::exchange(mFrame, Time::FrameCount()) != Time::FrameCount()) Fade(way);
   Owner()->SetLocalScale((1 - offAxis * offAxis * offAxis) * Size * mOriginalScale);
   if (Size > 0) Owner()->LookAt(camera.Owner()->Position());
+}
+
+void CarLightFlare::Fade(Vector3 toCamera) {
+  const bool hasTurn = static_cast<int>(Time::FrameCount() & ColliderUpdateMask) == mColliderUpdateIndex;
+  if (!std::exchange(mSkipNextRaycast, false) && hasTurn) Visible = !IsHidden(toCamera);
+  Size = MoveTowards(Size, Visible ? 1.0f : 0.0f, 8 * Time::Delta());
 }
 
 // What stands behind the camera hides nothing.

@@ -27,6 +27,7 @@ class CarLightFlare : public Component {
  private:
   void OnCreate() override;
   void OnDraw(Camera& camera) override;
+  void Fade(Vector3 toCamera);
   bool IsHidden(Vector3 toCamera) const;
   void Vanish();
 
@@ -35,6 +36,7 @@ class CarLightFlare : public Component {
   Vector3 mForwardInCar{0, 0, 1};
   int mColliderUpdateIndex = 0;
   bool mSkipNextRaycast = false;
+  uint64_t mFrame = 0;  // in which it has last faded
 
   FIELDS(Component, RequiresCollider, AngleLimit)
 };

@@ -87,7 +87,6 @@ void Dress(CarVisuals& car, const CarGarageInstance& info, SceneObject* livery) 
 }  // namespace
 
 void CarSnapshotManager::OnCreate() {
-  Singleton::OnCreate();
   SetCachePath("temp");
 }
 

@@ -32,7 +32,7 @@ CarSnapshotVisuals::~CarSnapshotVisuals() {
   mCar.Restore3DWheelRotations();
   mCar.ShowroomVisuals = nullptr;
   Apply(mOriginal);
-  if (SceneLoadManager::Instantiated() &&
+  if (SceneLoadManager::IfThere() &&
       SceneLoadManager::Instance().CurrentScene() != SceneLoadManager::Scene::Frontend)
     CarReflectionMapManager::UnloadCubemap(ReflectionTexType::Showroom);
 }

@@ -38,7 +38,7 @@ Asset<Texture> FeatureCarSnapshot::Load() {
 }
 
 void FeatureCarSnapshot::Generate() {
-  if (sGenerating || !CarSnapshotManager::Instantiated() || !CarDatabase::Instance().Ready()) return;
+  if (sGenerating || !CarSnapshotManager::IfThere() || !CarDatabase::Instance().Ready()) return;
   const std::optional<CarGarageInstance> car = GetCarConfig();
   if (!car || Exists()) return;
   sGenerating = true;

@@ -18,13 +18,12 @@ constexpr const char* kWithoutText = "V-E-X-A";
 AT_START {
   // A scene that is shown by itself has no manager, and blank plates.
   Ask::PictureOfPlate.AnswerWith([](const NumberPlateLook& plate) -> Asset<Texture> {
-    if (NumberPlateManager::Instantiated()) return NumberPlateManager::Instance().RenderImmediate(plate);
+    if (NumberPlateManager::IfThere()) return NumberPlateManager::Instance().RenderImmediate(plate);
     return std::make_shared<Texture>(Image(1, 1, plate.BackgroundColor));
   });
 }
 
 void NumberPlateManager::OnCreate() {
-  Singleton::OnCreate();
   mBackground = std::make_shared<Material>(BackgroundShader);
   mBorder = std::make_shared<Material>(BorderShader);
   mTextScale = PlateText->Owner()->LocalScale();

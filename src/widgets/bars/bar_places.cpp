@@ -11,11 +11,11 @@ void BarPlaces::PlaceAcross(SceneObject* object, float share, float offset) {
 }
 
 VexaScreen* BarPlaces::LiveScreen() {
-  const Ref screens = VexaScreenManager::Instance();
+  const Ref screens = VexaScreenManager::IfThere();
   return screens ? screens->ActiveVexaScreen() : nullptr;
 }
 
 ScreenKey BarPlaces::CurrentScreen() {
-  const Ref screens = VexaScreenManager::Instance();
+  const Ref screens = VexaScreenManager::IfThere();
   return screens ? screens->CurrentScreen() : ScreenID::Invalid;
 }

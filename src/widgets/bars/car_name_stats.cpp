@@ -52,7 +52,7 @@ Ref<CarStatsElem> CarNameStats::Badge() const {
 void CarNameStats::Show(bool show) {
   const bool isSeen = show && mHaveACar;
   Owner()->SetActive(isSeen);
-  if (CommonUI::Exists()) CommonUI::Instance()->NavBar()->ShowRacingSprite(!isSeen);
+  if (CommonUI::IfThere()) CommonUI::Instance()->NavBar()->ShowRacingSprite(!isSeen);
 }
 
 void CarNameStats::ShowAsScreenWants() {

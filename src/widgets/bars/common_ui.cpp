@@ -31,7 +31,7 @@ AT_START {
     return BarPlaces::LiveScreen() && BarPlaces::LiveScreen()->HasBackButton();
   });
   Ask::MenuBands.AnswerWith([] { return gCommonUI ? gCommonUI->GetMenuBackground() : nullptr; });
-  VexaScreen::Deactivating.Add(+[] {
+  ScreenManager::ScreenClosing.Add(+[] {
     if (gCommonUI) gCommonUI->NavBar()->ShowOverlayInstant(false);
   });
   PlayerProfile::RPChanged.Add(+[](int rp) {
@@ -48,8 +48,8 @@ Ref<CommonUI> CommonUI::Instance() {
   return gCommonUI;
 }
 
-bool CommonUI::Exists() {
-  return gCommonUI != nullptr;
+Ref<CommonUI> CommonUI::IfThere() {
+  return gCommonUI;
 }
 
 void CommonUI::OnCreate() {
@@ -63,7 +63,7 @@ void CommonUI::OnCreate() {
 }
 
 void CommonUI::OnStart() {
-  const Ref<VexaScreenManager> screens = VexaScreenManager::Instance();
+  const Ref<VexaScreenManager> screens = VexaScreenManager::IfThere();
   if (!screens) return;
   screens->ScreenChanged.Add(this, &CommonUI::OnScreenChanged);
   OnScreenChanged(screens->CurrentScreen());  // it is switched on only once the game's data is there

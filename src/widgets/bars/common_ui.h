@@ -21,7 +21,7 @@ ENUM(eRankBarMode, XP_RANK, MULTIPLAYER_RANK)
 class CommonUI : public Component {
  public:
   static Ref<CommonUI> Instance();  // built when there is none yet
-  static bool Exists();
+  static Ref<CommonUI> IfThere();
 
   void HideAll();
   void ShowAll();

@@ -75,7 +75,7 @@ void FuelNavBarUI::OnCreate() {
   Screen::Resized.Add(this, &FuelNavBarUI::Place);
   Place();
   NavBarAnimationManager::Instance()->Subscribe(Offset);
-  if (!FuelManager::Instantiated()) return;
+  if (!FuelManager::IfThere()) return;
   FuelManager& tank = FuelManager::Instance();
   tank.OnFuelPurchase.Add(this, &FuelNavBarUI::UpdateFuelAnimate);
   tank.OnFuelAutoReplenish.Add(this, &FuelNavBarUI::UpdateReplenished);

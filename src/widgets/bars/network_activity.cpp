@@ -18,7 +18,7 @@ using Reachability = BasePlatform::eReachability;
 bool NetworkActivityMonitor::IsDataConnectionBeingUsedToDownload() {
   const bool isBusy =
       AssetLoaderPool::Instance().IsLoadingOffNet() ||
-      (AssetBackgroundDownloader::Instantiated() && AssetBackgroundDownloader::Instance().IsBusy());
+      (AssetBackgroundDownloader::IfThere() && AssetBackgroundDownloader::Instance().IsBusy());
   return isBusy && PolledNetworkState::IsNetworkConnected();
 }
 

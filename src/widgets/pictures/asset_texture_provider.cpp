@@ -10,14 +10,14 @@ void AssetTextureProvider::StartFetch(Callback<Asset<Texture>> whenReady) {
 }
 
 void AssetTextureProvider::CancelFetch() {
-  if (std::exchange(mIsInProgress, false) && AssetProviderClient::Instantiated())
+  if (std::exchange(mIsInProgress, false) && AssetProviderClient::IfThere())
     AssetProviderClient::Instance().ReleaseRequestsForOwner(this);
 }
 
 // Of several things in the bundle, the second is the picture.
 void AssetTextureProvider::OnLoaded(const std::string& id, const BundlePtr& bundle) {
   mIsInProgress = false;
-  const auto whenReady = std::exchange(mWhenReady, {});  // it holds who holds this
+  const auto whenReady = std::exchange(mWhenReady, {});  // it may hold who holds this
   if (!bundle) return;
   const Asset<Texture> picture = bundle->Load<Texture>(bundle->Entries().size() > 1 ? 1 : 0);
   AssetProviderClient::Instance().ReleaseAsset(id, this);

@@ -24,7 +24,7 @@ class BasePin : public Component {
  private:
   void OnLateFrame() override;
   void OnDestroy() override;
-  void OnPress() { Callback<>{mCallbacks}(); }
+  void OnPress() { mCallbacks(); }
 
   Callback<> mCallbacks;
   Ref<SceneObject> mSpot;

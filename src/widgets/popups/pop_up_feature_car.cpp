@@ -76,7 +76,7 @@ void PopUpFeatureCar::RequestLogo(const FeatureCarConfig& feature) {
 
 void PopUpFeatureCar::LogoLoaded(const std::string&, const BundlePtr& bundle) {
   mIsLoadingLogo = false;
-  if (!bundle || IsDestroyed()) return;
+  if (!bundle) return;
   const Asset<Texture> picture = bundle->Load<Texture>(bundle->Entries().size() > 1 ? 1 : 0);
   if (!picture) return;
   Emblem->SetActive(true);
@@ -86,7 +86,7 @@ void PopUpFeatureCar::LogoLoaded(const std::string&, const BundlePtr& bundle) {
 }
 
 void PopUpFeatureCar::OnDestroy() {
-  if (mLogoAsset.empty() || !AssetProviderClient::Instantiated()) return;
+  if (mLogoAsset.empty() || !AssetProviderClient::IfThere()) return;
   AssetProviderClient::Instance().ReleaseAsset(mLogoAsset, this);
 }
 

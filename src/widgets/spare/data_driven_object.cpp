@@ -21,7 +21,7 @@ void DataDrivenObject::CreateDataDrivenObjectFromAssetID(const std::string& asse
 }
 
 void DataDrivenObject::OnDestroy() {
-  if (AssetProviderClient::Instantiated()) AssetProviderClient::Instance().ReleaseRequestsForOwner(this);
+  if (AssetProviderClient::IfThere()) AssetProviderClient::Instance().ReleaseRequestsForOwner(this);
 }
 
 Ref<SceneObject> DataDrivenObject::CreateDataDrivenObject(const AssetBundle& bundle) {

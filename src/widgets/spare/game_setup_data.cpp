@@ -10,7 +10,7 @@ Ref<GameSetupData> gGameSetupData;
 
 }  // namespace
 
-Ref<GameSetupData> GameSetupData::Instance() {
+Ref<GameSetupData> GameSetupData::IfThere() {
   return gGameSetupData;
 }
 

@@ -9,7 +9,8 @@ class PlayerProfile;
 
 class GameSetupData : public Component {
  public:
-  static Ref<GameSetupData> Instance();
+  static Ref<GameSetupData> Instance() { return &*IfThere(); }
+  static Ref<GameSetupData> IfThere();
 
   void ResetData();  // looks again
 

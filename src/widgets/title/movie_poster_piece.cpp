@@ -49,7 +49,7 @@ void MoviePosterPiece::OnStart() {
 }
 
 void MoviePosterPiece::OnFrame() {
-  if (!GUICamera::Instance()) AnimTime = static_cast<float>(std::fmod(Time::Now(), 2));
+  if (!GUICamera::IfThere()) AnimTime = static_cast<float>(std::fmod(Time::Now(), 2));
   const float progress = Progress();
   if (progress == mLastTime) return;
   const bool leavesRest = mLastTime == 0 || mLastTime == 1;

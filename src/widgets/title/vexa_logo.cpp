@@ -20,7 +20,7 @@ constexpr Vector3 kStartPos{0, -3.03f, 0};
 
 void VexaLogo::OnFrame() {
   if (!mAnimating) return;
-  if (!GUICamera::Instance()) AnimTime += Time::Delta();
+  if (!GUICamera::IfThere()) AnimTime += Time::Delta();
   if (!mPlayedSound && AnimTime >= AudioManager::Instance()->LogoAnimationSoundDelay) {
     AudioManager::PlaySound(AudioEvent::Frontend_LogoAnimation);
     mPlayedSound = true;

@@ -95,7 +95,7 @@ TEST_F(Drawing, PicturesSurviveTheirFiles) {
 TEST_F(Drawing, WorkAfterTheDrawingRunsOnceWhateverTheCamerasDo) {
   std::vector<std::string> done;
   const auto note = [&](std::string what) {
-    return Callback<>(Eye, [&done, what] { done.push_back(what); });
+    return Callback<>(nullptr, [&done, what] { done.push_back(what); });
   };
   Draw::AddWork("bake", note("first"));
   Draw::AddWork("bake", note("second"));

@@ -30,6 +30,10 @@ class Witness : public Component {
   Ref<Witness> Friend;
   Ref<SceneObject> Place;
   std::vector<Ref<Witness>> Others;
+  Routine DoIn(float seconds, std::function<void()> what) {
+    co_await Seconds(seconds);
+    what();
+  }
 
  private:
   void Hear(const char* hook) { gHeard.push_back(Label + "." + hook); }
@@ -132,17 +136,21 @@ TEST(World, DestroyingWaitsForTheEndOfTheFrame) {
   EXPECT_EQ(World::Find("b", true), nullptr);
 }
 
-TEST(World, ACallbackOutlivesItsObject) {
+TEST(World, ACallbackEndsWithItsObject) {
   Witness* a = MakeWitness("a");
-  int calls = 0;
-  const Callback<> callback(a, [&calls] { ++calls; });
+  std::string calls;
+  Callback<> callback(a, [&calls] { calls += 'a'; });
   Event<> event;
   event.Add(callback);
+  callback(), event();
   DestroyNow(a->Owner());
+  callback(), event();
+  EXPECT_TRUE(callback.HasEnded());
+  callback += {nullptr, [&calls] { calls += 'n'; }};  // nobody's: it is always called
+  EXPECT_FALSE(callback.HasEnded());
   RunFrames(2);
-  callback();
-  event();  // but a subscription ends with its owner
-  EXPECT_EQ(calls, 1);
+  callback(), event();
+  EXPECT_EQ(calls, "aan");
 }
 
 // Hears another of its kind.
@@ -172,13 +180,13 @@ TEST(World, ThoseWhoListenToEachOtherAreFreed) {
   EXPECT_EQ(Listener::sAlive, 0);
 }
 
-// A popup's button may call a screen that went long ago.
-TEST(World, WhatACallbackReachesOfADestroyedObjectIsSafe) {
+// The routines of a screen that went long ago go on where somebody else has started them.
+TEST(World, WhatARoutineReachesOfADestroyedObjectIsSafe) {
   const LogCapture log;
   Witness* shop = MakeWitness("shop", new SceneObject("screens"));
   SceneObject* screens = shop->Owner()->Parent();
   shop->Add<Witness>();
-  const Callback<> buy(shop, [shop] {
+  MakeWitness("till")->StartRoutine(shop->DoIn(0.05f, [shop] {
     gHeard.push_back(shop->Path());
     shop->CallAfter(0, "Nothing");
     EXPECT_EQ(shop->Owner()->Components().size(), 1u) << "only what is still there";
@@ -186,16 +194,15 @@ TEST(World, WhatACallbackReachesOfADestroyedObjectIsSafe) {
     EXPECT_THROW(shop->Get<Witness>(), NullReferenceError);
     EXPECT_THROW(new SceneObject("tile", shop->Owner()), std::logic_error);
     Ref<Witness>()->SetEnabled(true);
-  });
-  Heard();
+  }));
   DestroyNow(shop->Owner());
   Frame::Run(0.01);
   DestroyNow(screens);
-  RunFrames(2);
+  RunFrames(2, 0.01);
   Heard();
-  buy();
-  EXPECT_EQ(Heard(), "/screens/shop:Witness");
-  EXPECT_TRUE(log.Contains("/screens/shop:Witness: callback: an empty reference was used"));
+  Frame::Run(0.05);
+  EXPECT_NE(Heard().find("/screens/shop:Witness"), std::string::npos);
+  EXPECT_TRUE(log.Contains("/till:Witness: routine: an empty reference was used"));
   RunFrames(2);
 }
 

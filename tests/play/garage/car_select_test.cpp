@@ -76,6 +76,19 @@ TEST_F(MyCars, OwnedCarsFollowTheChosenOrderAndTheOthersAlwaysRise) {
   EXPECT_EQ(current->Mode(), CarSelectItemMode::Selected);
 }
 
+TEST_F(MyCars, HaveALastPageHoweverFewStandOnIt) {
+  Enter();
+  std::vector<CarInfo> cars;
+  for (const CarInfo* car : InOrder()) cars.push_back(*car);
+  for (const size_t count : {17, 16, 9, 1}) {
+    cars.resize(count);
+    CarDatabase::Instance().SetupCarDatabase(cars);
+    auto& screen = Live<CarSelectScreen>();
+    screen.ShowCar(cars.back().Key);
+    EXPECT_EQ(screen.GetHorizontalList()->NumItems(), (static_cast<int>(count) + 7) / 8) << count << " cars";
+  }
+}
+
 TEST_F(MyCars, LeafingThroughNeedsFewFramesAndStopsNoPictures) {
   ASSERT_TRUE(mGame->Reach(ScreenID::Home));
   ArrivalManager::Instance().AddArrival({.deliveryTimeSecs = 500,

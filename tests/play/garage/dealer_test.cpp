@@ -101,7 +101,7 @@ TEST_F(Dealer, ShowsACarFromBothSidesAndWithoutMenus) {
   game.Press("Escape");
   game.Press("Escape");
   ASSERT_TRUE(garage.ReachWorkshop());
-  EXPECT_FALSE(SceneManagerShowroom::Instance());
+  EXPECT_FALSE(SceneManagerShowroom::IfThere());
   EXPECT_TRUE(SceneManagerGarage::currentCar()->IsActive());
 
   ASSERT_TRUE(dealer.Enter(kCar));
@@ -141,6 +141,14 @@ TEST_F(Dealer, DeliversForCashAfterAWait) {
   ASSERT_TRUE(dealer.BuyAndDrive(kCar));
   EXPECT_EQ(Player().GetCurrentCash(), cash - Model(kCar).BuyPrice(false));
   EXPECT_EQ(Player().GetCurrentCar()->StatusOf(eUpgradeType::TYRES).levelFitted, 0);
+
+  ASSERT_TRUE(dealer.Enter(kCar));
+  game.Tap("BlueButton");
+  game.Wait(1);
+  EXPECT_FALSE(HasPopUp());
+  EXPECT_EQ(game.CurrentScreen(), ScreenID::Showroom)
+      << "he sits in it already, and can neither buy nor fetch it";
+  EXPECT_EQ(Player().GetCurrentCash(), cash - Model(kCar).BuyPrice(false));
 }
 
 TEST_F(Dealer, SavesAnOrderWithItsPaymentAndSellsTheWait) {

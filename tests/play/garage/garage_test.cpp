@@ -14,6 +14,7 @@
 #include "screens/garage/camera/garage_camera_manager.h"
 #include "screens/garage/garage_mode_switch.h"
 #include "screens/garage/scene_manager_garage.h"
+#include "support/on_screen.h"
 #include "support/played_garage.h"
 #include "support/played_race.h"
 #include "ui/attention.h"
@@ -64,7 +65,7 @@ TEST_F(Garage, IsHiddenAtHomeAndKeepsItsCar) {
 TEST_F(Garage, IsFreedForARaceAndIsThereAfterIt) {
   PlayedRace race(game);
   race.Start(race.FirstLadderRace());
-  EXPECT_FALSE(SceneManagerGarage::Instance());
+  EXPECT_FALSE(SceneManagerGarage::IfThere());
   ASSERT_TRUE(race.DriveTo(RaceStateEnum::race));
   RaceController::Instance()->BackToFrontend();
   ASSERT_TRUE(garage.ReachWorkshop());
@@ -119,7 +120,14 @@ TEST_F(Garage, NobodySpeaksToWhoAdmiresHisCar) {
   game.Wait(2);
   EXPECT_FALSE(PopUpManager::Instance()->isShowingPopUp());
   Do("key Escape");
-  EXPECT_TRUE(PopUpManager::Instance()->isShowingPopUp());
+  ASSERT_EQ(PopUpTitle(), "TEXT_POPUPS_CARDEALER_INTRO_TITLE");
+
+  // What is urgent pushes that aside, and it comes back.
+  EXPECT_TRUE(
+      PopUpManager::Instance()->TryShowPopUp(PopUp::Named("Home/QuitApp"), PopUpPriority::SystemUrgent));
+  EXPECT_EQ(PopUpTitle(), "TEXT_BUTTON_QUIT");
+  game.Cancel();
+  EXPECT_EQ(PopUpTitle(), "TEXT_POPUPS_CARDEALER_INTRO_TITLE");
 }
 
 TEST_F(Garage, CirclesTheCarAsItIsDraggedAndStaysInTheRoom) {

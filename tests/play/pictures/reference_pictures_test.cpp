@@ -1,8 +1,10 @@
 // The road of the game at a glance. What a number can't tell, such as a wheel without spokes, shows here.
 //
 // The moments are chosen so that prices, physics and luck may change a little and the pictures stay.
+#include "cars/car_database.h"
 #include "cars/physics/car_physics.h"
 #include "engine/app/screen_capture.h"
+#include "engine/base/lists.h"
 #include "engine/base/random.h"
 #include "engine/object/time.h"
 #include "race_scene/race/competitor_manager.h"
@@ -33,6 +35,12 @@ class ReferencePictures : public testing::Test {
     ScreenCapture::Request([&](const Image& screen) { ExpectLikeReference(name, screen); });
     game.Step();
     GameRandom().Seed(1);  // cars that come next turn their wheels by chance
+  }
+
+  // A car that somebody adds belongs to no picture.
+  static void SellOnly(const std::vector<std::string>& cars) {
+    for (const CarInfo* car : CarDatabase::Instance().GetAllCars())
+      const_cast<CarInfo*>(car)->IsAvailableInShowroomAndUpgrade = IsAmong(car->Key, cars);
   }
 
   void StartRace() {
@@ -80,6 +88,8 @@ TEST_F(ReferencePictures, OfTheScreens) {
   take(ScreenID::Customise);
   game.Press("Escape");
   ASSERT_TRUE(garage.ReachWorkshop());
+  SellOnly({"FordGT", "FordGT40Vexa", "FordMustangCobraJet", "FordMustangGT390", "FordShelbyMustangGT350R",
+            "FordShelbyMustangGT500", "FordThunderbird"});
   ASSERT_TRUE(PlayedDealer(game).Enter("FordGT"));
   take(ScreenID::Showroom);
   game.Press("Escape");

@@ -44,6 +44,20 @@ TEST_F(LampFlare, IsLargestStraightOnAndGoneAtOnceFromTheSide) {
   EXPECT_EQ(Scale(), 0) << "it shines where its car points, though it has turned to the camera";
 }
 
+TEST_F(LampFlare, GrowsOnceInAFrameHoweverOftenItIsDrawn) {
+  const auto growth = [&] {
+    const float before = mFlare->Size;
+    mGame.Step();
+    return mFlare->Size - before;
+  };
+  while (mFlare->Size == 0) mGame.Step();
+  const float withOneCamera = growth();
+  auto* another = new SceneObject("Another");
+  another->SetPosition(mCamera->Position());
+  another->Add<Camera>();
+  EXPECT_FLOAT_EQ(growth(), withOneCamera);
+}
+
 TEST_F(LampFlare, FadesBehindWhatStandsBetweenItAndTheCamera) {
   mFlare->RequiresCollider = true;
   mGame.Step(15);

@@ -1,9 +1,6 @@
 #include "engine/draw/shading/light.h"
 
-#include "engine/draw/shading/global_values.h"
-
 COMPONENT(Light)
-COMPONENT(Surroundings)
 
 namespace {
 
@@ -29,12 +26,4 @@ float Light::StrengthAt(Vector3 place) const {
   const float nearness = 1 - Clamp01(glm::distance(place, Owner()->Position()) / std::max(Range, 0.001f));
   // Something large may still be lit at its edge.
   return strength * (nearness * nearness + 0.0001f);
-}
-
-void Surroundings::Apply() {
-  const float slope = 1 / std::max(FogEnd - FogStart, 0.001f);
-  GlobalValues::Change("_FogCoefs").Vector = {slope, -FogStart * slope, FogDensity, FogPower};
-  GlobalValues::Change("_FogColor").Vector = FogTint.ToVector();
-  GlobalValues::Change("_Ambient").Vector = Ambient.ToVector();
-  GlobalValues::Change("_Surroundings").Picture = Reflection;
 }

@@ -25,7 +25,7 @@ bool HasFingerComeDown() {
 }  // namespace
 
 bool HUDButton::IsKeyHeld() const {
-  const Ref<KeyMappings> keys = KeyMappings::Instance();
+  const Ref<KeyMappings> keys = KeyMappings::IfThere();
   return keys && Action != KeyMappings::Action::COUNT && keys->GetKey(Action);
 }
 
@@ -37,7 +37,7 @@ void HUDButton::OnLateFrame() {
 }
 
 void HUDKeyCap::OnStart() {
-  const Ref<KeyMappings> keys = KeyMappings::Instance();
+  const Ref<KeyMappings> keys = KeyMappings::IfThere();
   if (!keys) return Owner()->SetActive(false);
   const KeyMappings::Action action = Owner()->GetAbove<HUDButton>()->Action;
   const auto* arrow = std::ranges::find(kArrows, keys->GetMapping(action));

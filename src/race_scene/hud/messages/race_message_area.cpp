@@ -45,7 +45,7 @@ bool RaceMessageArea::Coach(RPMRegion region, std::string_view clipIn, std::stri
 
 void RaceMessageArea::Show(std::string_view textId, eName colour, std::string_view clip) {
   // Who has crossed the line has nothing left to shift for.
-  if (const Ref hud = RaceHUDController::Instance(); hud && hud->HUDAnimator->IsPlayerThrough()) return;
+  if (const Ref hud = RaceHUDController::IfThere(); hud && hud->HUDAnimator->IsPlayerThrough()) return;
   RaceHUDMessageColor::SetColor(gearMessageText->OwnMaterial(), colour);
   gearMessageText->Text = LocalisationManager::Translate(textId);
   gearMessageText->Tint.A = 1;

@@ -52,7 +52,7 @@ AT_START {
   });
 }
 
-Ref<GarageCameraManager> GarageCameraManager::Instance() {
+Ref<GarageCameraManager> GarageCameraManager::IfThere() {
   return gGarageCameraManager;
 }
 
@@ -106,7 +106,7 @@ void GarageCameraManager::UpdateCameraRect() {
 
 // While he can't come closer, the wheel is left to the lists.
 void GarageCameraManager::ListenToWheel(bool listen) {
-  const Ref gestures = GestureEventSystem::Instance();
+  const Ref gestures = GestureEventSystem::IfThere();
   if (std::exchange(mListensToWheel, listen) == listen || !gestures) return;
   if (listen)
     gestures->Pinch.Add(this, &GarageCameraManager::OnWheel);

@@ -17,8 +17,9 @@ class GarageCameraManager : public Component {
   static constexpr float FadeToBlackTime = 0.3f, FadeToAlphaTime = 0.4f, DisableButtonTime = 0.5f,
                          SwitchToAutoCamDelay = 12, FilmLength = 120;
 
-  static Ref<GarageCameraManager> Instance();  // null while no garage is loaded
-  static void Hold(Holding what);              // does nothing then
+  static Ref<GarageCameraManager> Instance() { return &*IfThere(); }
+  static Ref<GarageCameraManager> IfThere();  // null while no garage is loaded
+  static void Hold(Holding what);             // does nothing then
 
   void SetStateClear();  // a change that has only begun is forgotten
   void ResetCameraToStartPos();

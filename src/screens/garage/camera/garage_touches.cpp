@@ -11,7 +11,7 @@
 // A button, a list or a pane.
 static bool IsControlAt(Vector2 pixels) {
   if (Button::FindAt(pixels)) return true;
-  if (!GUICamera::Instance()) return false;
+  if (!GUICamera::IfThere()) return false;
   const auto isHit = [pixels](const BaseRuntimeControl* control) {
     return control->CurrentState() != BaseRuntimeControl::State::Hidden && control->Contains(pixels);
   };

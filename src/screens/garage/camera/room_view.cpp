@@ -9,8 +9,8 @@
 
 Rect RoomView::AboveTiles(bool biggestRowOnly) {
   constexpr float kShadowOfBar = 0.17f;  // the part of the bar's height through which the room shows
-  const Ref screens = VexaScreenManager::Instance();
-  if (!screens || !GUICamera::Instance() || ScreenshotCapture::IsCapturing()) return {0, 0, 1, 1};
+  const Ref screens = VexaScreenManager::IfThere();
+  if (!screens || !GUICamera::IfThere() || ScreenshotCapture::IsCapturing()) return {0, 0, 1, 1};
   const float height = GUICamera::ScreenWorldHeight();
   const Ref bar = CommonUI::Instance()->NavBar();
   const float above = bar->IsEnabled() ? (bar->GetHeight() - kShadowOfBar) / height : 0;

@@ -50,7 +50,6 @@ void CarSelectScreen::OnDeactivate() {
 }
 
 void CarSelectScreen::OnFrame() {
-  VexaCarouselScreen::OnFrame();
   if (!PlayerProfile::Active() || CarouselList()->NumItems() == 0) return;  // it isn't activated yet
   mItemPool.Update();
   if (mWantsToLeave) RequestBackup();
@@ -63,11 +62,6 @@ void CarSelectScreen::RequestBackup() {
   mWantsToLeave = SingleCarSelectItem::LoadingCarForSnapshot();
   if (!mWantsToLeave && VexaScreenManager::Instance()->CurrentState() == ScreenManager::State::IDLE)
     VexaCarouselScreen::RequestBackup();
-}
-
-Routine CarSelectScreen::PopBackInABit() {
-  co_await Seconds(0.25f);
-  mWantsToLeave = true;
 }
 
 // ---- The pages

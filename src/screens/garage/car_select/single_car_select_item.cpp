@@ -120,14 +120,14 @@ void SingleCarSelectItem::UpdateMissingSnapshots() {
   if (!mayTake || std::exchange(sIsTakingPicture, true)) return;
   using Slot = CarSnapshotManager::Slot;
   mPictureState = Picture::BeingTaken;
+  Callback<Asset<Texture>> onTaken = +[](Asset<Texture>) { sIsTakingPicture = false; };
+  onTaken += {this, &SingleCarSelectItem::CarSnapshotGenerated};
   CarSnapshotManager::Instance().GenerateSnapshot(*Player().GetCarFromID(mCarKey), {}, Slot::HumanCar,
-                                                  Slot::HumanCarLivery,
-                                                  {this, &SingleCarSelectItem::CarSnapshotGenerated});
+                                                  Slot::HumanCarLivery, onTaken);
 }
 
 // A car that can't be had isn't asked for again.
 void SingleCarSelectItem::CarSnapshotGenerated(Asset<Texture> picture) {
-  sIsTakingPicture = false;
   if (!picture && mGraphics) mGraphics->LoadingSpinner->SetActive(false);
   OnSnapshotLoaded(std::move(picture), true);
 }

@@ -25,7 +25,6 @@ class SingleCarSelectItemGFX : public Component {
  private:
   void OnCreate() override;
   void OnFrame() override;
-  void OnDestroy() override { Tap = nullptr; }
 
   Ref<Button> HitBox;
   Ref<Sprite> Patch, Bg;

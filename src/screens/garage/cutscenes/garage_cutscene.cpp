@@ -15,8 +15,7 @@ COMPONENT(GarageCutscene)
 
 static constexpr auto kLiverySlot = AsyncBundleSlotDescription::HumanCarLivery;
 
-void GarageCutscene::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
+void GarageCutscene::OnActivate(bool) {
   CommonUI::Instance()->NavBar()->ShowOverlay(true);
   GarageCameraManager::Hold(Holding::Film);
   CameraHeight = CameraStartHeight;
@@ -25,7 +24,6 @@ void GarageCutscene::OnActivate(bool alreadyOnStack) {
 }
 
 void GarageCutscene::OnDeactivate() {
-  VexaScreen::OnDeactivate();
   KillHint(mBubble);
   GarageCameraManager::Hold(Holding::Nothing);
   CommonUI::Instance()->NavBar()->ShowOverlay(false);
@@ -34,7 +32,7 @@ void GarageCutscene::OnDeactivate() {
 Routine GarageCutscene::Run() {
   co_await NextFrame();  // one with nothing to show can't leave while it is activated
   co_await Until{
-      [] { return SceneManagerGarage::Instance() && SceneManagerGarage::Instance()->CarIsLoaded(); }};
+      [] { return SceneManagerGarage::IfThere() && SceneManagerGarage::Instance()->CarIsLoaded(); }};
   GarageCameraManager::Hold(Holding::Film);  // the garage may have come after the screen
   co_await Controller();
 }

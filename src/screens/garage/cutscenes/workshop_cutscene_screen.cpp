@@ -98,7 +98,6 @@ void WorkshopCutsceneScreen::PutCarBack() {
 // ---- Each frame
 
 void WorkshopCutsceneScreen::OnFrame() {
-  GarageCutscene::OnFrame();
   const float focusStep = kFocusSpeed * Time::Delta();
   if (!mFocusOnWheel) CameraHeight += CameraRaiseSpeed * Time::Delta();
   FocusOnBodyTimer = MoveTowards(FocusOnBodyTimer, mFocusOnBody ? 1 : 0, focusStep);

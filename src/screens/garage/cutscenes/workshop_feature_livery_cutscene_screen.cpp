@@ -22,7 +22,6 @@ void WorkshopFeatureLiveryCutsceneScreen::OnActivate(bool alreadyOnStack) {
 }
 
 void WorkshopFeatureLiveryCutsceneScreen::OnFrame() {
-  GarageCutscene::OnFrame();
   CameraHeight += CameraRaiseSpeed * Time::Delta();
   FocusOnBodyTimer = MoveTowards(FocusOnBodyTimer, 1, kFocusSpeed * Time::Delta());
 }

@@ -16,7 +16,7 @@ void CarRocking::Update() {
   constexpr float kRadiansInASecond = 5, kMostDegrees = 2;
   if (mLeft == 0) return;
   mLeft = MoveTowards(mLeft, 0, kRadiansInASecond * Time::Delta());
-  const Ref garage = SceneManagerGarage::Instance();
+  const Ref garage = SceneManagerGarage::IfThere();
   const Ref<CarVisuals> car = garage ? garage->currentCarVisuals : nullptr;
   if (!car || !car->BodyNode()) return;
   car->ResetBodyTransform();

@@ -20,8 +20,7 @@ using Texts = LocalisationManager;
 
 }  // namespace
 
-void MechanicScreen::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
+void MechanicScreen::OnActivate(bool) {
   GarageCameraManager::Hold(Holding::FilmAndZoom);
   MechanicName->Text = ToUpper(Texts::Translate("TEXT_NAME_MECHANIC"));
   if (!PlayerProfile::Active()) return;
@@ -30,7 +29,6 @@ void MechanicScreen::OnActivate(bool alreadyOnStack) {
 }
 
 void MechanicScreen::OnDeactivate() {
-  VexaScreen::OnDeactivate();
   GarageCameraManager::Hold(Holding::Nothing);
   CommonUI::Instance()->HideSpecialOfferSticker();
 }

@@ -46,7 +46,7 @@ bool IsExpress() {
 }
 
 Ref<CarVisuals> CarInGarage() {
-  const Ref garage = SceneManagerGarage::Instance();
+  const Ref garage = SceneManagerGarage::IfThere();
   return garage ? garage->currentCarVisuals : nullptr;
 }
 
@@ -64,7 +64,7 @@ void TuningScreen::OnActivate(bool alreadyOnStack) {
   mHeadingSize = uiHeadingText->CharacterSize;
   mInformationSize = uiInformationText->CharacterSize;
   CarStatsCalculator::Instance().ResetStatCache();
-  if (const Ref panel = CarInfoUI::Instance()) {
+  if (const Ref panel = CarInfoUI::IfThere()) {
     panel->ResetDeltaStatCache();
     panel->RepositionFor(ScreenID::Tuning);
   }
@@ -77,7 +77,7 @@ void TuningScreen::OnActivate(bool alreadyOnStack) {
 }
 
 void TuningScreen::HoldCamera(bool hold) {
-  const Ref camera = GarageCameraManager::Instance();
+  const Ref camera = GarageCameraManager::IfThere();
   if (!camera) return;
   camera->SuppressAutoCams = camera->SuppressZoomView = camera->UseUpgradeScreenCameraPose = hold;
   // A delivery can lead here out of the middle of the film.
@@ -95,7 +95,7 @@ void TuningScreen::FillSelector() {
 
 void TuningScreen::OnDeactivate() {
   Handover::Garage.StartScreenOnCurrentOwned = false;
-  if (const Ref panel = CarInfoUI::Instance()) panel->ResetCarData();
+  if (const Ref panel = CarInfoUI::IfThere()) panel->ResetCarData();
   VexaCarouselScreen::OnDeactivate();
   HoldCamera(false);
   if (const Ref car = CarInGarage()) car->ResetBodyTransform();
@@ -302,7 +302,6 @@ void TuningScreen::OnFrame() {
   if (!mCar) return;
   if (mShowsCountdown) Delivery() ? ShowCountdown() : RefreshAllUI();
   if (!CarStatsCalculator::Instance().IsCalculatingPerformance()) FlushMetrics();
-  VexaCarouselScreen::OnFrame();
   FollowKeys();
   mRocking.Update();
 }

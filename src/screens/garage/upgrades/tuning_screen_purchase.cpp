@@ -74,9 +74,7 @@ void TuningScreen::Buy(bool withGold) {
   purchase.Begin();
 }
 
-// This and the next three do nothing when the question has outlived the screen.
 void TuningScreen::Charge(const Purchase::Payment& payment) {
-  if (!mCar) return;
   CommonUI::Instance()->GetXPStats()->LevelUpLockedState(true);
   ObjectiveManager::Instance()->AnUpgradeHasBeenPurchased();
   Player().OrderUpgrade(*mCar, CurrentType(), payment.PaidWith, payment.CashCost, payment.GoldCost);
@@ -85,7 +83,6 @@ void TuningScreen::Charge(const Purchase::Payment& payment) {
 
 // An import that is paid with cash takes its time. All else is fitted at once.
 void TuningScreen::Give(const Purchase::Payment& payment) {
-  if (!mCar) return;
   const eUpgradeType type = CurrentType();
   const CarUpgradeData& upgrade = *UpgradeOfStage(SelectedStage());
   if (upgrade.IsImportPart() && payment.PaidWith == CostType::CASH) {
@@ -106,7 +103,6 @@ void TuningScreen::Give(const Purchase::Payment& payment) {
 }
 
 void TuningScreen::AmendRecord(Purchase::Record& record) {
-  if (!mCar) return;
   record.Values[Parameters::Itm] = EnumName(CurrentType()) + std::to_string(SelectedStage());
   record.Values[Parameters::PCrPP] = std::to_string(mPPBeforeUpgrade);
   if (Delivery()) return;
@@ -117,7 +113,6 @@ void TuningScreen::AmendRecord(Purchase::Record& record) {
 }
 
 void TuningScreen::OnBought() {
-  if (!mCar) return;
   if (Delivery()) {
     RefreshAllUI();
     OfferDelivery();
@@ -153,7 +148,7 @@ void TuningScreen::OfferDelivery() {
 
 // The popup has delivered the part, or has offered the gold that is missing.
 void TuningScreen::OnDeliverNow() {
-  if (mCar && !Delivery()) RefreshAllUI();
+  if (!Delivery()) RefreshAllUI();
 }
 
 // ---- Fitting

@@ -72,7 +72,7 @@ void EventPane::OnCreate() {
 }
 
 void EventPane::OnDisable() {
-  if (CommonUI::Exists()) CommonUI::Instance()->HideSpecialOfferSticker();
+  if (CommonUI::IfThere()) CommonUI::Instance()->HideSpecialOfferSticker();
 }
 
 void EventPane::OnDestroy() {
@@ -293,19 +293,6 @@ void EventPane::OnTierDisabled(int tier, const std::string& name, const std::str
   ShowTexts(name, description);
   LayOutHead();
   mAlphaState = AlphaState::Show;
-}
-
-void EventPane::RepositionForMultiplayer() {
-  mIsLocked = false;
-  mObstacles.clear();
-  SetActiveStateForItems(false);
-  for (Sprite* picture : {EventSprite, EventSpriteOverlay}) picture->SetShown(false);
-  for (Sprite* picture : {EventSpriteBoss, EventSpriteBossFrame}) picture->SetShown(true);
-  ShowGlow(0);
-  LayOutHead();
-  LayOutFoot();
-  RaceButton->Owner()->SetActive(true);
-  RaceButton->SetDisabled(false);
 }
 
 // ---- Each frame

@@ -55,8 +55,7 @@ void LeagueScreen::StartBankFlow() {
   GoOn();
 }
 
-void LeagueScreen::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
+void LeagueScreen::OnActivate(bool) {
   mConditional.EvaluateAll();
   SetUpLadder();
   Screen::Resized.Add(this, &LeagueScreen::FitToScreen);
@@ -69,11 +68,9 @@ void LeagueScreen::OnActivate(bool alreadyOnStack) {
 void LeagueScreen::OnDeactivate() {
   LeagueBank::LockTopBar(false);
   CommonUI::Instance()->NavBar()->EnableAllButtonOperability();
-  VexaScreen::OnDeactivate();
 }
 
 void LeagueScreen::OnFrame() {
-  VexaScreen::OnFrame();
   mConditional.OfferNextPopUp();
 }
 
@@ -193,7 +190,7 @@ void LeagueScreen::OnContinue() {
   if (FuelManager::Instance().GetFuel() <
       CurrencyDatabase::FuelCostForEvent(RaceEventInfo::Instance().CurrentEvent))
     return screens->PushScreen(ScreenID::GetMoreFuel);
-  if (!RaceController::Instance()) return screens->PushScreen(ScreenID::PlayerList);
+  if (!RaceController::IfThere()) return screens->PushScreen(ScreenID::PlayerList);
   HideAllButtons();
   VexaScreenManager::ScreenToPushWhenInFrontend = ScreenID::PlayerList;
   Handover::FrontendWanted();

@@ -126,7 +126,7 @@ void LeagueScreen::GoOnToPrizes() {
 
 // To the workshop, with this screen over it. A streak that was banked on the list of opponents ends in the frontend.
 void LeagueScreen::LeaveOnlineRacing(ScreenKey next) {
-  if (RaceController::Instance()) {
+  if (RaceController::IfThere()) {
     if (next != ScreenID::Invalid) VexaScreenManager::ScreenToPushWhenInFrontend = next;
     return Handover::FrontendWanted();
   }
@@ -155,9 +155,7 @@ void LeagueScreen::BuyRestart(LeagueType league) {
                     .PayWith = CostType::GOLD,
                     .NotEnoughGoldText = "TEXT_POPUPS_INSUFFICIENT_GOLD_BODY_MULTIPLAYER_RESTART"};
   if (purchase.Cost.GoldCost == 0) purchase.Sound.clear();
-  purchase.OnGivenUp = {this, [screen = Ref(this)] {
-                          if (screen) screen->StartRoutine(screen->ShowPlayAgainPopup());
-                        }};
+  purchase.OnGivenUp = {this, [this] { StartRoutine(ShowPlayAgainPopup()); }};
   purchase.Give = {this, [this, league](const Purchase::Payment&) { Restart(league); }};
   purchase.AmendRecord = +[](Purchase::Record& record) {
     record = {

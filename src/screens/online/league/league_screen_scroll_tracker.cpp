@@ -20,7 +20,7 @@ void Tracker::OnCreate() {
 }
 
 void Tracker::OnDestroy() {
-  if (const Ref touches = TouchManager::Instance()) touches->SetGesturesEnabled(mGesturesWereEnabled);
+  if (const Ref touches = TouchManager::IfThere()) touches->SetGesturesEnabled(mGesturesWereEnabled);
 }
 
 void Tracker::OnFrame() {

@@ -9,7 +9,6 @@
 COMPONENT(MultiplayerUnlockScreen)
 
 void MultiplayerUnlockScreen::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
   if (alreadyOnStack) LogInfo("This screen is already on the stack.This should not be happening. ");
   if (const Ref poster = PicturePlaceholder->GetBehaviourOnTemplate<MoviePoster>()) poster->AdjustPosition();
 }

@@ -46,11 +46,10 @@ void OpponentCardCreator::UpdateCard(OpponentCard* card) {
   AfterDrawing(card, "card", &OpponentCardCreator::RenderFront);
 }
 
-// The screen may be gone by then.
 void OpponentCardCreator::AfterDrawing(OpponentCard* card, std::string_view what, Step step) {
   Draw::AddWork(Format("OpponentCardCreator: {0} render for {1}", what, card->Owner()->Name()),
-                {this, [creator = Ref(this), card = Ref(card), step] {
-                   if (creator && card) (*creator.*step)(*card);
+                {this, [this, card = Ref(card), step] {
+                   if (card) (this->*step)(*card);
                  }});
 }
 

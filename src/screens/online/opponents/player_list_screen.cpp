@@ -67,11 +67,9 @@ void PlayerListScreen::OnActivate(bool alreadyOnStack) {
   ShowLeague();
   StreakManager::OpponentListIsEmpty() ? FetchNewOpponents() : CreateOpponentCards();
   if (alreadyOnStack) ShowAllButtons();
-  VexaScreen::OnActivate(alreadyOnStack);
 }
 
 void PlayerListScreen::OnDeactivate() {
-  VexaScreen::OnDeactivate();
   OpponentCards->DestroyCards();
   CleanDownManager::Instance()->OnOpponentCardCreated();
   BubbleManager::Instance()->KillAllMessages();
@@ -79,7 +77,6 @@ void PlayerListScreen::OnDeactivate() {
 }
 
 void PlayerListScreen::OnFrame() {
-  VexaScreen::OnFrame();
   if (mPhase == Phase::RenderingCards && OpponentCards->Ready()) OpponentCardsReady();
   StepPips();
 }
@@ -262,7 +259,6 @@ void PlayerListScreen::OnBankButtonClicked() {
 }
 
 void PlayerListScreen::Bankit() {
-  if (IsDestroyed()) return;  // its popup has outlived it
   VexaScreen::RequestBackup();
   WebRequestQueueZIZ::Instance().RemoveItems(OpponentSearch::kCall, true);
   LeagueAdvice::LogWhileLearning(Events::Bank);

@@ -41,8 +41,8 @@ void PlayerListScreen::FetchOpponentsFromServer() {
   if (!PolledNetworkState::IsNetworkConnected()) return DisplayNetworkErrorDialog();
   Log::AnEvent(Events::RequestMatches);
   Await(Phase::RequestingMatches);
-  RaceServer::CallForScreen(*this, OpponentSearch::kCall, OpponentSearch::Request(),
-                            {this, &PlayerListScreen::OnPlayerMatchResults});
+  RaceServer::Call(OpponentSearch::kCall, OpponentSearch::Request(),
+                   {this, &PlayerListScreen::OnPlayerMatchResults});
 }
 
 void PlayerListScreen::Await(Phase answer) {
@@ -53,7 +53,7 @@ void PlayerListScreen::Await(Phase answer) {
 }
 
 void PlayerListScreen::OnServerTimeRequestFinished(bool success, DateTime) {
-  if (IsDestroyed() || mPhase != Phase::RequestingServerTime) return;
+  if (mPhase != Phase::RequestingServerTime) return;
   success ? FetchOpponentsFromServer() : DisplayNetworkErrorDialog();
 }
 
@@ -65,8 +65,7 @@ void PlayerListScreen::OnPlayerMatchResults(const ServerReply& reply) {
   if (!reply) return DisplayNetworkErrorDialog();
   SeasonServerDatabase::SetLeaderboardStandings(ZizLeaderboardStandings::FromDict(reply.Body),
                                                 ZizLeaderboardStatus::FromDict(reply.Body));
-  if (SeasonFlowManager::OnReceivedPlayerList(this) && !IsDestroyed())
-    TakeOpponents(OpponentSearch::ReadOpponents(reply.Body));
+  if (SeasonFlowManager::OnReceivedPlayerList(this)) TakeOpponents(OpponentSearch::ReadOpponents(reply.Body));
 }
 
 void PlayerListScreen::TakeOpponents(std::vector<Opponent> opponents) {
@@ -90,10 +89,7 @@ void PlayerListScreen::DisplayNetworkErrorDialog() {
   PopUp popUp = PopUp::Named("Opponents/NetworkError");
   if (MultiplayerUtils::IsServerUnavailable()) popUp.BodyText = "TEXT_MULTIPLAYER_UNAVAILABLE";
   popUp.CancelAction = {this, &PlayerListScreen::OnQuitAfterError};
-  popUp.ConfirmAction = {this, [this] {
-                           if (!IsDestroyed())
-                             VexaScreenManager::Instance()->SwapScreen(ScreenID::PlayerList);
-                         }};
+  popUp.ConfirmAction = {this, [] { VexaScreenManager::Instance()->SwapScreen(ScreenID::PlayerList); }};
   PopUpManager::Instance()->TryShowPopUp(popUp);
 }
 

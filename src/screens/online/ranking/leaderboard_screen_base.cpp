@@ -67,9 +67,9 @@ void LeaderboardScreenBase::RequestLeaderboard(bool active) {
   }
 }
 
-void LeaderboardScreenBase::OnFrame() {
+void LeaderboardScreenBase::Update() {
+  VexaCarouselScreen::Update();
   if (mWaitingOnServer) WatchRequest();
-  VexaCarouselScreen::OnFrame();
 }
 
 void LeaderboardScreenBase::WatchRequest() {

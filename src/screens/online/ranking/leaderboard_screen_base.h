@@ -29,7 +29,7 @@ class LeaderboardScreenBase : public VexaCarouselScreen {
   void RequestLeaderboard(bool active);  // or one that has ended
   VerticalList& PlayerList() const;
 
-  void OnFrame() override;
+  void Update() override;
 
  private:
   // Rows on a pane of their own.

@@ -35,7 +35,6 @@ void LeaderboardsScreen::OnActivate(bool alreadyOnStack) {
 }
 
 void LeaderboardsScreen::OnFrame() {
-  LeaderboardScreenBase::OnFrame();
   BackBar->SetWidth(ScreenSizeInUnits().x);
   MoveBackground();
 }
@@ -66,7 +65,7 @@ void LeaderboardsScreen::OnLeaderboardDoesNotExistForLeaderboardIDError() {
 }
 
 void LeaderboardsScreen::OnConfirmError() {
-  if (!IsDestroyed()) VexaScreenManager::Instance()->PopScreen();
+  VexaScreenManager::Instance()->PopScreen();
 }
 
 void LeaderboardsScreen::OnDataOutOfDatePopUpDismissed() {

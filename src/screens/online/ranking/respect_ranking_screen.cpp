@@ -72,10 +72,9 @@ void RespectRankingScreen::OnCreate() {
   mHalfWidth = MainContainer->Position().x - mEntries[kPlayer]->RankChangeArrow->TextLeftEdgeXPos();
 }
 
-void RespectRankingScreen::OnActivate(bool alreadyOnStack) {
+void RespectRankingScreen::OnActivate(bool) {
   const int id = GetRealLeaderboardId();
   SetupUI(id);
-  VexaScreen::OnActivate(alreadyOnStack);
   FitToScreen();
   Screen::Resized.Add(this, &RespectRankingScreen::FitToScreen);
   Animations->Reset();
@@ -91,7 +90,6 @@ void RespectRankingScreen::OnActivate(bool alreadyOnStack) {
 
 void RespectRankingScreen::OnDeactivate() {
   AudioManager::StopSound(AudioEvent::Multiplayer_RespectScreen);
-  VexaScreen::OnDeactivate();
 }
 
 void RespectRankingScreen::FitToScreen() {
@@ -120,7 +118,6 @@ void RespectRankingScreen::HideRankChangeArrow() {
 }
 
 void RespectRankingScreen::OnFrame() {
-  VexaScreen::OnFrame();
   if (PopUpManager::Instance()->isShowingPopUp()) return;
   if (mShow == Show::Playing && Animations->Finished()) StartRoutine(ShowTweetPopupOrContinue());
   if (std::exchange(mGotoNextScreen, false)) return OnGotoNextScreen();

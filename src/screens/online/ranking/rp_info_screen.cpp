@@ -21,7 +21,6 @@ void RPInfoScreen::OnActivate(bool alreadyOnStack) {
 }
 
 void RPInfoScreen::OnFrame() {
-  VexaCarouselScreen::OnFrame();
   ShowTotal();
 }
 

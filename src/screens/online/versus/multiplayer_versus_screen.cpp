@@ -12,6 +12,7 @@
 #include "guidance/objective_manager.h"
 #include "handover/garage.h"
 #include "handover/race.h"
+#include "metrics/log_later.h"
 #include "offers/pop_up_database.h"
 #include "offers/video_for_rewards_manager.h"
 #include "online/difficulty_manager.h"
@@ -222,14 +223,11 @@ void Versus::SetupButtonState() {
 void Versus::TeachRaceTeam() {
   constexpr float kUntilButtonsAreIn = 0.5f;
   if (std::exchange(mHasExplainedRaceTeam, true) || StartAsFinished) return ShowTutorialBubbles();
-  const Callback<> onDismissed(this, [this] {
-    if (!IsDestroyed()) ShowTutorialBubbles();
-    Log::AnEvent(Events::OKRaceTeamIntro);
-  });
-  CallAfter(kUntilButtonsAreIn, {nullptr, [onDismissed] {
+  CallAfter(kUntilButtonsAreIn, {this, [this] {
                                    PopUpDatabase::Common.ShowStargazerPopup(
                                        "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_CREW_TITLE",
-                                       "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_CREW_BODY", onDismissed);
+                                       "TEXT_POPUPS_MULTIPLAYER_TUTORIAL_CREW_BODY",
+                                       Logs(Events::OKRaceTeamIntro, {this, &Versus::ShowTutorialBubbles}));
                                  }});
 }
 

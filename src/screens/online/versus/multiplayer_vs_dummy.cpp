@@ -79,7 +79,6 @@ void MultiplayerVSDummy::StartRace() {
 }
 
 void MultiplayerVSDummy::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
   if (!ReplayData) {
     LogError("There is no opponent to face");
     return AfterActivation({VexaScreenManager::Instance().Get(), &ScreenManager::PopScreen});

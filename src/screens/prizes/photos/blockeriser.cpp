@@ -29,7 +29,6 @@ MultiplayerCarPrize* Blockeriser::CarPrize() const {
 }
 
 void Blockeriser::SetUpBlockeriser(Asset<Texture> carTexture) {
-  if (IsDestroyed()) return;
   const MultiplayerCarPrize* prize = CarPrize();
   PiecesEarned = prize ? std::min(prize->NumPiecesWon(), CarPiece::kCount) : 0;
   EarnedPiecesToReveal = prize ? std::min(prize->PiecesAwarded, PiecesEarned) : 0;

@@ -32,7 +32,6 @@ Asset<Texture> BundleOfferCarSnapshot::Load() const {
 }
 
 void BundleOfferSnapshotGenerator::OnCreate() {
-  Singleton::OnCreate();
   BundleOfferDatabase::CarExpected.Add(this, &BundleOfferSnapshotGenerator::QueueBothSides);
 }
 

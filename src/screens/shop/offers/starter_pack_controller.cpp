@@ -24,7 +24,6 @@ static Ref<Sprite> OfferIcon() {
 }
 
 void StarterPackController::OnCreate() {
-  Singleton::OnCreate();
   BundleOfferDatabase::OfferShown.Add(this, &StarterPackController::OnOfferShown);
   BundleOfferDatabase::OfferDismissed.Add(this, &StarterPackController::OnOfferDismissed);
 }
@@ -82,7 +81,7 @@ std::string StarterPackController::GetCancelText() const {
 // ---- The bubble
 
 void StarterPackController::UpdateBubbleMessage() {
-  const Ref screens = VexaScreenManager::Instance();
+  const Ref screens = VexaScreenManager::IfThere();
   const ScreenKey screen = screens ? screens->CurrentScreen() : ScreenID::Invalid;
   const Ref icon = OfferIcon();
   if ((screen != ScreenID::Home && screen != ScreenID::Workshop) || !icon || !icon->IsActive())
@@ -103,6 +102,6 @@ void StarterPackController::DismissBubbleMessage() {
 }
 
 void StarterPackShopButtonController::OnFrame() {
-  if (StarterPackController::Instantiated())
+  if (StarterPackController::IfThere())
     AvailabilityTimer->Text = StarterPackController::Instance().GetTimeRemainingMessage();
 }

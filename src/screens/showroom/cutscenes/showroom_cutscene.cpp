@@ -11,8 +11,7 @@ bool ShowroomCutscene::IsRunning() {
   return VexaScreenManager::Live<ShowroomCutscene>() != nullptr;
 }
 
-void ShowroomCutscene::OnActivate(bool alreadyOnStack) {
-  VexaScreen::OnActivate(alreadyOnStack);
+void ShowroomCutscene::OnActivate(bool) {
   CommonUI::Instance()->NavBar()->ShowOverlay(true);
   StartRoutine(Run());
 }
@@ -20,7 +19,6 @@ void ShowroomCutscene::OnActivate(bool alreadyOnStack) {
 void ShowroomCutscene::OnDeactivate() {
   KillHint(mBubble);
   CommonUI::Instance()->NavBar()->ShowOverlay(false);
-  VexaScreen::OnDeactivate();
 }
 
 Routine ShowroomCutscene::Run() {

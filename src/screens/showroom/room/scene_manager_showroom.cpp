@@ -30,7 +30,7 @@ ShowroomCameraManager& Rig() {
 
 }  // namespace
 
-Ref<SceneManagerShowroom> SceneManagerShowroom::Instance() {
+Ref<SceneManagerShowroom> SceneManagerShowroom::IfThere() {
   return gSceneManagerShowroom;
 }
 Ref<SceneObject> SceneManagerShowroom::CurrentCar() {
@@ -141,9 +141,7 @@ void SceneManagerShowroom::SwitchCarNow() {
     car->Add<ShowroomCarVisuals>()->Setup(mCarVisuals, *mCurrentCar, *Get<ShowroomCarVisualsSettings>());
   SetSide(mShowingLovedCar || CurrentCarIsLovedOnly());
   if (Rig().IsZoomedIn)  // there is no row of paints to see to it
-    mCarVisuals->ApplyLivery(CurrentLivery(), false, {this, [this](CarBaseTextureBaker*) {
-                                                        if (!IsDestroyed()) ReadyToTransitionToFront();
-                                                      }});
+    mCarVisuals->ApplyLivery(CurrentLivery(), false, {this, &SceneManagerShowroom::ReadyToTransitionToFront});
   CarSwitched();
 }
 

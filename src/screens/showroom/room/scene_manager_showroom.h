@@ -10,7 +10,8 @@ class MeshRenderer;
 
 class SceneManagerShowroom : public Component {
  public:
-  static Ref<SceneManagerShowroom> Instance();  // null outside the showroom
+  static Ref<SceneManagerShowroom> Instance() { return &*IfThere(); }
+  static Ref<SceneManagerShowroom> IfThere();  // null outside the showroom
 
   void LoadCarInShowroom(const CarInfo& car);
   void ReadyToTransitionToFront();  // the car has its paint

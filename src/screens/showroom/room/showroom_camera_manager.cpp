@@ -29,7 +29,7 @@ Ref<ShowroomCameraManager> gShowroomCameraManager;
 
 }  // namespace
 
-Ref<ShowroomCameraManager> ShowroomCameraManager::Instance() {
+Ref<ShowroomCameraManager> ShowroomCameraManager::IfThere() {
   return gShowroomCameraManager;
 }
 
@@ -44,7 +44,7 @@ void ShowroomCameraManager::OnEnable() {
 }
 
 void ShowroomCameraManager::OnDisable() {
-  const Ref gestures = GestureEventSystem::Instance();
+  const Ref gestures = GestureEventSystem::IfThere();
   if (!gestures) return;
   gestures->Pinch.Remove(this, &ShowroomCameraManager::OnWheel);
   gestures->Tap.Remove(this, &ShowroomCameraManager::OnTap);

@@ -11,7 +11,8 @@ class ShowroomCamFront;
 
 class ShowroomCameraManager : public Component {
  public:
-  static Ref<ShowroomCameraManager> Instance();  // null outside the showroom
+  static Ref<ShowroomCameraManager> Instance() { return &*IfThere(); }
+  static Ref<ShowroomCameraManager> IfThere();  // null outside the showroom
 
   Event<> CameraAtBackEvent;
 

@@ -12,7 +12,6 @@ class ShowroomFreeCam : public VexaScreen {
   ScreenKey ID() const override { return ScreenID::ShowroomFreeCam; }
 
   void OnActivate(bool alreadyOnStack) override {
-    VexaScreen::OnActivate(alreadyOnStack);
     ShowroomCameraManager::Instance()->IsZoomedIn = true;
     const CarInfo& car = *CarDatabase::Instance().GetCar(Handover::Dealer.LastSelectedCar);
     if (alreadyOnStack) SceneManagerShowroom::Instance()->LoadCarInShowroom(car);
@@ -22,8 +21,7 @@ class ShowroomFreeCam : public VexaScreen {
 
   void OnDeactivate() override {
     CommonUI::Instance()->NavBar()->ShowOverlay(false);
-    if (const Ref camera = ShowroomCameraManager::Instance()) camera->IsZoomedIn = false;
-    VexaScreen::OnDeactivate();
+    if (const Ref camera = ShowroomCameraManager::IfThere()) camera->IsZoomedIn = false;
   }
 };
 

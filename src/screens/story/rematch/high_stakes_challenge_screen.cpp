@@ -39,8 +39,7 @@ static void CloseChallenge() {
   screens->PopScreen();
 }
 
-void HighStakesChallengeScreen::OnActivate(bool alreadyOnStack) {
-  HighStakesScreen::OnActivate(alreadyOnStack);
+void HighStakesChallengeScreen::OnActivate(bool) {
   ShowBoss("TEXT_HIGHSTAKES_CHALLENGE_TITLE", 1);
   BoostNitrousText->Text = LocalisationManager::Translate("TEXT_HIGHSTAKES_HAVE_NITROUS");
   EnableFuelButton(false);
@@ -48,14 +47,13 @@ void HighStakesChallengeScreen::OnActivate(bool alreadyOnStack) {
 }
 
 void HighStakesChallengeScreen::OnFrame() {
-  HighStakesScreen::OnFrame();
   BoostNitrousText->SetShown(BoostNitrous::HaveBoostNitrous());
   if (std::exchange(Handover::Story.TryGotoRace, false) && BoostNitrous::HaveBoostNitrous()) GoToRace();
 }
 
 // ---- Accepting
 
-void HighStakesChallengeScreen::OnBlueButton() {
+void HighStakesChallengeScreen::Accept() {
   if (BoostNitrous::HaveBoostNitrous())
     GoToRace();
   else if (ProductManager::CanSellSuperNitrous())
@@ -67,9 +65,9 @@ void HighStakesChallengeScreen::OnBlueButton() {
 void HighStakesChallengeScreen::OfferNitrous() {
   AgentAsks({.Title = "TEXT_POPUPS_HIGHSTAKES_SUPERNITROUS_TITLE",
              .Body = LocalisationManager::Format("TEXT_CHATTER_AGENT_NITROUS", BossName()),
-             .BlueButtonAction = {this, &Self::OnAccept_Nitro},
+             .BlueButtonAction = &Self::OnAccept_Nitro,
              .BlueButtonText = "TEXT_BUTTON_FITIT",
-             .BlackButtonAction = {this, &Self::OnAccept_NoNitro},
+             .BlackButtonAction = &Self::OnAccept_NoNitro,
              .BlackButtonText = "TEXT_BUTTON_MISS_OUT",
              .BodyTranslated = true});
 }
@@ -87,9 +85,9 @@ void HighStakesChallengeScreen::OnAccept_NoNitro() {
 void HighStakesChallengeScreen::WarnOfStake() {
   AgentAsks({.Title = "TEXT_POPUPS_ARE_YOU_SURE",
              .Body = "TEXT_HIGHSTAKES_CHALLENGE_ACCEPTED_NONITRO",
-             .BlueButtonAction = {this, &Self::GoToRace},
+             .BlueButtonAction = &Self::GoToRace,
              .BlueButtonText = "TEXT_BUTTON_RACEANYWAY",
-             .BlackButtonAction = {this, &Self::OnAccept_NoNitro_Cancel},
+             .BlackButtonAction = &Self::OnAccept_NoNitro_Cancel,
              .BlackButtonText = "TEXT_BUTTON_GOBACK"});
 }
 
@@ -111,16 +109,16 @@ void HighStakesChallengeScreen::GoToRace() {
 void HighStakesChallengeScreen::OnBlackButton() {
   AgentAsks({.Title = "TEXT_POPUPS_ARE_YOU_SURE",
              .Body = "TEXT_HIGHSTAKES_CHALLENGE_DECLINE",
-             .BlueButtonAction = {this, &Self::OnDeclineNotSure},
+             .BlueButtonAction = &Self::OnDeclineNotSure,
              .BlueButtonText = "TEXT_BUTTON_RACE",
-             .BlackButtonAction = {this, &Self::OnDeclineAreSure},
+             .BlackButtonAction = &Self::OnDeclineAreSure,
              .BlackButtonText = "TEXT_BUTTON_MISS_OUT",
              .IsBlueHarmless = true});
 }
 
 void HighStakesChallengeScreen::OnDeclineNotSure() {
   VexaScreenManager::Instance()->PopScreen();
-  OnBlueButton();
+  Accept();
 }
 
 void HighStakesChallengeScreen::OnDeclineAreSure() {

@@ -10,21 +10,22 @@ class HighStakesChallengeScreen : public HighStakesScreen {
  public:
   void OnActivate(bool alreadyOnStack) override;
   void OnAndroidBackButton() override { OnBlackButton(); }
-  void OnBlueButton();   // race
+  void OnBlueButton() { Accept(); }
   void OnBlackButton();  // decline
 
  private:
   void OnFrame() override;
 
   // ---- The agent's questions are screens of their own: this one is gone when they are answered.
-  void OfferNitrous();
-  void WarnOfStake();
-  void OnAccept_Nitro();
-  void OnAccept_NoNitro();
-  void OnAccept_NoNitro_Cancel();
-  void OnDeclineAreSure();
-  void OnDeclineNotSure();
-  void GoToRace();
+  static void Accept();
+  static void OfferNitrous();
+  static void WarnOfStake();
+  static void OnAccept_Nitro();
+  static void OnAccept_NoNitro();
+  static void OnAccept_NoNitro_Cancel();
+  static void OnDeclineAreSure();
+  static void OnDeclineNotSure();
+  static void GoToRace();
 
   Ref<TextSprite> BoostNitrousText;
   Ref<DummyTextButton> BlackButton, BlueButton;

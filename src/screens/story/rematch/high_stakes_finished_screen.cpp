@@ -10,8 +10,7 @@
 
 class HighStakesFinishedScreen : public HighStakesScreen {
  public:
-  void OnActivate(bool alreadyOnStack) override {
-    HighStakesScreen::OnActivate(alreadyOnStack);
+  void OnActivate(bool) override {
     const bool hasWon = Handover::Story.HasWonChallenge;
     hasWon ? ShowBoss("TEXT_HIGHSTAKES_PLAYERWON_TITLE", 5) : ShowBoss("TEXT_HIGHSTAKES_PLAYERLOST_TITLE", 7);
     // It may have fewer parts than the one that he came in.
@@ -22,10 +21,7 @@ class HighStakesFinishedScreen : public HighStakesScreen {
     Player().RacesDoneForPostSuperNitrousDeal = 0;
   }
 
-  void OnDeactivate() override {
-    HighStakesScreen::OnDeactivate();
-    CommonUI::Instance()->GetCashStats()->GoldLockedState(false);
-  }
+  void OnDeactivate() override { CommonUI::Instance()->GetCashStats()->GoldLockedState(false); }
 
   void OnBlueButton() {
     EnableFuelButton(true);
