@@ -143,6 +143,7 @@ void App::Run(const std::string& firstScene) {
   } else {
     Showcase::Show(mOptions.Show);
   }
+  Window::DisplayLost.Add(nullptr, [this] { Close(); });
   while (!IsOver()) RunFrame();
   Close();
   if (!gIsHeadless && Screen::IsFullScreen() != (Settings::GetInt(kFullScreen) != 0)) {
@@ -154,6 +155,7 @@ void App::Run(const std::string& firstScene) {
 }
 
 void App::Close() {
+  Window::DisplayLost.Clear();
   Closing();
   if (!mWindow->IsMinimised()) Frame::SetPaused(true);  // otherwise the game is paused already
   Closed();
