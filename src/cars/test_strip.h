@@ -26,11 +26,13 @@ class TestStrip {
   // Seconds of the luckiest run of a driver, whose revs are up and down when the race starts.
   float Drive(const AIDriverData& driver);
 
+  // For who drives the car himself, step by step.
+  bool HasArrived() const { return Car.DistanceTravelled >= mDistance; }
+  float Time() const;
+
   CarPhysics Car;
 
  private:
-  float Time() const;
-
   CarPhysicsSetupCreator mCreator;
   float mDistance = PhysicsConstants::QUARTER_MILE_DISTANCE;
 };

@@ -14,12 +14,14 @@
 #include "cars/trials/car_performance_index_calculator.h"
 #include "data/currency_configuration_database.h"
 #include "data/currency_database.h"
+#include "economy/race_reward.h"
 #include "engine/object/scene_object.h"
 #include "handover/story.h"
 #include "platform/signed_text.h"
 #include "race/boss_events.h"
 #include "race/game_data_database.h"
 #include "race/race_event_info.h"
+#include "race/race_results_data.h"
 #include "support/test_player.h"
 #include "ui/stack/vexa_screen_manager.h"
 
@@ -99,6 +101,26 @@ TEST_F(Career, TheLastTierPaysMostForWhatIsWonOnce) {
     for (const RaceEventGroup& group : category->RaceEventGroups)
       for (const RaceEventData& event : group.RaceEvents)
         EXPECT_GT(event.RaceReward.CashPrize, repeated) << event.EventID;
+}
+
+// Else the best-paid job of a district would be to lose its dearest race again and again.
+TEST_F(Career, NoLostRacePaysMoreThanTheHardOpenOneDoesWhenItIsWon) {
+  constexpr int kMostChanges = 8;  // of gear, over half a mile
+  const RaceResultsData cleanButLost{.NumberOfOptimalChanges = kMostChanges, .GreatLaunch = true};
+  for (int number = 1; number <= 5; number++) {
+    const BaseCarTierEvents& tier = Tier(number);
+    const int hard = EventOf(tier.RegulationRaceEvents, 2).RaceReward.MinCashPrize;
+    for (const RaceEventTopLevelCategory* category :
+         {&tier.CrewBattleEvents, &tier.LadderEvents, &tier.RestrictionEvents, &tier.CarSpecificEvents,
+          &tier.ManufacturerSpecificEvents})
+      for (const RaceEventGroup& group : category->RaceEventGroups)
+        for (const RaceEventData& event : group.RaceEvents)
+          EXPECT_LE(RaceReward::Of(event, cleanButLost).TotalCash(), hard) << event.EventID;
+    const float atMost = CurrencyDatabase::DailyBattleRewardMultipliers().ThreeDaysInARow;
+    const int daily = RaceReward::Of(EventOf(tier.DailyBattleEvents, 0), cleanButLost).TotalCash();
+    EXPECT_LE(static_cast<float>(daily) * atMost, static_cast<float>(hard))
+        << "daily battle of tier " << number;
+  }
 }
 
 // The builder drove them to find their upgrades: the race does the same with what it is told.

@@ -16,17 +16,13 @@
 #include "engine/base/log.h"
 #include "engine/object/frame.h"
 #include "engine/object/scene_object.h"
-#include "support/ordinary_driver.h"
 #include "support/test_assets.h"
 #include "support/test_game.h"
 #include "texts/localisation_manager.h"
 
-using testing::AllOf, testing::Gt, testing::Lt, testing::SizeIs;
+using testing::SizeIs;
 
 namespace {
-
-constexpr float kQuarterMile = PhysicsConstants::QUARTER_MILE_DISTANCE;
-constexpr float kHalfMile = PhysicsConstants::HALF_MILE_DISTANCE;
 
 class Catalogue : public testing::Test {
  protected:
@@ -71,102 +67,6 @@ TEST_F(Catalogue, KeepsEveryDigitOfACar) {
     EXPECT_EQ(strip.Car.GearBox.CalculatedOptimalGearChangeMPHArray().front(),
               car->BaseGearBoxData.DebugChangeGearAtMPH.front());
   }
-}
-
-// Tyres that the engine can't spin any more bog it down to idle at the launch, which costs a second.
-TEST_F(Catalogue, HasBetterTyresForEachCarThatAreWorthTheirPrice) {
-  const CarGearChangeLightRangesData& lights = CarRules::Current().CarGearLightData;
-  const float perfect = lights.GoodLaunchRPMWindow * lights.LaunchPerfectBandFraction / 2;
-  for (const CarInfo* car : Cars.GetAllCars()) {
-    SCOPED_TRACE(car->Key);
-    const auto launch = static_cast<float>(car->OptimalLaunchRPM);
-    TestStrip strip(*car);
-    strip.SetUp();
-    const float stock = strip.Drive();
-    CarUpgradeSetup tyres;
-    tyres.StatusOf(eUpgradeType::TYRES).levelFitted = CarUpgradeData::NUM_UPGRADE_LEVELS;
-    strip.SetUp(tyres);
-    EXPECT_LT(strip.Drive(), stock - 0.02f);
-    EXPECT_LT(strip.DriveFrom(launch - perfect), stock + 0.25f) << "a perfect launch, if only just";
-  }
-}
-
-TEST_F(Catalogue, NeverPunishesAGoodLaunchForBetterTyres) {
-  const float good = CarRules::Current().CarGearLightData.GoodLaunchRPMWindow / 2;
-  for (const CarInfo* car : Cars.GetAllCars()) {
-    const float justGood = static_cast<float>(car->OptimalLaunchRPM) - good;
-    TestStrip strip(*car);
-    strip.SetUp();
-    const float stock = strip.DriveFrom(justGood);
-    CarUpgradeSetup tyres;
-    for (int level = 1; level <= CarUpgradeData::NUM_UPGRADE_LEVELS; ++level) {
-      tyres.StatusOf(eUpgradeType::TYRES).levelFitted = level;
-      strip.SetUp(tyres);
-      EXPECT_LT(strip.DriveFrom(justGood), stock + 0.02f) << car->Key << " with tyres " << level;
-    }
-  }
-}
-
-// Launch, changes and nitrous: who gets one wrong loses time, in every car, and none of them decides a race by itself.
-TEST_F(Catalogue, MakesEveryMistakeCostALittle) {
-  for (const CarInfo* car : Cars.GetAllCars())
-    for (const int level : {0, CarUpgradeData::NUM_UPGRADE_LEVELS}) {
-      SCOPED_TRACE(car->Key + " with parts of level " + std::to_string(level));
-      CarUpgradeSetup setup;
-      setup.UpgradeStatus.fill({level, level});
-      TestStrip strip(*car);
-      const auto lost = [&](const StripDriver& driver) {
-        return StripDriver(driver).Drive(strip, kQuarterMile).RaceTime -
-               StripDriver().Drive(strip, kQuarterMile).RaceTime;
-      };
-      strip.SetUp(setup);
-      EXPECT_THAT(std::max(lost({.LaunchOff = -400}), lost({.LaunchOff = 400})), AllOf(Gt(0.2f), Lt(0.45f)));
-      EXPECT_LT(std::max(lost({.LaunchOff = -9999}), lost({.LaunchOff = 9999})), 2);
-      EXPECT_GT(lost({.LaunchOff = 9999}), 0.2f) << "the throttle held down from the start";
-      EXPECT_GT(lost({.ChangeOff = [] { return 0.2f; }}), 0);
-      EXPECT_GT(lost({.ChangeOff = [] { return -0.2f; }}), 0);
-
-      setup.StatusOf(eUpgradeType::NITROUS) = {1, 1};
-      strip.SetUp(setup);
-      const float atOnce = lost({.Nitrous = [](const CarPhysics&) { return true; }});
-      const float inTime = lost({.Nitrous = [](const CarPhysics& at) { return at.SpeedMPH() > 60; }});
-      EXPECT_LT(atOnce, 0);
-      EXPECT_LT(inTime, atOnce - 0.05f);
-    }
-}
-
-// Whoever sees a light reacts to it a fifth of a second later, and has to see the next one, too.
-TEST_F(Catalogue, LeavesTimeToReactBetweenTwoChanges) {
-  for (const CarInfo* car : Cars.GetAllCars())
-    for (const int level : {0, CarUpgradeData::NUM_UPGRADE_LEVELS}) {
-      CarUpgradeSetup setup;
-      setup.UpgradeStatus.fill({level, level});
-      TestStrip strip(*car);
-      strip.SetUp(setup);
-      float last = -1, least = 1;
-      StripDriver driver;
-      driver.ChangeOff = [&] {
-        const float now = strip.Car.SpeedMileStoneTimer.CurrentTime();
-        least = std::min(least, now - std::exchange(last, now));
-        return 0.0f;
-      };
-      driver.Drive(strip, kHalfMile);
-      EXPECT_GT(least, 0.7f) << car->Key << " with parts of level " << level;
-    }
-}
-
-TEST_F(Catalogue, HasSomethingToDoUntilTheLine) {
-  for (const CarInfo* car : Cars.GetAllCars())
-    for (const int level : {0, 1, 2, 3, 4, 5}) {
-      SCOPED_TRACE(car->Key + " with parts of level " + std::to_string(level));
-      CarUpgradeSetup setup;
-      setup.UpgradeStatus.fill({level, level});
-      TestStrip strip(*car);
-      strip.SetUp(setup);
-      StripDriver driver;
-      EXPECT_LT(driver.Drive(strip, kQuarterMile).RaceTime - driver.LastChange, 3.2f);
-      EXPECT_LT(driver.Drive(strip, kHalfMile).RaceTime - driver.LastChange, 2.8f);
-    }
 }
 
 TEST_F(Catalogue, FallsBackOnTheDefaultCar) {

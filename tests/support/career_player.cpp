@@ -8,6 +8,7 @@
 #include "cars/car_database.h"
 #include "cars/car_stats_calculator.h"
 #include "cars/player_cars.h"
+#include "cars/strip_driver.h"
 #include "cars/test_strip.h"
 #include "data/currency_configuration_database.h"
 #include "data/currency_database.h"
@@ -20,7 +21,6 @@
 #include "race/game_data_database.h"
 #include "race/race_event_info.h"
 #include "race/race_results_data.h"
-#include "support/ordinary_driver.h"
 #include "ui/popups/pop_up_manager.h"
 
 CareerPlayer::TierReport& CareerPlayer::TierReport::operator+=(const TierReport& other) {
@@ -105,17 +105,40 @@ void CareerPlayer::Buy(const CarUpgradeData& upgrade) {
 
 // ---- Racing
 
+// As most players do: he launches some hundred revs off, changes up a little early or late, and fires his nitrous somewhere
+// in second gear.
+static StripDriver OrdinaryDriver(Random& luck) {
+  constexpr float kLaunchOff = 400;    // revs, to either side
+  constexpr float kChangeOff = 0.36f;  // seconds, to either side
+  StripDriver driver;
+  driver.LaunchOff = luck.Range(-kLaunchOff, kLaunchOff);
+  // Small mistakes are more frequent than large ones.
+  driver.ChangeOff = [&luck] {
+    return (luck.Range(-kChangeOff, kChangeOff) + luck.Range(-kChangeOff, kChangeOff)) / 2;
+  };
+  driver.Nitrous = [after = luck.Range(0.1f, 1.2f), inSecond = 0.0f](const CarPhysics& car) mutable {
+    if (car.GearBox.CurrentGear >= 2) inSecond += CarPhysics::StepTime;
+    return inSecond > after;
+  };
+  return driver;
+}
+
 static RaceResultsData DriveOnce(const CarUpgradeSetup& setup, float distance, Random& luck) {
   TestStrip strip(*CarDatabase::Instance().GetCar(setup.CarDBKey));
   strip.SetUp(setup, distance);
-  return OrdinaryDriver(luck).Drive(strip, distance);
+  const float time = OrdinaryDriver(luck).Drive(strip).Time;
+  const GearChangeLogic& changes = strip.Car.GearChangeLogic;
+  return {.RaceTime = time,
+          .NumberOfGoodChanges = changes.NumGoodChanges,
+          .NumberOfOptimalChanges = changes.NumPerfectChanges,
+          .GreatLaunch = changes.DidGreatLaunch};
 }
 
 // He knows what he usually runs in this car.
 static const std::vector<float>& UsualTimes(const CarUpgradeSetup& setup, float distance) {
   static std::map<std::string, std::vector<float>> known;
   std::vector<float>& times = known[CareerPlan::NameOf(setup, distance)];
-  constexpr size_t kRuns = 24;
+  constexpr size_t kRuns = 120;  // enough that a few bad ones don't mislead him
   for (Random luck(1); times.size() < kRuns;) times.push_back(DriveOnce(setup, distance, luck).RaceTime);
   return times;
 }

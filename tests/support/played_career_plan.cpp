@@ -13,6 +13,7 @@
 #include "race/race_results_tracker.h"
 #include "screens/garage/upgrades/tuning_screen.h"
 #include "screens/showroom/showroom_screen.h"
+#include "support/on_screen.h"
 #include "support/played_career.h"
 #include "support/played_dealer.h"
 #include "support/played_garage.h"
@@ -201,7 +202,11 @@ void PlayedCareer::Get(eUpgradeType part) {
           ArrivalManager::Instance().GetArrivalForUpgrade(Player().CurrentlySelectedCarDBKey(), part))
     return Sit(order->GetRemainingSeconds() + 1, Waits.ForDeliveries);
   if (!IsAt(ScreenID::Tuning, Tile::Tuning)) return;
-  if (PlayedGarage(mGame).TurnTo(part)) mGame.Press("Return");
+  if (!PlayedGarage(mGame).TurnTo(part)) return;
+  // The screen stays with the stage that he has fitted, and shows the next one when he comes again.
+  const bool isFitted =
+      Live<TuningScreen>().SelectedStage() == Player().GetCurrentCar()->StatusOf(part).levelFitted;
+  mGame.Press(isFitted ? "Escape" : "Return");
 }
 
 void PlayedCareer::Enter(const CareerPlan::Race& race) {

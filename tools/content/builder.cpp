@@ -82,12 +82,17 @@ void Builder::FindWork() {
   std::erase_if(mSources, [](const std::string& path) {  // editors keep such files, too
     return path.ends_with('~') || ("/" + path).find("/.") != std::string::npos;
   });
+  // A folder in the place of a file is one that can't be read.
+  Strings files = mSources;
+  for (const fs::directory_entry& entry : fs::recursive_directory_iterator(mSettings.Source))
+    if (entry.is_directory() && entry.path().has_extension())
+      files.push_back(entry.path().lexically_relative(mSettings.Source));
   for (const std::unique_ptr<Kind>& kind : Kind::All()) {
     Work& work = mWork.emplace_back(Work{kind.get(), {}, {}, Item(*this, kind->Name(), kind->Name())});
     for (const std::string& pattern : kind->Sources()) {
       const bool isCode = pattern.starts_with("../");
       const std::string folder = isCode ? pattern.substr(0, pattern.rfind('/') + 1) : "";
-      for (const std::string& path : isCode ? ListFiles(SourcePath(folder), true) : mSources)
+      for (const std::string& path : isCode ? ListFiles(SourcePath(folder), true) : files)
         if (MatchesAny(folder + path, {pattern}))
           work.Items.push_back(Item(*this, kind->Name(), folder + path));
     }
@@ -176,7 +181,8 @@ void Builder::Make(const Work& work, Item& item) {
   if (FileExists(SourcePath(item.Path())))
     Guard(item, [&] { work.Maker->Make(item); });
   else
-    item.Mistake(0, "the game needs this file");
+    item.Mistake(0, FolderExists(SourcePath(item.Path())) ? "this is a folder, where a file belongs"
+                                                          : "the game needs this file");
   item.mMade.Signature = Sign(work, item);
 }
 

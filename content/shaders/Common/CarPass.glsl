@@ -36,7 +36,7 @@ void main() {
   Normal = mat3(WorldMatrix) * VertexNormal;
   Uv = VertexUv;
   Tint = VertexColour;
-  Grain = VertexPosition.zy + VertexPosition.x * vec2(0.45, 0.9);
+  Grain = vec2(VertexPosition.z + VertexPosition.x, VertexPosition.y + (VertexPosition.z - VertexPosition.x) * 0.35);
 #if DETAIL == 400
   vec3 toCamera = normalize(CameraPlace.xyz - place);
   Mirror = vec4(reflect(-toCamera, Normal), max(dot(Normal, toCamera), 0.0));

@@ -1,4 +1,5 @@
-// All that is neither paint nor glass: plastic, chrome, grilles, number plates. Alpha is how much it mirrors.
+// All that is neither paint nor glass: plastic, chrome, grilles, number plates. Alpha is how much it mirrors. On metal
+// Uv.y, from 0.075 to 0.175, is how near an edge is: there the picture is the same all the way up.
 @float _Mirror 1   // 0 for a picture whose alpha means nothing
 @include Common/Car
 @include Common/Wear
@@ -11,8 +12,11 @@ vec4 Surface(vec3 normal, vec3 mirrored, float facing) {
 #else
   vec4 surface = texture(_MainTex, Uv);
 #endif
-  float worn = Wear(Grain * 1.3), mirror = surface.a * _Mirror, metal = mirror * mirror * mirror;
-  vec3 base = mix(ToLinear(surface.rgb), mix(kDust * 0.25, kRust, metal), worn * mix(0.4, 1.0, metal));
+  float mirror = surface.a * _Mirror, metal = mirror * mirror * mirror;
+  bool rusts = metal > 0.5;
+  float worn = rusts ? Rust(Grain * 1.9, Uv.y * 10.0 - 0.75) : Wear(Grain * 1.3);
+  vec3 base = ToLinear(surface.rgb);
+  base = rusts ? Rusty(base, worn) : mix(base, kDust * 0.25, worn * 0.4);
   float polish = max(1.0 - worn * _DamageSpecMul, 0.0);
   metal *= polish;
   vec3 tint = mix(vec3(Fresnel(facing) * (0.1 + 1.6 * mirror) * polish), base, metal);

@@ -225,9 +225,7 @@ void PrizePieceGiveScreen::UpdateCarUnlockPane() {
   const ItemCost cost = CostToComplete(*photo);
   PiecesText->Text =
       LocalisationManager::Format("TEXT_PRIZE_PIECES_OWNED", photo->PiecesEarned, CarPiece::kCount);
-  UnlockNowButton->SetText(cost.GoldCost > 0 ? CurrencyUtils::GetGoldString(cost.GoldCost, false)
-                                             : CurrencyUtils::GetCashString(cost.CashCost, false),
-                           true, false);
+  UnlockNowButton->SetText(CurrencyUtils::GetCostStringBrief(cost.CashCost, cost.GoldCost), true, false);
 }
 
 void PrizePieceGiveScreen::OnBuyCar() {

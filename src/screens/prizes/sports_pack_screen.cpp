@@ -105,7 +105,7 @@ void SportsPackScreen::ShowOffer() {
   LovedCarSpecialOfferTitle->Text = ToUpper(LocalisationManager::Format("TEXT_GOLD_SAVED", ""));
   LocalisationManager::AdjustText(*LovedCarSpecialOfferTitle, 0.42f);
   LovedCarSpecialOfferGoldSaving->Text = Format("{0}{1}", CurrencyUtils::Vexa_GoldSymbol, mOffer.Saving);
-  RightPack->TakeButton->SetText(CurrencyUtils::GetGoldString(mOffer.Cost, false), true, false);
+  RightPack->TakeButton->SetText(CurrencyUtils::GetColouredGoldString(mOffer.Cost), true, false);
 }
 
 void SportsPackScreen::SetupPPAndStats() {

@@ -11,7 +11,7 @@ COMPONENT(MiniStoreItemGlow)
 void MiniStoreUseGoldItem::Create(int goldValue) {
   SetCorrectAnim(ShopItemType::Gold, 0);
   SetTitle(LocalisationManager::Translate("TEXT_MINI_STORE_USE_YOUR_GOLD"));
-  WakeButton(CurrencyUtils::GetGoldString(goldValue, false));
+  WakeButton(CurrencyUtils::GetColouredGoldString(goldValue));
 }
 
 Routine MiniStoreItemGlow::Glow() {

@@ -91,6 +91,8 @@ void RaceTeamHire::ShowPriceOn(DummyTextButton& button) const {
   button.SetText(Option.GoldCost > 0 ? CurrencyUtils::GetColouredGoldString(Option.GoldCost)
                                      : CurrencyUtils::GetColouredCashString(Option.CashCost),
                  true, false);
+  constexpr float kEnds = 0.24f;
+  LocalisationManager::AdjustText(*button.GetTextSprite(), button.Width - kEnds);
 }
 
 std::string RaceTeamHire::NameOf(eCarConsumables member) {

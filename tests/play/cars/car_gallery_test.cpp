@@ -57,6 +57,11 @@ class CarGallery : public testing::Test {
     CarVisuals& car = *mCar->Get<CarVisuals>();
     mTable->Get<CarShow>()->Dress(car, paint);
     car.SetShaderLod(std::getenv("VEXA_COARSE_CARS") ? CarShaderLod::RaceLow : CarShaderLod::FrontendSuper);
+    if (std::getenv("VEXA_WRECKS")) {
+      car.SetBodyRestorationStage(0);
+      car.SetTyreRestorationStage(0);
+      car.ApplyLivery(nullptr, true);
+    }
     return car;
   }
   Image Take(View view) {
@@ -74,7 +79,8 @@ class CarGallery : public testing::Test {
   static void Store(const std::string& name, const Image& picture) {
     EXPECT_TRUE(WriteFile(Format("{0}/{1}.png", std::getenv("VEXA_PICTURES"), name), picture.ToPng()));
   }
-  // VEXA_CARS=FordGT,MiniJCW chooses others, and VEXA_COARSE_CARS=1 shows them as the lowest profile does.
+  // VEXA_CARS=FordGT,MiniJCW chooses others, VEXA_COARSE_CARS=1 shows them as the lowest profile does, and
+  // VEXA_WRECKS=1 as they are found.
   static std::vector<std::string> Chosen(std::vector<std::string> otherwise) {
     return std::getenv("VEXA_CARS") ? Split(std::getenv("VEXA_CARS"), ",") : otherwise;
   }

@@ -186,10 +186,11 @@ TEST_F(BuilderTest, WhatCameFromADeletedFileGoes) {
 
 TEST_F(BuilderTest, AFileThatTheGameNeedsIsMissed) {
   Build();
-  std::filesystem::remove(mFolder + "/content/greetings/Bob.json");
-  std::filesystem::create_directory(mFolder + "/content/greetings/Bob.json");
-  for (int build = 0; build < 2; ++build) {
-    EXPECT_THAT(Build(), ElementsAre("greetings/Bob.json:0: the game needs this file"));
+  const std::string file = mFolder + "/content/greetings/Bob.json";
+  std::filesystem::remove(file);
+  for (const char* mistake : {"the game needs this file", "this is a folder, where a file belongs"}) {
+    EXPECT_THAT(Build(), ElementsAre(std::string("greetings/Bob.json:0: ") + mistake));
+    std::filesystem::create_directory(file);
     EXPECT_EQ(Built("greetings/Bob.txt"), "hello from Bob") << "what was made before stays";
     EXPECT_EQ(Built("greetings.txt"), "HELLO from Ann\nhello from Bob\n");
   }

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "cars/car_rules.h"
 #include "cars/car_upgrade_setup.h"
 #include "cars/test_strip.h"
 #include "engine/base/text.h"
@@ -19,18 +20,19 @@ constexpr const char* kCar = R"({
   "DriveType": "RWD",
   "BaseEngineData": { "BaseTorqueCurve": [[1000, 140], [3000, 250], [5000, 290], [7000, 220]] },
   "BaseChassisData": { "Mass": 1300 },
-  "BaseGearBoxData": { "GearRatios": [3.3, 2.1, 1.45, 1.1, 0.9] },
-  "BaseTyreData": { "TireGripMax": 5000 },
+  "BaseGearBoxData": { "GearRatios": [2.88, 2.33, 1.69, 1.27, 1, 0.97, 0.9] },
+  "BaseTyreData": { "TireGripMax": 4900 },
   "Liveries": [{ "Name": "One", "Price": { "Cash": 500 } }, { "Name": "Two", "Price": { "Gold": 5 } }]
 })";
 
 class CarFileTest : public testing::Test {
  protected:
   CarFileTest() {
-    PPData.PP100Time = 17, PPData.PP200Time = 15, PPData.PP300Time = 13, PPData.PP400Time = 12;
-    PPData.PP500Time = 11, PPData.PP600Time = 10;
-    PPData.Tier1HigherLimit = 200, PPData.Tier2LowerLimit = 201, PPData.Tier2HigherLimit = 400;
-    PPData.Tier5HigherLimit = 700;
+    CarPerformanceIndexData& ppData = Rules.CarPPData;
+    ppData.PP100Time = 17, ppData.PP200Time = 15, ppData.PP300Time = 13, ppData.PP400Time = 12;
+    ppData.PP500Time = 11, ppData.PP600Time = 10;
+    ppData.Tier1HigherLimit = 200, ppData.Tier2LowerLimit = 201, ppData.Tier2HigherLimit = 400;
+    ppData.Tier5HigherLimit = 700;
   }
   CarFile Read(const std::string& text, const std::string& key = "Car") {
     Mistakes.clear();
@@ -38,14 +40,14 @@ class CarFileTest : public testing::Test {
     const CarMistakes mistakes = [this](int line, const std::string& mistake) {
       Mistakes.push_back(std::to_string(line) + ": " + mistake);
     };
-    CarFile car = ReadCarFile(
-        key, json, [](const std::string&) { return ReadJson(kCar); }, mistakes);
-    CompleteCar(car, PPData);
-    CheckCar(car, json, PPData, mistakes);
+    CarFile car = ReadCarFile(key, json, [](const std::string&) { return ReadJson(kCar); }, mistakes);
+    const CarFile written = car;
+    CompleteCar(car, Rules.CarPPData);
+    CheckCar(written, car, json, Rules, mistakes);
     return car;
   }
 
-  CarPerformanceIndexData PPData;
+  CarRules Rules;
   std::vector<std::string> Mistakes;
 };
 
@@ -55,7 +57,7 @@ TEST_F(CarFileTest, WorksOutWhatTheFileLeavesOut) {
   EXPECT_EQ(car.Key, "Car");
   EXPECT_EQ(car.BaseRedlineRPM, 6600);
   EXPECT_EQ(car.AvailableUpgradeData.size(), 35u);
-  EXPECT_EQ(car.BaseGearBoxData.DebugChangeGearAtMPH.size(), 5u);
+  EXPECT_EQ(car.BaseGearBoxData.DebugChangeGearAtMPH.size(), 7u);
   EXPECT_GT(car.BasePerformanceIndex, 200);
   EXPECT_GT(car.OptimalLaunchRPM, 1500);
   EXPECT_GT(car.Price.Gold, 0);
@@ -86,11 +88,11 @@ TEST_F(CarFileTest, LaunchesCostTheMoreTheFartherOffTheyAre) {
 
 TEST_F(CarFileTest, StartsFromAnotherCar) {
   const CarFile car =
-      Read(R"({ "From": "Other", "BaseChassisData": { "Mass": 1350 }, "Body": { "Wings": 2 } })", "Boss");
+      Read(R"({ "From": "Other", "BaseChassisData": { "Mass": 1310 }, "Body": { "Wings": 2 } })", "Boss");
   EXPECT_THAT(Mistakes, IsEmpty());
   EXPECT_EQ(car.Key, "Boss");
-  EXPECT_EQ(car.BaseChassisData.Mass, 1350);
-  EXPECT_EQ(car.BaseTyreData.TireGripMax, 5000);
+  EXPECT_EQ(car.BaseChassisData.Mass, 1310);
+  EXPECT_EQ(car.BaseTyreData.TireGripMax, 4900);
   Read("{\n \"From\": \"Car\" }");
   EXPECT_THAT(Mistakes, testing::Contains(HasSubstr("2: this must be the key of a car")));
 }
@@ -102,21 +104,54 @@ TEST_F(CarFileTest, NamesEachMistakeWithItsLine) {
       {"\"Mass\": 1300", "\"Weight\": 1300", "7: BaseChassisData.Weight"},
       {"\"Cash\": 20000", "\"Cash\": 0", "4: Price: without cash or gold"},
       {"TIER_2", "TIER_1", "3: BaseCarTier: its performance index"},
-      {"1.1, 0.9]", "1.1, 0.9], \"DebugChangeGearAtMPH\": [30, 40, 50]",
+      {"0.97, 0.9]", "0.97, 0.9], \"DebugChangeGearAtMPH\": [30, 40, 50]",
        "8: BaseGearBoxData.DebugChangeGearAtMPH: there must be"},
-      {"1.1, 0.9]", "1.1, 0.9], \"DebugChangeGearAtMPH\": [60, 70, 90, 110, 120]",
+      {"0.97, 0.9]", "0.97, 0.9], \"DebugChangeGearAtMPH\": [60, 70, 90, 110, 120]",
        "gear 1 is at its red line at"},
       {"\"DriveType\": \"RWD\"", "\"BaseRedlineRPM\": 6900",
        "5: BaseRedlineRPM: with all upgrades it is 7300"},
-      {"\"TireGripMax\": 5000", "\"RPMVsExtraWheelSpinCurve\": [[0, 0], [1, 0.1]]",
+      {"\"TireGripMax\": 4900", "\"RPMVsExtraWheelSpinCurve\": [[0, 0], [1, 0.1]]",
        "its keys must run from idle"},
       {"[[1000, 140], [3000, 250], [5000, 290], [7000, 220]]", "[]", "6: BaseEngineData.BaseTorqueCurve"},
       {", { \"Name\": \"Two\", \"Price\": { \"Gold\": 5 } }", "", "10: Liveries: a car needs two"},
-      {"\"Gold\": 5", "\"Gold\": 0", "10: Liveries: Two would be sold free"},
+      {"\"Gold\": 5", "\"Gold\": 0", "10: Liveries.1: Two would be sold free"},
   };
   for (const auto& wrong : cases) {
     Read(Replace(kCar, wrong.From, wrong.To));
     EXPECT_THAT(Mistakes, testing::Contains(HasSubstr(wrong.Mistake))) << testing::PrintToString(Mistakes);
+  }
+}
+
+TEST_F(CarFileTest, SaysHowToMendWhatIsNoPleasureToDrive) {
+  const struct {
+    std::string From, To, Mistake, Mended;  // the latter in place of what was put there
+  } cases[] = {
+      {"4900", "6000",
+       "9: BaseTyreData.TireGripMax: with parts of stage 5, a launch that is 400 revs off costs 0.8", "4800"},
+      {"[[1000, 140], [3000, 250], [5000, 290], [7000, 220]]",
+       "[[1000, 91], [3000, 162], [5000, 188], [7000, 143]]",
+       "9: BaseTyreData.TireGripMax: as it is sold, a launch that is 400 revs off saves 0.1", ""},
+      {"2.33,", "1.75,", "8: BaseGearBoxData.GearRatios: as it is sold, gear 3 lasts for 0.", ""},
+      {"\"DriveType\"", "\"Upgrades\": { \"NitrousPower\": 2 }, \"DriveType\"",
+       "5: Upgrades.NitrousPower: as it is sold, nitrous right after a launch that is 1000 revs off costs",
+       "\"Upgrades\": { \"NitrousPower\": 1.8 }, \"DriveType\""},
+      {"0.97, 0.9]", "0.9]",
+       "8: BaseGearBoxData.GearRatios: with parts of stage 4, the time from the last change to the end of "
+       "the half "
+       "mile is 2.",
+       "0.9], \"FinalGearRatio\": 3.41"},
+  };
+  for (const auto& wrong : cases) {
+    SCOPED_TRACE(wrong.To);
+    Read(Replace(kCar, wrong.From, wrong.To));
+    ASSERT_THAT(Mistakes, ElementsAre(HasSubstr(wrong.Mistake)));
+    if (wrong.Mended.empty()) continue;
+    const size_t advice = Mistakes[0].find("all is well with a");
+    ASSERT_NE(advice, std::string::npos);
+    const std::string value = Mistakes[0].substr(Mistakes[0].rfind(' ') + 1);
+    EXPECT_THAT(wrong.Mended, HasSubstr(value));
+    Read(Replace(kCar, wrong.From, wrong.Mended));
+    EXPECT_THAT(Mistakes, IsEmpty());
   }
 }
 

@@ -4,9 +4,11 @@
 #include <cmath>
 #include <map>
 
+#include "content/cars/car_edges.h"
 #include "content/cars/car_model.h"
 #include "content/cars/shell.h"
 #include "content/cars/simplifier.h"
+#include "content/mesh_making.h"
 
 namespace {
 
@@ -61,6 +63,26 @@ TEST(Simplifier, KeepsHolesBumpsAndSeams) {
   mesh.Add(sheet.Draw(disc));
   EXPECT_LT(onCircle(Simplified(mesh, {0.001f, 0.1f})), onCircle(mesh) / 2);
   EXPECT_EQ(onCircle(Simplified(mesh, {0.001f, 0.1f, true})), onCircle(mesh));
+}
+
+// A plate that is bent at a right angle, where its two sides have corners of their own, and a ball.
+TEST(Edges, AreWhereAPieceEndsOrBendsSharply) {
+  const auto side = [](Vector3 from, Vector3 to) {
+    std::vector<std::vector<Vector3>> sections;
+    for (const float z : {-5.0f, 0.0f, 5.0f})
+      sections.push_back(
+          {from + Vector3(0, 0, z), (from + to) / 2.0f + Vector3(0, 0, z), to + Vector3(0, 0, z)});
+    return MakeLoft(sections, false);
+  };
+  MeshData mesh = side({1, 0, 0}, {3, 0, 0});
+  mesh.Add(side({3, 0, 0}, {3, 4, 0}));
+  mesh.Add(Placed(MakeBlock(0, 3), {20, 0, 0}));
+  const std::vector<float> nearness = NearnessToEdges(mesh);
+  for (size_t i = 0; i < nearness.size(); ++i) {
+    const Vector3 at = mesh.Positions[i];
+    const float inside = at.z != 0 ? 0 : at.x == 2 ? 0.5f : at.y == 2 ? 1 : 0;
+    EXPECT_NEAR(nearness[i], at.x > 10 ? (1 - at.y) / 2 : 1 - inside, 0.01f) << at.x << ", " << at.y;
+  }
 }
 
 TEST(Shell, PiecesFitTogetherWithoutGaps) {

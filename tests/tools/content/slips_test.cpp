@@ -56,6 +56,11 @@ const Slip kSlips[] = {
     // Things that are there twice
     {"cars/MiniCooperS.json", R"("DriveType": "FWD",)", R"("DriveType": "FWD", "DriveType": "RWD",)",
      "\"DriveType\" stands here twice"},
+    {"cars/MiniCooperS.json", R"("Long": "[^"]+")", R"("Long": "Garrick Halberd")",
+     "the car name \"Garrick Halberd\" exists already: cars/FordGT.json:3"},
+    {"cars/MiniCooperS.json", R"(\{ "Name": "Union")",
+     R"({ "Name": "Union", "Price": { "Cash": 900 } }, { "Name": "Union")",
+     "Liveries.2: Union stands in this list already"},
     {"events/Drivers.json", R"("Name": "Otis Grubb")", R"("Name": "Nell Harker")",
      "the driver \"Nell Harker\" exists already: events/Drivers.json:12"},
     {"events/Tier1.json", R"(\{ "ID": 1102)", R"({ "ID": 1101)",
@@ -147,6 +152,13 @@ TEST_F(Slips, EachGivesItsLine) {
     else
       fs::remove(mFolder / "content" / slip.File);
   }
+}
+
+TEST_F(Slips, ACarNeedsABody) {
+  Change("cars/MiniCooperS.json", R"(,\s*"Body": \{[^}]*\})", "");
+  EXPECT_THAT(
+      Build({"cars/MiniCooperS.json"}),
+      ElementsAre("cars/MiniCooperS.json:0: it has no Body: copy that of another car, and change it"));
 }
 
 // Nobody who names a faulty thing, or is measured by it, has a mistake of his own.

@@ -13,22 +13,33 @@ namespace {
 using Node = TemplateNode;
 constexpr std::pair<const char*, float> kSides[] = {{"Right", 1.0f}, {"Left", -1.0f}};
 
-// All of the car in one small mesh, for its image in a wet road. Texture coordinates below 0 stand for what is
-// no paint: -1 dark, -2 headlamps, -3 tail lamps.
+// All of the car in one small mesh, for its image in a floor or a wet road. Texture coordinates below 0 stand for
+// what is no paint: -1 dark, -2 headlamps, -3 tail lamps, and -4 wheels, whose y is how bright they are.
 MeshData MakeImage(const CarModel& car) {
   MeshData all = car.Body;
-  const auto add = [&](MeshData part, bool isLamp = false) {
-    for (size_t i = 0; i < part.Uv.size(); ++i)
-      part.Uv[i] = {!isLamp || part.Colours[i].A < 0.2f ? -1 : part.Positions[i].z > 0 ? -2 : -3, 0};
+  const auto add = [&](MeshData part, const std::function<Vector2(size_t)>& uv) {
+    for (size_t i = 0; i < part.Uv.size(); ++i) part.Uv[i] = uv(i);
     part.Colours.clear();
     all.Add(part);
   };
-  add(car.Glass);
-  add(car.Details);
-  add(car.Lamps, true);
+  const auto dark = [](size_t) { return Vector2(-1, 0); };
+  add(car.Glass, dark);
+  add(car.Details, dark);
+  add(car.Lamps, [&](size_t i) {
+    return Vector2(car.Lamps.Colours[i].A < 0.2f ? -1 : car.Lamps.Positions[i].z > 0 ? -2 : -3, 0);
+  });
   for (const CarModel::Wheel* wheel : {&car.Front, &car.Rear})
-    for (const auto& [side, x] : kSides)
-      add(Placed(wheel->Tyre, wheel->Place * Vector3(x, 1, 1), {}, {x, 1, 1}));
+    for (const auto& [side, x] : kSides) {
+      const auto placed = [&](const MeshData& part) {
+        return Placed(part, wheel->Place * Vector3(x, 1, 1), {}, {x, 1, 1});
+      };
+      add(placed(wheel->Tyre), [](size_t) { return Vector2(-4, 0.1f); });
+      // Between the spokes it is dark, and they lie closest at the hub.
+      add(placed(wheel->Dish), [&](size_t i) {
+        const Vector3& at = wheel->Dish.Positions[i];
+        return Vector2(-4, wheel->Dish.Colours[i].G * (at.y == 0 && at.z == 0 ? 0.3f : 0.7f));
+      });
+    }
   return all;
 }
 

@@ -1,5 +1,6 @@
 #include "content/cars/car_model.h"
 
+#include "content/cars/car_edges.h"
 #include "content/cars/car_work.h"
 #include "content/cars/simplifier.h"
 
@@ -19,6 +20,10 @@ void CutArch(CarWork& work, float z, float tyre) {
     return at.Patch == CarSkin::kWall ? from - reach : 1;
   };
   work.Surface.Cut(work.Body, arch, &rim);
+  const float low = shape.RideHeight, high = shape.WheelRadius + shape.ArchRadius();
+  work.Add(MakeQuad({inner, low, z - reach}, {inner, high, z - reach * 0.8f}, {inner, high, z + reach * 0.8f},
+                    {inner, low, z + reach}, {1, 0, 0}),
+           Swatch::Black);
   if (work.Detail == CarDetail::Outline) return;
   const auto sideways = [](const Corner&) { return Vector3(1, 0, 0); };
   const MeshData lip =
@@ -36,10 +41,6 @@ void CutArch(CarWork& work, float z, float tyre) {
     work.AddPaint(lip);
   }
   work.Add(work.Surface.Mould(rim, {{kLip, 0.006f}, {kLip, inner - shape.Width / 2 - 0.1f}}, sideways),
-           Swatch::Black);
-  const float low = shape.RideHeight, high = shape.WheelRadius + shape.ArchRadius();
-  work.Add(MakeQuad({inner, low, z - reach}, {inner, high, z - reach * 0.8f}, {inner, high, z + reach * 0.8f},
-                    {inner, low, z + reach}, {1, 0, 0}),
            Swatch::Black);
 }
 
@@ -112,6 +113,13 @@ void Simplify(CarModel& model, CarDetail detail) {
   model.Interior = Simplified(model.Interior, {0.002f * scale, 0.2f * scale});
 }
 
+// A swatch is the same all the way up, so the height in it can tell how near an edge is. The shader reads it there.
+void MarkEdges(MeshData& details) {
+  const std::vector<float> nearness = NearnessToEdges(details);
+  for (size_t i = 0; i < nearness.size(); ++i)
+    if (details.Uv[i].y == kSwatchHeight / 2) details.Uv[i].y = kSwatchHeight * Lerp(0.3f, 0.7f, nearness[i]);
+}
+
 }  // namespace
 
 CarModel MakeCar(CarSkin skin, CarDetail detail) {
@@ -134,6 +142,7 @@ CarModel MakeCar(CarSkin skin, CarDetail detail) {
   AddMountedParts(work);
   FurnishCabin(work);
   Simplify(model, detail);
+  MarkEdges(model.Details);
   for (MeshData* mesh : {&model.Body, &model.Glass, &model.Details, &model.Lamps, &model.Interior})
     AddLeftHalf(*mesh, mesh == &model.Body);
   AddDriver(work);

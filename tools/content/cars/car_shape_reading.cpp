@@ -65,6 +65,8 @@ void Read(Item& item, const std::string& path, CarShape& shape) {
   const JsonDict& car = ObjectOf(json);
   const JsonDictPtr body = car.GetJsonDict("Body");
   const std::string from = car.GetString("From"), style = body ? body->GetString("Style") : "";
+  if (!body && from.empty())
+    throw Mistake{path, 0, "it has no Body: copy that of another car, and change it"};
   const auto read = [&](const JsonDict& fields, const std::string& file) {
     ReadRecord(fields, shape, [report = item.Problems(file)](const JsonProblem& problem) {
       if (problem.Field != "Style") report(problem);

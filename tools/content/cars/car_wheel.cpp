@@ -1,5 +1,6 @@
 // Wheels: tyre and brake disc as one mesh, the rim with its spokes as another, and the calliper, which doesn't
 // turn. The outside faces +x, and the hub stands at the origin.
+#include "content/cars/car_edges.h"
 #include "content/cars/car_work.h"
 
 namespace {
@@ -72,13 +73,15 @@ class WheelMaker {
     for (int i = 0; i < s.Spokes; ++i)
       mesh.Add(Placed(Spoke(inner + 0.008f), Vector3(0), {360 * Share(i, s.Spokes), 0, 0}));
     AddHub(mesh);
+    const std::vector<float> nearness = NearnessToEdges(mesh);
+    for (size_t i = 0; i < nearness.size(); ++i) mesh.Uv[i] = {nearness[i], 0};
     return mesh;
   }
 
   // What the spokes run together into at speed. The shader knows it by its alpha.
   MeshData Dish() const {
     const float x = mFace - 0.004f;
-    return Coloured(MakeLathe({{mRim - 0.012f - s.RimDish * 0.35f, x}, {0, x}}, mSegments / 2),
+    return Coloured(MakeLathe({{mRim - 0.012f - s.RimDish * 0.35f, x}, {0, x}}, std::max(12, mSegments / 2)),
                     SpokeColour().WithAlpha(0.5f));
   }
 

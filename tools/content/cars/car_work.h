@@ -8,6 +8,7 @@
 // Surfaces that are no paint share one picture, pictures/Cars/Details.svg. Its lowest quarter holds these; the
 // others hold grilles, 1.2 metres wide.
 enum class Swatch { Black, Gloss, Chrome, Dark, Steel, White, Count = 8 };
+constexpr float kSwatchHeight = 0.25f;
 
 struct CarWork {
   using Corner = Shell::Corner;
@@ -36,7 +37,7 @@ struct CarWork {
   void AddPaint(const MeshData& mesh) { Model.Body.Add(mesh); }
   void Add(MeshData mesh, Swatch swatch) {
     const float across = (static_cast<float>(swatch) + 0.5f) / static_cast<float>(Swatch::Count);
-    Model.Details.Add(WithUv(std::move(mesh), {across, 0.125f}));
+    Model.Details.Add(WithUv(std::move(mesh), {across, kSwatchHeight / 2}));
   }
   void AddLamp(MeshData mesh, Colour colour) { Model.Lamps.Add(Coloured(std::move(mesh), colour)); }
   void AddGlass(MeshData mesh, float tint) { Model.Glass.Add(Coloured(std::move(mesh), {1, 1, 1, tint})); }

@@ -5,6 +5,7 @@
 // at 264 and 864 and the middle of the door at 100; it is mirrored for the other side. The lower 400 are the whole
 // car from above. White and grey take the colour that the player chooses.
 #include <map>
+#include <set>
 
 #include "content/cars/car_maths.h"
 #include "content/cars/car_shape_reading.h"
@@ -127,8 +128,10 @@ class Liveries : public Kind {
     if (!liveries || item.Name().ends_with("Boss")) return;  // which wears those of the ordinary car
     Designs designs;
     ReadWritten(item.Json(kDesigns), designs, item.Problems(kDesigns));
+    std::set<std::string> names;
     for (const JsonValue& livery : liveries->Values()) {
       const std::string name = ObjectOf(livery).GetString("Name");
+      if (!names.insert(name).second) return;  // its record tells of it
       item.Define({.What = "car with the livery", .Name = name, .IsOnly = false});
       item.Need("design of the livery", name, livery.Line());
     }

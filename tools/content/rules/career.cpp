@@ -79,16 +79,18 @@ constexpr float kGoodPlayersMistakes = 0.1f, kPlayersMistakes = 0.24f;
 
 class Opponent {
  public:
-  Opponent(const CarInfo& car, const AIDriverData& driver, bool isHalfMile)
+  Opponent(const CarInfo& car, const AIDriverData& driver, const RaceEventData& event)
       : mCar(car),
         mStrip(car),
         mDriver(driver),
-        mDistance(isHalfMile ? PhysicsConstants::HALF_MILE_DISTANCE
-                             : PhysicsConstants::QUARTER_MILE_DISTANCE) {}
+        mRules(event.Restrictions),
+        mDistance(event.IsHalfMile ? PhysicsConstants::HALF_MILE_DISTANCE
+                                   : PhysicsConstants::QUARTER_MILE_DISTANCE) {}
 
   // The nearest that can be had.
   void MatchTime(float wanted) {
     mWanted = wanted;
+    mSetup = WithinTheRules({});
     mTime = Drive(mSetup);
     // The car's own sets lie close together, from slow to fast.
     size_t slowest = 0, fastest = mCar.PredefinedUpgradeSets.size();
@@ -122,7 +124,21 @@ class Opponent {
     mStrip.SetUp(setup, mDistance);
     return mStrip.Drive(mDriver);
   }
-  float Try(const CarUpgradeSetup& setup) {
+  // What the player may not bring, or has to, holds for his opponent, too.
+  CarUpgradeSetup WithinTheRules(CarUpgradeSetup setup) const {
+    int& nitrous = setup.StatusOf(eUpgradeType::NITROUS).levelFitted;
+    int& tyres = setup.StatusOf(eUpgradeType::TYRES).levelFitted;
+    for (const RaceEventRestriction& rule : mRules) {
+      using enum eRaceEventRestrictionType;
+      if (rule.RestrictionType == CAR_NO_UPGRADES_ALLOWED) setup = {};
+      if (rule.RestrictionType == CAR_NO_NITROUS_ALLOWED) nitrous = 0;
+      if (rule.RestrictionType == CAR_NITROUS_NEEDED) nitrous = std::max(nitrous, 1);
+      if (rule.RestrictionType == CAR_TYRES_NEEDED) tyres = std::max(tyres, 1);
+    }
+    return setup;
+  }
+  float Try(const CarUpgradeSetup& wanted) {
+    const CarUpgradeSetup setup = WithinTheRules(wanted);
     const float time = Drive(setup);
     if (std::abs(time - mWanted) < std::abs(mTime - mWanted)) {
       mTime = time;
@@ -147,12 +163,34 @@ class Opponent {
   const CarInfo& mCar;
   TestStrip mStrip;
   const AIDriverData& mDriver;
+  const std::vector<RaceEventRestriction>& mRules;
   float mDistance;
   float mWanted = 0, mTime = 0;
   CarUpgradeSetup mSetup;
 };
 
 // ---- What the player could bring
+
+// A car with its upgrades, as the rules of an event see it.
+class Entrant {
+ public:
+  Entrant(const CarInfo& info, const CarUpgradeSetup& setup) : mCreator(info, mPhysics) {
+    mCreator.InitialiseCarPhysics(setup);
+    mCreator.ApplyCarUpgrades(setup);
+    mCreator.SetStatsAfterUpgrade();
+  }
+  bool MayEnter(const RaceEventData& event) const {
+    return std::ranges::all_of(event.Restrictions, [&](const RaceEventRestriction& restriction) {
+      // Any car gets its last body upgrade.
+      return restriction.RestrictionType == eRaceEventRestrictionType::CAR_CONCOURSE ||
+             restriction.IsMetBy(mCreator);
+    });
+  }
+
+ private:
+  CarPhysics mPhysics;
+  CarPhysicsSetupCreator mCreator;
+};
 
 class Challengers {
  public:
@@ -166,37 +204,28 @@ class Challengers {
         set.FillUpgradeSetup(car, setup);
         Add(car, setup);
       }
+      // Where nitrous isn't allowed, he leaves the bottle at home.
+      setup.StatusOf(eUpgradeType::NITROUS).levelFitted = 0;
+      Add(car, setup);
     }
   }
 
   // Seconds of the fastest car that may enter; TestStrip::kNever when none may.
   float BestTime(const RaceEventData& event) const {
     float best = TestStrip::kNever;
-    for (const std::unique_ptr<Car>& car : mCars) {
-      const bool mayEnter =
-          std::ranges::all_of(event.Restrictions, [&](const RaceEventRestriction& restriction) {
-            // Any car gets its last body upgrade.
-            return restriction.RestrictionType == eRaceEventRestrictionType::CAR_CONCOURSE ||
-                   restriction.IsMetBy(car->Creator);
-          });
-      if (mayEnter) best = std::min(best, event.IsHalfMile ? car->HalfMile : car->QuarterMile);
-    }
+    for (const std::unique_ptr<Car>& car : mCars)
+      if (car->MayEnter(event)) best = std::min(best, event.IsHalfMile ? car->HalfMile : car->QuarterMile);
     return best;
   }
 
  private:
-  struct Car {
-    explicit Car(const CarInfo& info) : Creator(info, Physics) {}
-    CarPhysics Physics;
-    CarPhysicsSetupCreator Creator;
+  struct Car : Entrant {
+    using Entrant::Entrant;
     float QuarterMile = 0, HalfMile = 0;
   };
 
   void Add(const CarInfo& info, const CarUpgradeSetup& setup) {
-    Car& car = *mCars.emplace_back(std::make_unique<Car>(info));
-    car.Creator.InitialiseCarPhysics(setup);
-    car.Creator.ApplyCarUpgrades(setup);
-    car.Creator.SetStatsAfterUpgrade();
+    Car& car = *mCars.emplace_back(std::make_unique<Car>(info, setup));
     TestStrip strip(info);
     strip.SetUp(setup);
     car.QuarterMile = strip.Drive();
@@ -349,11 +378,13 @@ class TierMaker {
   void FindOpponent(RaceEventData& event, const CareerEvent& from, const CarInfo& car) {
     const AIDriverData driver = MakeDriver(from, car);
     event.AIDriver = driver.AIDriverDBKey;
-    Opponent opponent(car, driver, from.HalfMile);
+    Opponent opponent(car, driver, event);
     opponent.MatchTime(from.Time);
     if (std::abs(opponent.Time() - from.Time) > 0.08f)
       Mistake(from, Format("{0} can't run {1:0.00} s: the nearest is {2:0.00}", car.Key, from.Time,
                            opponent.Time()));
+    if (!Entrant(car, opponent.Setup()).MayEnter(event))
+      Mistake(from, car.Key + " may not enter it with the upgrades that it needs for its time");
     SetLevels(event, opponent.Setup());
     event.AIPerformancePotentialIndex = opponent.PerformanceIndexToBeat(mGarage.PPData);
     if (!mGarage.IsWhole) return;

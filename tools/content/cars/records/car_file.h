@@ -11,6 +11,8 @@
 #include "cars/trials/car_performance_index_data.h"
 #include "engine/base/json.h"
 
+struct CarRules;
+
 struct Price {
   int Cash = 0, Gold = 0;
   RECORD(Cash, Gold)
@@ -61,6 +63,7 @@ CarFile ReadCarFile(const std::string& key, const JsonValue& json, const ReadCar
 // Works out what the file leaves out: change speeds, upgrades with their prices, the launch, the performance
 // index, upgrade sets by index.
 void CompleteCar(CarFile& car, const CarPerformanceIndexData& ppData);
-// The rules without which a race never ends, or a car is sold free. The file tells the lines.
-void CheckCar(const CarFile& car, const JsonValue& json, const CarPerformanceIndexData& ppData,
+// The rules without which a race never ends, a car is sold free, or it is no pleasure to drive. `written` is the car as
+// it was read, `car` the same one completed; the file tells the lines.
+void CheckCar(const CarFile& written, const CarFile& car, const JsonValue& json, const CarRules& rules,
               const CarMistakes& mistakes);

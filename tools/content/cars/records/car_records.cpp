@@ -6,7 +6,7 @@
 //   data/CarAssets.json         entries of the asset database: cars, upgrades and liveries with their prices
 //   data/CarDrivers.json        for each car a driver who knows it
 //   data/Manufacturers.json, data/CarPPData.json, data/CarGearLightData.json    from car_rules.json
-#include "cars/physics/car_gear_change_light_ranges_data.h"
+#include "cars/car_rules.h"
 #include "content/cars/car_names.h"
 #include "content/cars/records/car_file.h"
 #include "content/kind.h"
@@ -35,7 +35,7 @@ struct Manufacturer {
   RECORD(id, name)
 };
 
-class CarRules : public Kind {
+class SharedRules : public Kind {
  public:
   std::string Name() const override { return "car rules"; }
   Strings Sources() const override { return {kRules}; }
@@ -97,13 +97,15 @@ class CarRecords : public Kind {
     item.Define("car", item.Name());
     const JsonValue rulesJson = item.Json(kRules);
     const JsonDict& rules = ObjectOf(rulesJson);
-    const auto ppData = ReadRule<CarPerformanceIndexData>(rules, "CarPPData", [](int, const std::string&) {});
+    const CarMistakes ignored = [](int, const std::string&) {};  // they are listed already
+    const CarRules shared = {ReadRule<CarPerformanceIndexData>(rules, "CarPPData", ignored),
+                             ReadRule<CarGearChangeLightRangesData>(rules, "CarGearLightData", ignored)};
     const JsonValue json = item.Json();
     CarFile car = ReadCarFile(
         item.Name(), json, [&](const std::string& key) { return item.Json("cars/" + key + ".json"); },
         mistakes);
     for (const Manufacturer& manufacturer :
-         ReadRule<std::vector<Manufacturer>>(rules, "Manufacturers", [](int, const std::string&) {}))
+         ReadRule<std::vector<Manufacturer>>(rules, "Manufacturers", ignored))
       if (manufacturer.id == car.ManufacturerID) car.ManufacturerName = manufacturer.name;
     const auto lineOf = [&](const char* field) {
       const JsonValue* value = ObjectOf(json).Find(field);
@@ -111,9 +113,11 @@ class CarRecords : public Kind {
     };
     item.Need("manufacturer", car.ManufacturerID, lineOf("ManufacturerID"));
     item.Need("sound", "Engines/" + car.CarEngineSound, lineOf("CarEngineSound"));
+    if (const int line = lineOf("Name")) item.Define("car name", car.Name.Long, line);
     item.StopIfFaulty();
-    CompleteCar(car, ppData);
-    CheckCar(car, json, ppData, mistakes);
+    const CarFile written = car;
+    CompleteCar(car, shared.CarPPData);
+    CheckCar(written, car, json, shared, mistakes);
     item.StopIfFaulty();  // no event is measured by it
     for (const CarUpgradeData& upgrade : car.AvailableUpgradeData)
       item.Need("text", upgrade.UpgradeLocalisationTextID);
@@ -179,7 +183,7 @@ class CarRecords : public Kind {
   }
 };
 
-const AddKind<CarRules> kCarRules;
+const AddKind<SharedRules> kSharedRules;
 const AddKind<CarRecords> kCarRecords;
 
 }  // namespace
