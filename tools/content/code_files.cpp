@@ -35,30 +35,33 @@ const std::vector<std::string>& CodeFiles::Includes(const std::string& path) {
   return included;
 }
 
-// A source names the header that it fills first. Some headers have several.
+// A source names the header that it fills before all others. Some headers have several.
 std::vector<std::string> CodeFiles::SourcesOf(const std::string& header) {
   const std::string folder = header.substr(0, header.rfind('/') + 1);
+  const std::string line = "#include \"" + header.substr(header.find('/') + 1) + "\"";
   std::vector<std::string> sources;
   for (const std::string& name : ListFiles(mTop + "/" + folder)) {
     if (!name.ends_with(".cpp")) continue;
-    const std::vector<std::string>& included = Includes(folder + name);
-    if (!included.empty() && included.front() == header) sources.push_back(folder + name);
+    const std::string text = "\n" + Text(folder + name);
+    const size_t first = text.find("\n#include ");
+    if (first != std::string::npos && text.compare(first + 1, line.size(), line) == 0)
+      sources.push_back(folder + name);
   }
   return sources;
 }
 
 std::set<std::string> CodeFiles::WithIncluded(std::set<std::string> files) {
   std::vector<std::string> left(files.begin(), files.end());
-  const auto add = [&](const std::string& path) {
-    if (files.insert(path).second && path.starts_with("tools/")) left.push_back(path);
-  };
   while (!left.empty()) {
     const std::string file = left.back();
     left.pop_back();
     for (const std::string& header : Includes(file)) {
       if (IsMessenger(header) || files.contains(header)) continue;
-      add(header);
-      for (const std::string& source : SourcesOf(header)) add(source);
+      std::vector<std::string> found = SourcesOf(header);
+      if (!file.starts_with("tools/") && !found.empty()) continue;
+      found.push_back(header);
+      for (const std::string& each : found)
+        if (files.insert(each).second) left.push_back(each);
     }
   }
   return files;

@@ -10,8 +10,9 @@ class CodeFiles {
  public:
   explicit CodeFiles(std::string top) : mTop(std::move(top)) {}  // the folder in which tools/ and src/ stand
 
-  // Adds the headers that these files include, and the sources of those headers. Those of tools/ lead on; the game's own
-  // lead no further, or nearly everything would be among them.
+  // Adds the headers that these files include, and the sources of those headers. Those of tools/ lead on. The game's own lead
+  // only to headers without a source, which are a part of whoever includes them; otherwise nearly everything would be among
+  // them.
   std::set<std::string> WithIncluded(std::set<std::string> files);
   const std::string& Text(const std::string& path);  // "" for a missing file
 

@@ -4,3 +4,14 @@
 
 // How much the picture on a board beside the strip is drawn out, from 0 to 1.
 float DrawnOut(vec3 normal) { return smoothstep(0.1, 0.75, _RoadFlow.z * abs(normal.x)); }
+
+// The same for what faces the strip.
+float DrawnOut() { return smoothstep(0.1, 0.75, _RoadFlow.z); }
+
+// A cut-out picture as whoever speeds past sees it: drawn out sideways, so that its gaps close.
+vec4 Passing(vec4 picture, vec4 drawnOut) {
+  float speed = DrawnOut();
+  vec2 shares = vec2(picture.a * (1.0 - speed), drawnOut.a * speed);
+  float alpha = shares.x + shares.y;
+  return vec4((picture.rgb * shares.x + drawnOut.rgb * shares.y) / max(alpha, 0.01), alpha);
+}

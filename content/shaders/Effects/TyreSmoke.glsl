@@ -23,7 +23,7 @@ void main() {
   vec3 middle = VertexPosition + vec3(0.0, radius * 0.3, 0.0);
   vec3 place = middle + vec3(Spot, 0.0) * mat3(ViewMatrix) * radius;
   float clearOfLens = smoothstep(0.8, 2.6, distance(middle, CameraPlace.xyz));
-  State = vec3(VertexData.y * smoothstep(0.0, 0.06, age) * (1.0 - age * age) * clearOfLens, age, place.y);
+  State = vec3(VertexData.y * smoothstep(0.0, 0.4, age) * (1.0 - age * age) * clearOfLens, age, place.y);
   Light = InSun(vec3(1.0), middle);
   gl_Position = ToScreen(place);
 }

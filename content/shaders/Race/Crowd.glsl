@@ -1,8 +1,8 @@
 // Rows of people, sixteen to the width of their picture. Each moves by himself; the rows under a roof are darker
 // the higher they stand.
 @queue Cutout
-@detail 600 400
 @texture _MainTex white
+@texture _Passing white   // the same, drawn out sideways
 @include Common/Trackside
 passed vec3 Light;
 passed vec2 Uv;
@@ -22,5 +22,6 @@ void main() {
 
 void main() {
   vec4 person = Person(Uv);
+  if (person.a < 0.4) discard;
   Output = vec4(max(person.rgb * Light, person.rgb * step(0.97, person.b)), 1.0);   // the screens of phones shine
 }

@@ -1,15 +1,17 @@
-// Seats, dashboard and driver, in colours that hold their shade already. The driver has alpha 1, and is left
-// out while that is above the threshold.
+// Seats, dashboard and driver, in colours that hold their shade already. The driver has an alpha above a half, and is
+// left out while that is above the threshold. Where it is less than 1, his helmet has its colour.
 @float _KillPixelThreshold 0.5
-passed vec4 Shade;
+@colour _Helmet 0.9 0.9 0.92 1
+passed vec3 Shade;
 
 @pass Main
 @vertex
 void main() {
-  gl_Position = VertexColour.a > _KillPixelThreshold ? vec4(0.0, 0.0, -2.0, 1.0) : ToScreen(ToWorld(VertexPosition));
-  Shade = VertexColour;
+  float alpha = VertexColour.a;
+  gl_Position = alpha > _KillPixelThreshold ? vec4(0.0, 0.0, -2.0, 1.0) : ToScreen(ToWorld(VertexPosition));
+  Shade = VertexColour.rgb * (alpha > 0.5 && alpha < 0.9 ? _Helmet.rgb : vec3(1.0));
 }
 @fragment
 void main() {
-  Output = vec4(Shade.rgb, 1.0);
+  Output = vec4(Shade, 1.0);
 }

@@ -143,6 +143,7 @@ void App::Run(const std::string& firstScene) {
   } else {
     Showcase::Show(mOptions.Show);
   }
+  Window::DisplayLost.Add(nullptr, [this] { Close(); });
   while (!IsOver()) RunFrame();
   if (mScript && !mScript->IsDone())
     LogWarning("{0}, line {1}: the game ended before this was done", mOptions.InputFile,
@@ -157,6 +158,7 @@ void App::Run(const std::string& firstScene) {
 }
 
 void App::Close() {
+  Window::DisplayLost.Clear();
   Closing();
   if (!mWindow->IsMinimised()) Frame::SetPaused(true);  // otherwise the game is paused already
   Closed();

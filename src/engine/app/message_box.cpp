@@ -5,7 +5,6 @@
 #include <csignal>
 
 #include "engine/app/app.h"
-#include "engine/base/log.h"
 #include "engine/base/text.h"
 
 // Some boxes make a line of each paragraph, however far that leads off the screen.
@@ -27,7 +26,10 @@ static std::string InLines(const std::string& text) {
 class DeadlySignals {
  public:
   DeadlySignals() {
-    for (size_t i = 0; i < std::size(kSignals); ++i) mBefore[i] = std::signal(kSignals[i], SIG_DFL);
+    for (size_t i = 0; i < std::size(kSignals); ++i) {
+      mBefore[i] = std::signal(kSignals[i], SIG_DFL);
+      if (mBefore[i] == SIG_IGN) std::signal(kSignals[i], SIG_IGN);  // chosen by nohup
+    }
   }
   ~DeadlySignals() {
     for (size_t i = 0; i < std::size(kSignals); ++i) std::signal(kSignals[i], mBefore[i]);
@@ -58,7 +60,6 @@ int MessageBox::Ask(const std::string& text, const std::vector<std::string>& ans
                                .colorScheme = nullptr};
   int answer = -1;
   const DeadlySignals signals;
-  if (SDL_ShowMessageBox(&box, &answer) != 0)
-    LogWarning("Nobody could read this ({0}): {1}", SDL_GetError(), text);
+  SDL_ShowMessageBox(&box, &answer);
   return answer;
 }

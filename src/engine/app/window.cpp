@@ -79,9 +79,9 @@ int ButtonOf(int button) {
   return button == SDL_BUTTON_LEFT ? 0 : button == SDL_BUTTON_RIGHT ? 1 : 2;
 }
 
-[[noreturn]] void Fail(const std::string& sentence) {
-  const std::string reason = SDL_GetError();
-  throw std::runtime_error(reason.empty() ? sentence : sentence + " (" + reason + ")");
+[[noreturn]] void MissDriver() {
+  throw std::runtime_error(std::string("The game needs a graphics driver with OpenGL 3.3 (") +
+                           SDL_GetError() + ")");
 }
 
 // A terminal that is closed asks the game to quit, as SIGTERM does, which SDL hears. The game isn't killed with it like one
@@ -92,13 +92,22 @@ void OutliveTerminal() {
   std::signal(SIGPIPE, SIG_IGN);
 }
 
-// X11's library ends the program at any error, such as that of a missing graphics driver, which SDL reports, too.
+// X11's library ends the program at any error. Some, such as that of a missing graphics driver, SDL reports, too. When the
+// display is gone, as after logging out, nothing can keep the program, but the game hears of it first.
 void OutliveXErrors() {
-  using Handler = int (*)(void* display, void* error);
+  using ErrorHandler = int (*)(void* display, void* error);
+  using LossHandler = int (*)(void* display);
   if (std::string_view(SDL_GetCurrentVideoDriver()) != "x11") return;
   void* library = SDL_LoadObject("libX11.so.6");
-  void* function = library ? SDL_LoadFunction(library, "XSetErrorHandler") : nullptr;
-  if (function) reinterpret_cast<Handler (*)(Handler)>(function)([](void*, void*) { return 0; });
+  const auto set = [library](const char* function, auto handler) {
+    void* setter = library ? SDL_LoadFunction(library, function) : nullptr;
+    if (setter) reinterpret_cast<decltype(handler) (*)(decltype(handler))>(setter)(handler);
+  };
+  set("XSetErrorHandler", ErrorHandler([](void*, void*) { return 0; }));
+  set("XSetIOErrorHandler", LossHandler([](void*) {
+        Window::DisplayLost();
+        return 0;
+      }));
 }
 
 }  // namespace
@@ -146,11 +155,11 @@ void Window::Create(int width, int height) {
       SDL_WINDOW_OPENGL | (mKind == Kind::Shown ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0);
   SDL_Window* window =
       SDL_CreateWindow("Vexa", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
-  if (!window) Fail("A window with OpenGL can't be opened");
+  if (!window) MissDriver();
   if (!mContext) mContext = SDL_GL_CreateContext(window);
   if (!mContext || SDL_GL_MakeCurrent(window, mContext) != 0) {
     SDL_DestroyWindow(window);
-    Fail("The game needs a graphics driver with OpenGL 3.3");
+    MissDriver();
   }
   if (mWindow) SDL_DestroyWindow(mWindow);
   mWindow = window;
@@ -168,24 +177,37 @@ void Window::SetSize(int width, int height) {
   if (mKind == Kind::Shown) SDL_SetWindowSize(mWindow, mWantedWidth, mWantedHeight);
 }
 
-// On X11 the frame is known only a while after the window was shown.
 void Window::FitDesktop() {
-  constexpr double kLongestWait = 1;
-  if (mFitsUntil == 0) mFitsUntil = SecondsSinceStart() + kLongestWait;
+  mFitsDesktop = true;
+  StayWithinDesktop();
+  FitOnceFramed();
+}
+
+// On X11 the frame is known only a while after the window was shown, or has come back from the full screen. Until then the
+// size may still be the screen's.
+void Window::FitOnceFramed() {
+  constexpr double kSecondsUntilFramed = 1;
+  if (mFitsDesktop) mFramedAt = SecondsSinceStart() + kSecondsUntilFramed;
+}
+
+void Window::StayWithinDesktop() {
   SDL_Rect free;
-  if (mKind != Kind::Shown || SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(mWindow), &free) != 0)
+  if (mKind != Kind::Shown || SDL_GetWindowFlags(mWindow) & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MAXIMIZED) ||
+      SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(mWindow), &free) != 0)
     return;
   // Wayland tells of neither panels nor frames.
   if (std::string_view(SDL_GetCurrentVideoDriver()) == "wayland") free.h -= free.h / 8;
-  int top = 0, left = 0, bottom = 0, right = 0, width, height;
+  int top = 0, left = 0, bottom = 0, right = 0;
   SDL_GetWindowBordersSize(mWindow, &top, &left, &bottom, &right);
-  SDL_GetWindowSize(mWindow, &width, &height);
   free = {free.x + left, free.y + top, free.w - left - right, free.h - top - bottom};
-  if (width <= free.w && height <= free.h) return;
-  width = std::min(width, free.w);
-  height = std::min(height, free.h);
-  SDL_SetWindowSize(mWindow, width, height);
-  SDL_SetWindowPosition(mWindow, free.x + (free.w - width) / 2, free.y + (free.h - height) / 2);
+  SDL_Rect now;
+  SDL_GetWindowSize(mWindow, &now.w, &now.h);
+  SDL_GetWindowPosition(mWindow, &now.x, &now.y);
+  const int width = std::min(now.w, free.w), height = std::min(now.h, free.h);
+  const int x = std::clamp(now.x, free.x, free.x + free.w - width);
+  const int y = std::clamp(now.y, free.y, free.y + free.h - height);
+  if (width != now.w || height != now.h) SDL_SetWindowSize(mWindow, width, height);
+  if (x != now.x || y != now.y) SDL_SetWindowPosition(mWindow, x, y);
 }
 
 void Window::SetFullScreen(bool fullScreen) {
@@ -194,6 +216,7 @@ void Window::SetFullScreen(bool fullScreen) {
       SDL_SetWindowFullscreen(mWindow, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0)
     return;
   mFullScreen = fullScreen;
+  FitOnceFramed();
 }
 
 void Window::TakeSize() {
@@ -212,7 +235,10 @@ void Window::ReadEvents() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) Handle(event);
     while (mMinimised && !mClosed) SDL_WaitEventTimeout(&event, 1000) ? Handle(event) : Asleep();
-    if (SecondsSinceStart() < mFitsUntil) FitDesktop();
+    if (mFramedAt > 0 && SecondsSinceStart() > mFramedAt) {
+      mFramedAt = 0;
+      StayWithinDesktop();
+    }
   }
   TakeSize();
 }

@@ -32,12 +32,14 @@ class Window {
   static inline Event<> Asleep;  // about once a second while it is minimised, and no frame runs
   // The player has pressed the button that closes it. Whoever must ask him first keeps it open by a false.
   static inline Event<bool&> CloseButton;
+  static inline Event<> DisplayLost;                       // the program ends right after it
   void Show();                                             // what was drawn, at the display's next turn
   void Rest();                                             // as long as that would have taken
   bool HasLostPicture() const { return mHasLostPicture; }  // something else was in front of it
 
   void SetSize(int width, int height);  // from the next frame on
-  void FitDesktop();                    // from now on no larger than its free part, until the player sizes it
+  void
+  FitDesktop();  // it appears within the desktop's free part, also when it comes back from the full screen
   bool IsFullScreen() const { return mFullScreen; }
   void SetFullScreen(bool fullScreen);
   void SetFrameRate(int framesPerSecond) { mFrameRate = framesPerSecond; }
@@ -50,6 +52,8 @@ class Window {
   void HandleMouse(const SDL_Event& event);
   void SetMinimised(bool minimised);
   void PressCloseButton();
+  void FitOnceFramed();
+  void StayWithinDesktop();
   void TakeSize();
   double ShortestFrame() const;
 
@@ -58,7 +62,8 @@ class Window {
   void* mContext = nullptr;
   int mWantedWidth, mWantedHeight;
   int mFrameRate = 0;
-  double mFitsUntil = 0;
+  bool mFitsDesktop = false;
+  double mFramedAt = 0;  // by then the desktop has given it a frame; 0 when nothing is left to fit
   bool mFullScreen = false, mMinimised = false, mClosed = false, mIsInFront = true, mHasLostPicture = false;
   double mShownAt = 0;
   std::clock_t mWorkedUntil = 0;

@@ -98,8 +98,15 @@ std::string FollowLinks(const std::string& path) {
   return place;
 }
 
+// A link in place of a file may lead to one, such as /dev/null. Root could replace it, and the system would miss it.
+static bool IsDevice(const fs::path& path) {
+  std::error_code error;
+  return fs::is_character_file(path, error) || fs::is_block_file(path, error);
+}
+
 FileResult WriteFile(const std::string& path, std::string_view content, FileReaders readers) {
   const fs::path target(FollowLinks(path));
+  if (IsDevice(target)) return Failure("write", path, ENOTSUP);
   if (FileResult folder = MakeFolderOf(target); !folder) return folder;
   static std::atomic<int> number{0};
   const std::string beside =
@@ -129,6 +136,7 @@ FileResult AppendFile(const std::string& path, std::string_view text) {
 }
 
 FileResult MoveFile(const std::string& from, const std::string& to) {
+  if (IsDevice(from)) return Failure("move", from, ENOTSUP);
   return std::rename(from.c_str(), to.c_str()) == 0 ? FileResult() : Failure("move", from, errno);
 }
 

@@ -48,6 +48,9 @@ void RaceCarVisuals::Setup(CarVisuals* visuals, RaceCar* car, bool isHuman) {
   visuals->SetShaderLod(isTooFine ? CarShaderLod::RaceHigh : lod);
   visuals->SwitchToFrontendWheels();
   visuals->ShowDriver(true);
+  // As the HUD marks who is who, and bright enough to be seen through dark glass.
+  constexpr Colour kPlayer{0.14f, 0.55f, 1.3f}, kRival{1.3f, 0.17f, 0.1f};
+  if (visuals->InteriorMaterial) visuals->InteriorMaterial->SetColour("_Helmet", isHuman ? kPlayer : kRival);
   visuals->ShowForSaleSign(false);
   visuals->ResetEnvMapScrollVars();
   ApplyReflections(strip);

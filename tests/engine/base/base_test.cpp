@@ -1,6 +1,8 @@
 // The smaller helpers: random numbers, easing, files, digests, compression and the log.
 #include <gmock/gmock.h>
 #include <sys/resource.h>
+#include <sys/stat.h>
+#include <sys/sysmacros.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -99,6 +101,13 @@ TEST_F(File, WritesWholeFilesOrLeavesTheOldOnes) {
   EXPECT_FALSE(ReadFile(mFolder + "/missing"));
   ASSERT_EQ(mkfifo((mFolder + "/pipe").c_str(), 0600), 0);
   EXPECT_FALSE(ReadFile(mFolder + "/pipe")) << "nobody may ever write to it";
+  const std::string device = mFolder + "/device";
+  if (mknod(device.c_str(), S_IFCHR | 0600, makedev(1, 3)) == 0) {  // only root may
+    std::filesystem::create_symlink(device, mFolder + "/link");
+    EXPECT_FALSE(WriteFile(mFolder + "/link", "new"));
+    EXPECT_FALSE(MoveFile(device, mFolder + "/moved"));
+    EXPECT_TRUE(std::filesystem::is_character_file(device));
+  }
   EXPECT_TRUE(DeleteFile(path));
   EXPECT_FALSE(DeleteFile(path));
 }

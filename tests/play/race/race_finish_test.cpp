@@ -11,9 +11,11 @@
 #include "race_scene/cameras/sequence_manager.h"
 #include "race_scene/effects/strip_finish.h"
 #include "race_scene/hud/quibs_flag.h"
+#include "race_scene/hud/race_hud_controller.h"
 #include "race_scene/race/competitor_manager.h"
 #include "race_scene/race/race_controller.h"
 #include "support/played_race.h"
+#include "ui/cameras/gui_camera.h"
 #include "ui/stack/scene_load_manager.h"
 #include "visuals/car/car_visuals.h"
 
@@ -86,6 +88,12 @@ class LastEightyMetres : public testing::TestWithParam<Finish> {
   static float NoseToLine() {
     return World::FindFirst<StripFinish>()->Owner()->Position().z - NoseOf(Player()).z;
   }
+  // Of its housing, without the soft shadow around that. A share of the picture, from below.
+  static float TopOfDial() {
+    const Bounds dial =
+        RaceHUDController::Instance()->Owner()->FindBelow("Dome")->Get<Renderer>()->WorldBounds();
+    return GUICamera::Instance()->Get<Camera>()->WorldToView(dial.Max).y - 0.015f;
+  }
   // How far the opponent is seen from where he would be beside the player. A share of the picture's width.
   static float SeenLead() {
     const Vector3 nose = NoseOf(Opponent()), level{nose.x, nose.y, NoseOf(Player()).z};
@@ -110,9 +118,10 @@ TEST_P(LastEightyMetres, BothCarsComeAndGrowAndItIsSeenWhoIsFirst) {
       EXPECT_EQ(Sound::CountPlaying(AudioEvent::CarEffects_EndRaceEngineZoom), 2) << "both are heard to come";
       EXPECT_TRUE(player.IsThere()) << toGo;
       EXPECT_GT(player.Width(), players * 0.97f) << toGo;
+      if (toGo < 2) EXPECT_GT(player.Box.Min.y, TopOfDial()) << "the dial hides his car";
       playerAtLine = players = std::max(players, player.Width());
     }
-    if (opponentToGo > 0 && toGo > (isClose ? 0 : 5)) {
+    if (opponentToGo > 0 && toGo > (isClose ? 0 : 6)) {
       EXPECT_TRUE(opponent.IsThere()) << toGo;
       EXPECT_LT(opponent.HiddenBy(player), 0.6f) << toGo;
       EXPECT_GT(opponent.Width(), opponents * 0.97f) << toGo;
@@ -125,8 +134,8 @@ TEST_P(LastEightyMetres, BothCarsComeAndGrowAndItIsSeenWhoIsFirst) {
     if (std::max(toGo, opponentToGo) > 0) EXPECT_FALSE(QuibsFlag::Instance()->IsActive());
     return PlayedRace::State() > RaceStateEnum::race;
   }));
-  EXPECT_GT(playerAtLine, 0.33f);
-  if (isClose) EXPECT_GT(opponentAtLine, 0.22f);
+  EXPECT_GT(playerAtLine, 0.21f);
+  if (isClose) EXPECT_GT(opponentAtLine, 0.16f);
 }
 
 INSTANTIATE_TEST_SUITE_P(

@@ -126,13 +126,17 @@ TEST_F(BuilderTest, MakesAgainWhatItsCodeIncludesAndNoMore) {
   WriteFile(mFolder + "/tools/greet.cpp", "#include \"voice/tone.h\"\n");
   WriteFile(mFolder + "/tools/voice/tone.h", "#include \"sound/pitch.h\"\n#include \"engine/base/text.h\"\n");
   WriteFile(mFolder + "/tools/voice/low.cpp", "#include \"voice/tone.h\"\n");
-  WriteFile(mFolder + "/tools/voice/choir.cpp", "#include \"voice/other.h\"\n#include \"voice/tone.h\"\n");
-  WriteFile(mFolder + "/tools/voice/other.h", "#pragma once\n");
-  WriteFile(mFolder + "/src/sound/pitch.h", "#include \"sound/deep.h\"\n");
-  for (const char* file : {"src/sound/deep.h", "src/engine/base/text.h"})
+  WriteFile(mFolder + "/tools/voice/choir.cpp",
+            "#include <map>\n\n#include \"voice/tone.h\"\n");  // a kind, perhaps
+  WriteFile(mFolder + "/src/sound/pitch.h", "#pragma once\n");
+  WriteFile(mFolder + "/src/sound/pitch.cpp",
+            "#include \"sound/pitch.h\"\n#include \"sound/deep.h\"\n#include \"sound/scale.h\"\n");
+  WriteFile(mFolder + "/src/sound/deep.cpp", "#include \"sound/deep.h\"\n");
+  for (const char* file : {"src/sound/deep.h", "src/sound/scale.h", "src/engine/base/text.h"})
     WriteFile(mFolder + "/" + file, "#pragma once\n");
   Build();
-  for (const char* file : {"tools/voice/tone.h", "tools/voice/low.cpp", "src/sound/pitch.h"})
+  for (const char* file :
+       {"tools/voice/tone.h", "tools/voice/low.cpp", "src/sound/pitch.cpp", "src/sound/scale.h"})
     EXPECT_TRUE(isMadeAgain(file)) << file;
   for (const char* file : {"tools/voice/choir.cpp", "src/sound/deep.h", "src/engine/base/text.h"})
     EXPECT_FALSE(isMadeAgain(file)) << file;

@@ -6,6 +6,8 @@
 #include "assets/asset_database_data.h"
 #include "content/builder.h"
 #include "content/pictures/clear_pixels.h"
+#include "content/pictures/drawn_out.h"
+#include "content/pictures/seamless.h"
 #include "engine/base/file.h"
 #include "engine/draw/mesh.h"
 #include "engine/draw/pictures/image.h"
@@ -170,6 +172,31 @@ TEST(Pictures, ClearPixelsTakeTheColourOfTheirNeighbours) {
   EXPECT_EQ(dot.At(2, 2), Colours::Red);
 }
 
+TEST(Pictures, NoiseRepeatsWithoutASeamAndStaysAsRough) {
+  Image slope(64, 32);
+  for (int y = 0; y < 32; ++y)
+    for (int x = 0; x < 64; ++x)
+      slope.Set(x, y, Colour(static_cast<float>(x) / 63, static_cast<float>(y) / 31, 0.5f));
+  JoinEdges(slope);
+  for (int i = 0; i < 32; ++i) {
+    EXPECT_NEAR(slope.At(0, i).R, slope.At(63, i).R, 0.06f) << i;
+    EXPECT_NEAR(slope.At(i, 0).G, slope.At(i, 31).G, 0.08f) << i;
+  }
+  EXPECT_NEAR(slope.At(20, 16).R, 20.0f / 63, 0.01f) << "the middle stays";
+}
+
+TEST(Pictures, AreDrawnOutSidewaysAcrossTheirSeam) {
+  Image post(40, 1);
+  post.Set(1, 0, Colour(1, 0.5f, 0));
+  Image repeated = post;
+  DrawOut(repeated, 12, true);
+  DrawOut(post, 12, false);
+  EXPECT_GT(repeated.At(38, 0).A, 0.02f);
+  EXPECT_EQ(post.At(38, 0).A, 0);
+  EXPECT_EQ(repeated.At(20, 0).A, 0);
+  EXPECT_NEAR(repeated.At(3, 0).G, 0.5f, 0.05f) << "what is clear has no colour to add";
+}
+
 TEST_F(KindsTest, ProductCodesCantBeTakenForEachOther) {
   Source("settings/signing.json",
          R"({ "Client_Everything": "a", "Server_Accounts": "b", "Server_ZIZ": "c" })");
@@ -257,6 +284,18 @@ TEST_F(KindsTest, AShadowFallsAwayFromTheSunAndIsCutOffWhereItsGroundEnds) {
   EXPECT_FLOAT_EQ(ground.Max.z, 0.5f);
   EXPECT_EQ(ground.Min.y, ground.Max.y);
   for (const Colour& colour : shadow->Colours) EXPECT_EQ(colour.A, 0);
+}
+
+TEST_F(KindsTest, AQuadFadesAtItsEndsAndKeepsItsPicture) {
+  Source("shapes/Row.json", R"({ "parts": [ { "quad": [10, 2], "fade": 1, "uv": [0.2, 0, 0.5, 1] } ] })");
+  EXPECT_THAT(Build(), IsEmpty());
+  const std::optional<MeshData> row = MeshData::FromBytes(*Content::Read("meshes/Row.mesh"));
+  EXPECT_EQ(row->TriangleCount(), 6u);
+  for (size_t i = 0; i < row->Positions.size(); ++i) {
+    const float x = row->Positions[i].x;
+    EXPECT_EQ(row->Colours[i].A, std::abs(x) < 5 ? 1 : 0);
+    EXPECT_NEAR(row->Uv[i].x, 0.2f + 0.5f * (x + 5) / 10, 0.001f);
+  }
 }
 
 TEST_F(KindsTest, WhatCannotBeMadeIsAMistake) {

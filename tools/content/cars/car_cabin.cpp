@@ -167,6 +167,38 @@ void OpenCockpit(CarWork& work) {
   work.AddInside(work.Sunk(shelf, 0), kDashboard);
 }
 
+// What has an alpha above a half is left out while nobody drives, and what has this one takes the driver's colour.
+constexpr float kDriversColour = 0.75f;
+
+// A patch of a helmet that looks along z, between two angles from its front to the right, and two from its middle up.
+MeshData HelmetPatch(Vector2 right, Vector2 up, float size, Colour low, Colour high) {
+  const int across = static_cast<int>(std::ceil((right.y - right.x) / 20)),
+            rows = static_cast<int>(std::ceil((up.y - up.x) / 18));
+  std::vector<std::vector<Vector3>> sections(rows + 1);
+  for (int row = 0; row <= rows; ++row)
+    for (int i = 0; i <= across; ++i) {
+      const float turn = Lerp(right.x, right.y, Share(i, across)) * kDegrees,
+                  rise = Lerp(up.x, up.y, Share(row, rows)) * kDegrees;
+      const Vector3 ball(std::sin(turn) * std::cos(rise), std::sin(rise), std::cos(turn) * std::cos(rise));
+      const float chin = std::max(-ball.y, 0.0f) * std::max(ball.z, 0.0f);
+      sections[row].push_back((ball * Vector3(0.12f, 0.13f, 0.14f) + Vector3(0, 0, 0.06f * chin)) * size);
+    }
+  MeshData patch = MakeLoft(sections, false);
+  for (int row = 0; row <= rows; ++row)
+    patch.Colours.insert(patch.Colours.end(), across + 1, Lerp(low, high, Share(row, rows)));
+  return patch;
+}
+
+MeshData MakeHelmet() {
+  constexpr Colour shell{1, 1, 1, kDriversColour}, white{1, 1, 1}, black{0.03f, 0.03f, 0.04f};
+  MeshData helmet = HelmetPatch({-180, 180}, {-60, 90}, 1, shell, shell);
+  helmet.Add(HelmetPatch({-180, 180}, {45, 58}, 1.02f, white, white));
+  helmet.Add(HelmetPatch({-82, 82}, {-17, 33}, 1.02f, black, black));
+  helmet.Add(HelmetPatch({-76, 76}, {-12, 27}, 1.04f, {0.5f, 0.74f, 0.9f}, {0.05f, 0.08f, 0.13f}));
+  helmet.Add(HelmetPatch({-30, 30}, {-47, -35}, 1.03f, black, black));
+  return helmet;
+}
+
 }  // namespace
 
 void CutCabin(CarWork& work) {
@@ -233,15 +265,13 @@ void AddDriver(CarWork& work) {
   work.AddInside(Placed(MakeBlock(1, 3), hub, {20, 0, 0}, {0.15f, 0.035f, 0.02f}), kDashboard);
   work.AddInside(Placed(MakeBlock(0.7f, 3), {x, top, dash + 0.04f}, {}, {0.19f, 0.05f, 0.11f}), kDashboard);
 
-  // What has alpha 1 is left out while nobody drives.
-  const auto add = [&](Vector3 place, Vector3 half, Vector3 degrees, Colour colour) {
-    work.Model.Interior.Add(Coloured(Placed(MakeBlock(0.15f, 3), place, degrees, half), colour));
+  const auto add = [&](Vector3 place, Vector3 half, Vector3 degrees) {
+    constexpr Colour kSuit{0.22f, 0.23f, 0.27f};
+    work.Model.Interior.Add(Coloured(Placed(MakeBlock(0.15f, 3), place, degrees, half), kSuit));
   };
   const float head = std::min(s.Height - 0.21f, s.BeltHeight + 0.24f);
-  constexpr Colour kSuit{0.22f, 0.23f, 0.27f};
-  add({x, head, z + 0.16f}, {0.112f, 0.122f, 0.13f}, {}, {0.85f, 0.85f, 0.85f});
-  add({x, head, z + 0.215f}, {0.098f, 0.045f, 0.088f}, {}, {0.04f, 0.04f, 0.05f});
-  add({x, head - 0.35f, z + 0.2f}, {0.21f, 0.26f, 0.11f}, {-14, 0, 0}, kSuit);
+  work.Model.Interior.Add(Placed(MakeHelmet(), {x, head, z + 0.16f}));
+  add({x, head - 0.35f, z + 0.2f}, {0.21f, 0.26f, 0.11f}, {-14, 0, 0});
   for (const float side : {-0.18f, 0.18f})
-    add({x + side, head - 0.24f, z + 0.42f}, {0.045f, 0.05f, 0.25f}, {}, kSuit);
+    add({x + side, head - 0.24f, z + 0.42f}, {0.045f, 0.05f, 0.25f}, {});
 }

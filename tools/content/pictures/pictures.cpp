@@ -9,6 +9,8 @@
 //       "DarkOrange": { "like": "Orange", "shade": "Dark" } },     // with what another one has
 //     "cut": { "Left": [0, 0, 24, 48], "Middle": [24, 0, 8, 48] }, // parts from the top left: OrangeLeft...
 //     "wrap": "Repeat", "filter": "Mipmaps", "scale": 1,
+//     "seamless": true,              // noise, which goes on where it repeats
+//     "drawnOut": 80,                // sideways, by so many of the game's pixels, as it is seen at speed
 //     "edges": true }                // measures how far in its opaque pixels begin
 #include <algorithm>
 #include <array>
@@ -16,6 +18,8 @@
 
 #include "content/pictures/clear_pixels.h"
 #include "content/pictures/drawing.h"
+#include "content/pictures/drawn_out.h"
+#include "content/pictures/seamless.h"
 #include "engine/base/field_limits.h"
 #include "engine/draw/pictures/picture_info.h"
 #include "engine/draw/pictures/texture.h"
@@ -35,12 +39,12 @@ struct Sheet {
   std::map<std::string, std::array<int, 4>> cut;
   TextureWrap wrap = TextureWrap::Clamp;
   TextureFilter filter = TextureFilter::Linear;
-  float scale = 0;
-  bool edges = false;
+  float scale = 0, drawnOut = 0;
+  bool edges = false, seamless = false;
 
-  RECORD(drawing, values, variants, cut, wrap, filter, scale, edges)
+  RECORD(drawing, values, variants, cut, wrap, filter, scale, edges, seamless, drawnOut)
 };
-LIMITS(Sheet, {"cut", 0, 4096}, {"scale", 0.1, 8})
+LIMITS(Sheet, {"cut", 0, 4096}, {"scale", 0.1, 8}, {"drawnOut", 0, 1000})
 
 // x and y from the top left, all in the game's pixels.
 Image Cut(const Image& image, const std::array<int, 4>& part, float scale) {
@@ -130,6 +134,10 @@ class PictureKind : public Kind {
     const bool isLarge = std::max(info.Width, info.Height) > kLargeSide;
     const float scale = sheet.scale > 0 ? sheet.scale : isLarge ? kLargeFine : kFine;
     Image image = drawing.Draw(scale);
+    if (sheet.seamless) JoinEdges(image);
+    if (sheet.drawnOut > 0)
+      DrawOut(image, static_cast<int>(std::lround(sheet.drawnOut * scale)),
+              sheet.wrap == TextureWrap::Repeat);
     if (sheet.cut.empty()) WritePicture(item, sheet, path, std::move(image), info);
     for (const auto& [part, area] : sheet.cut) {
       if (area[0] < 0 || area[1] < 0 || area[2] <= 0 || area[3] <= 0 || area[0] + area[2] > info.Width ||

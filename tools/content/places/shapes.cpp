@@ -6,7 +6,8 @@
 //     { "profile": [[0, 0], [0, 1]], "from": 0, "to": 900 },             // [x, y] drawn out along z, seen
 //                                                                        // from its left; "closed": a ring
 //     { "hull": [[0, 0, 1, 1], [6, 0.2, 0.1, 0.2]], "segments": 10 },    // [z, y, width, height] of ovals
-//     { "quad": [3, 1], "uv": [0, 0.5, 1, 0.5] },                        // seen from -z; "uv": which part
+//     { "quad": [3, 1], "uv": [0, 0.5, 1, 0.5] },                        // seen from -z; "uv": which part;
+//                                                                        // "fade": metres at each end, alpha 0 to 1
 //     { "shape": "Race/Post", "count": 30, "step": [0, 0, 30], "both": true } ] }   // another file, also
 //                                                                                   // mirrored in x
 //
@@ -45,6 +46,7 @@ struct Part {
   int pieces = 1;  // along a profile
   bool closed = false;
   Vector2 quad{0};
+  float fade = 0;
   std::string shape;
   Vector3 sun{0};
   Vector2 within{-1e6f, 1e6f};
@@ -56,10 +58,10 @@ struct Part {
   Vector4 uv{0};
   Colour colour{-1, 0, 0, 0};
   int material = 0;
-  RECORD(box, lathe, profile, hull, segments, from, to, pieces, closed, quad, shape, sun, within, at, turn,
-         size, step, count, orbit, both, vary, uv, colour, material)
+  RECORD(box, lathe, profile, hull, segments, from, to, pieces, closed, quad, fade, shape, sun, within, at,
+         turn, size, step, count, orbit, both, vary, uv, colour, material)
 };
-LIMITS(Part, {"segments", 2, 256}, {"pieces", 1, 500}, {"count", 1, 1000},
+LIMITS(Part, {"segments", 2, 256}, {"pieces", 1, 500}, {"count", 1, 1000}, {"fade", 0, 1000},
        {"box lathe profile hull quad from to at step within", -1e6, 1e6}, {"size", -1000, 1000},
        {"colour", -1, 100})
 
@@ -187,6 +189,22 @@ class Faces {
     }
   }
 
+  // A quad, in three where its ends fade.
+  void AddStrip(const Part& part) {
+    const Vector2 half = part.quad * 0.5f;
+    const std::array uv = Picture(part.uv, part.quad);
+    std::vector<float> cuts{-half.x, half.x};
+    if (part.fade > 0) cuts = {-half.x, part.fade - half.x, half.x - part.fade, half.x};
+    for (size_t i = 0; i + 1 < cuts.size(); ++i) {
+      const float from = cuts[i], to = cuts[i + 1];
+      const auto at = [&](float x, size_t low) {
+        return Lerp(uv[low], uv[3 - low], (x + half.x) / part.quad.x);
+      };
+      AddQuad({Vector3(from, -half.y, 0), {from, half.y, 0}, {to, half.y, 0}, {to, -half.y, 0}},
+              {at(from, 0), at(from, 1), at(to, 1), at(to, 0)});
+    }
+  }
+
   static std::array<Vector2, 4> Picture(Vector4 uv, Vector2 extent) {
     if (uv.z == 0) uv = {0, 0, extent.x, extent.y};
     return {Vector2(uv.x, uv.y), Vector2(uv.x, uv.y + uv.w), Vector2(uv.x + uv.z, uv.y + uv.w),
@@ -258,14 +276,12 @@ class ShapeKind : public Kind {
     if (!part.lathe.empty()) faces.AddLathe(part);
     if (!part.profile.empty()) faces.AddProfile(part);
     if (!part.hull.empty()) faces.Mesh.Add(MakeHull(part));
-    if (part.quad != Vector2(0)) {
-      const Vector2 half = part.quad * 0.5f;
-      faces.AddQuad(
-          {Vector3(-half.x, -half.y, 0), {-half.x, half.y, 0}, {half.x, half.y, 0}, {half.x, -half.y, 0}},
-          Faces::Picture(part.uv, part.quad));
-    }
+    if (part.quad != Vector2(0)) faces.AddStrip(part);
     faces.Mesh.Colours.assign(faces.Mesh.Positions.size(),
                               part.colour.R < 0 ? Colour(1, 1, 1, 0) : part.colour);
+    if (part.fade > 0)
+      for (size_t i = 0; i < faces.Mesh.Colours.size(); ++i)
+        faces.Mesh.Colours[i].A = std::abs(faces.Mesh.Positions[i].x) < part.quad.x * 0.5f ? 1 : 0;
     return std::move(faces.Mesh);
   }
 };

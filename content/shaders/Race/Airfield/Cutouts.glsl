@@ -2,6 +2,10 @@
 // alpha is how much the sun shines through it.
 @queue Transparent-20
 @texture _MainTex white
+@feature PASSING
+@texture _Passing white   // the same, drawn out sideways
+
+@include Common/Strip
 @include Common/Sunlight
 passed vec2 Uv;
 passed vec3 Light;
@@ -22,5 +26,8 @@ void main() {
 @fragment
 void main() {
   vec4 picture = texture(_MainTex, Uv);
+#if PASSING
+  picture = Passing(picture, texture(_Passing, Uv));
+#endif
   Output = vec4(mix(picture.rgb * Light, Fog.rgb, Fog.a), picture.a);
 }
