@@ -71,9 +71,9 @@ TEST(StoredProfile, ComesBackWhole) {
   EXPECT_EQ(back->CarsOwned.at(1)->NumberPlate.TextColor, (Colour{0.25f, 0.5f, 0.75f, 0.125f}));
 }
 
-// Files out there have these keys.
+// Files out there have these keys. A new field's key comes here, too; none goes.
 TEST(StoredProfile, KeepsItsKeys) {
-  const std::vector<std::string> keys = Split(
+  std::vector<std::string> keys = Split(
       "name new2 date prvr boqt boht tdtr tplt tgrt tosm casp caea goea gosp dbdt dbla dbir bnou ful1 "
       "ful2 ful3 ful4 ful5 bcs1 bcs2 bcs3 bcs4 bcs5 mumu somu sort dnot nint ian5 raen tutr mfer rawo "
       "mpro mfli ig01 ig02 ig03 ig04 ig05 ig06 ic01 ic02 ic03 ic04 ic05 ic06 is01 ntwe nfbp ect1 ect2 "
@@ -95,7 +95,13 @@ TEST(StoredProfile, KeepsItsKeys) {
   JsonDict dict;
   dict.Read(PlayerProfileMapper::ToJson({}));
   for (const auto& entry : dict.Keys()) written.push_back(entry.Key);
-  EXPECT_THAT(written, testing::UnorderedElementsAreArray(keys));
+  std::ranges::sort(keys);
+  std::ranges::sort(written);
+  std::vector<std::string> lost, added;
+  std::ranges::set_difference(keys, written, std::back_inserter(lost));
+  std::ranges::set_difference(written, keys, std::back_inserter(added));
+  EXPECT_THAT(lost, ElementsAre()) << "stored files have these, and nobody would read them";
+  EXPECT_THAT(added, ElementsAre()) << "new: add them to the list above";
 }
 
 TEST(StoredProfile, ReadsEachKindOfValue) {

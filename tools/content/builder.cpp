@@ -197,11 +197,13 @@ void Builder::KeepBefore(const Work& work, Item& item) {
     if (FileExists(OutPath(path)) && mWriters.emplace(path, item.Path()).second)
       item.mMade.Outputs.push_back(path);
   std::vector<NamedThing>& defined = item.mMade.Defined;
-  for (const NamedThing& thing : before->second.Defined)
+  for (NamedThing thing : before->second.Defined) {
+    thing.IsOnly = false;  // by now another file may have the name
     if (std::ranges::none_of(defined, [&](const NamedThing& known) {
           return known.What == thing.What && known.Name == thing.Name;
         }))
-      defined.push_back(thing);
+      defined.push_back(std::move(thing));
+  }
 }
 
 void Builder::Finish(Work& work) {
@@ -378,7 +380,7 @@ void Builder::ResolveNames() {
       whats.insert(thing.What);
       const auto [known, isNew] = defined.try_emplace({thing.What, thing.Name}, item, &thing);
       const auto& [first, same] = known->second;
-      if (!isNew && thing.IsOnly)
+      if (!isNew && thing.IsOnly && same->IsOnly)
         report(item, thing, "the ",
                " exists already: " + first->Path() + (same->Line ? ":" + std::to_string(same->Line) : ""));
     }

@@ -3,8 +3,10 @@
 
 #include "content/engine_files.h"
 #include "engine/draw/clips/animation.h"
+#include "engine/kit/text_sprite.h"
 #include "engine/object/component.h"
 #include "engine/object/template.h"
+#include "texts/auto_translate_glint_sprite_text.h"
 
 namespace {
 
@@ -77,9 +79,20 @@ void CheckMethods(Item& item, const std::string& text, const Component& componen
   }
 }
 
+// A text sprite shows what it is given. One that names a text needs a component beside it that translates.
+void CheckText(Item& item, const std::string& text, const TextSprite& sprite) {
+  const size_t place = text.find('"' + sprite.Text + '"');
+  if (!sprite.Text.starts_with("TEXT_") || place == text.npos) return;  // the file that it starts from has it
+  item.Need("text", sprite.Text, LineAt(text, place));
+  if (!sprite.Get<AutoTranslateGlintSpriteText>())
+    item.Mistake(LineAt(text, place), sprite.Owner()->Path() + " shows " + sprite.Text +
+                                          " as it stands here: it lacks an AutoTranslateGlintSpriteText");
+}
+
 void CheckObject(Item& item, const std::string& text, const SceneObject& object) {
   for (const Component* component : object.Components()) {
     CheckMethods(item, text, *component);
+    if (const auto* sprite = dynamic_cast<const TextSprite*>(component)) CheckText(item, text, *sprite);
     if (const auto* animation = dynamic_cast<const Animation*>(component))
       for (const auto& [clip, fault] : animation->FindFaults()) {
         const std::string file = "clips/" + clip + ".json", name = fault.substr(fault.rfind(' ') + 1);

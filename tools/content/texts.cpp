@@ -7,6 +7,7 @@
 #include "content/cars/car_names.h"
 #include "content/engine_files.h"
 #include "content/kind.h"
+#include "engine/base/lists.h"
 #include "engine/base/text.h"
 #include "engine/kit/font.h"
 
@@ -42,9 +43,14 @@ class TextKind : public Kind {
   Strings Sources() const override { return {"texts/*.json", CarNames::kCars, CarNames::kRules}; }
 
   void Make(Item& item) override {
+    // Who names a car that has mistakes has none of his own.
+    for (const std::string& id : CarNames::IdsIn(item.Path())) item.Define("text", id);
     const JsonValue json = item.Json();
     if (CarNames::AreIn(item.Path())) return item.Keep(CarNames::Read(item.Path(), json).ToString());
     const std::string language = Split(item.Path(), "/").at(1);
+    if (!IsAmong(language, kLanguages))
+      throw Mistake{item.Path(), 0,
+                    "texts stand in the folder of their language: texts/en, de, fr, es or it"};
     const std::string file = item.Path().substr(item.Path().rfind('/') + 1);
     for (const auto& [id, text] : Texts(json).Keys()) {
       const auto placeholders = Placeholders(text.ToString());
@@ -94,7 +100,7 @@ class TextKind : public Kind {
       for (const auto& [id, text] : Texts(json).Keys()) table.Set(id, text);
     }
     for (const auto& [id, text] : names.Keys()) {
-      all.Define("text", id);
+      if (!id.starts_with("TEXT_CAR_")) all.Define("text", id);  // the cars' own are known
       for (auto& [language, texts] : tables) texts.Set(id, text);
     }
     for (const auto& [language, texts] : tables) {

@@ -145,6 +145,9 @@ void App::Run(const std::string& firstScene) {
   }
   Window::DisplayLost.Add(nullptr, [this] { Close(); });
   while (!IsOver()) RunFrame();
+  if (mScript && !mScript->IsDone())
+    LogWarning("{0}, line {1}: the game ended before this was done", mOptions.InputFile,
+               mScript->LineNumber());
   Close();
   if (!gIsHeadless && Screen::IsFullScreen() != (Settings::GetInt(kFullScreen) != 0)) {
     Settings::Set(kFullScreen, Screen::IsFullScreen() ? 1 : 0);

@@ -34,6 +34,7 @@ class InputScript {
   // Throws, with the number of the line, when what it names isn't there.
   void Step(double seconds);
   bool IsDone() const { return mNext == mLines.size(); }
+  int LineNumber() const { return mLines[mNext].Number; }  // of what isn't done yet
 
  private:
   struct Time {

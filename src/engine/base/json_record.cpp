@@ -179,7 +179,9 @@ void JsonRecordReader::ReadEnum(const JsonValue& value, const EnumInfo& info, in
     if (const std::optional<int> found = info.Find(*name)) {
       number = *found;
     } else {
-      Report(value, Format("{0} has no value \"{1}\"", info.Name(), *name));
+      std::vector<std::string> names;
+      for (const auto& [known, at] : info.Values()) names.push_back(known);
+      Report(value, Format("{0} has no value \"{1}\", only {2}", info.Name(), *name, Join(names, ", ")));
     }
   } else if (const int* given = value.As<int>()) {
     if (info.NameOf(*given)) {

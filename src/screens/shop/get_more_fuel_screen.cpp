@@ -52,7 +52,6 @@ bool GetMoreFuelScreen::IsInTutorialMode() {
 }
 
 void GetMoreFuelScreen::OnActivate(bool) {
-  for (TextSprite* text : {Title, Body}) text->Text = LocalisationManager::Translate(text->Text);
   FuelManager::Instance().OnFuelTimerUpdated.Add(this, &GetMoreFuelScreen::UpdateWaitButton);
   mInTutorial = IsInTutorialMode();
   ShowMechanic();

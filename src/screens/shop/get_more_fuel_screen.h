@@ -54,7 +54,7 @@ class GetMoreFuelScreen : public VexaScreen {
   void OfferFreeRefill();
   void OnTutorialClickButton();
 
-  Ref<TextSprite> Title, Body, MechanicName;
+  Ref<TextSprite> MechanicName;
   Ref<DummyTextButton> FillTankButton, WaitButton;
   Ref<Sprite> Mechanic, NewBadge;
   std::vector<ConditionalButton> ConditionalButtonList;
@@ -65,8 +65,8 @@ class GetMoreFuelScreen : public VexaScreen {
   bool mInTutorial = false, mTutorialWaitsForPopUp = false;
   int mDiscount = 0;  // per cent
 
-  FIELDS(VexaScreen, Title, Body, MechanicName, FillTankButton, WaitButton, Mechanic, NewBadge,
-         ConditionalButtonList, ListItemOffset, ScreenTopLevel, Window)
+  FIELDS(VexaScreen, MechanicName, FillTankButton, WaitButton, Mechanic, NewBadge, ConditionalButtonList,
+         ListItemOffset, ScreenTopLevel, Window)
   METHODS(VexaScreen, OnFillTankButton, OnFreeFuelButtonPressed, OnWaitButton, OnUnlimitedFuelButton,
           OnUpgradeButton, OnTutorialClickButton)
 };

@@ -90,15 +90,15 @@ TEST(JsonRecord, ReportsWhatItCannotUseAndKeepsTheRest) {
   CarRecord car;
   EXPECT_THAT(
       Read(text, car),
-      ElementsAre("2 Price: this is a text, not a number", "2 Key: this is a whole number, not a text",
-                  "2 Colour: there is no such field", "2 Axle: Drive has no value \"Middle\"",
-                  "3 Tyres[1].Width: this number is too large",
-                  "3 Tyres[2]: this is a whole number, not an object", "4 Gears: there is room for 3 only",
-                  "4 Place: this needs 3 numbers", "4 Spares.left.Grip: this is true or false, not a number",
-                  "5 Electric: this is a whole number, not true or false",
-                  "5 Torque: keys must be in order of time",
-                  "5 Released: this is no date; write it as MM/dd/yyyy HH:mm:ss",
-                  "5 Sold: this is a number, not a whole number"));
+      ElementsAre(
+          "2 Price: this is a text, not a number", "2 Key: this is a whole number, not a text",
+          "2 Colour: there is no such field", "2 Axle: Drive has no value \"Middle\", only Front, Rear",
+          "3 Tyres[1].Width: this number is too large", "3 Tyres[2]: this is a whole number, not an object",
+          "4 Gears: there is room for 3 only", "4 Place: this needs 3 numbers",
+          "4 Spares.left.Grip: this is true or false, not a number",
+          "5 Electric: this is a whole number, not true or false", "5 Torque: keys must be in order of time",
+          "5 Released: this is no date; write it as MM/dd/yyyy HH:mm:ss",
+          "5 Sold: this is a number, not a whole number"));
   EXPECT_EQ(car.Price, 100);
   EXPECT_EQ(car.Key, "default");
   EXPECT_EQ(car.Place, Vector3(1, 2, 3));

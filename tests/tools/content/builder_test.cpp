@@ -26,6 +26,7 @@ class GreetingKind : public Kind {
     const JsonValue json = item.Json();
     const JsonDict& greeting = **json.As<JsonDictPtr>();
     item.Define("person", item.Name());
+    if (greeting.ContainsKey("alias")) item.Define("person", greeting.GetString("alias"));
     while (greeting.ContainsKey("for ever")) std::this_thread::sleep_for(std::chrono::milliseconds(10));
     if (const JsonValue* to = greeting.Find("to")) item.Need("person", *to->As<std::string>(), to->Line());
     const std::string text =
@@ -214,6 +215,16 @@ TEST_F(BuilderTest, WhatWasMadeBeforeAFileBrokeStaysUntilItIsMended) {
   Source("greetings/Ann.json", R"({ "to": "Bob", "style": "Loud" })");
   EXPECT_THAT(Build(), IsEmpty());
   EXPECT_EQ(Built("greetings.txt"), "HO from Ann\nhello from Bob\nHO from Cleo\n");
+}
+
+TEST_F(BuilderTest, WhoGivesANameUpLeavesItToOthersWhateverElseIsWrong) {
+  Source("greetings/Ann.json", R"({ "alias": "Duke", "style": "Loud" })");
+  Build();
+  Source("greetings/Bob.json", R"({ "alias": "Duke", "style": "Soft" })");
+  EXPECT_THAT(Build(),
+              ElementsAre("greetings/Bob.json:0: the person \"Duke\" exists already: greetings/Ann.json"));
+  Source("greetings/Ann.json", R"({ "alias": "Duchess", "style": "Grand" })");
+  EXPECT_THAT(Build(), ElementsAre("greetings/Ann.json:0: there is no file styles/Grand.txt"));
 }
 
 TEST_F(BuilderTest, AFileThatWouldTakeForEverEndsItWithItsLine) {

@@ -30,12 +30,16 @@ TEST(Texts, EveryLanguageHasWhatEnglishHas) {
     write(std::string(language) + "/home.json", "{ \"TEXT_C\": \"c\" }");
   }
   write("it/race.json", "{\n\"TEXT_A\": \"{0}\",\n\"TEXT_D\": \"d\" }");
-  EXPECT_THAT(Build(folder),
-              ElementsAre("texts/en/home.json:0 has no translation texts/it/home.json",
-                          "texts/it/race.json:0 lacks TEXT_B of texts/en/race.json",
-                          "texts/it/race.json:2 TEXT_A has other placeholders than in texts/en/race.json",
-                          "texts/it/race.json:3 TEXT_D is not in texts/en/race.json"));
+  write("home.json", "{ \"TEXT_C\": \"c\" }");
+  EXPECT_THAT(
+      Build(folder),
+      ElementsAre("texts/en/home.json:0 has no translation texts/it/home.json",
+                  "texts/home.json:0 texts stand in the folder of their language: texts/en, de, fr, es or it",
+                  "texts/it/race.json:0 lacks TEXT_B of texts/en/race.json",
+                  "texts/it/race.json:2 TEXT_A has other placeholders than in texts/en/race.json",
+                  "texts/it/race.json:3 TEXT_D is not in texts/en/race.json"));
 
+  std::filesystem::remove(folder + "/content/texts/home.json");
   write("it/race.json", "{ \"TEXT_A\": \"{1} < {0}\", \"TEXT_B\": \"é\" }");
   write("it/home.json", "{ \"TEXT_C\": \"c\" }");
   EXPECT_THAT(Build(folder), ElementsAre());

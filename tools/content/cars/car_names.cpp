@@ -14,10 +14,24 @@ std::string SplitWords(const std::string& name) {
   return words;
 }
 
+constexpr const char* kForms[] = {"Long", "Medium", "Short"};
+
+std::string IdOf(const std::string& path, const char* form) {
+  const std::string key = path.substr(path.rfind('/') + 1, path.rfind('.') - path.rfind('/') - 1);
+  return "TEXT_CAR_" + key + "_" + ToUpper(form);
+}
+
 }  // namespace
 
 bool CarNames::AreIn(const std::string& path) {
   return path == kRules || path.starts_with("cars/");
+}
+
+std::vector<std::string> CarNames::IdsIn(const std::string& path) {
+  std::vector<std::string> ids;
+  if (path.starts_with("cars/"))
+    for (const char* form : kForms) ids.push_back(IdOf(path, form));
+  return ids;
 }
 
 JsonDict CarNames::Read(const std::string& path, const JsonValue& json) {
@@ -32,10 +46,8 @@ JsonDict CarNames::Read(const std::string& path, const JsonValue& json) {
     }
     return names;
   }
-  const std::string key = path.substr(path.rfind('/') + 1, path.rfind('.') - path.rfind('/') - 1);
   if (const JsonDictPtr forms = (*fields)->FindDict("Name"))
-    for (const char* form : {"Long", "Medium", "Short"})
-      names.Set("TEXT_CAR_" + key + "_" + ToUpper(form), forms->GetString(form));
+    for (const char* form : kForms) names.Set(IdOf(path, form), forms->GetString(form));
   for (const JsonDictPtr& livery : (*fields)->FindObjects("Liveries")) {
     names.Set("TEXT_LIVERYNAME_" + ToUpper(livery->GetString("Name")), SplitWords(livery->GetString("Name")));
   }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/base/json.h"
 
@@ -10,6 +11,7 @@ struct CarNames {
   static constexpr const char* kCars = "cars/*.json";
   static constexpr const char* kRules = "car_rules.json";
 
-  static bool AreIn(const std::string& path);                            // rather than texts to translate
+  static bool AreIn(const std::string& path);                      // rather than texts to translate
+  static std::vector<std::string> IdsIn(const std::string& path);  // of the texts that name the car itself
   static JsonDict Read(const std::string& path, const JsonValue& json);  // by text id
 };

@@ -158,7 +158,9 @@ std::string Advice(const CarFile& written, const CarRules& rules, bool isNitrous
     CompleteCar(car, rules.CarPPData);
     if (!Try(car, rules)) return "all is well with " + Join(advice, " and ");
   }
-  return isNitrous ? "less of it may do" : "move the ratios next to it, add a gear, or change the grip";
+  return isNitrous
+             ? "less of it may do"
+             : "no grip or FinalGearRatio near these mends it, so begin with the GearRatios of a car like it";
 }
 
 }  // namespace
