@@ -112,7 +112,8 @@ TEST_P(LastEightyMetres, BothCarsComeAndGrowAndItIsSeenWhoIsFirst) {
   ASSERT_TRUE(race.DriveLeadingBy(lead, [&] {
     if (SequenceManager::Instance()->ActiveSequence()->CurrentShot == 0) return false;
     const float toGo = ToGo(0), opponentToGo = ToGo(lead);
-    if (Time::Scale() < 0.1f) EXPECT_NEAR(NoseToLine(), toGo, 0.15f);
+    // He is seen between his last two steps, which lie further apart in a faster car.
+    if (Time::Scale() < 0.1f) EXPECT_NEAR(NoseToLine(), toGo, 0.25f);
     const SeenCar player(Player()), opponent(Opponent());
     if (toGo > 0) {
       EXPECT_EQ(Sound::CountPlaying(AudioEvent::CarEffects_EndRaceEngineZoom), 2) << "both are heard to come";
