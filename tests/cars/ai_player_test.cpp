@@ -18,21 +18,24 @@ struct Driver {
 };
 
 TEST(AIPlayer, HoldsItsLaunchRPMOnceTheCountdownIsUnderWay) {
-  Driver driver;
-  driver.Player.SetupData.TargetLaunchRPM = 4500;
-  driver.Player.SetupData.LaunchRPMVariation = 200;
-  int blips = 0;
-  for (int i = 0; i < 500; i++) {
-    const bool before = driver.Player.DriverInputs().Throttle > 0;
-    driver.Step();
-    blips += !before && driver.Player.DriverInputs().Throttle > 0;
-  }
-  EXPECT_GT(blips, 4);
-  driver.Player.RaceCountdownStarted();
-  driver.Step(80 + 50);
-  for (int i = 0; i < 100; i++) {
-    driver.Step();
-    EXPECT_NEAR(driver.Car.Physics.Engine.CurrentRPM, 4500, 200 + 120);
+  for (const float target : {4500.0f, 2800.0f}) {
+    Driver driver;
+    driver.Player.SetupData.TargetLaunchRPM = target;
+    driver.Player.SetupData.LaunchRPMVariation = 200;
+    int blips = 0;
+    for (int i = 0; i < 500 || driver.Car.Physics.Engine.CurrentRPM < 5000;
+         i++) {  // he waits, and is loud at last
+      const bool before = driver.Player.DriverInputs().Throttle > 0;
+      driver.Step();
+      blips += !before && driver.Player.DriverInputs().Throttle > 0;
+    }
+    EXPECT_GT(blips, 4);
+    driver.Player.RaceCountdownStarted();
+    driver.Step(80 + 50);
+    for (int i = 0; i < 100; i++) {
+      driver.Step();
+      EXPECT_NEAR(driver.Car.Physics.Engine.CurrentRPM, target, 200 + 120);
+    }
   }
 }
 

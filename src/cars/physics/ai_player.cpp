@@ -75,7 +75,11 @@ float AIPlayer::UpdateRevHovering() {
     if (mGridPreSeekTime > 0) mGridPreSeekTime -= CarPhysics::StepTime;
     if (!(mGridPreSeekTime > 0)) mSeekRevRange = true;
   }
-  return mSeekRevRange ? HoldLaunchRPM() : Blip();
+  if (mSeekRevRange) return HoldLaunchRPM();
+  // An engine that screams as the countdown begins takes all of it to come down again.
+  const bool isAboveLaunch = mCountdownStarted && mCar.Engine.CurrentRPM > SetupData.TargetLaunchRPM;
+  const float blip = Blip();
+  return isAboveLaunch ? 0 : blip;
 }
 
 float AIPlayer::HoldLaunchRPM() {
