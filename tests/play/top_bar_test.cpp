@@ -11,6 +11,7 @@
 #include "screens/results/level_up_screen.h"
 #include "social/screenshot_capture.h"
 #include "support/played_game.h"
+#include "support/played_garage.h"
 #include "support/purse.h"
 #include "texts/number_format.h"
 #include "ui/controls/dummy_text_button.h"
@@ -222,6 +223,21 @@ TEST_F(TopBar, TheStripOfADownloadIsNotInAPictureOfTheScreen) {
   ScreenshotCapture::CaptureAndTweetIfPossible("", {});
   game.Step();
   EXPECT_FALSE(strip->IsActive());
+}
+
+TEST(NewLevel, ComesAgainWhenTheGameWasClosedBeforeItWasCollected) {
+  Computer computer;
+  PlayedGarage::StorePlayer(computer);
+  computer.Run([](PlayedGame& game) {
+    ASSERT_TRUE(PlayedGarage(game).Enter());
+    XPDatabase& xp = XPDatabase::Instance();
+    xp.AddPlayerXP(xp.XPTotalAtEndOfLevel(xp.GetPlayerLevel()) - xp.GetPlayerXP());
+    EXPECT_TRUE(game.Reach(ScreenID::LevelUp));
+  });
+  PlayedGame game(computer);
+  ASSERT_TRUE(game.ReachHome());
+  game.Press("Return");
+  EXPECT_TRUE(game.Reach(ScreenID::LevelUp));
 }
 
 }  // namespace

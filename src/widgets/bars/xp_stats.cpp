@@ -97,12 +97,14 @@ void XPStats::UpdateGlow() {
 }
 
 void XPStats::UpdateDisplay() {
-  if (mShownXP == mDrawnXP) {
+  // He may have closed the game on a new level before he collected it: then nothing has changed, and it is due.
+  const int reached = XPDatabase::Instance().CurrentLevelForXP(mShownXP);
+  if (mShownXP == mDrawnXP && reached <= mLevel) {
     if (mGlow == GlowState::RISE) mGlow = GlowState::FALL;
     return;
   }
   if (mGlow != GlowState::PULSE) mGlow = GlowState::RISE;
-  if (const int reached = XPDatabase::Instance().CurrentLevelForXP(mShownXP); reached > mLevel) {
+  if (reached > mLevel) {
     SetLevelText(mLevel = reached);
     mGlow = GlowState::PULSE;
   }
