@@ -54,8 +54,9 @@ class NotifyLibrary {
     List* const all = ask();
     const List* each = all;
     while (each && each->Text != ability) each = each->Next;
+    const bool hasIt = each != nullptr;
     freeList(all, freeText);
-    return each != nullptr;
+    return hasIt;
   }
 
   static std::string AsMarkup(const std::string& text) {

@@ -38,8 +38,8 @@ class Window {
   bool HasLostPicture() const { return mHasLostPicture; }  // something else was in front of it
 
   void SetSize(int width, int height);  // from the next frame on
-  void
-  FitDesktop();  // it appears within the desktop's free part, also when it comes back from the full screen
+  // It appears within the desktop's free part, also when it comes back from the full screen.
+  void FitDesktop();
   bool IsFullScreen() const { return mFullScreen; }
   void SetFullScreen(bool fullScreen);
   void SetFrameRate(int framesPerSecond) { mFrameRate = framesPerSecond; }
