@@ -5,6 +5,7 @@
 #include "data/currency_database.h"
 #include "economy/arrival_manager.h"
 #include "economy/currency_utils.h"
+#include "engine/app/screen.h"
 #include "engine/draw/camera.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
@@ -20,6 +21,8 @@
 #include "support/played_dealer.h"
 #include "support/played_garage.h"
 #include "support/purse.h"
+#include "ui/controls/dummy_text_button.h"
+#include "ui/controls/runtime_button.h"
 #include "ui/lists/horizontal_list.h"
 #include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/screens/garage_screens.h"
@@ -34,6 +37,11 @@ constexpr const char* kCar = "FordThunderbird";
 void MakeRich(PlayerProfile& player) {
   player.AddCash(200000);
   player.AddGold(2000);
+}
+
+// In a row, what he has chosen stands in the middle of the screen.
+std::string BesideTheMiddle(int pixels, int height) {
+  return Format("{0},{1}", static_cast<int>(Screen::Width()) / 2 + pixels, height);
 }
 
 // A player with one car and money for more, in his workshop.
@@ -65,7 +73,7 @@ class Dealer : public testing::Test {
 
 TEST_F(Dealer, HasTheNextCarOnShowWithinHalfASecond) {
   ASSERT_TRUE(dealer.Enter(kCar));
-  for (const char* choice : {"key LeftArrow", "tap 424,60"}) {
+  for (const std::string& choice : {std::string("key LeftArrow"), "tap " + BesideTheMiddle(-216, 60)}) {
     game.Wait(1);
     const CarInfo* before = Room().CurrentCarInfo();
     const uint64_t start = Time::FrameCount();
@@ -115,7 +123,7 @@ TEST_F(Dealer, ShowsACarFromBothSidesAndWithoutMenus) {
   game.Picture("Showroom");
 
   ASSERT_TRUE(dealer.ShowSide(true));
-  game.Tap("728,200");  // the second paint
+  game.Tap(BesideTheMiddle(88, 200));  // the second paint
   game.Wait(0.5f);
   EXPECT_EQ(Room().CurrentCarVisuals()->CurrentColorIndex(), 1);
   game.Tap("150,400");
@@ -134,6 +142,24 @@ TEST_F(Dealer, ShowsACarFromBothSidesAndWithoutMenus) {
   ASSERT_TRUE(dealer.AwaitCar());
   EXPECT_EQ(ShowroomScreen::Active()->ColourList()->SelectedIndex(), 1);
   EXPECT_EQ(Room().CurrentCarInfo()->Key, kCar);
+}
+
+// Until the camera is there, no price is. Whoever clicks too early, where it will be, doesn't mean the car behind.
+TEST_F(Dealer, TakesAClickForThePriceThatIsThereAndNoneInFlight) {
+  ASSERT_TRUE(dealer.Enter(kCar));
+  const Vector2 price = *PlaceOf(*Box().BlackButtonTop->Runtime()->UIButton());
+  bool loved = Room().ShowingLovedCar();
+  for (const float delay : {0.1f, 0.5f, 0.9f, 1.1f, 1.25f, 1.5f}) {
+    loved = !loved;
+    game.Play(loved ? "tap DummyLovedButton" : "tap DummyUnlovedButton");
+    game.Wait(delay);
+    const bool isThere = Box().IsActive();
+    game.Play(Format("press {0},{1}\n+0.1s release", RoundToInt(price.x), RoundToInt(price.y)));
+    EXPECT_EQ(game.ReachPopUp(20), isThere) << delay;
+    if (isThere) game.Cancel();
+    game.Wait(2);
+    ASSERT_EQ(game.CurrentScreen(), ScreenID::Showroom) << delay;
+  }
 }
 
 TEST_F(Dealer, DeliversForCashAfterAWait) {
@@ -283,7 +309,7 @@ TEST(FirstCar, IsTheOneThatWasPaidForAlsoAfterARestart) {
     game.Press("Return");
     EXPECT_FALSE(game.ReachPopUp()) << "he may only have hurried the agent along";
     ASSERT_TRUE(dealer.Choose(kChosen));
-    game.Tap("728,200");  // the second paint
+    game.Tap(BesideTheMiddle(88, 200));  // the second paint
     game.Wait(0.5f);
     ASSERT_TRUE(dealer.Buy(CostType::CASH));
     EXPECT_FALSE(Player().HasBoughtFirstCar);

@@ -52,6 +52,7 @@ void ShowroomCameraManager::OnDisable() {
 
 void ShowroomCameraManager::OnFrame() {
   ShowroomCamera->View = RoomView::AboveTiles(true);
+  mIsTouchedInFlight = !IsFrontCamEnabled() || (mIsTouchedInFlight && !Input::Touches().empty());
   if (IsTransitioningToFront() || IsTransitioningToBack()) Fly();
   CheckForZoom();
 }
@@ -178,7 +179,8 @@ void ShowroomCameraManager::OnWheel(float notches) {
 }
 
 void ShowroomCameraManager::OnTap(GenericTouch touch) {
-  const bool isOnCar = RoomView::AboveTiles(false).Contains(RoomView::PartOfScreen(touch.StartPosition));
+  const bool isOnCar = !mIsTouchedInFlight &&
+                       RoomView::AboveTiles(false).Contains(RoomView::PartOfScreen(touch.StartPosition));
   if (touch.IsFromKeys ? IsZoomedIn : isOnCar && GarageTouches::IsTap(touch)) mTouches.Note(InputType::Tap);
 }
 

@@ -72,6 +72,8 @@ class ShowroomCameraManager : public Component {
   View mView = View::Back;
   Flight mFlight;
   bool mIsChangingSides = false;
+  // Prices come when the camera arrives. Whoever clicks before that, where they will be, doesn't mean the car.
+  bool mIsTouchedInFlight = false;
   GarageTouches mTouches{{.PinchPixels = 30, .PauseAfterPinch = 0.6f}};
 
   FIELDS(Component, ShowroomCamera, cameraFrontPose, cameraBackPose, cameraPivot, frontCam, easeToFront,
