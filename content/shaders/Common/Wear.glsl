@@ -25,7 +25,7 @@ float Rust(vec2 place, float edge) {
 #else
   float spots = texture(_DamageTex, place).r * 0.6 + texture(_DamageTex, place * 4.3).r * 0.4;
 #endif
-  return clamp((spots + edge * 0.5 - 0.58 - _DamageThreshold * 0.8) * 3.0, 0.0, 1.0);
+  return clamp((spots + edge * 0.5 - 0.68 - _DamageThreshold * 0.8) * 6.0, 0.0, 1.0);
 }
 
 // Old metal is dull. Its rust is light where it begins, and dark where it has been for long.

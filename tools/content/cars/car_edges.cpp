@@ -42,7 +42,7 @@ class EdgeFinder {
       const Piece& piece = mPieces[PieceOf(mSame[i])];
       away[i] = 1 - InverseLerp(piece.Edges.empty() ? piece.Lowest : 0, piece.Farthest, away[i]);
       // On a thin rod spots would only fray its outline.
-      if (!piece.Edges.empty()) away[i] *= Clamp(piece.Farthest / 0.05f, 0.45f, 1.0f);
+      if (!piece.Edges.empty()) away[i] *= std::min(piece.Farthest / 0.05f, 1.0f);
     }
     return away;
   }
