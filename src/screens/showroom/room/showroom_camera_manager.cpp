@@ -76,7 +76,7 @@ ShowroomCameraManager::Pose ShowroomCameraManager::FrontPose() const {
   // From close by it must still show the maker's badge, and on a narrow screen the car between the panels.
   constexpr float kUsualDistance = 8.2f, kUsualAspect = 16.0f / 9;
   pose.FieldOfView *=
-      std::max({1.0f, std::sqrt(kUsualDistance / pose.Distance), kUsualAspect / aspect * 0.95f});
+      std::max({1.0f, std::pow(kUsualDistance / pose.Distance, 0.8f), kUsualAspect / aspect * 0.95f});
   if (CamFlipMul < 0) pose.Angle = 180 - pose.Angle;
   return pose;
 }
