@@ -27,6 +27,7 @@ void Count(size_t triangles, bool ofQuads) {
   if (DrawState::OnDraw) DrawState::OnDraw(ofQuads);
   ++DrawState::Counts().Calls;
   DrawState::Counts().Triangles += static_cast<int>(triangles);
+  GraphicsCard::Took(triangles);
 }
 
 void Switch(GLenum what, bool on) {

@@ -15,11 +15,14 @@ struct Bound {
 };
 
 Bound gBound;
-bool gIsRunning = false;
+bool gIsRunning = false, gIsInSoftware = false;
 
 }  // namespace
 
 void GraphicsCard::Start() {
+  const std::string_view card = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  gIsInSoftware = std::ranges::any_of(std::array{"llvmpipe", "softpipe", "swrast", "lavapipe", "Software"},
+                                      [&](const char* name) { return card.find(name) != card.npos; });
   gIsRunning = true;
   gBound = {};
   HasStatesOfPass = false;
@@ -34,10 +37,17 @@ bool GraphicsCard::IsRunning() {
 }
 
 bool GraphicsCard::IsInSoftware() {
-  if (!IsRunning()) return false;
-  const std::string_view card = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-  return std::ranges::any_of(std::array{"llvmpipe", "softpipe", "swrast", "lavapipe", "Software"},
-                             [&](const char* name) { return card.find(name) != card.npos; });
+  return gIsRunning && gIsInSoftware;
+}
+
+void GraphicsCard::Took(size_t triangles) {
+  if (!gIsInSoftware) return;
+  constexpr size_t kWorthDrawing = 8000;
+  static size_t waiting = 0;
+  waiting += triangles;
+  if (waiting < kWorthDrawing) return;
+  waiting = 0;
+  glFlush();
 }
 
 unsigned GraphicsCard::StoredFormat(PixelFormat format) {

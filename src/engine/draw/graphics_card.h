@@ -1,6 +1,8 @@
 // The graphics card: whether there is one to draw with, and what is bound on it, so that nothing is bound twice.
 #pragma once
 
+#include <cstddef>
+
 enum class PixelFormat;
 
 // What it was given.
@@ -20,6 +22,8 @@ class GraphicsCard {
   static void BindTexture(int unit, unsigned target, unsigned handle);
   static void DeleteTexture(unsigned handle);
   static void Sharpen(unsigned target);  // textures seen at a flat angle, where that costs little
+  // Told of what it is to draw. In software it begins while the rest is being prepared, instead of at the frame's end.
+  static void Took(size_t triangles);
   static void UseProgram(unsigned handle);
   static void BindArray(unsigned handle);
 
