@@ -70,8 +70,14 @@ void CutBed(CarWork& work) {
   work.Add(work.Surface.Draw(floor, [](const Corner&) { return Vector3(0, -0.2f, 0); }), Swatch::Dark);
 }
 
-// The underside, so that nobody looks into the car from low down.
+// The underside, so that nobody looks into the car from low down. Of its image in a floor he sees what lies between
+// the wheels.
 void AddFloor(CarWork& work) {
+  if (work.Detail == CarDetail::Outline) {
+    const CarShape& shape = work.Shape;
+    const float x = shape.Width / 2 - 0.08f, y = shape.RideHeight, z = shape.Axle();
+    return work.Add(MakeQuad({x, y, z}, {x, y, -z}, {0, y, -z}, {0, y, z}, {0, -1, 0}), Swatch::Black);
+  }
   const std::vector<Vector3> edge = work.Skin.Body.Wall.Row(0);
   const auto inner = [&](Vector3 at) {
     const bool isAtWheel = std::abs(std::abs(at.z) - work.Shape.Axle()) < work.Shape.ArchRadius() + 0.2f;
@@ -105,7 +111,7 @@ void ShadeInterior(MeshData& interior, const CarShape& shape) {
 
 // Paint and glass are mirrors, which show the smallest change in a normal.
 void Simplify(CarModel& model, CarDetail detail) {
-  const float scale = detail == CarDetail::Fine ? 1 : 3;
+  const float scale = detail == CarDetail::Fine ? 1 : detail == CarDetail::Coarse ? 3 : 3.3f;
   model.Body = Simplified(model.Body, {0.0006f * scale, 0.008f * scale, true});
   model.Glass = Simplified(model.Glass, {0.001f * scale, 0.008f * scale});
   model.Details = Simplified(model.Details, {0.0008f * scale, 0.06f * scale});
@@ -138,7 +144,7 @@ CarModel MakeCar(CarSkin skin, CarDetail detail) {
   CutCabin(work);
   if (shape.Tail == CarTail::Bed) CutBed(work);
   work.AddPaint(work.Surface.Draw(work.Body));
-  if (work.IsFine()) AddFloor(work);
+  if (detail != CarDetail::Coarse) AddFloor(work);
   AddMountedParts(work);
   FurnishCabin(work);
   Simplify(model, detail);
