@@ -30,10 +30,9 @@ COMPONENT(ShowroomCutsceneScreen)
 Routine ShowroomCutsceneScreen::Controller() {
   co_await ShowBothSides();
   Log::AnEvent(Events::LovedUnlovedCarExplanation);
+  co_await FadeQuad::FadeToBlack();
   co_await GiveCash();
   Log::AnEvent(Events::HeresCashForYourFirstCar);
-  co_await FadeQuad::FadeToBlack();
-  ShowroomCameraManager::Instance()->ResetToBack();
   SceneManagerShowroom::Instance()->SetSide(
       !GameDataDatabase::Instance().GameData().StartUnlovedInDealerTutorial);
   CommonUI::Instance()->NavBar()->EnableAllButtonOperability();
@@ -56,6 +55,9 @@ Routine ShowroomCutsceneScreen::ShowBothSides() {
   room->FlyToSide(false);
   co_await Until(isAtFront);
   co_await Say(LocalisationManager::Translate("TEXT_LOVED_UNLOVED_1B"), Anchor3, 5);
+
+  camera->TransitionToBack();
+  co_await Until([camera] { return camera->IsBackCamEnabled(); });
 }
 
 // He is filled up, so that seeing this twice doesn't pay twice. It goes on when the popup is refused, too.
