@@ -113,7 +113,9 @@ Image MakePaintMask(const CarSkin& skin) {
     for (const float side : {1.0f, -1.0f}) {
       const float faded = sun + 0.6f * (Noise(at.Place * Vector3(side * 3.5f, 3.5f, 2.5f)) - 0.35f);
       const float patch = Noise(at.Place * Vector3(side * 2.4f, 2.4f, 2.4f) + 7.0f) - 0.5f;
-      const float primer = Ease(0.6f, 0.64f, Rust(s, at, side, 1, 0.5f + patch));
+      // On a roof, high and flat, a patch of primer would look like a stain: there it is painted over.
+      const bool isRoof = at.Patch >= CarSkin::kCabin;
+      const float primer = isRoof ? 0 : Ease(0.6f, 0.64f, Rust(s, at, side, 1, 0.5f + patch));
       const float weather = primer > 0 ? Lerp(kPrimerFrom, 1.0f, primer) : std::min(faded, kPrimerFrom);
       image.Set(x, side > 0 ? y : image.Height - 1 - y,
                 Colour(at.Patch >= CarSkin::kCabin ? 1 : 0, isLower ? 1 : RoofMark(s, at),
