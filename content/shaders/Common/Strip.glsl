@@ -6,7 +6,7 @@
 float DrawnOut(vec3 normal) { return smoothstep(0.1, 0.75, _RoadFlow.z * abs(normal.x)); }
 
 // The same for what faces the strip.
-float DrawnOut() { return smoothstep(0.1, 0.75, _RoadFlow.z); }
+float DrawnOut() { return DrawnOut(vec3(1.0, 0.0, 0.0)); }
 
 // A cut-out picture as whoever speeds past sees it: drawn out sideways, so that its gaps close.
 vec4 Passing(vec4 picture, vec4 drawnOut) {

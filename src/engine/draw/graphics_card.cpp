@@ -29,7 +29,7 @@ void GraphicsCard::Start() {
 }
 
 void GraphicsCard::Stop() {
-  gIsRunning = false;
+  gIsRunning = gIsInSoftware = false;
 }
 
 bool GraphicsCard::IsRunning() {
@@ -37,7 +37,7 @@ bool GraphicsCard::IsRunning() {
 }
 
 bool GraphicsCard::IsInSoftware() {
-  return gIsRunning && gIsInSoftware;
+  return gIsInSoftware;
 }
 
 void GraphicsCard::Took(size_t triangles) {

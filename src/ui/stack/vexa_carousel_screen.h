@@ -14,8 +14,8 @@ class StaticList;
 
 class VexaCarouselScreen : public VexaScreen {
  public:
-  void OnActivate(
-      bool alreadyOnStack) override;  // fills the rows; whoever overrides these two calls them, too
+  // The first fills the rows. Whoever overrides these two calls them, too.
+  void OnActivate(bool alreadyOnStack) override;
   void OnDeactivate() override;
   void RequestBackup() override;  // first back to the carousels, then off the screen
 
