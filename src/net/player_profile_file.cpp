@@ -137,6 +137,10 @@ std::optional<std::string> PlayerProfileFile::ReadFile(const std::string& userna
 std::string PlayerProfileFile::KeepDamaged(const std::string& username, Copy copy) {
   return OwnFile::KeepDamaged(copy == Copy::Newest ? PathOf(username) : PathOfFormer(username));
 }
+void PlayerProfileFile::RestoreFormer(const std::string& username) {
+  if (const std::optional<std::string> former = OwnFile::LastKnown(PathOfFormer(username)))
+    LogFailure(OwnFile::Write(PathOf(username), *former));
+}
 bool PlayerProfileFile::ProfileFileExists(const std::string& username) {
   FinishWriting();
   return FileExists(PathOf(username)) || FileExists(PathOfFormer(username));

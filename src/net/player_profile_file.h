@@ -22,6 +22,8 @@ class PlayerProfileFile {
   static std::optional<std::string> ReadFile(const std::string& username, Copy copy = Copy::Newest);
   // For one that is of no use: nothing is written over it. Returns where it lies now; "" when there is none.
   static std::string KeepDamaged(const std::string& username, Copy copy);
+  // In the place of a damaged one that was put aside. Only there: where his disk is missing, nothing may be written.
+  static void RestoreFormer(const std::string& username);
   static bool ProfileFileExists(const std::string& username);
   // The link that leads to his career when that isn't there, although the copy of the one before it shows that there was
   // one: its disk is somewhere else. Otherwise "". Then nothing may be written there, or it would be hidden later.

@@ -24,12 +24,18 @@ void PlayerProfile::CreateDefault() {
 
 bool PlayerProfile::Load() {
   using Copy = PlayerProfileFile::Copy;
+  mDamagedFile.clear();
   for (const Copy copy : {Copy::Newest, Copy::Former}) {
     const std::optional<std::string> json = PlayerProfileFile::ReadFile(mName, copy);
     if (json && TakeStored(*json)) {
-      if (copy == Copy::Newest) mStored = PlayerProfileMapper::Fingerprint(*this);
+      if (copy == Copy::Newest)
+        mStored = PlayerProfileMapper::Fingerprint(*this);
+      else if (!mDamagedFile.empty())
+        PlayerProfileFile::RestoreFormer(mName);
       return true;
     }
+    // Where his disk is missing, the backup is what shows that there is a career on it, however damaged it is.
+    if (mDamagedFile.empty() && !PlayerProfileFile::LinkToMissing(mName).empty()) continue;
     const std::string damaged = PlayerProfileFile::KeepDamaged(mName, copy);
     if (mDamagedFile.empty()) mDamagedFile = damaged;
   }

@@ -85,11 +85,40 @@ TEST_F(ProfileFile, IsNotMadeAnewWhereTheDiskOfItsLinkIsMissing) {
   EXPECT_EQ(PlayerProfileFile::LinkToMissing("ann7"), File());
   Save(3);
   EXPECT_TRUE(PlayerProfileFile::HasLastWriteFailed());
+  WriteFile(File("cache"), "damaged");
+  EXPECT_EQ(Load(), -1);
+  EXPECT_EQ(PlayerProfileFile::LinkToMissing("ann7"), File()) << "nor may one begin at the next start";
   EXPECT_FALSE(FolderExists(disk));
 
   std::filesystem::rename(away, disk);
   EXPECT_EQ(PlayerProfileFile::LinkToMissing("ann7"), "");
   EXPECT_EQ(Load(), 2);
+}
+
+// It leads to a disk that is there, and the backup takes the place of what was damaged on it.
+TEST_F(ProfileFile, IsStoredAgainWhenItWasDamagedBehindALink) {
+  const std::string disk = DataFolder() + "/disk";
+  for (const char* link : {"/documents/pp/ann7", "/documents/pp", "/documents"}) {
+    SCOPED_TRACE(link);
+    Save(1);
+    Save(2);
+    MakeFolder(disk);
+    std::filesystem::rename(DataFolder() + link, disk + "/his");
+    std::filesystem::create_symlink(disk + "/his", DataFolder() + link);
+    WriteFile(File(), "damaged");
+
+    EXPECT_EQ(Load(), 1);
+    EXPECT_EQ(PlayerProfileFile::LinkToMissing("ann7"), "") << "he may start again before anything is saved";
+    Save(3);
+    EXPECT_EQ(Load(), 3);
+    EXPECT_EQ(ListFiles(disk, true).size(), 2u) << "the career, and what was damaged";
+
+    std::filesystem::remove_all(disk);
+    EXPECT_EQ(Load(), 1);
+    EXPECT_EQ(PlayerProfileFile::LinkToMissing("ann7"), DataFolder() + link);
+    EXPECT_FALSE(FolderExists(disk)) << "nothing may be written where a disk is missing";
+    std::filesystem::remove(DataFolder() + link);
+  }
 }
 
 TEST_F(ProfileFile, StaysWhenBothCopiesAreDamaged) {
