@@ -238,6 +238,20 @@ TEST_F(Career, RestrictionEventsPreferGroupsWithPriorityAndFewerWins) {
   EXPECT_EQ(next(), &groups[0]);
 }
 
+// Two that take turns might ask for cars that exclude each other.
+TEST_F(Career, ACupWithRulesGoesOnUntilItIsWon) {
+  for (int number = 1; number <= 5; number++) {
+    const RaceEventGroup* last = nullptr;
+    while (const RaceEventData* next = RaceEventQuery::GetRestrictionEvent(Tier(number), false)) {
+      EXPECT_TRUE(!last || next->Group == last ||
+                  RaceEventQuery::NumEventsComplete(*last) == last->NumOfEvents())
+          << next->Group->EventGroupName << " comes between, in tier " << number;
+      last = next->Group;
+      Player().AddEventCompleted(next->EventID);
+    }
+  }
+}
+
 TEST_F(Career, DailyBattlesAreOfferedOnOneTier) {
   const auto offered = [&](int tier) {
     return RaceEventQuery::GetDailyBattleEvent(Tier(tier), false) != nullptr;
