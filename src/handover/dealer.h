@@ -24,6 +24,7 @@ struct DealerHandover {
   // The car and the paint to open on. The screen keeps them up with what it shows.
   std::string LastSelectedCar;
   int LastColorIndex = 0;
+  bool IsLastSideLoved = true;  // that he left, for when he comes back
 
   // The same for the cutscene that introduces a feature car, which clears it.
   FeatureCarConfig* CutsceneFeatureCarOverride = nullptr;

@@ -133,10 +133,13 @@ void ShowroomScreen::ChooseWhatToOpenOn(bool alreadyOnStack) {
     dealer.LastSelectedCar = Player().FirstCarOrderKey;
     dealer.LastColorIndex = Player().FirstCarOrderColour;
     Room().SetSide(Player().FirstCarOrderLoved);
-  } else if (IsMode(ShowroomMode::SpecialOffer) && !Room().RequestedCarInfo()) {
+  } else if (Room().RequestedCarInfo()) {
+    return;  // it has stayed open
+  } else if (alreadyOnStack) {
+    // Back from the shop, say. In the lesson the restored ones are too dear.
+    Room().SetSide(dealer.IsLastSideLoved && !IsLessonStartingUnloved());
+  } else if (IsMode(ShowroomMode::SpecialOffer)) {
     Room().SetSide(!dealer.AgentDealUnloved);
-  } else if (IsLessonStartingUnloved() && alreadyOnStack && !Room().RequestedCarInfo()) {
-    Room().SetSide(false);  // back from the shop: the restored ones are too dear
   }
 }
 
@@ -168,6 +171,7 @@ void ShowroomScreen::UnloadFeatureDecoration() {
 void ShowroomScreen::OnDeactivate() {
   VexaCarouselScreen::OnDeactivate();
   SpecialOffersController::UnlockClock();
+  Handover::Dealer.IsLastSideLoved = Room().ShowingLovedCar();
   CommonUI::Instance()->HideSpecialOfferSticker();
   if (mHoldsLevelUp) CommonUI::Instance()->GetXPStats()->LevelUpLockedState(false);
   KillHint(mSideHint);

@@ -26,6 +26,7 @@
 #include "ui/lists/horizontal_list.h"
 #include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/screens/garage_screens.h"
+#include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/car/car_visuals.h"
 #include "widgets/panels/cost_container.h"
@@ -244,6 +245,26 @@ TEST_F(Dealer, TurnsToTheOnlySideThatACarHas) {
   game.Tap("DummyUnlovedButton");
   EXPECT_EQ(PopUpTitle(), "TEXT_POPUP_LOVEDONLY_TITLE");
   EXPECT_TRUE(Room().ShowingLovedCar());
+}
+
+// The room shows restored cars whenever it opens.
+TEST_F(Dealer, ShowsWhoComesBackFromTheShopWhatHeHadLookedAt) {
+  ASSERT_TRUE(dealer.Enter(kCar) && dealer.ShowSide(false));
+  const std::string price = Box().uiTxtCash->Text;
+  game.Tap("ShopButton");
+  ASSERT_TRUE(game.Reach(ScreenID::ShopOverview));
+  EXPECT_FALSE(SceneManagerShowroom::IfThere());
+  game.Press("Escape");
+  ASSERT_TRUE(game.Reach(ScreenID::Showroom) && dealer.AwaitCar());
+  EXPECT_FALSE(Room().ShowingLovedCar());
+  EXPECT_TRUE(Room().CurrentCarVisuals()->HasRust());
+  EXPECT_EQ(Box().uiTxtCash->Text, price);
+
+  game.Press("Escape");
+  ASSERT_TRUE(game.Reach(ScreenID::Manufacturer));
+  game.Press("Return");
+  ASSERT_TRUE(game.Reach(ScreenID::Showroom) && dealer.AwaitCar());
+  EXPECT_TRUE(Room().ShowingLovedCar()) << "another visit";
 }
 
 TEST_F(Dealer, ChargesAnAgentsDealAsShownAndAsksBeforeItIsLost) {
