@@ -126,6 +126,7 @@ void BringPlayerUpToDate() {
   PlayerProfile* profile = PlayerProfile::Active();
   if (!profile) return;
   profile->UpdateOnlineRacesWonToday();
+  for (const CarGaragePtr& car : profile->CarsOwned) car->UpdatePPIndex();  // an update may grade them anew
   profile->UpdateCurrentPhysicsSetup();
 }
 

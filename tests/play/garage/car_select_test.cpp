@@ -21,12 +21,13 @@ namespace {
 
 class MyCars : public testing::Test {
  protected:
-  // Every fourth car of the catalogue is his.
+  // Every fourth car of the catalogue is his. An older version of the game has graded them otherwise.
   MyCars() {
     PlayedGarage::StorePlayer(mComputer, [](PlayerProfile& player) {
       const auto cars = CarDatabase::Instance().GetAllCars();
       for (size_t i = 0; i < cars.size(); i += 4)
         player.GiveCar(cars[i]->Key, static_cast<int>(i % 3), 0, false, i % 8 == 0);
+      for (const CarGaragePtr& car : player.CarsOwned) car->CurrentPPIndex = 999 - car->CurrentPPIndex;
     });
     mGame.emplace(mComputer);
   }
@@ -74,6 +75,15 @@ TEST_F(MyCars, OwnedCarsFollowTheChosenOrderAndTheOthersAlwaysRise) {
   const Ref current = World::Find(Player().CurrentlySelectedCarDBKey())->Get<SingleCarSelectItem>();
   EXPECT_TRUE(current->IsOnScreen()) << "it opens on his car's page";
   EXPECT_EQ(current->Mode(), CarSelectItemMode::Selected);
+}
+
+TEST_F(MyCars, AreGradedAsThisVersionOfTheGameDoes) {
+  Enter();
+  for (const CarGaragePtr& car : Player().CarsOwned) {
+    const bool isAsFound = car->StatusOf(eUpgradeType::BODY).levelFitted == 0;
+    const int asFound = car->CarInfo()->BasePerformanceIndex;
+    EXPECT_TRUE(isAsFound ? car->CurrentPPIndex == asFound : car->CurrentPPIndex > asFound) << car->CarDBKey;
+  }
 }
 
 TEST_F(MyCars, HaveALastPageHoweverFewStandOnIt) {
