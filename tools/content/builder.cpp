@@ -336,8 +336,10 @@ void Builder::WriteRecords() const {
     add(work, work.All);
     for (const Item& item : work.Items) add(work, item);
   }
-  if (const FileResult result = WriteFile(mSettings.Out + kRecords, records.ToString()); !result)
-    throw std::runtime_error(result.Error());
+  const std::string text = records.ToString();
+  for (const auto& [path, bytes] :
+       {std::pair(OutPath(Content::kBuild), ToHex(Sha1(text))), std::pair(mSettings.Out + kRecords, text)})
+    if (const FileResult result = WriteFile(path, bytes); !result) throw std::runtime_error(result.Error());
   DeleteFile(mSettings.Out + kBegun);
   DeleteFile(mSettings.Out + kWritten);
 }

@@ -21,6 +21,8 @@ class Content {
   // A JSON file with comments. None when it isn't there, or holds no object, which is then reported.
   static std::shared_ptr<JsonDict> ReadObject(std::string_view path);
   static bool Exists(std::string_view path);
+  // A file that tells builds apart: it stays the same for as long as nothing changes from which they are made.
+  static constexpr const char* kBuild = "build";
 
   // Files by their paths that lie over those of the folder for as long as somebody keeps them. Later ones lie
   // on top.

@@ -42,9 +42,10 @@ class CarSnapshotManager : public Singleton<CarSnapshotManager> {
 
   // ---- The cache (car_snapshot_manager_cache.cpp). A file that turns out to be damaged is deleted.
   const std::string& CachePath() const { return mCachePath; }
-  void SetCachePath(const std::string& profileName);  // takes over the folder that this player once had
+  // Takes over the folder that this player once had, and deletes what another build of the content has left.
+  void SetCachePath(const std::string& profileName);
   void OnProfileChanged();
-  static std::string GetSnapshotCacheName(const CarGarageInstance& info, CarSnapshotConfig config = {});
+  std::string GetSnapshotCacheName(const CarGarageInstance& info, CarSnapshotConfig config = {}) const;
   std::string GetSnapshotCachePath(const CarGarageInstance& info, CarSnapshotConfig config = {}) const;
 
   bool SnapshotCacheExists(const CarGarageInstance& info, CarSnapshotConfig config = {}) const;
@@ -90,6 +91,7 @@ class CarSnapshotManager : public Singleton<CarSnapshotManager> {
   Camera& CameraFor(CarSnapshotType type) const;
   void FlipSnapshotDirectionalLight() const;
 
+  void TakeOver(const std::string& old) const;
   static Asset<Texture> ToTexture(Image image, int size, std::string name);
   static Asset<Texture> FromCache(Image image, int size, const std::string& path);
   void CacheSnapshotOnDisk(const CarGarageInstance& info, CarSnapshotConfig config, const Image& image) const;
@@ -97,8 +99,8 @@ class CarSnapshotManager : public Singleton<CarSnapshotManager> {
   Ref<Camera> SnapshotCamera, VsSnapshotCameraRight, VsSnapshotCameraLeft, PrizeCarCamera,
       BundleOfferCarCameraLeft, BundleOfferCarCameraRight;
 
-  std::string mCachePath;
-  std::deque<CarLoad> mCarLoads;  // the first one is under way
+  std::string mCachePath, mBuild;  // and the build of the content that the pictures show
+  std::deque<CarLoad> mCarLoads;   // the first one is under way
   std::vector<AsyncJob> mAsyncJobs;
 
   FIELDS(Component, PlacementNode, DirectionalLight, AmbientLight, MidLight, SpecLight, SnapshotCamera,

@@ -4,8 +4,8 @@
 #include <map>
 #include <mutex>
 
-#include "assets/asset_database_client.h"
 #include "engine/base/text.h"
+#include "engine/object/content.h"
 #include "platform/base_device.h"
 #include "platform/base_platform.h"
 #include "platform/file_utils.h"
@@ -69,10 +69,17 @@ Image ReadPicture(const std::string& path) {
 // ---- The folder
 
 void CarSnapshotManager::SetCachePath(const std::string& profileName) {
+  constexpr size_t kEnough = 8;  // of its signs, to tell it from others
   mCachePath = FileUtils::TemporaryCachePath() + "/CarSnapshots";
+  mBuild = Content::Read(Content::kBuild).value_or("").substr(0, kEnough);
   MakeFolder(mCachePath);
-  const std::string old = mCachePath + "/" + profileName;
-  if (!FileUtils::IsFileName(profileName) || !FolderExists(old)) return;
+  if (FileUtils::IsFileName(profileName)) TakeOver(mCachePath + "/" + profileName);
+  for (const std::string& name : FindFiles(mCachePath, kPictures))
+    if (name.find("_v" + mBuild + "_n") == name.npos) DeleteFile(mCachePath + "/" + name);
+}
+
+void CarSnapshotManager::TakeOver(const std::string& old) const {
+  if (!FolderExists(old)) return;
   for (const std::string& name : FindFiles(old, kPictures))
     FileExists(mCachePath + "/" + name) ? DeleteFile(old + "/" + name)
                                         : MoveFile(old + "/" + name, mCachePath + "/" + name);
@@ -102,7 +109,7 @@ void CarSnapshotManager::ClearCache() const {
 // ---- One picture
 
 std::string CarSnapshotManager::GetSnapshotCacheName(const CarGarageInstance& info,
-                                                     CarSnapshotConfig config) {
+                                                     CarSnapshotConfig config) const {
   if (info.CarDBKey.empty()) return {};
   std::string name = info.CarDBKey;
   constexpr std::string_view kLivery = "_livery_";  // the shop writes it small
@@ -110,9 +117,8 @@ std::string CarSnapshotManager::GetSnapshotCacheName(const CarGarageInstance& in
     name += "_" + info.AppliedLiveryName.substr(at + kLivery.size());
   name +=
       Format("_pc{0}_lc{1}_s{2}_v{3}_n{4}_b{5}_t{6}", info.AppliedColourIndex, info.AppliedLiveryColorIndex,
-             config.Size, AssetDatabaseClient::Instance().Data().GetVersion(),
-             Replace(info.NumberPlate.Text, " ", "_"), info.StatusOf(eUpgradeType::BODY).levelFitted,
-             info.StatusOf(eUpgradeType::TYRES).levelFitted);
+             config.Size, mBuild, Replace(info.NumberPlate.Text, " ", "_"),
+             info.StatusOf(eUpgradeType::BODY).levelFitted, info.StatusOf(eUpgradeType::TYRES).levelFitted);
   if (config.Type == CarSnapshotType::VSScreenLeft) name += "_VsLeft";
   if (config.Type == CarSnapshotType::VSScreenRight) name += "_VsRight";
   return AsFileName(name) + ".png";

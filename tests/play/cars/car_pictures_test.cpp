@@ -11,6 +11,7 @@
 #include "engine/base/text.h"
 #include "engine/draw/draw.h"
 #include "engine/draw/shading/light.h"
+#include "engine/object/content.h"
 #include "engine/object/scenes.h"
 #include "handover/game_systems.h"
 #include "screens/showroom/room/showroom_manufacturer_logo.h"
@@ -116,21 +117,27 @@ TEST_F(CarPictures, HaveNamesThatStayInTheirFolder) {
   car.AppliedColourIndex = 2;
   car.NumberPlate.Text = "AB 12";
   car.StatusOf(eUpgradeType::TYRES).levelFitted = 5;
-  EXPECT_EQ(Manager().GetSnapshotCacheName(car), "FordGT_Stripes_pc2_lc0_s256_v1_nAB_12_b0_t5.png");
+  const auto build = std::make_shared<const Content::Files>(Content::Files{{Content::kBuild, "0123456789"}});
+  Content::LayOver(build);
+  Manager().SetCachePath("");
+  EXPECT_EQ(Manager().GetSnapshotCacheName(car), "FordGT_Stripes_pc2_lc0_s256_v01234567_nAB_12_b0_t5.png");
   car.AppliedLiveryName = "fordgt_livery_stripes";
   car.NumberPlate.Text = "/../x";
   EXPECT_EQ(Manager().GetSnapshotCacheName(car, {CarSnapshotType::VSScreenLeft, 500}),
-            "FordGT_stripes_pc2_lc0_s500_v1_n%2F%2E%2E%2Fx_b0_t5_VsLeft.png");
+            "FordGT_stripes_pc2_lc0_s500_v01234567_n%2F%2E%2E%2Fx_b0_t5_VsLeft.png");
 }
 
 TEST_F(CarPictures, AreMovedFromAPlayersOldFolderAndPruned) {
   Manager().ClearCache();
   const std::string folder = Manager().CachePath() + "/", current = Manager().GetSnapshotCacheName(car);
-  const auto pictureOf = [](const std::string& car, int size = 256) {
-    return Format("{0}_pc0_lc0_s{1}_v0_nOLD_b0_t0.png", car, size);
+  const size_t version = current.find("_v"), plate = current.find("_n", version);
+  const auto pictureOf = [&](const std::string& car, int size = 256) {
+    return Format("{0}_pc0_lc0_s{1}{2}_nOLD_b0_t0.png", car, size, current.substr(version, plate - version));
   };
-  for (const std::string& name : {current, pictureOf("fordgt", 500), "ann/" + pictureOf("FordGT"),
-                                  pictureOf("Other"), pictureOf("FordGT40Vexa")})
+  constexpr const char* kOfAnotherBuild = "Other_pc0_lc0_s500_v1_n_b0_t0.png";
+  for (const std::string& name :
+       {current, pictureOf("fordgt", 500), "ann/" + pictureOf("FordGT"), pictureOf("Other"),
+        pictureOf("FordGT40Vexa"), std::string(kOfAnotherBuild), std::string("ann/") + kOfAnotherBuild})
     WriteFile(folder + name, "shared");
   WriteFile(folder + "ann/" + pictureOf("Other"), "hers");
   for (const char* name : {"", ".", "..", "ann"}) Manager().SetCachePath(name);

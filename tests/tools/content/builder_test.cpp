@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "engine/base/file.h"
+#include "engine/object/content.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -97,11 +98,14 @@ TEST_F(BuilderTest, MakesAgainOnlyWhatHasChanged) {
   EXPECT_THAT(GreetingKind::Made, ElementsAre("Ann", "Bob", "all"));
   EXPECT_EQ(Built("greetings.txt"), "HELLO from Ann\nhello from Bob\n");
 
+  const std::string build = Built(Content::kBuild);
   EXPECT_THAT(Build(), IsEmpty());
   EXPECT_THAT(GreetingKind::Made, IsEmpty());
+  EXPECT_EQ(Built(Content::kBuild), build);
 
   Source("styles/Loud.txt", "HO");  // a file that only Ann's reads
   EXPECT_THAT(Build(), IsEmpty());
+  EXPECT_NE(Built(Content::kBuild), build);
   EXPECT_THAT(GreetingKind::Made, ElementsAre("Ann", "all"));
   EXPECT_EQ(Built("greetings.txt"), "HO from Ann\nhello from Bob\n");
 
