@@ -10,9 +10,7 @@ class AndroidNotificationManager : public NotificationManager {
  public:
   int FindMatchRemove(Text body) override { return mList.Remove(&NotificationData::bodyText, body); }
   int FindMatchRemoveID(Text id) override { return mList.Remove(&NotificationData::notificationType, id); }
-  int FindMatchReplace(Text /*id*/, Text oldBody, Text newBody) override {
-    return mList.ReplaceBody(oldBody, newBody);
-  }
+  int FindMatchReplace(Text id, Text newBody) override { return mList.ReplaceBody(id, newBody); }
   int Cancel(int number) override { return mList.Remove(&NotificationData::number, number); }
   int ClearAllNotifications() override { return static_cast<int>(std::exchange(mList.Records, {}).size()); }
 

@@ -40,7 +40,7 @@ class NotificationManager {
   // ---- Taking back, also while they are switched off
   virtual int FindMatchRemove(Text body) { return 0; }
   virtual int FindMatchRemoveID(Text id) { return 0; }
-  virtual int FindMatchReplace(Text id, Text oldBody, Text newBody) { return 0; }
+  virtual int FindMatchReplace(Text id, Text newBody) { return 0; }  // it keeps its time
   virtual int Cancel(int number) { return 0; }
   virtual int ClearAllNotifications() { return 0; }
   virtual int ClearWrongLanguageNotifications() { return 0; }

@@ -77,10 +77,10 @@ void NotificationList::Add(int number, int secondsAfterNow, Text id, Text body, 
   Records.push_back({time, id, body, button, number, false, group});
 }
 
-int NotificationList::ReplaceBody(Text oldBody, Text newBody) {
+int NotificationList::ReplaceBody(Text id, Text newBody) {
   int replaced = 0;
   for (NotificationData& record : Records) {
-    if (record.bodyText != oldBody) continue;
+    if (record.notificationType != id) continue;
     record.bodyText = newBody;
     ++replaced;
   }

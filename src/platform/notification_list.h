@@ -32,7 +32,7 @@ class NotificationList {
     return static_cast<int>(
         std::erase_if(Records, [&](const NotificationData& each) { return each.*field == value; }));
   }
-  int ReplaceBody(Text oldBody, Text newBody);
+  int ReplaceBody(Text id, Text newBody);
   // Those whose time has come, and they no longer wait. A second early: what comes due takes its reminder back.
   std::vector<NotificationData> TakeDue();
 

@@ -49,7 +49,7 @@ TEST_F(Notifications, AreAddedOrTakeThePlaceOfOneWithTheirBodyOrID) {
   manager.FindMatchUpdate(3, "a", "two", "", kGroup);
   EXPECT_THAT(Due("a"), ElementsAre(1, 3));
   manager.Cancel(first);
-  manager.FindMatchReplace("a", "two", "three");
+  manager.FindMatchReplace("a", "three");
   EXPECT_THAT(manager.GetScheduledNotificationDebugLog(), testing::HasSubstr("TAGID:a\nMessage: three\n"));
   manager.FindMatchUpdateID(4, "a", "four", "", kGroup);
   EXPECT_THAT(Due("a"), ElementsAre(4));

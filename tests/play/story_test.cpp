@@ -1,7 +1,10 @@
+#include <gmock/gmock.h>
+
 #include <set>
 
 #include "career/boost_nitrous.h"
 #include "cars/car_database.h"
+#include "economy/notification_manager.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
@@ -158,6 +161,10 @@ TEST_F(Story, TheAgentBriefsHimAndTheBossCollectsStrikes) {
 
 TEST_F(Story, ABeatenBossLeadsToTheNextTierAndToHisRematch) {
   Begin();
+  constexpr int kADay = 24 * 3600;
+  NotificationManager& reminders = NotificationManager::Active();
+  reminders.Add(kADay, NotificationManager::ID_TRASHTALK, "In the words of an older version, Flint waits.",
+                "", NotificationGroupType::TRASHTALK);
   TellAfter(CrewRace(0, 6));
   Read({{3, "CrewProgression-banter"}});
   EXPECT_EQ(story->Heard.size(), 4u);
@@ -168,6 +175,9 @@ TEST_F(Story, ABeatenBossLeadsToTheNextTierAndToHisRematch) {
   game->Wait(2);
   game->Picture("TierUnlocked");
   EXPECT_EQ(TextOf(LiveScreen(), "TierNumber"), "T2");
+  EXPECT_THAT(reminders.GetScheduledNotificationDebugLog(),
+              testing::AllOf(testing::HasSubstr(CrewChatter::GetLeaderName(2)),
+                             testing::Not(testing::HasSubstr("Flint"))));
 
   game->Tap("ContinueButton");
   ASSERT_TRUE(game->Reach(ScreenID::HighStakesChallenge));

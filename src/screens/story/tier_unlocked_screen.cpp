@@ -84,13 +84,10 @@ class TierUnlockedScreen : public VexaScreen {
 
   // It is the new tier's boss who calls him back now.
   static void UpdateReminder() {
-    const auto tauntOf = [](int tier) {
-      return LocalisationManager::Format("TEXT_NOTIFICATIONS_DAY1_TRASHTALK",
-                                         CrewChatter::GetLeaderName(tier));
-    };
-    if (TierNumber() > 1)
-      NotificationManager::Active().FindMatchReplace("TrashTalk", tauntOf(TierNumber() - 1),
-                                                     tauntOf(TierNumber()));
+    NotificationManager::Active().FindMatchReplace(
+        NotificationManager::ID_TRASHTALK,
+        LocalisationManager::Format("TEXT_NOTIFICATIONS_DAY1_TRASHTALK",
+                                    CrewChatter::GetLeaderName(TierNumber())));
   }
 
   Routine Celebrate() {
