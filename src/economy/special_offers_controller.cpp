@@ -152,6 +152,12 @@ static std::string GetOfferMessageBody(const SpecialOffer& offer, int timeNow) {
 
 // ---- Telling the player
 
+// What he hears of may have had to wait for him, and he may take his time to read it.
+static const SpecialOffer* FindUnlessOver(const std::string& name) {
+  const SpecialOffer* offer = FindBy(Offers(), &SpecialOffer::Name, name);
+  return offer && EndOf(*offer) >= DateTimeUtils::GetUnixTimeStampNow() ? offer : nullptr;
+}
+
 static void UpdateLocalNotification(const SpecialOffer& offer, const char* idPrefix, int alarmTime) {
   const int secondsFromNow = alarmTime - DateTimeUtils::GetUnixTimeStampNow();
   if (secondsFromNow <= 0) return;
@@ -202,17 +208,17 @@ void SpecialOffersController::ShowOfferWelcomeMessage(const SpecialOffer& offer)
   popUp.ConfirmAction = &SpecialOffersController::ClickedOfferWelcomeMessage;
   if (!offer.MessageImage.empty()) popUp.Graphic = PopUpManager::GetAdvisorTexture(offer.MessageImage);
   popUp.ImageCaption = offer.MessageCaption;
-  Attention::Await({.Says = popUp});
+  Attention::Await({.Says = popUp, .Holds = [] { return FindUnlessOver(mWelcomeMessageOffer) != nullptr; }});
 }
 
 void SpecialOffersController::ClickedOfferWelcomeMessage() {
   SpecialOfferProfileData& known = GetProfileData(mWelcomeMessageOffer);
-  if (!known.Expired) {
+  const SpecialOffer* offer = FindUnlessOver(mWelcomeMessageOffer);
+  if (!known.Expired || !offer) {
     known.MessageSeenCount++;
     return;
   }
   // Somebody has turned the clock back.
-  const auto offer = std::ranges::find(Offers(), mWelcomeMessageOffer, &SpecialOffer::Name);
-  if (offer != Offers().end()) known.MessageSeenCount = offer->MessageCount;
+  known.MessageSeenCount = offer->MessageCount;
   PopUpManager::Instance()->TryShowPopUp(PopUp::Named("Offers/ClockTurnedBack"));
 }

@@ -104,11 +104,30 @@ TEST_F(SpecialOffers, AreToldOnceInEachRunOfTheGame) {
   Offers::UpdateAllOffers();
   Game.Step();
   ASSERT_TRUE(popUps.CurrentPopUpMatchesID(PopUpID::SpecialOffer));
-  popUps.GetCurrentPopUp()->ConfirmAction();
+  const Callback<> ok = popUps.GetCurrentPopUp()->ConfirmAction;
+  ok();
   EXPECT_EQ(Offers::GetProfileData("june").MessageSeenCount, 1);
   popUps.KillPopUp();
   Offers::UpdateAllOffers();
   Game.Step();
+  EXPECT_FALSE(popUps.GetCurrentPopUp());
+
+  SetDay(11);
+  EXPECT_EQ(Current(), "");
+  ok();
+  EXPECT_FALSE(popUps.GetCurrentPopUp()) << "he has taken long to read it, and his clock is right";
+}
+
+TEST_F(SpecialOffers, AreNotToldOnceTheyAreOver) {
+  Make(Type::Fuel);
+  All()[0].MessageCount = 1;
+  Game.Player().Seen().HasHadMechanicSlowMotionIntroduction = true;
+  PopUpManager& popUps = *PopUpManager::Instance();
+  popUps.TryShowPopUp(PopUp::Named("Home/QuitApp"));
+  Offers::UpdateAllOffers();
+  SetDay(11);
+  popUps.KillPopUp();
+  Game.Step(2);
   EXPECT_FALSE(popUps.GetCurrentPopUp());
 }
 
