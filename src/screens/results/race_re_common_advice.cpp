@@ -43,6 +43,12 @@ bool IsAdvising() {
 bool IsCareerEvent() {
   return CurrentEvent() && CurrentEvent()->Parent() && CurrentEvent()->Group && !IsOnline();
 }
+// Some races allow no parts, and a daily battle lends him a car.
+bool HelpsToBuyParts(const RaceEventData& event) {
+  using enum eRaceEventRestrictionType;
+  return !event.IsDailyBattle() &&
+         !FindBy(event.Restrictions, &RaceEventRestriction::RestrictionType, CAR_NO_UPGRADES_ALLOWED);
+}
 // She tunes the player's own car, and a daily battle's is lent to him.
 bool CouldUseMechanic() {
   return !Player().GetMechanicServicesAvailable() && !RaceEventInfo::Instance().IsDailyBattleEvent() &&
@@ -128,7 +134,7 @@ void RaceReCommon::CheckHasLostThreeSameEvents() {
     RepeatedEventId = CurrentEvent()->EventID;
   } else if (IsOnline()) {
     ++RepeatedEventMultiplayerLoseCount;
-  } else if (++RepeatedEventLoseCount >= kLossesBeforeAdvice) {
+  } else if (HelpsToBuyParts(*CurrentEvent()) && ++RepeatedEventLoseCount >= kLossesBeforeAdvice) {
     RepeatedEventLoseCount = 0;
     Advise("Results/RepeatedLoss", &RaceReCommon::OnRestartCallback_Complete, &RaceReCommon::GoToGarage);
   }
@@ -160,7 +166,7 @@ void RaceReCommon::DoUpgradeNag() {
   constexpr int kLeastCash = 1000;
   PlayerProfile& player = Player();
   if (IsOnline() || ++player.ContiguousLosses < kLossesBeforeAdvice) return;
-  if (!CurrentEvent() || !CurrentEvent()->Parent() || CurrentEvent()->IsDailyBattle()) return;
+  if (!CurrentEvent() || !CurrentEvent()->Parent() || !HelpsToBuyParts(*CurrentEvent())) return;
   if (RaceEventQuery::HighestUnlockedClass() != eCarTier::TIER_1 || player.GetCurrentCash() < kLeastCash)
     return;
   if (!IsWorthUpgrading(*player.GetCurrentCar())) return;

@@ -73,6 +73,23 @@ class Rewards : public testing::Test {
     ASSERT_TRUE(results.Skip());
   }
 
+  // What he is advised before each restart of a race that he loses again and again.
+  std::vector<std::string> AdviceBeforeRestarts() {
+    std::vector<std::string> advice;
+    for (int restarts = 0; restarts < 5 && results.Skip(); ++restarts) {
+      FuelManager::Instance().FillTank(FuelAnimationLockAction::DONTCARE);
+      results.PressTile(Tile::Restart);
+      advice.push_back(PopUpBody());
+      if (!PopUpBody().empty()) {
+        game.Picture("RaceRewards-advice");
+        game.Cancel();
+      }
+      EXPECT_TRUE(game.StepUntil([] { return PlayedRace::State() == RaceStateEnum::enter; }));
+      EXPECT_TRUE(race.DriveToResult());
+    }
+    return advice;
+  }
+
   PlayedGame game;
   PlayedRace race{game};
   PlayedResults results{game};
@@ -350,23 +367,21 @@ TEST_F(Rewards, LeadToARestartForFuelThatIsPaidOnce) {
 TEST_F(Rewards, BringAdviceAfterLossesInARow) {
   Drive(Driving::Badly);
   Player().AddCash(1000);
-  std::vector<std::string> advice;
-  for (int restarts = 0; restarts < 5; ++restarts) {
-    ASSERT_TRUE(results.Skip());
-    FuelManager::Instance().FillTank(FuelAnimationLockAction::DONTCARE);
-    results.PressTile(Tile::Restart);
-    advice.push_back(PopUpBody());
-    if (!PopUpBody().empty()) {
-      game.Picture("RaceRewards-advice");
-      game.Cancel();
-    }
-    ASSERT_TRUE(game.StepUntil([] { return PlayedRace::State() == RaceStateEnum::enter; }));
-    ASSERT_TRUE(race.DriveToResult());
-  }
-  EXPECT_THAT(advice, testing::ElementsAre("", "", "TEXT_POPUPS_ADVICE_GARAGE",
-                                           "TEXT_LOSENAG_THREEINROW_BODY", "TEXT_POPUPS_ADVICE_UPGRADE"));
+  EXPECT_THAT(AdviceBeforeRestarts(),
+              testing::ElementsAre("", "", "TEXT_POPUPS_ADVICE_GARAGE", "TEXT_LOSENAG_THREEINROW_BODY",
+                                   "TEXT_POPUPS_ADVICE_UPGRADE"));
   ShowAnother([](RaceResultsData& result) { result.IsWinner = true; });
   EXPECT_EQ(Player().ContiguousProgressionLosses, 0);
+}
+
+TEST_F(Rewards, BringNoAdviceToBuyWhatTheRaceDoesNotAllow) {
+  Drive(Driving::Badly);
+  Player().AddCash(1000);
+  static RaceEventData stock = event;
+  stock.Kind = eRaceEventKind::Restriction;
+  stock.Restrictions = {{.RestrictionType = eRaceEventRestrictionType::CAR_NO_UPGRADES_ALLOWED}};
+  RaceEventInfo::Instance().CurrentEvent = &stock;
+  EXPECT_THAT(AdviceBeforeRestarts(), testing::Each(""));
 }
 
 TEST_F(Rewards, IntroduceTheMechanicOnceAndAdviseTwiceOnAPlainCar) {
