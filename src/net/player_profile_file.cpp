@@ -31,6 +31,8 @@ void LogFailure(const FileResult& result) {
 
 std::string LinkToLost(const std::string& username) {
   if (FileExists(PathOf(username)) || !FileExists(PathOfFormer(username))) return "";
+  // The disk is there: the game was killed, or the disk was full, before another file took the place of that one.
+  if (OwnFile::HasPutAside(PathOf(username))) return "";
   for (std::filesystem::path place = PathOf(username); place != DataFolder() && place.has_relative_path();
        place = place.parent_path())
     if (std::error_code error; std::filesystem::is_symlink(place, error)) return place;

@@ -35,7 +35,7 @@ bool PlayerProfile::Load() {
       return true;
     }
     // Where his disk is missing, the backup is what shows that there is a career on it, however damaged it is.
-    if (mDamagedFile.empty() && !PlayerProfileFile::LinkToMissing(mName).empty()) continue;
+    if (!PlayerProfileFile::LinkToMissing(mName).empty()) continue;
     const std::string damaged = PlayerProfileFile::KeepDamaged(mName, copy);
     if (mDamagedFile.empty()) mDamagedFile = damaged;
   }

@@ -113,6 +113,14 @@ TEST_F(ProfileFile, IsStoredAgainWhenItWasDamagedBehindALink) {
     EXPECT_EQ(Load(), 3);
     EXPECT_EQ(ListFiles(disk, true).size(), 2u) << "the career, and what was damaged";
 
+    // The game is killed before the backup lies there.
+    WriteFile(File(), "damaged again");
+    PlayerProfileFile::KeepDamaged("ann7", PlayerProfileFile::Copy::Newest);
+    EXPECT_EQ(PlayerProfileFile::LinkToMissing("ann7"), "") << "its disk is there";
+    EXPECT_EQ(Load(), 1);
+    Save(4);
+    EXPECT_EQ(Load(), 4);
+
     std::filesystem::remove_all(disk);
     EXPECT_EQ(Load(), 1);
     EXPECT_EQ(PlayerProfileFile::LinkToMissing("ann7"), DataFolder() + link);

@@ -1,5 +1,6 @@
 #include "engine/base/own_file.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <map>
 #include <mutex>
@@ -7,6 +8,9 @@
 #include "engine/base/log.h"
 
 namespace {
+
+// Why a file was put aside, as its name tells then.
+constexpr const char *kFolder = "folder", *kCame = "came-while-playing", *kDamaged = "damaged";
 
 std::mutex gFileLock;
 std::map<std::string, std::optional<std::string>> gKnown;  // by path; nothing when that was of no use
@@ -53,8 +57,8 @@ std::optional<std::string> OwnFile::Read(const std::string& path) {
 }
 
 FileResult OwnFile::Write(const std::string& path, std::string_view content) {
-  if (FolderExists(path)) KeepBeside(path, "folder");
-  if (IsSomebodyElses(path) && !KeepBeside(path, "came-while-playing"))
+  if (FolderExists(path)) KeepBeside(path, kFolder);
+  if (IsSomebodyElses(path) && !KeepBeside(path, kCame))
     return FileResult("Another file is in the way: " + path);
   FileResult written = WriteFile(path, content);
   if (written) Remember(path, std::string(content));
@@ -70,5 +74,11 @@ std::optional<std::string> OwnFile::LastKnown(const std::string& path) {
 std::string OwnFile::KeepDamaged(const std::string& path) {
   Remember(path, std::nullopt);
   const std::string place = FollowLinks(path);
-  return IsAnythingAt(place) ? KeepBeside(path, "damaged").value_or(place) : "";
+  return IsAnythingAt(place) ? KeepBeside(path, kDamaged).value_or(place) : "";
+}
+
+bool OwnFile::HasPutAside(const std::string& path) {
+  const std::string place = FollowLinks(path);
+  return std::ranges::any_of(std::initializer_list{kFolder, kCame, kDamaged},
+                             [&](const char* reason) { return IsAnythingAt(place + "." + reason); });
 }

@@ -20,5 +20,7 @@ std::optional<std::string> LastKnown(const std::string& path);
 // Renames it to "name.damaged", or "name.damaged-2" when there is such a file already. Returns where it lies now; ""
 // when there is none.
 std::string KeepDamaged(const std::string& path);
+// Whether one lies beside it that was put aside there, now or earlier, for whatever reason.
+bool HasPutAside(const std::string& path);
 
 }  // namespace OwnFile
