@@ -112,11 +112,16 @@ void NotificationManager::ScheduleOrRemove(const Reminder& reminder, DateTime wh
     FindMatchRemoveID(reminder.ID);
 }
 
+// Tomorrow evening where he lives, if his prize can still grow then. It grows on the day after his battle, and those
+// days end elsewhere: the next one may have begun while he raced.
 void NotificationManager::UpdateDailyRaceReminder() {
-  const DateTime tomorrowEvening = VexaDateTime::Today().AddDays(1).AddHours(19);
+  const DateTime now = WaitClock::Now(), today = now.Date();
+  const bool hasBegunToday = Player().DailyBattleLastEventDayOfYear == today.DayOfYear();
+  const TimeSpan untilNextDay = (hasBegunToday ? today.AddDays(1) : today) - now;
+  const TimeSpan untilEvening = VexaDateTime::Today().AddDays(1).AddHours(19) - VexaDateTime::Now();
   Schedule({ID_REMINDER, "TEXT_NOTIFICATIONS_DAILYRACESREMINDER",
             "TEXT_NOTIFICATIONS_DAILYRACESREMINDER_ACTION", Group::REMINDER},
-           WholeSeconds(tomorrowEvening - VexaDateTime::Now()));
+           WholeSeconds(std::clamp(untilEvening, untilNextDay, untilNextDay + TimeSpan::FromHours(23))));
 }
 
 void NotificationManager::UpdateFuelNotification(DateTime whenFull) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/kill_switch_database.h"
+#include "engine/base/lists.h"
 #include "guidance/objective.h"
 #include "handover/offers.h"
 #include "handover/online.h"
@@ -207,7 +208,9 @@ void ObjectiveManager::PopulateMapPins(CareerModeMapEventSelect& eventSelect, eC
 // ---- Somebody who needs no more introductions
 
 void ObjectiveManager::ProgressTutorialSkipSet() {
-  if (!ObjectiveChain::Of(mSinglePlayer).ShouldForceCompletion()) return;
+  if (mSinglePlayer > ObjectiveEnum::CrewRaces ||
+      !IsAmong(ObjectiveChain::kSecondCrewRace, Player().EventsCompleted))
+    return;
   Player().Seen().ShouldShowSkipTo2ndCrewMemberPopup = true;
   FindCompletedObjectives();
 }

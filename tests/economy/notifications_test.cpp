@@ -70,20 +70,52 @@ TEST_F(Notifications, OfTheEditorAreNumberedByTheirPlace) {
 }
 
 TEST_F(Notifications, RemindOfEachThingApartHoweverFarItIs) {
-  DeviceClock::Set(DateTime(2030, 1, 1, 21), TimeSpan::FromHours(2));
   manager.UpdateDailyRaceReminder();
   manager.UpdateUnlimitedFuelNotification(In(100));
   manager.UpdateRaceTeamNotification(DateTime::Max());
   EXPECT_THAT(Due("UnlimitedFuel"), ElementsAre(100));
   manager.UpdateUnlimitedFuelNotification(DateTime());
   EXPECT_THAT(Due("UnlimitedFuel"), IsEmpty());
-  EXPECT_THAT(Due("DailyBattle"), ElementsAre(20 * 3600));
+  EXPECT_EQ(Due("DailyBattle").size(), 1u);
   EXPECT_THAT(Due("RaceTeam"), ElementsAre(kNever));
 
   manager.UpdateFuelNotification(In(10));
   EXPECT_THAT(Due("FuelFilled"), ElementsAre(10));
   manager.UpdateFuelNotification(In(9.9));
   EXPECT_THAT(Due("FuelFilled"), IsEmpty());
+}
+
+TEST_F(Notifications, RemindOfDailyBattlesAtSevenIfThePrizeCanStillGrowThen) {
+  struct Case {
+    const char* where;
+    double hoursAhead;
+    DateTime battle, due;
+  };
+  const Case cases[] = {
+      {"Berlin", 1, {2026, 1, 10, 20}, {2026, 1, 11, 18}},
+      {"Berlin, after midnight", 1, {2026, 1, 10, 23, 30}, {2026, 1, 11, 23}},
+      {"New York", -5, {2026, 1, 10, 17}, {2026, 1, 11, 23}},
+      {"New York, in the evening", -5, {2026, 1, 11, 1}, {2026, 1, 12, 0}},
+      {"New York, on a summer's evening", -4, {2026, 7, 11, 1}, {2026, 7, 12, 0}},
+      {"Los Angeles, in the evening", -8, {2026, 1, 11, 4}, {2026, 1, 12, 3}},
+      {"Auckland, in the morning", 13, {2026, 1, 9, 19}, {2026, 1, 10, 23}},
+      {"Auckland, in the evening, at the end of a year", 13, {2026, 12, 31, 6}, {2027, 1, 1, 6}},
+      {"New York, while the battles' year ends", -5, {2026, 12, 31, 23, 59, 30}, {2027, 1, 1, 23}},
+  };
+  for (const Case& each : cases) {
+    SCOPED_TRACE(each.where);
+    const auto goTo = [&](DateTime utc) {
+      DeviceClock::Set(utc, TimeSpan::FromHours(each.hoursAhead));
+      WaitClock::GoOnFrom({});
+    };
+    goTo(each.battle);
+    Player().DoDailyBattle();
+    const DateTime finish = each.battle.AddSeconds(40);
+    goTo(finish);
+    manager.UpdateDailyRaceReminder();
+    ASSERT_EQ(Due("DailyBattle").size(), 1u);
+    EXPECT_EQ(finish.AddSeconds(static_cast<double>(Due("DailyBattle")[0])).ToString(), each.due.ToString());
+  }
 }
 
 TEST_F(Notifications, AreShownAtTheirTimeToWhoLooksAtSomethingElse) {

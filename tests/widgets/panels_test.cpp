@@ -2,6 +2,7 @@
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
+#include "ui/cameras/gui_camera.h"
 #include "ui/controls/dummy_text_button.h"
 #include "ui/controls/runtime_button.h"
 #include "ui/popups/bubble_manager.h"
@@ -150,6 +151,20 @@ TEST_F(Panels, TheBannerSwapsOutOfSightAndTakesUpWhatCameMeanwhile) {
   mGame.Step(120);
   EXPECT_EQ(TextOf("TxtCarName") + TextOf("txtClass"), "BACKT2");
   EXPECT_EQ(banner->CurrentAnimState(), AnimState::STILL);
+}
+
+TEST_F(Panels, ABubbleIsWholeAtTheRightEdgeAndMovesNowhereElse) {
+  const auto window = [](float pointsTo, float nipplePos) {
+    return BubbleManager::Instance()
+        ->ShowMessage("A hint with some words", true, Vector3(pointsTo, 0, 0), true, nipplePos)
+        ->Window();
+  };
+  const float edge = GUICamera::ScreenWorldWidth() / 2;
+  const Rect free = window(0, 0.1f), atEdge = window(edge - 0.6f, 0.1f);
+  ASSERT_GT(free.X + free.Width, 0.6f);
+  EXPECT_NEAR(atEdge.X + atEdge.Width, 0.6f, 0.01f);
+  EXPECT_EQ(window(edge - free.X - free.Width - 0.01f, 0.1f).X, free.X);
+  EXPECT_EQ(window(edge - 0.01f, 0.1f).X, window(0, 1).X) << "its pointer stays on it";
 }
 
 TEST_F(Panels, BubblesTakeClicksInsideAndGoEvenWhileTheGameIsPaused) {

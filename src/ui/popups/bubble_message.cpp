@@ -1,5 +1,7 @@
 #include "ui/popups/bubble_message.h"
 
+#include <algorithm>
+
 #include "core/scene/scene_object_helper.h"
 #include "engine/base/text.h"
 #include "engine/kit/combined_pieces.h"
@@ -56,8 +58,10 @@ void BubbleMessage::Create(const BubblePlace& place, float width, float height, 
   const bool hasNipple = nipplePos != kNoNipple;
   const Vector2 half(To2DP(width / 2), To2DP(height / 2));
   const float straight = 2 * (half.x - TopLeft->Width()) - Nipple->Width();
-  const Vector2 centre(hasNipple ? To2DP((0.5f - nipplePos) * straight) : 0,
-                       nipplePointingDown ? half.y : -half.y);
+  // On a narrow screen the window moves back inside the right edge, as far as its pointer reaches.
+  const float room = GUICamera::ScreenWorldWidth() / 2 - place.Position.x - half.x;
+  const float beside = std::min((0.5f - nipplePos) * straight, std::max(room, -straight / 2));
+  const Vector2 centre(hasNipple ? To2DP(beside) : 0, nipplePointingDown ? half.y : -half.y);
   mWindow = {centre.x - half.x, centre.y - half.y, 2 * half.x, 2 * half.y};
   Text->Owner()->SetLocalPosition(centre.x, centre.y, -0.02f);
   for (Sprite* nipple : {Nipple.Get(), GlowNipple.Get()}) {

@@ -250,8 +250,10 @@ void StoreBeforeSecondCrewRace(Computer& computer, ObjectiveEnum objective) {
 }
 
 TEST(NewPlayer, IsToldWhatTheSecondCrewRaceHasOpened) {
-  for (const auto& [objective, popUp] :
-       {std::pair(CrewRaceSecond, "RookieUnlocked"), {FirstLadderRace, "Skipped"}}) {
+  for (const auto& [objective, popUp] : {std::pair(CrewRaceSecond, "RookieUnlocked"),
+                                         {FirstLadderRace, "Skipped"},
+                                         {BuyFirstBodyUpgrade, "Skipped"}}) {
+    SCOPED_TRACE(EnumName(objective));
     Computer computer;
     StoreBeforeSecondCrewRace(computer, objective);
     computer.Run([&](PlayedGame& game) {
