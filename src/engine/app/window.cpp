@@ -339,6 +339,7 @@ void Window::SetMinimised(bool minimised) {
   mMinimised = minimised;
   Frame::SetPaused(minimised);
   Sound::SetPaused(minimised);
+  minimised ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
 }
 
 void Window::PressCloseButton() {
