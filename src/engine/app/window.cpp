@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <stdexcept>
 
+#include "engine/app/desktop/desktop.h"
 #include "engine/app/screen.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
@@ -92,24 +93,6 @@ void OutliveTerminal() {
   std::signal(SIGPIPE, SIG_IGN);
 }
 
-// X11's library ends the program at any error. Some, such as that of a missing graphics driver, SDL reports, too. When the
-// display is gone, as after logging out, nothing can keep the program, but the game hears of it first.
-void OutliveXErrors() {
-  using ErrorHandler = int (*)(void* display, void* error);
-  using LossHandler = int (*)(void* display);
-  if (std::string_view(SDL_GetCurrentVideoDriver()) != "x11") return;
-  void* library = SDL_LoadObject("libX11.so.6");
-  const auto set = [library](const char* function, auto handler) {
-    void* setter = library ? SDL_LoadFunction(library, function) : nullptr;
-    if (setter) reinterpret_cast<decltype(handler) (*)(decltype(handler))>(setter)(handler);
-  };
-  set("XSetErrorHandler", ErrorHandler([](void*, void*) { return 0; }));
-  set("XSetIOErrorHandler", LossHandler([](void*) {
-        Window::DisplayLost();
-        return 0;
-      }));
-}
-
 }  // namespace
 
 Window* Window::Current() {
@@ -131,7 +114,7 @@ Window::Window(Kind kind, int width, int height) : mKind(kind), mWantedWidth(wid
       throw std::runtime_error("There is no display: start the game from a desktop, or with --headless");
     if (kind == Kind::Shown) {
       OutliveTerminal();
-      OutliveXErrors();
+      Desktop::Join([] { DisplayLost(); });
     }
     SDL_GL_LoadLibrary(nullptr);  // graphics drivers leave things behind when they are unloaded
     Create(width, height);
@@ -192,7 +175,7 @@ void Window::FitOnceFramed() {
 
 void Window::StayWithinDesktop() {
   SDL_Rect free;
-  if (mKind != Kind::Shown || SDL_GetWindowFlags(mWindow) & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MAXIMIZED) ||
+  if (mKind != Kind::Shown || mFullScreen || SDL_GetWindowFlags(mWindow) & SDL_WINDOW_MAXIMIZED ||
       SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(mWindow), &free) != 0)
     return;
   // Wayland tells of neither panels nor frames.
@@ -212,9 +195,7 @@ void Window::StayWithinDesktop() {
 
 void Window::SetFullScreen(bool fullScreen) {
   if (fullScreen == mFullScreen) return;
-  if (mKind == Kind::Shown &&
-      SDL_SetWindowFullscreen(mWindow, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0)
-    return;
+  if (mKind == Kind::Shown) Desktop::SetFullScreen(mWindow, fullScreen);
   mFullScreen = fullScreen;
   FitOnceFramed();
 }
@@ -235,6 +216,7 @@ void Window::ReadEvents() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) Handle(event);
     while (mMinimised && !mClosed) SDL_WaitEventTimeout(&event, 1000) ? Handle(event) : Asleep();
+    if (mKind == Kind::Shown) SetFullScreen(Desktop::IsFullScreen(mWindow));  // it may have a key of its own
     if (mFramedAt > 0 && SecondsSinceStart() > mFramedAt) {
       mFramedAt = 0;
       StayWithinDesktop();
