@@ -9,6 +9,7 @@
 #include "engine/app/desktop/desktop.h"
 #include "engine/app/screen.h"
 #include "engine/base/clock.h"
+#include "engine/draw/draw.h"
 #include "engine/input/input.h"
 #include "engine/object/frame.h"
 #include "engine/sound/sound.h"
@@ -161,8 +162,11 @@ void Window::SetSize(int width, int height) {
 }
 
 void Window::FitDesktop() {
+  // Drawn in software, a frame of the race takes a third longer at this one, and twice as long at twice the width.
+  constexpr float kLargestInSoftware = 1.5f;
+  const float scale = mKind == Kind::Shown ? Desktop::Scale(mWindow) : 1;
   mFitsDesktop = true;
-  StayWithinDesktop();
+  StayWithinDesktop(Draw::IsInSoftware() ? std::min(scale, kLargestInSoftware) : scale);
   FitOnceFramed();
 }
 
@@ -173,24 +177,32 @@ void Window::FitOnceFramed() {
   if (mFitsDesktop) mFramedAt = SecondsSinceStart() + kSecondsUntilFramed;
 }
 
-void Window::StayWithinDesktop() {
-  SDL_Rect free;
+void Window::StayWithinDesktop(float scale) {
+  SDL_Rect now, free;
   if (mKind != Kind::Shown || mFullScreen || SDL_GetWindowFlags(mWindow) & SDL_WINDOW_MAXIMIZED ||
       SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(mWindow), &free) != 0)
     return;
+  SDL_GetWindowSize(mWindow, &now.w, &now.h);
+  SDL_GetWindowPosition(mWindow, &now.x, &now.y);
+  // Any other size was given to it by the player, or by a desktop that places its windows itself.
+  if (now.w != mWantedWidth || now.h != mWantedHeight) return;
   // Wayland tells of neither panels nor frames.
   if (std::string_view(SDL_GetCurrentVideoDriver()) == "wayland") free.h -= free.h / 8;
   int top = 0, left = 0, bottom = 0, right = 0;
   SDL_GetWindowBordersSize(mWindow, &top, &left, &bottom, &right);
-  free = {free.x + left, free.y + top, free.w - left - right, free.h - top - bottom};
-  SDL_Rect now;
-  SDL_GetWindowSize(mWindow, &now.w, &now.h);
-  SDL_GetWindowPosition(mWindow, &now.x, &now.y);
-  const int width = std::min(now.w, free.w), height = std::min(now.h, free.h);
-  const int x = std::clamp(now.x, free.x, free.x + free.w - width);
-  const int y = std::clamp(now.y, free.y, free.y + free.h - height);
-  if (width != now.w || height != now.h) SDL_SetWindowSize(mWindow, width, height);
-  if (x != now.x || y != now.y) SDL_SetWindowPosition(mWindow, x, y);
+  const SDL_Rect fit =
+      Fit(now, scale, {free.x + left, free.y + top, free.w - left - right, free.h - top - bottom});
+  if (fit.w != now.w || fit.h != now.h) SetSize(fit.w, fit.h);
+  if (fit.x != now.x || fit.y != now.y) SDL_SetWindowPosition(mWindow, fit.x, fit.y);
+}
+
+SDL_Rect Window::Fit(const SDL_Rect& now, float scale, const SDL_Rect& free) {
+  const auto size = [scale](int wanted, int room) {
+    return static_cast<int>(std::min(static_cast<float>(wanted) * scale, static_cast<float>(room)));
+  };
+  const int width = size(now.w, free.w), height = size(now.h, free.h);
+  return {std::clamp(now.x + (now.w - width) / 2, free.x, free.x + free.w - width),
+          std::clamp(now.y + (now.h - height) / 2, free.y, free.y + free.h - height), width, height};
 }
 
 void Window::SetFullScreen(bool fullScreen) {

@@ -3,10 +3,12 @@
 #include <SDL.h>
 #include <SDL_syswm.h>
 
-// These give common names to types and macros, such as Window and None, so nothing else of the game is included here, and
-// the file stands in a folder of its own, since sources of one folder are compiled together.
+// These give common names to types and macros, such as Window and None. So the file stands in a folder of its own, since
+// sources of one folder are compiled together, and it includes little else of the game.
 #include <X11/Xatom.h>
 #include <X11/Xlib.h>
+
+#include "engine/base/text.h"
 
 namespace {
 
@@ -99,6 +101,13 @@ void Desktop::Join(void (*displayLost)()) {
   OutliveErrors();
   SDL_SetEventFilter(&HearNews, nullptr);
   SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE);
+}
+
+float Desktop::Scale(SDL_Window* window) {
+  if (!IsOnX11()) return 1;
+  constexpr float kUsualDotsPerInch = 96;
+  const char* const dotsPerInch = XGetDefault(OnX11(window).display, "Xft", "dpi");
+  return std::max(1.0f, ParseFloat(dotsPerInch ? dotsPerInch : "").value_or(0) / kUsualDotsPerInch);
 }
 
 bool Desktop::IsFullScreen(SDL_Window* window) {
