@@ -63,9 +63,9 @@ void FailForFile(const std::string& file) {
 std::unique_ptr<Window> OpenWindow(Window::Kind kind, const AppOptions& options) {
   try {
     auto window = std::make_unique<Window>(kind, options.Width, options.Height);
+    if (kind != Window::Kind::None) Draw::Start(Screen::WindowWidth(), Screen::WindowHeight());
     if (options.FitsDesktop) window->FitDesktop();
     if (!gIsHeadless) window->SetFullScreen(Settings::GetInt(kFullScreen) != 0);
-    if (kind != Window::Kind::None) Draw::Start(Screen::WindowWidth(), Screen::WindowHeight());
     return window;
   } catch (const std::runtime_error& error) {
     throw AppTrouble(error.what());

@@ -6,8 +6,10 @@
 #include <cstdlib>
 #include <stdexcept>
 
+#include "engine/app/desktop/desktop.h"
 #include "engine/app/screen.h"
 #include "engine/base/clock.h"
+#include "engine/draw/draw.h"
 #include "engine/input/input.h"
 #include "engine/object/frame.h"
 #include "engine/sound/sound.h"
@@ -92,24 +94,6 @@ void OutliveTerminal() {
   std::signal(SIGPIPE, SIG_IGN);
 }
 
-// X11's library ends the program at any error. Some, such as that of a missing graphics driver, SDL reports, too. When the
-// display is gone, as after logging out, nothing can keep the program, but the game hears of it first.
-void OutliveXErrors() {
-  using ErrorHandler = int (*)(void* display, void* error);
-  using LossHandler = int (*)(void* display);
-  if (std::string_view(SDL_GetCurrentVideoDriver()) != "x11") return;
-  void* library = SDL_LoadObject("libX11.so.6");
-  const auto set = [library](const char* function, auto handler) {
-    void* setter = library ? SDL_LoadFunction(library, function) : nullptr;
-    if (setter) reinterpret_cast<decltype(handler) (*)(decltype(handler))>(setter)(handler);
-  };
-  set("XSetErrorHandler", ErrorHandler([](void*, void*) { return 0; }));
-  set("XSetIOErrorHandler", LossHandler([](void*) {
-        Window::DisplayLost();
-        return 0;
-      }));
-}
-
 }  // namespace
 
 Window* Window::Current() {
@@ -131,7 +115,7 @@ Window::Window(Kind kind, int width, int height) : mKind(kind), mWantedWidth(wid
       throw std::runtime_error("There is no display: start the game from a desktop, or with --headless");
     if (kind == Kind::Shown) {
       OutliveTerminal();
-      OutliveXErrors();
+      Desktop::Join([] { DisplayLost(); });
     }
     SDL_GL_LoadLibrary(nullptr);  // graphics drivers leave things behind when they are unloaded
     Create(width, height);
@@ -178,8 +162,11 @@ void Window::SetSize(int width, int height) {
 }
 
 void Window::FitDesktop() {
+  // Drawn in software, a frame of the race takes a third longer at this one, and twice as long at twice the width.
+  constexpr float kLargestInSoftware = 1.5f;
+  const float scale = mKind == Kind::Shown ? Desktop::Scale(mWindow) : 1;
   mFitsDesktop = true;
-  StayWithinDesktop();
+  StayWithinDesktop(Draw::IsInSoftware() ? std::min(scale, kLargestInSoftware) : scale);
   FitOnceFramed();
 }
 
@@ -190,31 +177,37 @@ void Window::FitOnceFramed() {
   if (mFitsDesktop) mFramedAt = SecondsSinceStart() + kSecondsUntilFramed;
 }
 
-void Window::StayWithinDesktop() {
-  SDL_Rect free;
-  if (mKind != Kind::Shown || SDL_GetWindowFlags(mWindow) & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MAXIMIZED) ||
+void Window::StayWithinDesktop(float scale) {
+  SDL_Rect now, free;
+  if (mKind != Kind::Shown || mFullScreen || SDL_GetWindowFlags(mWindow) & SDL_WINDOW_MAXIMIZED ||
       SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(mWindow), &free) != 0)
     return;
+  SDL_GetWindowSize(mWindow, &now.w, &now.h);
+  SDL_GetWindowPosition(mWindow, &now.x, &now.y);
+  // Any other size was given to it by the player, or by a desktop that places its windows itself.
+  if (now.w != mWantedWidth || now.h != mWantedHeight) return;
   // Wayland tells of neither panels nor frames.
   if (std::string_view(SDL_GetCurrentVideoDriver()) == "wayland") free.h -= free.h / 8;
   int top = 0, left = 0, bottom = 0, right = 0;
   SDL_GetWindowBordersSize(mWindow, &top, &left, &bottom, &right);
-  free = {free.x + left, free.y + top, free.w - left - right, free.h - top - bottom};
-  SDL_Rect now;
-  SDL_GetWindowSize(mWindow, &now.w, &now.h);
-  SDL_GetWindowPosition(mWindow, &now.x, &now.y);
-  const int width = std::min(now.w, free.w), height = std::min(now.h, free.h);
-  const int x = std::clamp(now.x, free.x, free.x + free.w - width);
-  const int y = std::clamp(now.y, free.y, free.y + free.h - height);
-  if (width != now.w || height != now.h) SDL_SetWindowSize(mWindow, width, height);
-  if (x != now.x || y != now.y) SDL_SetWindowPosition(mWindow, x, y);
+  const SDL_Rect fit =
+      Fit(now, scale, {free.x + left, free.y + top, free.w - left - right, free.h - top - bottom});
+  if (fit.w != now.w || fit.h != now.h) SetSize(fit.w, fit.h);
+  if (fit.x != now.x || fit.y != now.y) SDL_SetWindowPosition(mWindow, fit.x, fit.y);
+}
+
+SDL_Rect Window::Fit(const SDL_Rect& now, float scale, const SDL_Rect& free) {
+  const auto size = [scale](int wanted, int room) {
+    return static_cast<int>(std::min(static_cast<float>(wanted) * scale, static_cast<float>(room)));
+  };
+  const int width = size(now.w, free.w), height = size(now.h, free.h);
+  return {std::clamp(now.x + (now.w - width) / 2, free.x, free.x + free.w - width),
+          std::clamp(now.y + (now.h - height) / 2, free.y, free.y + free.h - height), width, height};
 }
 
 void Window::SetFullScreen(bool fullScreen) {
   if (fullScreen == mFullScreen) return;
-  if (mKind == Kind::Shown &&
-      SDL_SetWindowFullscreen(mWindow, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0)
-    return;
+  if (mKind == Kind::Shown) Desktop::SetFullScreen(mWindow, fullScreen);
   mFullScreen = fullScreen;
   FitOnceFramed();
 }
@@ -235,6 +228,7 @@ void Window::ReadEvents() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) Handle(event);
     while (mMinimised && !mClosed) SDL_WaitEventTimeout(&event, 1000) ? Handle(event) : Asleep();
+    if (mKind == Kind::Shown) SetFullScreen(Desktop::IsFullScreen(mWindow));  // it may have a key of its own
     if (mFramedAt > 0 && SecondsSinceStart() > mFramedAt) {
       mFramedAt = 0;
       StayWithinDesktop();
@@ -339,6 +333,7 @@ void Window::SetMinimised(bool minimised) {
   mMinimised = minimised;
   Frame::SetPaused(minimised);
   Sound::SetPaused(minimised);
+  minimised ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
 }
 
 void Window::PressCloseButton() {

@@ -5,6 +5,7 @@
 
 #include "engine/object/event.h"
 
+struct SDL_Rect;
 struct SDL_Window;
 union SDL_Event;
 
@@ -38,8 +39,11 @@ class Window {
   bool HasLostPicture() const { return mHasLostPicture; }  // something else was in front of it
 
   void SetSize(int width, int height);  // from the next frame on
-  // It appears within the desktop's free part, also when it comes back from the full screen.
+  // It appears in the size that the desktop's scale asks for, and within its free part, also when it comes back from the
+  // full screen. A size that the player or the desktop has given it stays.
   void FitDesktop();
+  // `scale` times as large as far as there is room, and round the same middle.
+  static SDL_Rect Fit(const SDL_Rect& now, float scale, const SDL_Rect& free);
   bool IsFullScreen() const { return mFullScreen; }
   void SetFullScreen(bool fullScreen);
   void SetFrameRate(int framesPerSecond) { mFrameRate = framesPerSecond; }
@@ -53,7 +57,7 @@ class Window {
   void SetMinimised(bool minimised);
   void PressCloseButton();
   void FitOnceFramed();
-  void StayWithinDesktop();
+  void StayWithinDesktop(float scale = 1);
   void TakeSize();
   double ShortestFrame() const;
 

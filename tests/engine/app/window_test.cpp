@@ -111,4 +111,23 @@ TEST(Window, RestsWhileItIsMinimisedAndSwitchesToFullScreenByKey) {
   EXPECT_TRUE(Window::Current()->IsClosed());
 }
 
+TEST(Window, IsAsLargeAsTheDesktopsScaleAsksForAndItsRoomAllows) {
+  struct Case {
+    const char* Desktop;
+    SDL_Rect Now;
+    float Scale;
+    SDL_Rect Free, Wanted;
+  };
+  for (const Case& each : std::vector<Case>{
+           {"usual", {320, 180, 1280, 720}, 1, {0, 0, 1920, 1050}, {320, 180, 1280, 720}},
+           {"dense", {1280, 720, 1280, 720}, 2, {0, 0, 3840, 2110}, {640, 360, 2560, 1440}},
+           {"dense and small", {320, 240, 1280, 720}, 2, {1, 50, 1918, 1100}, {1, 50, 1918, 1100}},
+           {"low", {43, 24, 1280, 720}, 1, {1, 20, 1364, 700}, {43, 20, 1280, 700}},
+           {"on the right", {2000, 500, 1280, 720}, 1, {1920, 0, 1280, 1024}, {1920, 304, 1280, 720}}}) {
+    const SDL_Rect place = Window::Fit(each.Now, each.Scale, each.Free);
+    EXPECT_TRUE(SDL_RectEquals(&place, &each.Wanted))
+        << each.Desktop << ": " << place.w << " x " << place.h << " at " << place.x << ", " << place.y;
+  }
+}
+
 }  // namespace
