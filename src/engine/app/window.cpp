@@ -72,7 +72,10 @@ Key KeyFrom(const SDL_Keysym& pressed) {
     return static_cast<Key>(static_cast<int>(Key::A) + pressed.scancode - SDL_SCANCODE_A);
   if (pressed.scancode >= SDL_SCANCODE_1 && pressed.scancode <= SDL_SCANCODE_9)
     return static_cast<Key>(static_cast<int>(Key::Alpha1) + pressed.scancode - SDL_SCANCODE_1);
-  return pressed.scancode == SDL_SCANCODE_0 ? Key::Alpha0 : Key::None;
+  if (pressed.scancode == SDL_SCANCODE_0) return Key::Alpha0;
+  // Latin, Greek and Cyrillic: what the game's letters show.
+  const bool isCharacter = pressed.sym > 0xA0 && pressed.sym < 0x530;
+  return isCharacter ? static_cast<Key>(static_cast<int>(Key::FirstCharacter) + pressed.sym) : Key::None;
 }
 
 [[noreturn]] void MissDriver() {

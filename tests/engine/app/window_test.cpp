@@ -52,7 +52,10 @@ TEST(Window, KeysHaveTheNumbersThatAreStored) {
                                             {SDLK_LSHIFT, 304},
                                             {kCyrillic, 97, SDL_SCANCODE_A},
                                             {kCyrillic, 57, SDL_SCANCODE_9},
-                                            {kCyrillic, 48, SDL_SCANCODE_0}}) {
+                                            {kCyrillic, 48, SDL_SCANCODE_0},
+                                            {0xE9, 50, SDL_SCANCODE_2},                // é
+                                            {0xFC, 1252, SDL_SCANCODE_LEFTBRACKET},    // ü
+                                            {0x17E, 1382, SDL_SCANCODE_BACKSLASH}}) {  // ž
     for (const SDL_EventType type : {SDL_KEYDOWN, SDL_KEYUP})
       Push(type, [&](SDL_Event& event) {
         event.key.keysym.sym = each.Pressed;
