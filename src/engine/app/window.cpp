@@ -296,13 +296,21 @@ void Window::HandleMouse(const SDL_Event& event) {
   };
   const bool isDown = event.type == SDL_FINGERDOWN || event.type == SDL_MOUSEBUTTONDOWN;
   const Happened press = isDown ? Happened::MouseDown : Happened::MouseUp;
-  if (event.type == SDL_MOUSEMOTION)
-    Input::Report({Happened::MouseMove, place({event.motion.x, event.motion.y})});
-  else if (event.type == SDL_FINGERDOWN || event.type == SDL_FINGERUP)
-    Input::Report({press, 0, place(Vector2(event.tfinger.x, event.tfinger.y) * size)});
-  else if (event.button.button == SDL_BUTTON_RIGHT || event.button.button == SDL_BUTTON_MIDDLE)
-    Input::Report(
-        {press, event.button.button == SDL_BUTTON_RIGHT ? 1 : 2, place({event.button.x, event.button.y})});
+  switch (event.type) {
+    case SDL_MOUSEMOTION:  // tells what SDL_FINGERMOTION does, too
+      return Input::Report({Happened::MouseMove, place({event.motion.x, event.motion.y})});
+    case SDL_FINGERDOWN:
+    case SDL_FINGERUP:
+      return Input::Report({press, 0, place(Vector2(event.tfinger.x, event.tfinger.y) * size)});
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.button == SDL_BUTTON_RIGHT || event.button.button == SDL_BUTTON_MIDDLE)
+        Input::Report({press, event.button.button == SDL_BUTTON_RIGHT ? 1 : 2,
+                       place({event.button.x, event.button.y})});
+      return;
+    default:
+      return;
+  }
 }
 
 void Window::HandleWindowEvent(int what) {
