@@ -8,6 +8,7 @@
 
 #include "engine/app/screen.h"
 #include "engine/base/clock.h"
+#include "engine/draw/pictures/image.h"
 #include "engine/input/input.h"
 #include "engine/object/frame.h"
 #include "engine/sound/sound.h"
@@ -109,6 +110,18 @@ void OutliveXErrors() {
       }));
 }
 
+// In its title bar, and among the desktop's windows.
+void SetIcon(SDL_Window* window) {
+  const std::optional<Image> picture = Image::Load("Logo/Window");
+  if (!picture || picture->Empty()) return;
+  Image fromAbove = picture->UpsideDown();
+  SDL_Surface* icon =
+      SDL_CreateRGBSurfaceWithFormatFrom(fromAbove.Pixels.data(), fromAbove.Width, fromAbove.Height, 32,
+                                         4 * fromAbove.Width, SDL_PIXELFORMAT_RGBA32);
+  SDL_SetWindowIcon(window, icon);
+  SDL_FreeSurface(icon);
+}
+
 }  // namespace
 
 Window* Window::Current() {
@@ -135,6 +148,7 @@ Window::Window(Kind kind, int width, int height) : mKind(kind), mWantedWidth(wid
     }
     SDL_GL_LoadLibrary(nullptr);  // graphics drivers leave things behind when they are unloaded
     Create(width, height);
+    if (kind == Kind::Shown) SetIcon(mWindow);
   }
   gWindow = this;
 }
