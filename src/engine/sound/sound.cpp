@@ -53,7 +53,7 @@ void LookForSpeakers() {
     gEngine->MoveTo(OpenSilence());
     gUntilNextLook = 1;
   }
-  if (!gUntilNextLook || (*gUntilNextLook -= Time::RealDelta()) > 0) return;
+  if (!gUntilNextLook || (*gUntilNextLook -= Time::RealDelta()) > 0 || !Sound::MayLookForSpeakers()) return;
   gUntilNextLook.reset();
   if (std::unique_ptr<Speakers> speakers = OpenSpeakers()) gEngine->MoveTo(std::move(speakers));
 }
