@@ -1,18 +1,20 @@
+#include <unistd.h>
+
 #include <cstdio>
 #include <exception>
 
 #include "boot/start_watch.h"
 #include "engine/app/app.h"
 #include "engine/app/message_box.h"
-#include "engine/base/background.h"
 #include "platform/base_device.h"
 #include "platform/desktop_notice.h"
 
 int main(int count, char** arguments) {
   try {
     const AppOptions options = AppOptions::Read(count, arguments);
-    if (!options.Notice.empty()) {  // a reminder that has waited until now
-      DoBackgroundWorkAtOnce(true);
+    // A reminder, which the game itself never waits for.
+    if (!options.Notice.empty()) {
+      alarm(60);  // seconds: a desktop that hangs may never answer
       ShowDesktopNotice(options.Notice);
       return 0;
     }

@@ -1,8 +1,10 @@
 #include "audio/audio_manager.h"
 
+#include "engine/base/at_start.h"
 #include "engine/object/template.h"
 #include "engine/sound/sound_bus.h"
 #include "handover/debug.h"
+#include "handover/frontend.h"
 #include "platform/base_platform.h"
 #include "profile/player_profile.h"
 #include "profile/player_profile_manager.h"
@@ -30,6 +32,10 @@ const PlayerProfile* ActiveProfile() {
 }
 
 }  // namespace
+
+AT_START {
+  Sound::MayLookForSpeakers = [] { return Ask::IsInFrontend() || Ask::IsShowingLoading(); };
+}
 
 Ref<AudioManager> AudioManager::Instance() {
   if (!gAudioManager) {

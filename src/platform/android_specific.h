@@ -10,7 +10,7 @@
 
 #include "engine/app/app.h"
 #include "engine/app/screen.h"
-#include "platform/desktop_notice.h"
+#include "platform/desktop_reminders.h"
 
 namespace AndroidSpecific {
 
@@ -43,7 +43,7 @@ inline std::function<bool()> IsInFront = &Screen::IsInFront;
 extern std::function<bool(const Text& address)> Open;  // a page or a picture, with whatever program shows it
 
 // ---- Notifications
-inline std::function<void(Text text)> ShowNotice = &ShowDesktopNotice;
+inline std::function<void(Text text)> ShowNotice = &DesktopReminders::Show;
 inline std::function<bool()> RemindsWhileClosed = &App::IsPlayersOwn;
 
 // ---- The wish for a rating: 0 while the player has not answered, above for yes, below for no. There is no store to

@@ -4,7 +4,6 @@
 
 #include <cstdlib>
 
-#include "engine/base/background.h"
 #include "engine/base/file.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
@@ -83,10 +82,6 @@ bool HasMessageBus() {
 
 }  // namespace
 
-void ShowDesktopNotice(std::string text) {
-  if (!HasMessageBus()) return;
-  WaitForNetworkBeside([text = std::move(text)] {
-    static const NotifyLibrary library;
-    library.Show(text);
-  });
+void ShowDesktopNotice(const std::string& text) {
+  if (HasMessageBus()) NotifyLibrary().Show(text);
 }

@@ -4,4 +4,4 @@
 
 #include <string>
 
-void ShowDesktopNotice(std::string text);  // beside the game, which never waits for it
+void ShowDesktopNotice(const std::string& text);  // takes minutes when the service hangs that shows them

@@ -6,6 +6,7 @@
 
 #include <filesystem>
 
+#include "engine/app/app.h"
 #include "engine/base/text.h"
 
 namespace {
@@ -28,16 +29,23 @@ void StartBeside(std::vector<std::string> arguments) {
   posix_spawn_file_actions_destroy(&actions);
 }
 
+std::string GameProgram() {
+  std::error_code error;
+  return std::filesystem::read_symlink("/proc/self/exe", error);
+}
+
 }  // namespace
 
+void DesktopReminders::Show(const std::string& text) {
+  if (!App::IsHeadless()) StartBeside({GameProgram(), "--notice", text});
+}
+
 void DesktopReminders::Leave(const std::vector<Reminder>& reminders) {
-  std::error_code error;
-  const std::string game = std::filesystem::read_symlink("/proc/self/exe", error);
   for (size_t i = 0; i < reminders.size(); ++i) {
     const std::string time = reminders[i].Time.ToString("yyyy-MM-dd HH:mm:ss") + " UTC";
     const std::string text = Replace(reminders[i].Text, "$", "$$");  // one would begin the name of a variable
     StartBeside({"systemd-run", "--user", "--collect", Format("--unit={0}{1}", kUnit, i),
-                 "--on-calendar=" + time, game, "--notice", text});
+                 "--on-calendar=" + time, GameProgram(), "--notice", text});
   }
 }
 

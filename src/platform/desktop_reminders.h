@@ -1,5 +1,6 @@
-// Reminders that come while the game is closed: the user's systemd starts the game's own program for each, which only
-// shows it. They last until he logs out. Where there is no such service, nothing comes.
+// Reminders on the desktop. The game's own program is started anew for each, and only shows it: so the game never waits for
+// a service that hangs. For those that come while the game is closed, the user's systemd starts it. They last until he logs
+// out. Where there is no such service, they don't come.
 #pragma once
 
 #include <string>
@@ -14,7 +15,7 @@ struct Reminder {
   std::string Text;
 };
 
-// The game waits for neither.
+void Show(const std::string& text);  // now, unless nobody sees the game itself
 void Leave(const std::vector<Reminder>& reminders);
 void TakeBack();  // all that were left
 

@@ -104,7 +104,7 @@ TEST_F(Keys, AreCalledAsTheyArePrinted) {
   const std::pair<Key, const char*> cases[] = {
       {Key::UpArrow, "Up"},   {Key::LeftShift, "Shift"}, {Key::Alpha7, "7"},    {Key::Keypad7, "7"},
       {Key::KeypadPlus, "+"}, {Key::KeypadEquals, "="},  {Key::BackQuote, "`"}, {Key::A, "A"},
-      {Key::F1, "F1"},
+      {Key::F1, "F1"},        {Key{1252}, "Ü"},          {Key{1223}, "ß"},      {Key{1382}, "Ž"},
   };
   for (const auto& [key, name] : cases) {
     Settings::Set("km_nitrous", static_cast<int>(key));

@@ -10,6 +10,7 @@
 #include "engine/app/screen.h"
 #include "engine/base/clock.h"
 #include "engine/draw/draw.h"
+#include "engine/draw/pictures/image.h"
 #include "engine/input/input.h"
 #include "engine/object/frame.h"
 #include "engine/sound/sound.h"
@@ -74,11 +75,10 @@ Key KeyFrom(const SDL_Keysym& pressed) {
     return static_cast<Key>(static_cast<int>(Key::A) + pressed.scancode - SDL_SCANCODE_A);
   if (pressed.scancode >= SDL_SCANCODE_1 && pressed.scancode <= SDL_SCANCODE_9)
     return static_cast<Key>(static_cast<int>(Key::Alpha1) + pressed.scancode - SDL_SCANCODE_1);
-  return pressed.scancode == SDL_SCANCODE_0 ? Key::Alpha0 : Key::None;
-}
-
-int ButtonOf(int button) {
-  return button == SDL_BUTTON_LEFT ? 0 : button == SDL_BUTTON_RIGHT ? 1 : 2;
+  if (pressed.scancode == SDL_SCANCODE_0) return Key::Alpha0;
+  // Latin, Greek and Cyrillic: what the game's letters show.
+  const bool isCharacter = pressed.sym > 0xA0 && pressed.sym < 0x530;
+  return isCharacter ? static_cast<Key>(static_cast<int>(Key::FirstCharacter) + pressed.sym) : Key::None;
 }
 
 [[noreturn]] void MissDriver() {
@@ -92,6 +92,18 @@ void OutliveTerminal() {
   const auto before = std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
   if (before == SIG_IGN) std::signal(SIGHUP, SIG_IGN);  // chosen by nohup
   std::signal(SIGPIPE, SIG_IGN);
+}
+
+// In its title bar, and among the desktop's windows.
+void SetIcon(SDL_Window* window) {
+  const std::optional<Image> picture = Image::Load("Logo/Window");
+  if (!picture || picture->Empty()) return;
+  Image fromAbove = picture->UpsideDown();
+  SDL_Surface* icon =
+      SDL_CreateRGBSurfaceWithFormatFrom(fromAbove.Pixels.data(), fromAbove.Width, fromAbove.Height, 32,
+                                         4 * fromAbove.Width, SDL_PIXELFORMAT_RGBA32);
+  SDL_SetWindowIcon(window, icon);
+  SDL_FreeSurface(icon);
 }
 
 }  // namespace
@@ -108,6 +120,7 @@ Window::Window(Kind kind, int width, int height) : mKind(kind), mWantedWidth(wid
     if (kind == Kind::Shown && !std::getenv("XDG_RUNTIME_DIR")) SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11");
     SDL_SetHint(SDL_HINT_APP_NAME, "Vexa");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");         // fingers and mouse are told apart here
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "1");         // but for the left button: see HandleMouse
     SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");  // a wish to quit comes from outside, then
     // When it finds no display, SDL takes a driver whose windows nobody sees.
     const std::string_view driver = SDL_Init(SDL_INIT_VIDEO) == 0 ? SDL_GetCurrentVideoDriver() : "dummy";
@@ -119,6 +132,7 @@ Window::Window(Kind kind, int width, int height) : mKind(kind), mWantedWidth(wid
     }
     SDL_GL_LoadLibrary(nullptr);  // graphics drivers leave things behind when they are unloaded
     Create(width, height);
+    if (kind == Kind::Shown) SetIcon(mWindow);
   }
   gWindow = this;
 }
@@ -244,7 +258,10 @@ static Vector2 PlaceOf(Vector2 fromBelow, Vector2 windowSize) {
   return fromBelow * (drawn / windowSize) - Vector2(0, bar);
 }
 
-static void ReportFinger(Happened what, const SDL_TouchFingerEvent& finger) {
+static void ReportFinger(const SDL_TouchFingerEvent& finger) {
+  const Happened what = finger.type == SDL_FINGERDOWN ? Happened::FingerDown
+                        : finger.type == SDL_FINGERUP ? Happened::FingerUp
+                                                      : Happened::FingerMove;
   Input::Report({what, finger.fingerId, PlaceOf({finger.x, 1 - finger.y}, Vector2(1))});
 }
 
@@ -267,29 +284,41 @@ void Window::Handle(const SDL_Event& event) {
     case SDL_MOUSEWHEEL:
       return Input::Report({Happened::Wheel, Vector2(event.wheel.preciseX, event.wheel.preciseY)});
     case SDL_FINGERDOWN:
-      return ReportFinger(Happened::FingerDown, event.tfinger);
     case SDL_FINGERMOTION:
-      return ReportFinger(Happened::FingerMove, event.tfinger);
     case SDL_FINGERUP:
-      return ReportFinger(Happened::FingerUp, event.tfinger);
+      return event.tfinger.touchId == SDL_MOUSE_TOUCHID ? HandleMouse(event) : ReportFinger(event.tfinger);
     default:
       return;
   }
 }
 
+// The left button counts as the finger that SDL makes of it. Of the button itself SDL swallows the next press when it went
+// up over another window: on X11 nobody has told it of that.
 void Window::HandleMouse(const SDL_Event& event) {
   // Mouse events count in the window's units, of which a dense display has fewer.
-  const auto place = [&](int x, int y) {
-    int width, height;
-    SDL_GetWindowSize(mWindow, &width, &height);
-    return PlaceOf({static_cast<float>(x) + 0.5f, static_cast<float>(height - y) - 0.5f},
-                   {std::max(width, 1), std::max(height, 1)});
+  int width, height;
+  SDL_GetWindowSize(mWindow, &width, &height);
+  const Vector2 size(std::max(width, 1), std::max(height, 1));
+  const auto place = [size](Vector2 fromAbove) {
+    return PlaceOf({fromAbove.x + 0.5f, size.y - fromAbove.y - 0.5f}, size);
   };
-  if (event.type == SDL_MOUSEMOTION)
-    Input::Report({Happened::MouseMove, place(event.motion.x, event.motion.y)});
-  else if (event.button.button <= SDL_BUTTON_RIGHT)
-    Input::Report({event.type == SDL_MOUSEBUTTONDOWN ? Happened::MouseDown : Happened::MouseUp,
-                   ButtonOf(event.button.button), place(event.button.x, event.button.y)});
+  const bool isDown = event.type == SDL_FINGERDOWN || event.type == SDL_MOUSEBUTTONDOWN;
+  const Happened press = isDown ? Happened::MouseDown : Happened::MouseUp;
+  switch (event.type) {
+    case SDL_MOUSEMOTION:  // tells what SDL_FINGERMOTION does, too
+      return Input::Report({Happened::MouseMove, place({event.motion.x, event.motion.y})});
+    case SDL_FINGERDOWN:
+    case SDL_FINGERUP:
+      return Input::Report({press, 0, place(Vector2(event.tfinger.x, event.tfinger.y) * size)});
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.button == SDL_BUTTON_RIGHT || event.button.button == SDL_BUTTON_MIDDLE)
+        Input::Report({press, event.button.button == SDL_BUTTON_RIGHT ? 1 : 2,
+                       place({event.button.x, event.button.y})});
+      return;
+    default:
+      return;
+  }
 }
 
 void Window::HandleWindowEvent(int what) {
@@ -305,6 +334,7 @@ void Window::HandleWindowEvent(int what) {
     case SDL_WINDOWEVENT_FOCUS_LOST:
     case SDL_WINDOWEVENT_FOCUS_GAINED:
       mIsInFront = what == SDL_WINDOWEVENT_FOCUS_GAINED;
+      if (!mIsInFront) Input::Report({Happened::MouseCancel, 0});  // it may go up where nobody hears of it
       return Frame::SetFocus(mIsInFront);
     case SDL_WINDOWEVENT_CLOSE:
       return PressCloseButton();

@@ -113,6 +113,14 @@ bool ApplyToMouse(const InputEvent& event) {
   return true;
 }
 
+bool CancelMouse() {
+  InputState& state = State();
+  if (!state.Buttons.Pressed.empty() || !ApplyToFinger(Kind::FingerCancel, kMouseFinger, state.Mouse))
+    return false;
+  state.Buttons.Held.clear();
+  return true;
+}
+
 // ---- All of it
 
 bool ApplyToKey(const InputEvent& event) {
@@ -139,6 +147,8 @@ bool Apply(const InputEvent& event) {
     case Kind::MouseUp:
     case Kind::MouseMove:
       return ApplyToMouse(event);
+    case Kind::MouseCancel:
+      return CancelMouse();
     case Kind::KeyDown:
     case Kind::KeyUp:
       return ApplyToKey(event);
@@ -161,6 +171,7 @@ std::pair<Kind, int64_t> SourceOf(const InputEvent& event) {
       return {Kind::FingerDown, event.Code};
     case Kind::MouseDown:
     case Kind::MouseUp:
+    case Kind::MouseCancel:
       return {Kind::MouseMove, 0};
     case Kind::KeyUp:
       return {Kind::KeyDown, event.Code};

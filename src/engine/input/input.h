@@ -26,7 +26,8 @@ struct InputEvent {
     MouseDown,
     MouseUp,  // Code: 0 left, 1 right, 2 middle
     MouseMove,
-    Wheel,  // Position.y: notches away from the player
+    MouseCancel,  // whatever it holds is let go, and nothing clicked
+    Wheel,        // Position.y: notches away from the player
     KeyDown,
     KeyUp,  // Code: the Key
     Text

@@ -1,5 +1,5 @@
-// The keys. Their numbers are stored in the player's settings, so they never change; characters have their
-// own.
+// The keys. Their numbers are stored in the player's settings, so they never change. ASCII characters have their own; any
+// other, such as 'ü', has its number in Unicode behind FirstCharacter.
 #pragma once
 
 #include "engine/base/reflect.h"
@@ -21,4 +21,4 @@ ENUM(Key, None = 0, Backspace = 8, Tab = 9, Clear = 12, Return = 13, Pause = 19,
      F14 = 295, F15 = 296, Numlock = 300, CapsLock = 301, ScrollLock = 302, RightShift = 303, LeftShift = 304,
      RightControl = 305, LeftControl = 306, RightAlt = 307, LeftAlt = 308, RightCommand = 309,
      LeftCommand = 310, LeftWindows = 311, RightWindows = 312, AltGr = 313, Help = 315, Print = 316,
-     SysReq = 317, Break = 318, Menu = 319)
+     SysReq = 317, Break = 318, Menu = 319, FirstCharacter = 1000)

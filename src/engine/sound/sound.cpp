@@ -1,7 +1,9 @@
 #include "engine/sound/sound.h"
 
+#include <algorithm>
 #include <optional>
 
+#include "engine/base/clock.h"
 #include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/object/content.h"
@@ -16,6 +18,8 @@ namespace {
 std::unique_ptr<SoundEngine> gEngine;
 SoundCapture* gCapture = nullptr;
 bool gIsPaused = false;
+
+std::optional<float> gUntilNextLook;  // for speakers, in seconds, while there are none
 
 std::map<std::string, SoundEvent> ReadEvents() {
   constexpr const char* kPath = "sounds/events.json";
@@ -32,21 +36,26 @@ SoundEngine& Engine() {
   return *gEngine;
 }
 
-// A sound server that restarts takes the speakers with it. Until it is back, everything takes its time in silence.
+std::unique_ptr<Speakers> OpenSpeakers() {
+  const double began = SecondsSinceStart();
+  std::unique_ptr<Speakers> speakers = Speakers::Open();
+  const auto took = static_cast<float>(SecondsSinceStart() - began);
+  // Looking takes a hundredth of the time at most: a sound server that hangs holds it up for half a minute.
+  if (!speakers) gUntilNextLook = std::max(1.0f, 100 * took);
+  return speakers;
+}
+
+// A sound server may start later than the game, and one that restarts takes the speakers with it. Until it is there,
+// everything takes its time in silence.
 void LookForSpeakers() {
-  constexpr float kLookEvery = 1;  // seconds
-  static std::optional<float> nextLook;
   if (gEngine->Mixer().IsLost()) {
     LogWarning("The sound server has gone. The game is heard again once it is back.");
     gEngine->MoveTo(OpenSilence());
-    nextLook = kLookEvery;
+    gUntilNextLook = 1;
   }
-  if (!nextLook || (*nextLook -= Time::RealDelta()) > 0) return;
-  nextLook = kLookEvery;
-  if (std::unique_ptr<Speakers> speakers = Speakers::Open()) {
-    gEngine->MoveTo(std::move(speakers));
-    nextLook.reset();
-  }
+  if (!gUntilNextLook || (*gUntilNextLook -= Time::RealDelta()) > 0 || !Sound::MayLookForSpeakers()) return;
+  gUntilNextLook.reset();
+  if (std::unique_ptr<Speakers> speakers = OpenSpeakers()) gEngine->MoveTo(std::move(speakers));
 }
 
 void Update() {
@@ -62,6 +71,7 @@ bool Known(bool found, std::string_view event) {
 void StartOn(std::unique_ptr<Speakers> (*open)()) {
   const bool isFirst = gEngine == nullptr;
   gEngine.reset();  // only one at a time can have the speakers
+  gUntilNextLook.reset();
   std::unique_ptr<SoundMixer> mixer = open ? open() : nullptr;
   gEngine = std::make_unique<SoundEngine>(mixer ? std::move(mixer) : OpenSilence());
   gEngine->AddEvents(ReadEvents());
@@ -71,9 +81,9 @@ void StartOn(std::unique_ptr<Speakers> (*open)()) {
 }  // namespace
 
 void Sound::Start(SoundOutput output) {
-  StartOn(output == SoundOutput::Speakers ? &Speakers::Open : nullptr);
-  if (output == SoundOutput::Speakers && !dynamic_cast<Speakers*>(&gEngine->Mixer()))
-    LogWarning("There is no sound card, so the game runs without sound.");
+  StartOn(output == SoundOutput::Speakers ? &OpenSpeakers : nullptr);
+  if (gUntilNextLook)
+    LogWarning("There is neither a sound card nor a sound server: the game is heard once there is one.");
 }
 
 Speakers* RecordGameSound() {

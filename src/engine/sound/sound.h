@@ -8,6 +8,7 @@
 // click. Each call answers false when there is no event of that name. The events stand in content/sounds.
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -68,6 +69,8 @@ class Sound {
   // is heard. Without a sound card, too, after a line in the log.
   static void Start(SoundOutput output);
   static void SetPaused(bool paused);  // the whole game, while its window is put away
+  // Without speakers, it looks for some about once a second, unless this says no: that can hold up a frame.
+  static inline std::function<bool()> MayLookForSpeakers = [] { return true; };
 
   // ---- For tests and developers
   static bool Exists(std::string_view event);

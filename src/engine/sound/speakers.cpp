@@ -4,6 +4,7 @@
 #include <AL/alc.h>
 #include <AL/alext.h>
 #include <AL/efx.h>
+#include <dlfcn.h>
 #include <fcntl.h>
 #include <unistd.h>
 
@@ -374,6 +375,15 @@ std::unique_ptr<Speakers> Make(ALCdevice* device, const ALCint* attributes, bool
   return std::make_unique<OpenAlMixer>(device, context, isHeard);
 }
 
+// ALSA's library reads its settings once, and they lead to the sound server only if that was running by then.
+void RenewAlsaSettings() {
+  void* const library = dlopen("libasound.so.2", RTLD_LAZY | RTLD_NOLOAD);  // null while nobody uses it
+  if (!library) return;
+  if (void* const forget = dlsym(library, "snd_config_update_free_global"))
+    reinterpret_cast<int (*)()>(forget)();
+  dlclose(library);
+}
+
 // Without a sound card, the libraries below print a page about it, where one line says all.
 ALCdevice* OpenDeviceQuietly() {
   const int errors = dup(STDERR_FILENO), nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
@@ -388,6 +398,7 @@ ALCdevice* OpenDeviceQuietly() {
 }  // namespace
 
 std::unique_ptr<Speakers> Speakers::Open() {
+  RenewAlsaSettings();
   const ALCint attributes[] = {ALC_FREQUENCY, kRate, 0};
   return Make(OpenDeviceQuietly(), attributes, true);
 }

@@ -51,6 +51,12 @@ char CharacterOf(Key key) {
   return key > Key::Space && key < Key::Delete && !isLetter ? static_cast<char>(code) : '\0';
 }
 
+// As it is printed on the key.
+std::string CapitalOf(char32_t character) {
+  const std::string typed = FromCharacters({&character, 1}), capital = ToUpper(typed);
+  return CountCharacters(capital) == 1 ? capital : typed;  // ß has none
+}
+
 bool IsInRace(InputOwner owner) {
   return owner == InputOwner::Driving || owner == InputOwner::Screen;
 }
@@ -92,6 +98,8 @@ bool KeyMappings::GetKeyUp(Action action) const {
 std::string KeyMappings::GetMappingString(Action action) const {
   const Key key = GetMapping(action);
   if (const char character = CharacterOf(key)) return {character};
+  if (key > Key::FirstCharacter)
+    return CapitalOf(static_cast<char32_t>(key) - static_cast<char32_t>(Key::FirstCharacter));
   if (IsAmong(key, kLocalised) || IsAmong(key, kModifiers))
     return LocalisationManager::Translate("TEXT_KEY_" + ToUpper(EnumName(key)));
   return EnumName(key);

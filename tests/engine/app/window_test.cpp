@@ -16,6 +16,19 @@ void Push(SDL_EventType type, const std::function<void(SDL_Event&)>& fill = {}) 
   SDL_PushEvent(&event);
 }
 
+// As SDL tells of the left button: the place is a share of the window.
+void PushMouse(SDL_EventType type, float x, float y) {
+  Push(type, [=](SDL_Event& event) {
+    event.tfinger.touchId = SDL_MOUSE_TOUCHID;
+    event.tfinger.x = x;
+    event.tfinger.y = y;
+  });
+}
+
+void PushToWindow(Uint8 what) {
+  Push(SDL_WINDOWEVENT, [=](SDL_Event& event) { event.window.event = what; });
+}
+
 TEST(Window, KeysHaveTheNumbersThatAreStored) {
   TestGame game(TestGame::Drawing, 64, 36);
   struct Case {
@@ -39,7 +52,10 @@ TEST(Window, KeysHaveTheNumbersThatAreStored) {
                                             {SDLK_LSHIFT, 304},
                                             {kCyrillic, 97, SDL_SCANCODE_A},
                                             {kCyrillic, 57, SDL_SCANCODE_9},
-                                            {kCyrillic, 48, SDL_SCANCODE_0}}) {
+                                            {kCyrillic, 48, SDL_SCANCODE_0},
+                                            {0xE9, 50, SDL_SCANCODE_2},                // é
+                                            {0xFC, 1252, SDL_SCANCODE_LEFTBRACKET},    // ü
+                                            {0x17E, 1382, SDL_SCANCODE_BACKSLASH}}) {  // ž
     for (const SDL_EventType type : {SDL_KEYDOWN, SDL_KEYUP})
       Push(type, [&](SDL_Event& event) {
         event.key.keysym.sym = each.Pressed;
@@ -53,11 +69,7 @@ TEST(Window, KeysHaveTheNumbersThatAreStored) {
 
 TEST(Window, PlacesCountInTheGamesPixelsFromBelow) {
   TestGame game(TestGame::Drawing, 640, 360);
-  Push(SDL_MOUSEBUTTONDOWN, [](SDL_Event& event) {
-    event.button.button = SDL_BUTTON_LEFT;
-    event.button.x = 0;
-    event.button.y = 359;
-  });
+  PushMouse(SDL_FINGERDOWN, 0, 359 / 360.0f);
   Push(SDL_FINGERDOWN, [](SDL_Event& event) {
     event.tfinger.fingerId = 12345678901;
     event.tfinger.x = 0.5f;
@@ -73,11 +85,7 @@ TEST(Window, NarrowerThanFourToThreeHasBarsThatDoNotCount) {
   TestGame game(TestGame::Drawing, 600, 1000);
   EXPECT_EQ(Screen::Width(), 960);
   EXPECT_EQ(Screen::WindowHeight(), 450);
-  Push(SDL_MOUSEBUTTONDOWN, [](SDL_Event& event) {
-    event.button.button = SDL_BUTTON_LEFT;
-    event.button.x = 299;
-    event.button.y = 275;  // the picture's first row
-  });
+  PushMouse(SDL_FINGERDOWN, 299 / 600.0f, 275 / 1000.0f);  // the picture's first row
   game.Step();
   ASSERT_EQ(Input::Touches().size(), 1u);
   EXPECT_NEAR(Input::Touches()[0].Position.y, 719.2f, 0.1f);
@@ -86,13 +94,34 @@ TEST(Window, NarrowerThanFourToThreeHasBarsThatDoNotCount) {
   EXPECT_EQ(Screen::WindowHeight(), 2);
 }
 
+TEST(Window, LetsGoOfWhatTheMouseHoldsWhenAnotherOneComesUp) {
+  TestGame game(TestGame::Drawing, 64, 36);
+  // Each line is a frame: what comes before it, and what is seen of the left button.
+  struct Case {
+    std::function<void()> Comes;
+    std::optional<TouchPhase> Seen;
+  };
+  const std::vector<Case> cases = {
+      {[] { PushMouse(SDL_FINGERDOWN, 0, 0); }, TouchPhase::Began},
+      {[] { PushToWindow(SDL_WINDOWEVENT_FOCUS_LOST); }, TouchPhase::Canceled},
+      {[] { PushToWindow(SDL_WINDOWEVENT_FOCUS_GAINED); }, std::nullopt},
+      {[] { PushMouse(SDL_FINGERUP, 0, 0); }, std::nullopt},  // held until now, or lost on its way
+      {[] { PushMouse(SDL_FINGERDOWN, 0, 0); }, TouchPhase::Began},
+      {[] { PushMouse(SDL_FINGERUP, 0, 0); }, TouchPhase::Ended},
+  };
+  for (size_t i = 0; i < cases.size(); ++i) {
+    cases[i].Comes();
+    game.Step();
+    const std::vector<Touch>& touches = Input::Touches();
+    EXPECT_EQ(touches.empty() ? std::nullopt : std::optional(touches[0].Phase), cases[i].Seen) << i;
+    EXPECT_EQ(Input::IsMouseHeld(0), cases[i].Seen == TouchPhase::Began) << i;
+  }
+}
+
 TEST(Window, RestsWhileItIsMinimisedAndSwitchesToFullScreenByKey) {
   TestGame game(TestGame::Drawing, 64, 36);
-  const auto change = [](Uint8 what) {
-    Push(SDL_WINDOWEVENT, [=](SDL_Event& event) { event.window.event = what; });
-  };
-  change(SDL_WINDOWEVENT_MINIMIZED);
-  change(SDL_WINDOWEVENT_RESTORED);  // without this one the frame would never come
+  PushToWindow(SDL_WINDOWEVENT_MINIMIZED);
+  PushToWindow(SDL_WINDOWEVENT_RESTORED);  // without this one the frame would never come
   const auto enter = [&](SDL_EventType type, Uint16 modifier) {
     Push(type, [=](SDL_Event& event) {
       event.key.keysym.sym = SDLK_RETURN;
