@@ -20,6 +20,7 @@ SoundCapture* gCapture = nullptr;
 bool gIsPaused = false;
 
 std::optional<float> gUntilNextLook;  // for speakers, in seconds, while there are none
+bool gIsMissed = false;               // the game was heard before: that is worth a race's frame
 
 std::map<std::string, SoundEvent> ReadEvents() {
   constexpr const char* kPath = "sounds/events.json";
@@ -52,10 +53,15 @@ void LookForSpeakers() {
     LogWarning("The sound server has gone. The game is heard again once it is back.");
     gEngine->MoveTo(OpenSilence());
     gUntilNextLook = 1;
+    gIsMissed = true;
   }
-  if (!gUntilNextLook || (*gUntilNextLook -= Time::RealDelta()) > 0 || !Sound::MayLookForSpeakers()) return;
+  if (!gUntilNextLook || (*gUntilNextLook -= Time::RealDelta()) > 0) return;
+  if (!gIsMissed && !Sound::MayLookForSpeakers()) return;
   gUntilNextLook.reset();
-  if (std::unique_ptr<Speakers> speakers = OpenSpeakers()) gEngine->MoveTo(std::move(speakers));
+  if (std::unique_ptr<Speakers> speakers = OpenSpeakers()) {
+    gEngine->MoveTo(std::move(speakers));
+    gIsMissed = false;
+  }
 }
 
 void Update() {

@@ -69,7 +69,8 @@ class Sound {
   // is heard. Without a sound card, too, after a line in the log.
   static void Start(SoundOutput output);
   static void SetPaused(bool paused);  // the whole game, while its window is put away
-  // Without speakers, it looks for some about once a second, unless this says no: that can hold up a frame.
+  // Without speakers, it looks for some about once a second, which can hold up a frame. As long as it has found none, this
+  // may say no.
   static inline std::function<bool()> MayLookForSpeakers = [] { return true; };
 
   // ---- For tests and developers
