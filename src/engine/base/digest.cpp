@@ -7,7 +7,7 @@
 
 namespace {
 
-const unsigned char* Bytes(std::string_view text) {
+const unsigned char* Unsigned(std::string_view text) {
   return reinterpret_cast<const unsigned char*>(text.data());
 }
 
@@ -50,7 +50,7 @@ std::string Md5(std::string_view bytes) {
 std::string HmacSha1(std::string_view key, std::string_view bytes) {
   unsigned char digest[EVP_MAX_MD_SIZE];
   unsigned length = 0;
-  if (!HMAC(EVP_sha1(), key.data(), static_cast<int>(key.size()), Bytes(bytes), bytes.size(), digest,
+  if (!HMAC(EVP_sha1(), key.data(), static_cast<int>(key.size()), Unsigned(bytes), bytes.size(), digest,
             &length))
     throw std::runtime_error("The system's digest library failed");
   return {reinterpret_cast<const char*>(digest), length};
@@ -68,7 +68,7 @@ std::string ToHex(std::string_view bytes) {
 
 std::string ToBase64(std::string_view bytes) {
   std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // with the zero that is written after it
-  const int length = EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), Bytes(bytes),
+  const int length = EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), Unsigned(bytes),
                                      static_cast<int>(bytes.size()));
   text.resize(static_cast<size_t>(length));
   return text;
@@ -81,7 +81,7 @@ std::optional<std::string> FromBase64(std::string_view text) {
   if (text.size() % 4 != 0 || padding > 2 || text.substr(0, letters).find_first_not_of(kLetters) != text.npos)
     return std::nullopt;
   std::string bytes(text.size() / 4 * 3, '\0');
-  if (!text.empty() && EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), Bytes(text),
+  if (!text.empty() && EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), Unsigned(text),
                                        static_cast<int>(text.size())) < 0)
     return std::nullopt;
   bytes.resize(bytes.size() - padding);

@@ -36,11 +36,11 @@ struct Former {
   Asset<RenderTarget> KeptPicture;
   size_t BeginAt = kNowhere, KeepAt = kNowhere;  // numbers of cameras
   bool InSoftware = false, IsWorthReckoning = false, Holds = false;
-} gState;
+} gFormer;
 
 // The last camera that can begin when all before it is as it was in the frame drawn last; else the first one.
 size_t FindSameStart() {
-  const std::vector<Sum>&now = gFrameAtWork.Now.Cameras, &last = gState.Last.Cameras;
+  const std::vector<Sum>&now = gFrameAtWork.Now.Cameras, &last = gFormer.Last.Cameras;
   for (size_t i = std::min(now.size(), last.size()); i-- > 1;)
     if (now[i].CanBegin && now[i].IsSame(last[i])) return i;
   return 0;
@@ -91,7 +91,7 @@ Rect WholeScreen() {
 // Where sprites have changed since the frame drawn last, with all that reads these pixels. Nothing when something else
 // has changed, too, or when that is the whole screen.
 std::vector<Rect> FindChangedParts(size_t start) {
-  const FrameSum &now = gFrameAtWork.Now, &last = gState.Last;
+  const FrameSum &now = gFrameAtWork.Now, &last = gFormer.Last;
   std::vector<Rect> parts;
   if (now.Total.Given != last.Total.Given || now.AllSprites.size() != last.AllSprites.size() ||
       start >= std::min(now.Cameras.size(), last.Cameras.size()) ||
@@ -130,18 +130,19 @@ bool FitsScreen(const Asset<RenderTarget>& picture) {
 void SamePicture::SetSpared(bool spared, bool inSoftware) {
   sIsOn = spared;
   gFrameAtWork = {};
-  gState = {};
-  gState.InSoftware = inSoftware;
+  gFormer = {};
+  gFormer.InSoftware = inSoftware;
 }
 
 bool SamePicture::Holds() {
-  return gState.Holds;
+  return gFormer.Holds;
 }
 
 void SamePicture::DrawFrame(void (*draw)()) {
   if (!sIsOn) return draw();
   const uint64_t between = gFrameAtWork.Now.Total.Given;
-  if (between != 0 && std::exchange(gState.Between, between) != between) AddToSum(gFrameAtWork.Past, between);
+  if (between != 0 && std::exchange(gFormer.Between, between) != between)
+    AddToSum(gFrameAtWork.Past, between);
   const uint64_t past = gFrameAtWork.Past;
   // Answers whether anything was drawn.
   const auto run = [&](bool reckoning) {
@@ -152,26 +153,26 @@ void SamePicture::DrawFrame(void (*draw)()) {
     draw();
     return !std::exchange(sIsReckoning, false);
   };
-  gState.Holds = false;
-  if (gState.IsWorthReckoning) {
+  gFormer.Holds = false;
+  if (gFormer.IsWorthReckoning) {
     run(true);
-    gState.Holds =
-        !gFrameAtWork.IsWantedAnyway && gState.Screen.Suits(gFrameAtWork.Now.Total, gState.InSoftware);
-    if (!gState.Holds && !gFrameAtWork.IsWantedAnyway && gState.InSoftware) ChooseWhatToDraw();
+    gFormer.Holds =
+        !gFrameAtWork.IsWantedAnyway && gFormer.Screen.Suits(gFrameAtWork.Now.Total, gFormer.InSoftware);
+    if (!gFormer.Holds && !gFrameAtWork.IsWantedAnyway && gFormer.InSoftware) ChooseWhatToDraw();
   }
-  sIsDrawnAfterAll = gState.IsWorthReckoning;
-  if (!gState.Holds) {
-    if (!run(gState.BeginAt != kNowhere) || gFrameAtWork.IsWantedAnyway) {
+  sIsDrawnAfterAll = gFormer.IsWorthReckoning;
+  if (!gFormer.Holds) {
+    if (!run(gFormer.BeginAt != kNowhere) || gFrameAtWork.IsWantedAnyway) {
       gFrameAtWork.Parts.clear();
-      gState.BeginAt = kNowhere;
+      gFormer.BeginAt = kNowhere;
       run(false);
     }
     gFrameAtWork.Parts.clear();
-    gState.BeginAt = gState.KeepAt = kNowhere;
-    gState.IsWorthReckoning = gFrameAtWork.Now.Total.IsSame(gState.Last.Total) ||
-                              (gState.InSoftware && (FindSameStart() > 0 || !FindChangedParts(0).empty()));
-    gState.Screen = {gFrameAtWork.Now.Total, SecondsSinceStart()};
-    std::swap(gFrameAtWork.Now, gState.Last);
+    gFormer.BeginAt = gFormer.KeepAt = kNowhere;
+    gFormer.IsWorthReckoning = gFrameAtWork.Now.Total.IsSame(gFormer.Last.Total) ||
+                               (gFormer.InSoftware && (FindSameStart() > 0 || !FindChangedParts(0).empty()));
+    gFormer.Screen = {gFrameAtWork.Now.Total, SecondsSinceStart()};
+    std::swap(gFrameAtWork.Now, gFormer.Last);
   }
   sIsDrawnAfterAll = false;
   gFrameAtWork.Now = {};
@@ -180,20 +181,20 @@ void SamePicture::DrawFrame(void (*draw)()) {
 void SamePicture::ChooseWhatToDraw() {
   const size_t start = Draw::Samples() > 1 ? 0 : FindSameStart();
   if (start > 0 &&
-      !(FitsScreen(gState.KeptPicture) && gState.Kept.Suits(gFrameAtWork.Now.Cameras[start], true))) {
-    gState.KeepAt = start;
+      !(FitsScreen(gFormer.KeptPicture) && gFormer.Kept.Suits(gFrameAtWork.Now.Cameras[start], true))) {
+    gFormer.KeepAt = start;
     return;
   }
   gFrameAtWork.Parts = FindChangedParts(start);
-  if (sIsLeftAlone && !gFrameAtWork.Parts.empty() && SecondsSinceStart() < gState.Screen.At + kPulseTime) {
+  if (sIsLeftAlone && !gFrameAtWork.Parts.empty() && SecondsSinceStart() < gFormer.Screen.At + kPulseTime) {
     float changed = 0;
     for (const Rect& part : gFrameAtWork.Parts) changed += SizeOf(part);
-    gState.Holds = changed < kSmall * SizeOf(WholeScreen());
+    gFormer.Holds = changed < kSmall * SizeOf(WholeScreen());
   }
-  if (gState.Holds)
+  if (gFormer.Holds)
     gFrameAtWork.Parts.clear();
   else if (start > 0)
-    gState.BeginAt = start;
+    gFormer.BeginAt = start;
 }
 
 void SamePicture::BeginCamera(const Camera& next) {
@@ -201,16 +202,16 @@ void SamePicture::BeginCamera(const Camera& next) {
   const size_t number = gFrameAtWork.Now.Cameras.size();
   gFrameAtWork.Now.Cameras.push_back(gFrameAtWork.Now.Total);
   gFrameAtWork.Now.Cameras.back().CanBegin = !next.Target && next.Clear != ClearMode::Nothing;
-  if (number != gState.BeginAt && number != gState.KeepAt) return;
+  if (number != gFormer.BeginAt && number != gFormer.KeepAt) return;
   sIsOn = sIsReckoning = false;  // a copy leaves no trace in the sum
   const Asset<RenderTarget>& screen = Draw::ScreenTarget();
-  if (number == gState.BeginAt) {
-    Draw::Blit(gState.KeptPicture, screen.Get());
+  if (number == gFormer.BeginAt) {
+    Draw::Blit(gFormer.KeptPicture, screen.Get());
   } else {
-    if (!FitsScreen(gState.KeptPicture))
-      gState.KeptPicture = RenderTarget::Borrow(screen->PixelWidth(), screen->PixelHeight());
-    Draw::Blit(screen, gState.KeptPicture.Get());
-    gState.Kept = {gFrameAtWork.Now.Total, SecondsSinceStart()};
+    if (!FitsScreen(gFormer.KeptPicture))
+      gFormer.KeptPicture = RenderTarget::Borrow(screen->PixelWidth(), screen->PixelHeight());
+    Draw::Blit(screen, gFormer.KeptPicture.Get());
+    gFormer.Kept = {gFrameAtWork.Now.Total, SecondsSinceStart()};
   }
   sIsOn = true;
 }

@@ -9,15 +9,15 @@
 
 namespace {
 
-struct Key {
+struct GlyphKey {
   const FontFace* Face;
   uint32_t Glyph;
   GlyphStyle Style;
-  bool operator==(const Key&) const = default;
+  bool operator==(const GlyphKey&) const = default;
 };
 
 struct KeyHash {
-  size_t operator()(const Key& key) const {
+  size_t operator()(const GlyphKey& key) const {
     size_t hash = std::hash<const void*>()(key.Face) ^ key.Glyph;
     for (const float value : {key.Style.Pixels, key.Style.Shift, key.Style.Outline, key.Style.Softness})
       hash = hash * 1000003 ^ std::hash<float>()(value);
@@ -149,7 +149,7 @@ class KnownImage {
 }  // namespace
 
 GlyphImage FindGlyphImage(const FontFace& face, uint32_t glyph, GlyphStyle style) {
-  static auto* images = new std::unordered_map<Key, KnownImage, KeyHash>;
+  static auto* images = new std::unordered_map<GlyphKey, KnownImage, KeyHash>;
   // Differences that nobody sees make no new image.
   const auto quarters = [](float value) { return std::round(value * 4) / 4; };
   style = {quarters(style.Pixels), style.Shift, quarters(style.Outline), quarters(style.Softness)};

@@ -5,6 +5,7 @@
 #include "audio/audio_manager.h"
 #include "core/scene/scene_object_helper.h"
 #include "engine/app/screen.h"
+#include "engine/base/log.h"
 #include "engine/kit/button.h"
 #include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"

@@ -4,6 +4,7 @@
 #include "handover/story.h"
 #include "profile/player_profile.h"
 #include "screens/story/rematch/high_stakes_screen.h"
+#include "texts/localisation_manager.h"
 #include "ui/stack/screens/career_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
