@@ -19,7 +19,7 @@ class AgentDeal {
   };
 
   virtual ~AgentDeal() = default;
-  virtual bool CanOffer() = 0;
+  virtual bool CanOffer() = 0;  // asking uses up what was due: see each kind
   void Offer() const;
   static bool OfferUnanswered();  // again, if the game was closed over it
 
@@ -40,7 +40,7 @@ class AgentDeal {
 // By chance, every few wins: a car of a tier in which he has none.
 class AgentDealStandard : public AgentDeal {
  public:
-  bool CanOffer() override;
+  bool CanOffer() override;  // uses up the chance that was due, with a yes and with a no
 
  private:
   bool IsOfWantedTier(const CarInfo& car) const override;
@@ -51,7 +51,7 @@ class AgentDealStandard : public AgentDeal {
 // Once in a tier, for somebody who has won the last boss's car with super nitrous.
 class AgentDealPostSuperNitrous : public AgentDeal {
  public:
-  bool CanOffer() override;
+  bool CanOffer() override;  // a yes uses up the one deal of the tier
 
  private:
   bool IsOfWantedTier(const CarInfo& car) const override;

@@ -33,7 +33,7 @@ class SocialInviteScreen : public VexaScreen {
   void SpreadButtons();
   void SetUpVideoButton();
   void TwitterUserFollowedUsCallback(bool didFollow);
-  static bool CanGiveTwitterReward();
+  static bool CanGiveTwitterReward();  // a yes counts as a reward given
   static void NoRewardThankTwitter();
   static void GiveReward(int pips);
 

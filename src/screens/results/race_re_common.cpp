@@ -162,24 +162,24 @@ void RaceReCommon::ShowPopUpIneligible(const std::string& restrictedReason) {
 
 void RaceReCommon::OnRetry() {
   if (mWaitingForFuelAnim || ReplaceAdvanceWithLevelUpCheck()) return;
-  const bool hasFuel = HasFuelToRestart();
-  if (HasGoldToRestart() && hasFuel && !FailureNag()) OnRestartCallback_Complete();
+  const bool lacksFuel = ShowPopUpIfShortOfFuel();
+  if (!ShowPopUpIfShortOfGold() && !lacksFuel && !FailureNag()) OnRestartCallback_Complete();
 }
 
-bool RaceReCommon::HasFuelToRestart() {
-  if (FuelManager::Instance().HasEnoughFuel(FuelCost())) return true;
+bool RaceReCommon::ShowPopUpIfShortOfFuel() {
+  if (FuelManager::Instance().HasEnoughFuel(FuelCost())) return false;
   PopUp popUp = PopUp::Named("Race/NoFuelToRestart");
   popUp.ConfirmAction = {this, &RaceReCommon::GoGetFuel};
   PopUpManager::Instance()->TryShowPopUp(popUp);
-  return false;
+  return true;
 }
 
-bool RaceReCommon::HasGoldToRestart() const {
+bool RaceReCommon::ShowPopUpIfShortOfGold() const {
   const int cost = mHasBloggerConsumable ? 0 : GetMultiplayerRestartCost();
-  if (cost == 0 || Player().GetCurrentGold() >= cost) return true;
+  if (cost == 0 || Player().GetCurrentGold() >= cost) return false;
   MiniStoreController::Instance().ShowMiniStoreNotEnoughGold(
       ItemTypeId("rstrt"), {.GoldCost = cost}, "TEXT_POPUPS_INSUFFICIENT_GOLD_BODY_MULTIPLAYER_RESTART");
-  return false;
+  return true;
 }
 
 int RaceReCommon::GetMultiplayerRestartCost() {

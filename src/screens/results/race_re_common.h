@@ -55,8 +55,8 @@ class RaceReCommon : public Component {
   static void ShowPopUpIneligible(const std::string& restrictedReason);
 
   // ---- Restarting
-  bool HasFuelToRestart();
-  bool HasGoldToRestart() const;
+  bool ShowPopUpIfShortOfFuel();  // true when he is
+  bool ShowPopUpIfShortOfGold() const;
   void OnRestartCallback_Complete();
   void TakeRestartMoneyCost();
   void TakeRestartFuelCost();
