@@ -1,4 +1,5 @@
-// The terms on which a car is bought: what it costs on them, whether the player can pay, and his order.
+// The terms on which a car is bought: what it costs on them, whether the player can pay, and his order. Only the
+// dealer's price box uses it, and tests: the player pays through offers/purchase.h.
 #pragma once
 
 #include "profile/player_profile.h"

@@ -12,94 +12,36 @@ struct Looks {
   const char* Background;
   const char* Overlay;  // null: it depends on the event
   const char* ProgressBarText;
-  Vector2 PinPosition;
   float OverlayOffset;
   const char* PinText;
 };
 
 const Looks kLooks[] = {
-    {EventKind::CrewBattle,
-     "",
-     "",
-     "TEXT_EVENTTYPE_CREW_BATTLE",
-     {250.7f, 190.5f},
-     0.06f,
-     "TEXT_RACE_PIN_CREW_BATTLE"},
-    {EventKind::Restriction,
-     "Backgrounds/Star_Orange",
-     nullptr,
-     "TEXT_EVENTTYPE_RESTRICTION",
-     {426, 188.5f},
-     0,
+    {EventKind::CrewBattle, "", "", "TEXT_EVENTTYPE_CREW_BATTLE", 0.06f, "TEXT_RACE_PIN_CREW_BATTLE"},
+    {EventKind::Restriction, "Backgrounds/Star_Orange", nullptr, "TEXT_EVENTTYPE_RESTRICTION", 0,
      "TEXT_RACE_PIN_RESTRICTION"},
-    {EventKind::DailyBattle,
-     "Backgrounds/Pin_Brown",
-     "Restrictions/Pin_battle",
-     "TEXT_EVENTTYPE_DAILY_BATTLE",
-     {100, 120.6f},
-     0,
-     "TEXT_RACE_PIN_DAILY_BATTLE"},
-    {EventKind::Ladder,
-     "Backgrounds/Star_Blue",
-     "Restrictions/Pin_ladder",
-     "TEXT_EVENTTYPE_LADDER",
-     {342.4f, 137},
-     0,
+    {EventKind::DailyBattle, "Backgrounds/Pin_Brown", "Restrictions/Pin_battle",
+     "TEXT_EVENTTYPE_DAILY_BATTLE", 0, "TEXT_RACE_PIN_DAILY_BATTLE"},
+    {EventKind::Ladder, "Backgrounds/Star_Blue", "Restrictions/Pin_ladder", "TEXT_EVENTTYPE_LADDER", 0,
      "TEXT_RACE_PIN_LADDER"},
-    {EventKind::RegulationRace,
-     "Backgrounds/Star_Green",
-     "Restrictions/Star_regulationrace",
-     "TEXT_EVENTTYPE_REGULATION_RACE",
-     {175, 151},
-     0.01f,
-     "TEXT_RACE_PIN_REGULATION_RACE"},
-    {EventKind::CarSpecific,
-     "Backgrounds/Pin_Purple",
-     nullptr,
-     "TEXT_EVENTTYPE_CAR_SPECIFIC",
-     {54.5f, 191.3f},
-     0.08f,
+    {EventKind::RegulationRace, "Backgrounds/Star_Green", "Restrictions/Star_regulationrace",
+     "TEXT_EVENTTYPE_REGULATION_RACE", 0.01f, "TEXT_RACE_PIN_REGULATION_RACE"},
+    {EventKind::CarSpecific, "Backgrounds/Pin_Purple", nullptr, "TEXT_EVENTTYPE_CAR_SPECIFIC", 0.08f,
      "TEXT_RACE_PIN_CAR_SPECIFIC"},
-    {EventKind::ManufacturerSpecific,
-     "Backgrounds/Star_Orange",
-     nullptr,
-     "TEXT_EVENTTYPE_MANUFACTURER",
-     {120, 220},
-     0,
+    {EventKind::ManufacturerSpecific, "Backgrounds/Star_Orange", nullptr, "TEXT_EVENTTYPE_MANUFACTURER", 0,
      "TEXT_RACE_PIN_MANUFACTURER_SPECIFIC"},
-    {EventKind::Challenge,
-     "Backgrounds/Pin_Red",
-     "Restrictions/Pin_challenge",
-     "TEXT_EVENTTYPE_CHALLENGE",
-     {200, 240},
-     0,
+    {EventKind::Challenge, "Backgrounds/Pin_Red", "Restrictions/Pin_challenge", "TEXT_EVENTTYPE_CHALLENGE", 0,
      "TEXT_EVENTDESCRIPTION_CHALLENGE"},
-    {EventKind::ZaduVadOvuza,
-     "Backgrounds/Multiplayer_Blue",
-     "Multiplayer/pin_overlay_ziz",
-     "TEXT_MULTIPLAYER_ZADUVADOVUZA",
-     {0, 0},
-     0,
-     "TEXT_MULTIPLAYER_ZADUVADOVUZA_DESCRIPTION"},
-    {EventKind::OnlineQuickRace,
-     "Backgrounds/Star_Orange",
-     "Multiplayer/pin_overlay_quickrace",
-     "TEXT_MULTIPLAYER_QUICKRACE",
-     {0, 0},
-     0,
-     "TEXT_MULTIPLAYER_ONLINEQUICKRACE_DESCRIPTION"},
-    {EventKind::FeatureCar,
-     "Backgrounds/Shield_Blue",
-     nullptr,
-     "TEXT_EVENTTYPE_FEATURE_CAR",
-     {0, 0},
-     0,
+    {EventKind::ZaduVadOvuza, "Backgrounds/Multiplayer_Blue", "Multiplayer/pin_overlay_ziz",
+     "TEXT_MULTIPLAYER_ZADUVADOVUZA", 0, "TEXT_MULTIPLAYER_ZADUVADOVUZA_DESCRIPTION"},
+    {EventKind::OnlineQuickRace, "Backgrounds/Star_Orange", "Multiplayer/pin_overlay_quickrace",
+     "TEXT_MULTIPLAYER_QUICKRACE", 0, "TEXT_MULTIPLAYER_ONLINEQUICKRACE_DESCRIPTION"},
+    {EventKind::FeatureCar, "Backgrounds/Shield_Blue", nullptr, "TEXT_EVENTTYPE_FEATURE_CAR", 0,
      "TEXT_RACE_PIN_FEATURE"},
 };
 
 const Looks& LooksOf(eRaceEventKind kind) {
-  static const Looks none{
-      EventKind::None, "Backgrounds/Blue_Star", "Restrictions/Pin_battle", "", {0, 0}, 0, ""};
+  static const Looks none{EventKind::None, "Backgrounds/Blue_Star", "Restrictions/Pin_battle", "", 0, ""};
   for (const Looks& looks : kLooks)
     if (looks.Kind == kind) return looks;
   return none;
@@ -207,9 +149,6 @@ std::string RaceEventTopLevelCategory::GetProgressBarText(const RaceEventData&) 
   return LocalisationManager::Translate(LooksOf(Kind).ProgressBarText);
 }
 
-Vector2 RaceEventTopLevelCategory::GetPinPosition() const {
-  return LooksOf(Kind).PinPosition;
-}
 Vector2 RaceEventTopLevelCategory::GetOverlayOffset() const {
   return {0, LooksOf(Kind).OverlayOffset};
 }

@@ -49,9 +49,9 @@ class RaceEventTopLevelCategory {
   std::string GetOverlayTextureName(const RaceEventData& event) const;
   std::string GetBossTextureName(const RaceEventData& event) const;  // empty without a boss
   std::string GetProgressBarText(const RaceEventData& event) const;  // what the kind is called
-  Vector2 GetPinPosition() const;
   Vector2 GetOverlayOffset() const;
   std::string GetPinString(const RaceEventData& event, bool canRace) const;
+  Vector2 GetPinPosition() const;  // unused: the map has places of its own
 
  private:
   void FixupLadderNames();

@@ -10,8 +10,8 @@
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
 #include "race_scene/cameras/sequence_manager.h"
-#include "race_scene/hud/gear_lights_hint.h"
 #include "race_scene/hud/race_hud_animator.h"
+#include "race_scene/hud/race_hud_controller.h"
 #include "race_scene/lessons/ingame_tutorial.h"
 #include "race_scene/race/competitor_manager.h"
 #include "race_scene/race/network_competitor.h"
@@ -22,6 +22,7 @@
 #include "social/achievement_checks.h"
 #include "social/screenshot_capture.h"
 #include "social/vexa_video_capture.h"
+#include "ui/popups/bubble_message.h"
 
 namespace {
 
@@ -226,12 +227,4 @@ void RaceStateRace::UpdateProfile(bool won) const {
   const RaceEventData* event = RaceEventInfo::Instance().CurrentEvent;
   if (won && event && event->IsCrewBattle()) player.MetricsProgression = ProgressionOf(*event);
   if (IngameTutorial::IsInTutorial()) Log::AnEvent(Events::CompleteRace);
-}
-
-void RaceStateRace::HandleGearShiftTutorial() {
-  const GearChangeLogic::OutputState& lights = mHuman->GearChangeState();
-  if (!(lights.normalisedLightsNumber > lights.earlyGearStartNumber && mHuman->GearBox.CurrentGear > 0))
-    DismissHint(mShiftTutorialMessage);
-  else if (!mShiftTutorialMessage)
-    mShiftTutorialMessage = ShowGearLightsHint("TEXT_TUTORIAL_MESSAGE_RACE_SHIFTING", 0, 0.12f);
 }

@@ -16,7 +16,7 @@ class RaceStateRace : public RaceStateBase {
   void Exit() override;
   void FixedUpdate() override;
   bool HasHumanTimeBeenSet() const override { return mHumanTime.has_value(); }
-  void HandleGearShiftTutorial();  // a hint at the lights, while it is time to change up
+  void HandleGearShiftTutorial();  // for a race that teaches the lights; none does so yet
 
   // A dead heat, up to a thousandth of a second behind, is the player's: the opponent then gets his time.
   static bool IsWinner(float humanTime, float& aiTime);
@@ -39,5 +39,5 @@ class RaceStateRace : public RaceStateBase {
   float mFinishTimer = 0;                       // seconds since the player finished
   bool mRaceStarted = false;
   bool mStartedTensionLoop = false, mStoppedTensionLoop = false;
-  Ref<BubbleMessage> mShiftTutorialMessage;
+  Ref<BubbleMessage> mShiftTutorialMessage;  // of HandleGearShiftTutorial
 };
