@@ -3,7 +3,7 @@
 //
 //   const Ref visuals = car->Get<CarVisuals>();
 //   visuals->DirectionalLight = ...;
-//   visuals->SetShaderLod(CarQualitySettings::GarageLod);
+//   visuals->SetShaderLod(CarQualitySettings::GarageLod());
 //   visuals->SetReflectionCubemap(cubemap);
 //   visuals->SetCurrentColorIndex(owned.AppliedColourIndex);
 //   visuals->SetupRestorationStages(owned.UpgradeStatus);
