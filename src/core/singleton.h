@@ -1,6 +1,9 @@
-// Base of a manager component of which there is one: it is Instance() from just before its OnCreate to its destruction.
+// Bases of managers: components that others find by their class, from just before their OnCreate to their destruction.
 //
-//   class AudioManager : public Singleton<AudioManager> { ... };
+//   class FuelManager : public Singleton<FuelManager> { ... };    // a second one is an error
+//   class StartTree : public LastMade<StartTree> { ... };         // a new one takes the place of the one before it
+//   class TouchManager : public FirstMade<TouchManager> { ... };  // a new one counts only while there is no other
+//   class VexaScreenManager : public LastMade<VexaScreenManager, ScreenManager> { ... };
 #pragma once
 
 #include <stdexcept>
@@ -28,3 +31,22 @@ class Singleton : public Component {
 
   static inline Ref<T> sInstance;
 };
+
+template <class T, class Base, bool kFirstCounts>
+class OneOfSeveral : public Base {
+ public:
+  static Ref<T> Instance() { return &*sInstance; }
+  static Ref<T> IfThere() { return sInstance; }
+
+ protected:
+  static inline Ref<T> sInstance;
+
+ private:
+  void BeforeCreate() final {
+    if (!kFirstCounts || !sInstance) sInstance = static_cast<T*>(this);
+  }
+};
+template <class T, class Base = Component>
+using LastMade = OneOfSeveral<T, Base, false>;
+template <class T, class Base = Component>
+using FirstMade = OneOfSeveral<T, Base, true>;

@@ -20,13 +20,9 @@
 
 COMPONENT(PlayerProfileManager)
 
-static Ref<PlayerProfileManager> gPlayerProfileManager;
-
-Ref<PlayerProfileManager> PlayerProfileManager::IfThere() {
-  return gPlayerProfileManager;
-}
 PlayerProfile* PlayerProfile::Active() {
-  return gPlayerProfileManager ? gPlayerProfileManager->ActiveProfile() : nullptr;
+  const Ref profiles = PlayerProfileManager::IfThere();
+  return profiles ? profiles->ActiveProfile() : nullptr;
 }
 
 // What cars and races ask of the player.
@@ -57,11 +53,10 @@ static void AnswerForPlayer() {
 }
 
 void PlayerProfileManager::OnCreate() {
-  if (gPlayerProfileManager) {
+  if (sInstance != this) {
     VexaDebug::LogError(VexaLogChannel::PlayerProfile, "PlayerProfileManager multiple instances exist!");
     return;
   }
-  gPlayerProfileManager = this;
   AnswerForPlayer();
   UserManager::LoggedInEvent.Add(this, &PlayerProfileManager::OnUserLoggedIn);
   UserManager::UserChangedEvent.Add(this, &PlayerProfileManager::OnUserChanged);
@@ -75,9 +70,9 @@ void PlayerProfileManager::OnCreate() {
 }
 
 void PlayerProfileManager::OnDestroy() {
-  if (gPlayerProfileManager != this) return;
+  if (sInstance != this) return;
   PlayerProfileFile::FinishWriting();
-  gPlayerProfileManager = nullptr;
+  sInstance = nullptr;
 }
 
 // ---- Saving

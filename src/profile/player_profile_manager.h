@@ -4,14 +4,11 @@
 
 #include <memory>
 
-#include "engine/object/component.h"
+#include "core/singleton.h"
 #include "profile/player_profile.h"
 
-class PlayerProfileManager : public Component {
+class PlayerProfileManager : public FirstMade<PlayerProfileManager> {
  public:
-  static Ref<PlayerProfileManager> Instance() { return &*IfThere(); }
-  static Ref<PlayerProfileManager> IfThere();  // null before it is made
-
   static inline Event<> PlayerLeaves;  // another user's profile is about to take its place
   // ---- What the player must be told. His stored profile was damaged, and he has the one before it, or a new one.
   struct Damage {

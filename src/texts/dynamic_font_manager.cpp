@@ -4,16 +4,6 @@
 
 COMPONENT(DynamicFontManager)
 
-static Ref<DynamicFontManager> gDynamicFontManager;
-
-Ref<DynamicFontManager> DynamicFontManager::IfThere() {
-  return gDynamicFontManager;
-}
-
-void DynamicFontManager::OnCreate() {
-  if (!gDynamicFontManager) gDynamicFontManager = this;
-}
-
 std::string DynamicFontManager::GetFontForLanguage(std::string_view font, ISO6391 language) const {
   if (language != ISO6391::ZH) return {};
   const auto place = static_cast<size_t>(std::ranges::find(EFIGSFonts, font) - EFIGSFonts.begin());

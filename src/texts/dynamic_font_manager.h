@@ -6,20 +6,15 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/object/component.h"
+#include "core/singleton.h"
 #include "texts/language.h"
 
-class DynamicFontManager : public Component {
+class DynamicFontManager : public FirstMade<DynamicFontManager> {
  public:
-  static Ref<DynamicFontManager> Instance() { return &*IfThere(); }
-  static Ref<DynamicFontManager> IfThere();  // the first one that was made; null without one
-
   // Empty when the font stays as it is, which it does for all languages but Chinese.
   std::string GetFontForLanguage(std::string_view font, ISO6391 language) const;
 
  private:
-  void OnCreate() override;
-
   std::vector<std::string> EFIGSFonts, ChineseFonts;  // each stands at the place of its counterpart
 
   FIELDS(Component, EFIGSFonts, ChineseFonts)

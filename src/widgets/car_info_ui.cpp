@@ -22,8 +22,6 @@ COMPONENT(CarInfoUI)
 
 namespace {
 
-Ref<CarInfoUI> gCarInfoUI;
-
 struct BarKind {
   const char* Heading;
   int FrontendStatBarData::* Most;
@@ -54,25 +52,18 @@ bool ScreenFillsBarsItself() {
 AT_START {
   ScreenManager::ScreenOpening.Add(+[](BaseScreen* opening) {
     const auto* screen = dynamic_cast<const VexaScreen*>(opening);
-    if (gCarInfoUI) gCarInfoUI->ShowCarStats(screen && screen->ShowCarStats);
+    if (const Ref panel = CarInfoUI::IfThere()) panel->ShowCarStats(screen && screen->ShowCarStats);
   });
   PlayerProfile::FastestCarSelected.Add(+[](const std::string& carDBKey) {
-    if (gCarInfoUI) gCarInfoUI->SetCurrentCarIDKey(carDBKey);
+    if (const Ref panel = CarInfoUI::IfThere()) panel->SetCurrentCarIDKey(carDBKey);
   });
   CarStatsCalculator::UpgradeScreenStatsChanged.Add(+[](const UpgradeScreenCarStats& stats) {
-    if (gCarInfoUI) gCarInfoUI->ResetCarDataWithUpgrades(stats);
+    if (const Ref panel = CarInfoUI::IfThere()) panel->ResetCarDataWithUpgrades(stats);
   });
-}
-
-Ref<CarInfoUI> CarInfoUI::IfThere() {
-  return gCarInfoUI;
 }
 
 void CarInfoUI::OnCreate() {
-  if (!gCarInfoUI) {
-    gCarInfoUI = this;
-    ScreenshotCapture::KeepOut(this);
-  }
+  if (IfThere() == this) ScreenshotCapture::KeepOut(this);
   const auto makeBar = [&](SceneObject* container) {
     const Ref bar = StatBarTemplate->Build(container)->Get<StatBar>();
     bar->showArrows = Background != nullptr;

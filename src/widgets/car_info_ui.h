@@ -4,7 +4,7 @@
 
 #include <array>
 
-#include "engine/object/component.h"
+#include "core/singleton.h"
 #include "engine/object/template.h"
 #include "ui/stack/screen_key.h"
 
@@ -13,12 +13,9 @@ class StatBar;
 class WindowPaneBatched;
 struct UpgradeScreenCarStats;
 
-class CarInfoUI : public Component {
+class CarInfoUI : public FirstMade<CarInfoUI> {
  public:
   static constexpr float STATBAR_WIDTH = 1.22f;
-
-  static Ref<CarInfoUI> Instance() { return &*IfThere(); }
-  static Ref<CarInfoUI> IfThere();  // null while there is none
 
   void ShowCarStats(bool show);
   void RepositionFor(ScreenKey id);

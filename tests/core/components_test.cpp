@@ -32,6 +32,32 @@ TEST(Singleton, IsTheFirstOneUntilThatIsDestroyed) {
   EXPECT_FALSE(Announcer::IfThere());
 }
 
+class Flagman : public FirstMade<Flagman> {};
+class Floodlight : public LastMade<Floodlight> {};
+COMPONENT(Flagman)
+COMPONENT(Floodlight)
+
+TEST(Singleton, OfSeveralTheFirstOrTheLastOneCounts) {
+  const auto make = [] {
+    auto* object = new SceneObject("Place");
+    object->Add<Flagman>();
+    object->Add<Floodlight>();
+    return object;
+  };
+  const auto ownerOf = [](const auto& found) { return found ? found->Owner() : nullptr; };
+  SceneObject *first = make(), *second = make();
+  EXPECT_EQ(ownerOf(Flagman::IfThere()), first);
+  EXPECT_EQ(ownerOf(Floodlight::IfThere()), second);
+  DestroyNow(second);
+  EXPECT_EQ(ownerOf(Floodlight::IfThere()), nullptr) << "nobody comes back";
+  second = make();
+  DestroyNow(first);
+  EXPECT_EQ(ownerOf(Flagman::IfThere()), nullptr) << "nobody moves up";
+  first = make();
+  EXPECT_EQ(ownerOf(Flagman::IfThere()), first);
+  EXPECT_EQ(ownerOf(Floodlight::IfThere()), first);
+}
+
 TEST(DisableOnAwake, SwitchesItsObjectOff) {
   SceneObject* object = new SceneObject("Later");
   object->Add<DisableOnAwake>();

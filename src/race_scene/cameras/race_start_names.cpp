@@ -19,8 +19,6 @@ namespace {
 
 constexpr float kFadeLength = 1;  // seconds
 
-Ref<RaceStartNames> gRaceStartNames;
-
 struct Badge {
   eCarTier Tier;
   int Index;
@@ -44,14 +42,9 @@ void Place(RaceStartInfoPane& pane, const SceneObject& marker) {
 
 }  // namespace
 
-Ref<RaceStartNames> RaceStartNames::IfThere() {
-  return gRaceStartNames;
-}
-
 void RaceStartNames::OnCreate() {
-  if (gRaceStartNames)
-    return LogError("Multiple instances of RaceStartNames detected. This should be a singleton.");
-  gRaceStartNames = this;
+  if (IfThere() != this)
+    LogError("Multiple instances of RaceStartNames detected. This should be a singleton.");
 }
 
 void RaceStartNames::OnStart() {

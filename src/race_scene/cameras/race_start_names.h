@@ -2,16 +2,13 @@
 // the grid.
 #pragma once
 
-#include "engine/object/component.h"
+#include "core/singleton.h"
 
 class RaceStartInfoPane;
 
-class RaceStartNames : public Component {
+class RaceStartNames : public FirstMade<RaceStartNames> {
  public:
   enum class State { Idle, ShowingBackOfCars, ShowingCar1, StartGrid, FadeOff };
-
-  static Ref<RaceStartNames> Instance() { return &*IfThere(); }
-  static Ref<RaceStartNames> IfThere();  // null outside a race's scene
 
   void OnShotStart(int started, int total);
   void BackOfCarsShotActivate();

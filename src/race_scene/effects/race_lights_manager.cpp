@@ -10,8 +10,6 @@ COMPONENT(RaceLightsManager)
 
 namespace {
 
-Ref<RaceLightsManager> gManager;
-
 template <class T>
 T Repeating(const std::vector<T>& values, int index, T fallback) {
   return values.empty() ? fallback : values[static_cast<size_t>(index) % values.size()];
@@ -26,14 +24,6 @@ struct RaceLightsManager::Lane {
   const std::vector<float>& Intensities;
   Ref<Light> Diffuse, Specular;
 };
-
-Ref<RaceLightsManager> RaceLightsManager::IfThere() {
-  return gManager;
-}
-
-void RaceLightsManager::OnCreate() {
-  gManager = this;
-}
 
 void RaceLightsManager::OnStart() {
   if (!humanCar) Owner()->SetActive(false);

@@ -4,20 +4,17 @@
 
 #include <vector>
 
+#include "core/singleton.h"
 #include "engine/base/colour.h"
-#include "engine/object/component.h"
 
 class Light;
 
-class RaceLightsManager : public Component {
+class RaceLightsManager : public LastMade<RaceLightsManager> {
  public:
   struct StreamLight {
     Vector3 Position{0};
     float Intensity = 1;
   };
-
-  static Ref<RaceLightsManager> Instance() { return &*IfThere(); }
-  static Ref<RaceLightsManager> IfThere();  // null where there is none
 
   void ResetScene();  // takes the competitors' cars, and switches its object on
   // The nearest point, looked for around the present one, or everywhere for -1; -1 when there is none.
@@ -34,7 +31,6 @@ class RaceLightsManager : public Component {
  private:
   struct Lane;
 
-  void OnCreate() override;
   void OnStart() override;
   void OnFrame() override;
   void Follow(const Lane& lane, int& currentLightIdx) const;

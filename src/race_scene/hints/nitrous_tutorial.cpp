@@ -15,16 +15,6 @@
 
 COMPONENT(NitrousTutorial)
 
-static Ref<NitrousTutorial> sInstance;
-
-Ref<NitrousTutorial> NitrousTutorial::IfThere() {
-  return sInstance;
-}
-
-void NitrousTutorial::OnCreate() {
-  if (!sInstance) sInstance = this;
-}
-
 Ref<BubbleMessage> NitrousTutorial::BringUpBubbleMessage() {
   return BubbleManager::Instance()->ShowMessage(WatchedRace::TextWithKeys("TEXT_TRIGGER_NITROUS_DURING_RACE"),
                                                 true, {WatchedRace::HUD()->NOSButton(), {0, 0.3f, 0}}, true,

@@ -2,17 +2,15 @@
 // fired it or the race is over. A race that he leaves doesn't count.
 #pragma once
 
-#include "engine/object/component.h"
+#include "core/singleton.h"
 #include "race_scene/lessons/lesson_pop_up.h"
 
 class BubbleMessage;
 
-class NitrousTutorial : public Component {
+class NitrousTutorial : public FirstMade<NitrousTutorial> {
  public:
   CLASS_ENUM(eState, Start, Waiting, Ready, ThrottlePressed, NitrousPressed)
 
-  static Ref<NitrousTutorial> Instance() { return &*IfThere(); }
-  static Ref<NitrousTutorial> IfThere();
   static Ref<BubbleMessage> BringUpBubbleMessage();
 
   void ShouldActivate();  // decides whether it runs in the race that is being set up
@@ -23,7 +21,6 @@ class NitrousTutorial : public Component {
  private:
   enum class Introduction { Due, Showing, Over };
 
-  void OnCreate() override;
   void OnFrame() override;
   void Abandon();
   void Introduce();

@@ -7,16 +7,7 @@
 
 COMPONENT(QuibsFlag)
 
-namespace {
-Ref<QuibsFlag> gQuibsFlag;
-}
-
-Ref<QuibsFlag> QuibsFlag::IfThere() {
-  return gQuibsFlag;
-}
-
 void QuibsFlag::OnCreate() {
-  gQuibsFlag = this;
   Hide();
 }
 

@@ -1,17 +1,14 @@
 // The chequered flag that covers the picture after the finish, with confetti for a winner.
 #pragma once
 
+#include "core/singleton.h"
 #include "engine/base/curve.h"
-#include "engine/object/component.h"
 
 class ParticleSystem;
 class Renderer;
 
-class QuibsFlag : public Component {
+class QuibsFlag : public LastMade<QuibsFlag> {
  public:
-  static Ref<QuibsFlag> Instance() { return &*IfThere(); }
-  static Ref<QuibsFlag> IfThere();  // null outside a race's scene
-
   // These two cut a fade short.
   void Show();
   void Hide();

@@ -23,18 +23,8 @@
 
 COMPONENT(RaceHUDController)
 
-namespace {
-Ref<RaceHUDController> gRaceHUDController;
-}
-
-Ref<RaceHUDController> RaceHUDController::IfThere() {
-  return gRaceHUDController;
-}
-
 void RaceHUDController::OnCreate() {
-  if (gRaceHUDController) return;
-  gRaceHUDController = this;
-  ListenToButtons();
+  if (IfThere() == this) ListenToButtons();
 }
 
 void RaceHUDController::ListenToButtons() {

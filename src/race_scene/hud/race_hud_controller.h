@@ -2,7 +2,7 @@
 // It never changes the race.
 #pragma once
 
-#include "engine/object/component.h"
+#include "core/singleton.h"
 
 class AnalogueNumber;
 class CarPhysics;
@@ -23,11 +23,8 @@ class Sprite;
 class Tacho;
 class WheelspinDisplay;
 
-class RaceHUDController : public Component {
+class RaceHUDController : public FirstMade<RaceHUDController> {
  public:
-  static Ref<RaceHUDController> Instance() { return &*IfThere(); }
-  static Ref<RaceHUDController> IfThere();  // null while there is no HUD
-
   void Reset(CarPhysics* humanPhysics, float raceDistance);  // binds it to a car and a strip
   void Restart();                                            // the same race once more
   void HookupGearEvents();

@@ -12,12 +12,6 @@ AT_START {
   Ask::IsInLesson.AnswerWith(&IngameTutorial::IsInTutorial);
 }
 
-static Ref<IngameTutorial> sInstance;
-
-Ref<IngameTutorial> IngameTutorial::IfThere() {
-  return sInstance;
-}
-
 bool IngameTutorial::IsInTutorial() {
   return SceneLoadManager::IsIn(SceneLoadManager::Scene::Race) && RaceEventData::IsTutorial();
 }
@@ -29,10 +23,6 @@ bool IngameTutorial::IsIn1stTutorialRace() {
 
 bool IngameTutorial::IsIn2ndTutorialRace() {
   return IsInTutorial() && !IsIn1stTutorialRace();
-}
-
-void IngameTutorial::OnCreate() {
-  if (!sInstance) sInstance = this;
 }
 
 void IngameTutorial::OnDestroy() {

@@ -4,16 +4,13 @@
 
 #include <typeinfo>
 
-#include "engine/object/component.h"
+#include "core/singleton.h"
 
 class IngameLessonBase;
 class IngameLessonEndOfRace2;
 
-class IngameTutorial : public Component {
+class IngameTutorial : public FirstMade<IngameTutorial> {
  public:
-  static Ref<IngameTutorial> Instance() { return &*IfThere(); }
-  static Ref<IngameTutorial> IfThere();
-
   // The race's scene is up, with one of the two lesson races; a lesson need not be running.
   static bool IsInTutorial();
   static bool IsIn1stTutorialRace();
@@ -30,7 +27,6 @@ class IngameTutorial : public Component {
   Ref<SceneObject> Backdrop;  // for the objectives to dim a screen with; inactive until they do
 
  private:
-  void OnCreate() override;
   void OnFrame() override;
   void OnDestroy() override;
 

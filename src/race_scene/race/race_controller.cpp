@@ -29,12 +29,6 @@
 
 COMPONENT(RaceController)
 
-static Ref<RaceController> sInstance;
-
-Ref<RaceController> RaceController::IfThere() {
-  return sInstance;
-}
-
 bool RaceController::IsHalfMile() {
   const RaceEventInfo& race = RaceEventInfo::Instance();
   return !race.IsTestRun && race.CurrentEvent && race.CurrentEvent->IsHalfMile;
@@ -60,7 +54,6 @@ void RaceController::CleanDown() {
 }
 
 void RaceController::OnCreate() {
-  sInstance = this;
   // The scene was opened by itself, without the game around it.
   if (!SceneLoadManager::IfThere() || !VexaScreenManager::IfThere()) SetEnabled(false);
 }

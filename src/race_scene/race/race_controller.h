@@ -3,7 +3,7 @@
 #pragma once
 
 #include "cars/physics/driver_inputs.h"
-#include "engine/object/component.h"
+#include "core/singleton.h"
 #include "race_scene/race/race_events.h"
 #include "race_scene/race/race_state_machine.h"
 
@@ -11,10 +11,8 @@ class CarPhysics;
 class InputManager;
 class RaceEventData;
 
-class RaceController : public Component {
+class RaceController : public LastMade<RaceController> {
  public:
-  static Ref<RaceController> Instance() { return &*IfThere(); }
-  static Ref<RaceController> IfThere();                   // null outside the race's scene
   static bool RaceIsRunning() { return sRaceIsRunning; }  // from the scene's start until it is torn down
   static void SetRaceRunning(bool running) { sRaceIsRunning = running; }
   static void CleanDown();

@@ -5,16 +5,7 @@
 
 COMPONENT(RaceCrowdsManager)
 
-namespace {
-Ref<RaceCrowdsManager> gManager;
-}
-
-Ref<RaceCrowdsManager> RaceCrowdsManager::IfThere() {
-  return gManager;
-}
-
 void RaceCrowdsManager::OnCreate() {
-  gManager = this;
   for (size_t i = 0; i < std::min(crowdBoundsPositions.size(), crowdBoundsSizes.size()); ++i) {
     const Vector3 half = crowdBoundsSizes[i] * 0.5f;
     mCrowds.push_back({crowdBoundsPositions[i] - half, crowdBoundsPositions[i] + half});

@@ -3,13 +3,10 @@
 
 #include <vector>
 
-#include "engine/object/component.h"
+#include "core/singleton.h"
 
-class RaceCrowdsManager : public Component {
+class RaceCrowdsManager : public LastMade<RaceCrowdsManager> {
  public:
-  static Ref<RaceCrowdsManager> Instance() { return &*IfThere(); }
-  static Ref<RaceCrowdsManager> IfThere();  // null where there is none
-
   void StartFlashes();
   void StopFlashes();
 

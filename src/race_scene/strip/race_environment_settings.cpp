@@ -7,16 +7,7 @@
 
 COMPONENT(RaceEnvironmentSettings)
 
-namespace {
-Ref<RaceEnvironmentSettings> gSettings;
-}
-
-Ref<RaceEnvironmentSettings> RaceEnvironmentSettings::IfThere() {
-  return gSettings;
-}
-
 void RaceEnvironmentSettings::OnCreate() {
-  gSettings = this;
   const auto makeLight = [&](const char* name) { return (new SceneObject(name, Owner()))->Add<Light>(); };
   CarDirectionalLight_Human2 = makeLight("CarDirectionalLight2_Human");
   CarDirectionalLight_AI2 = makeLight("CarDirectionalLight2_AI");

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "engine/object/component.h"
+#include "core/singleton.h"
 #include "visuals/reflections/car_reflection_map_manager.h"
 
 class Collider;
@@ -13,11 +13,8 @@ class MeshRenderer;
 class RaceCarLightingCrossFade;
 class Texture;
 
-class RaceEnvironmentSettings : public Component {
+class RaceEnvironmentSettings : public LastMade<RaceEnvironmentSettings> {
  public:
-  static Ref<RaceEnvironmentSettings> Instance() { return &*IfThere(); }
-  static Ref<RaceEnvironmentSettings> IfThere();  // null outside the race's scene
-
   bool IsRealtimeReflectionAvailable() const {
     return ParaboloidReflectionsEnabled && !ParaboloidReflectionMeshes.empty();
   }

@@ -4,18 +4,6 @@
 
 COMPONENT(StartTree)
 
-namespace {
-Ref<StartTree> gTree;
-}
-
-Ref<StartTree> StartTree::IfThere() {
-  return gTree;
-}
-
-void StartTree::OnCreate() {
-  gTree = this;
-}
-
 // The lamps are children named after lamp and lane. The alpha of their tint is how much they shine.
 void StartTree::Light(TreeLane lane, TreeLamp lamp, bool on) {
   if (const Ref<SceneObject> object = Owner()->Child(EnumName(lamp) + EnumName(lane)))

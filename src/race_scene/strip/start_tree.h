@@ -2,21 +2,17 @@
 // is told.
 #pragma once
 
-#include "engine/object/component.h"
+#include "core/singleton.h"
 
 ENUM(TreeLamp, PreStage, Stage, Amber1, Amber2, Amber3, Green, Red)
 ENUM(TreeLane, Left, Right)  // as seen by the drivers
 
-class StartTree : public Component {
+class StartTree : public LastMade<StartTree> {
  public:
-  static Ref<StartTree> Instance() { return &*IfThere(); }
-  static Ref<StartTree> IfThere();  // null where there is none
-
   void Light(TreeLane lane, TreeLamp lamp, bool on = true);
   void Light(TreeLamp lamp, bool on = true);  // in both lanes
   void Clear();                               // all dark
 
  private:
-  void OnCreate() override;
   FIELDS(Component)
 };

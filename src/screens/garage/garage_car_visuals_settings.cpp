@@ -10,8 +10,6 @@ COMPONENT(GarageCarVisualsSettings)
 
 namespace {
 
-Ref<GarageCarVisualsSettings> gGarageCarVisualsSettings;
-
 template <class T>
 const T& OfLook(const T& career, const T& online) {
   return Handover::GarageInMultiplayerMode ? online : career;
@@ -25,14 +23,6 @@ void Emit(SceneObject* emitter, Vector3 position, const Quaternion& rotation, in
 }
 
 }  // namespace
-
-Ref<GarageCarVisualsSettings> GarageCarVisualsSettings::IfThere() {
-  return gGarageCarVisualsSettings;
-}
-
-void GarageCarVisualsSettings::OnCreate() {
-  gGarageCarVisualsSettings = this;
-}
 
 const Asset<Texture>& GarageCarVisualsSettings::Lightmap() const {
   return OfLook(SingleLightmap, MultiLightmap);

@@ -3,17 +3,14 @@
 #pragma once
 
 #include "cars/car_upgrade_data.h"
+#include "core/singleton.h"
 #include "engine/draw/pictures/texture.h"
-#include "engine/object/component.h"
 
 class CarVisuals;
 class Light;
 
-class GarageCarVisualsSettings : public Component {
+class GarageCarVisualsSettings : public LastMade<GarageCarVisualsSettings> {
  public:
-  static Ref<GarageCarVisualsSettings> Instance() { return &*IfThere(); }
-  static Ref<GarageCarVisualsSettings> IfThere();
-
   // ---- Of the present look
   const Asset<Texture>& Lightmap() const;
   void ShowAssetsOfLook();
@@ -24,7 +21,6 @@ class GarageCarVisualsSettings : public Component {
   Ref<SceneObject> carPlacementNode;
 
  private:
-  void OnCreate() override;
   SceneObject* BodyEmitter(float length) const;
 
   Asset<Texture> SingleLightmap, MultiLightmap;

@@ -20,21 +20,18 @@ namespace {
 
 using Slot = AsyncBundleSlotDescription;
 
-Ref<SceneManagerGarage> gSceneManagerGarage;
-
 }  // namespace
 
 AT_START {
-  Ask::GarageShowsCarWithoutFlipPaint.AnswerWith(
-      [] { return gSceneManagerGarage && gSceneManagerGarage->ShowsCarWithoutFlipPaint(); });
+  Ask::GarageShowsCarWithoutFlipPaint.AnswerWith([] {
+    const Ref garage = SceneManagerGarage::IfThere();
+    return garage && garage->ShowsCarWithoutFlipPaint();
+  });
 }
 
 SceneManagerGarage::SceneManagerGarage() = default;
 SceneManagerGarage::~SceneManagerGarage() = default;
 
-Ref<SceneManagerGarage> SceneManagerGarage::IfThere() {
-  return gSceneManagerGarage;
-}
 Ref<SceneObject> SceneManagerGarage::currentCar() {
   return AsyncSwitching::Instance()->CurrentObject(Slot::GarageCar);
 }
@@ -43,10 +40,6 @@ Ref<SceneObject> SceneManagerGarage::currentLivery() {
 }
 bool SceneManagerGarage::ShowsCarWithoutFlipPaint() const {
   return currentCarVisuals && std::ranges::none_of(currentCarVisuals->CarColors, &CarColorSet::FlipPaint);
-}
-
-void SceneManagerGarage::OnCreate() {
-  gSceneManagerGarage = this;
 }
 
 void SceneManagerGarage::OnStart() {

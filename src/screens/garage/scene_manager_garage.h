@@ -3,17 +3,14 @@
 
 #include <memory>
 
-#include "engine/object/component.h"
+#include "core/singleton.h"
 #include "profile/car_garage_instance.h"
 
 class CarVisuals;
 class GarageCarLoader;
 
-class SceneManagerGarage : public Component {
+class SceneManagerGarage : public LastMade<SceneManagerGarage> {
  public:
-  static Ref<SceneManagerGarage> Instance() { return &*IfThere(); }
-  static Ref<SceneManagerGarage> IfThere();  // null while no garage is loaded
-
   // A load that is under way is given up.
   void LoadCurrentCar();
   void LoadCar(
@@ -36,7 +33,6 @@ class SceneManagerGarage : public Component {
   friend struct ComponentClass;
   SceneManagerGarage();
   ~SceneManagerGarage() override;
-  void OnCreate() override;
   void OnStart() override;
   void OnEnable() override;
   void OnDisable() override;

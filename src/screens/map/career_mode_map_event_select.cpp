@@ -14,8 +14,6 @@ COMPONENT(CareerModeMapEventSelect)
 
 namespace {
 
-Ref<CareerModeMapEventSelect> gCareerModeMapEventSelect;
-
 const BaseCarTierEvents& EventsOf(eCarTier tier) {
   return *RaceEventDatabase::Instance().EventData()->GetTierEvents(tier);
 }
@@ -27,14 +25,6 @@ Ref<Pin> FirstOf(const std::vector<Ref<Pin>>& pins, const Test& matches) {
 }
 
 }  // namespace
-
-Ref<CareerModeMapEventSelect> CareerModeMapEventSelect::IfThere() {
-  return gCareerModeMapEventSelect;
-}
-
-void CareerModeMapEventSelect::OnCreate() {
-  gCareerModeMapEventSelect = this;
-}
 
 // ---- Places
 

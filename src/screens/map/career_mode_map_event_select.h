@@ -5,6 +5,7 @@
 #include <span>
 
 #include "cars/physics/e_car_tier.h"
+#include "core/singleton.h"
 #include "screens/map/pins/event_pin.h"
 #include "widgets/pins/custom_pin.h"
 
@@ -12,11 +13,8 @@ class BubbleMessage;
 class FeatureCarConfig;
 struct BaseCarTierEvents;
 
-class CareerModeMapEventSelect : public Component {
+class CareerModeMapEventSelect : public LastMade<CareerModeMapEventSelect> {
  public:
-  static Ref<CareerModeMapEventSelect> Instance() { return &*IfThere(); }
-  static Ref<CareerModeMapEventSelect> IfThere();  // null without a map
-
   // ---- Placing pins. Null when the tier has no event of the kind.
   void PopulateMainEvents(eCarTier tier, bool shouldHighlight);  // the crew's battles
   Ref<EventPin> PopulateLadderRaces(eCarTier tier);
@@ -66,7 +64,6 @@ class CareerModeMapEventSelect : public Component {
  private:
   using GetRaceEvent = const RaceEventData* (*)(const BaseCarTierEvents&, bool forceFirstEvent);
 
-  void OnCreate() override;
   Ref<EventPin> CreateEventPin(GetRaceEvent getRaceEvent, eCarTier tier, bool shouldHighlight = false);
   Ref<EventPin> CreatePin(const RaceEventData& event);
   void Adopt(EventPin* pin, bool shouldHighlight);

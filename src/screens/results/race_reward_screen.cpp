@@ -41,8 +41,6 @@ namespace {
 constexpr const char* kFirstFlow = "Rewards_ScreenFlow";
 constexpr const char* kSecondFlow = "Rewards_ScreenFlowPostSpy";
 
-Ref<RaceRewardScreen> gRaceRewardScreen;
-
 bool IsOnlineRace() {
   return RaceEventInfo::Instance().IsOnlineEvent();
 }
@@ -59,29 +57,23 @@ void RaceRewardScreen::OnStep(ResultsStep step) {
     case ResultsStep::Build:
       DoNotUpdate = true;
       screens->CreateScreenGO(ScreenID::RaceRewards);
-      return gRaceRewardScreen->Hide({0, 0, 5});
+      return sInstance->Hide({0, 0, 5});
     case ResultsStep::PutAway:
       DoNotUpdate = false;
-      gRaceRewardScreen->Unhide();
-      gRaceRewardScreen->ResetScreen();
-      return gRaceRewardScreen->Owner()->SetActive(false);
+      sInstance->Unhide();
+      sInstance->ResetScreen();
+      return sInstance->Owner()->SetActive(false);
     case ResultsStep::Book:
       return RaceBooking::Book(*RaceSummary::OfLastRace());
     case ResultsStep::Show:
-      if (gRaceRewardScreen)
-        return screens->PushScreenFromSceneObject(gRaceRewardScreen, ScreenID::RaceRewards);
+      if (sInstance) return screens->PushScreenFromSceneObject(sInstance, ScreenID::RaceRewards);
       return screens->PushScreen(ScreenID::RaceRewards);
     case ResultsStep::Remove:
-      if (gRaceRewardScreen) Destroy(gRaceRewardScreen->Owner());
+      if (sInstance) Destroy(sInstance->Owner());
   }
 }
 
-Ref<RaceRewardScreen> RaceRewardScreen::IfThere() {
-  return gRaceRewardScreen;
-}
-
 void RaceRewardScreen::OnCreate() {
-  gRaceRewardScreen = this;
   LoadingInfo->SetActive(false);
   if (const Ref strip = RaceEnvironmentSettings::IfThere()) Backdrop->Picture = strip->Painting;
   BuildBlocks();

@@ -1,8 +1,9 @@
 // What a race has brought: both cars and their times, the prize line by line, and the figures. The race builds it
-// while it loads, and shows it after the finish. The clips "Rewards_ScreenFlow" and "Rewards_ScreenFlowPostSpy"
-// say when each part comes in.
+// while it loads, puts it away, and shows it after the finish. The clips "Rewards_ScreenFlow" and
+// "Rewards_ScreenFlowPostSpy" say when each part comes in.
 #pragma once
 
+#include "core/singleton.h"
 #include "handover/results.h"
 #include "screens/results/vexa_post_race_screen.h"
 #include "ui/stack/screens/career_screens.h"
@@ -14,10 +15,8 @@ class RaceRewards_Stats;
 class RaceRewards_WinLose;
 class Sprite;
 
-class RaceRewardScreen : public VexaPostRaceScreen {
+class RaceRewardScreen : public LastMade<RaceRewardScreen, VexaPostRaceScreen> {
  public:
-  static Ref<RaceRewardScreen> Instance() { return &*IfThere(); }
-  static Ref<RaceRewardScreen> IfThere();  // also while it is put away
   static void OnStep(ResultsStep step);    // of the race
   static inline bool DoNotUpdate = false;  // while the race builds it
 

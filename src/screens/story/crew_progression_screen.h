@@ -5,6 +5,7 @@
 #include <memory>
 
 #include "cars/physics/e_car_tier.h"
+#include "core/singleton.h"
 #include "engine/base/curve.h"
 #include "engine/draw/pictures/texture.h"
 #include "engine/object/template.h"
@@ -23,11 +24,9 @@ using CrewState = std::shared_ptr<BaseCrewState>;
 // Where a story leads, also when it can't be told.
 enum class StoryEnd { Back, Race, TierUnlocked, FinalChallenge };
 
-class CrewProgressionScreen : public VexaScreen {
+class CrewProgressionScreen : public LastMade<CrewProgressionScreen, VexaScreen> {
  public:
   static constexpr int FinalCrew = 4;
-  static Ref<CrewProgressionScreen> Instance() { return &*IfThere(); }
-  static Ref<CrewProgressionScreen> IfThere() { return sInstance; }  // null while it isn't shown
 
   ScreenKey ID() const override { return ScreenID::CrewProgression; }
   void OnActivate(bool alreadyOnStack) override;
@@ -83,7 +82,6 @@ class CrewProgressionScreen : public VexaScreen {
   Ref<CrewLeaderGraphic> Agent;  // null until a script loads him
 
  private:
-  void OnCreate() override { sInstance = this; }
   void OnFrame() override;
   void MakeCrews();
   void KeepToStage();
@@ -94,8 +92,6 @@ class CrewProgressionScreen : public VexaScreen {
   void AddArrest(CrewLeaderGraphic* mugshot);
   void AddFarewells();
   void AddTwist(CrewLeaderGraphic* mugshot);
-
-  static inline Ref<CrewProgressionScreen> sInstance;
 
   Asset<Template> EmptyLeaderGraphic;
   Asset<Texture> BrickBackdropTexture;

@@ -5,17 +5,11 @@
 // Tap or a Flick, too: see desk_keys.h.
 #pragma once
 
-#include "engine/object/component.h"
+#include "core/singleton.h"
 #include "ui/input/generic_touch.h"
 
-class GestureEventSystem : public Component {
+class GestureEventSystem : public FirstMade<GestureEventSystem> {
  public:
-  static Ref<GestureEventSystem> Instance() { return &*IfThere(); }
-  static Ref<GestureEventSystem> IfThere();
-
   Event<GenericTouch> Tap, Flick, Drag, DragUpdate, DragComplete;
   Event<float> Pinch;  // by the wheel: notches, positive for coming nearer
-
- private:
-  void OnCreate() override;
 };

@@ -64,16 +64,9 @@ bool IsForRace(Key key) {
   return IsInRace(WhoHasInput()) && IsInRace(OwnerOfPress(key));
 }
 
-Ref<KeyMappings> gKeyMappings;
-
 }  // namespace
 
-Ref<KeyMappings> KeyMappings::IfThere() {
-  return gKeyMappings;
-}
-
 void KeyMappings::OnCreate() {
-  gKeyMappings = this;
   ReadMappings();
   Owner()->SetActive(false);
 }

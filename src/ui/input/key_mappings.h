@@ -1,20 +1,17 @@
 // Which key does what in a race. The player may change them; see RemapAction.
 //
-//   const Ref<KeyMappings> keys = KeyMappings::Instance();
+//   const Ref keys = KeyMappings::IfThere();
 //   if (keys && keys->GetKeyDown(KeyMappings::Action::GEAR_UP)) ...
 #pragma once
 
 #include <array>
 
+#include "core/singleton.h"
 #include "engine/input/key.h"
-#include "engine/object/component.h"
 
-class KeyMappings : public Component {
+class KeyMappings : public LastMade<KeyMappings> {
  public:
   CLASS_ENUM(Action, THROTTLE, NITRO, GEAR_UP, GEAR_DOWN, PAUSE, COUNT)
-
-  static Ref<KeyMappings> Instance() { return &*IfThere(); }
-  static Ref<KeyMappings> IfThere();  // null before the UI is built
 
   // ---- As a driver, and the screens of a race, hear them: nothing that was pressed for a popup
   bool GetKeyDown(Action action) const;  // in this frame

@@ -19,9 +19,6 @@ constexpr float kDragDistance = 0.2f * ResolutionManager::PixelDensity;
 constexpr float kTapDistance = 0.2f * ResolutionManager::PixelDensity;
 constexpr float kFlickVelocity = 0.1f * ResolutionManager::PixelDensity;
 
-Ref<TouchManager> gTouchManager;
-Ref<GestureEventSystem> gGestures;
-
 // Shared by all buttons and lists of the game.
 float gPressPause = 0;  // seconds until the next press counts
 std::optional<uint64_t> gFrameOfPress;
@@ -29,18 +26,7 @@ bool gCarouselPressed = false;
 
 }  // namespace
 
-Ref<GestureEventSystem> GestureEventSystem::IfThere() {
-  return gGestures;
-}
-void GestureEventSystem::OnCreate() {
-  if (!gGestures) gGestures = this;
-}
-
-Ref<TouchManager> TouchManager::IfThere() {
-  return gTouchManager;
-}
 void TouchManager::OnCreate() {
-  if (!gTouchManager) gTouchManager = this;
   Frame::Gestures.Add(this, &TouchManager::FollowTouches);
 }
 
@@ -62,7 +48,7 @@ void TouchManager::FollowTouches() {
   for (const Touch& finger : Input::Touches())
     mTouches.push_back(hasInput ? GenericTouch::Follow(finger, mLastTouches) : GenericTouch());
   if (!hasInput) BreakOffDrag();
-  if (hasInput && mGesturesEnabled && gGestures) {
+  if (hasInput && mGesturesEnabled && GestureEventSystem::IfThere()) {
     Recognise();
     ContinueDrag();
     if (mTouches.empty()) RecogniseKeys();
@@ -73,37 +59,39 @@ void TouchManager::FollowTouches() {
 void TouchManager::Recognise() {
   if (mTouches.size() != 1 || !mTouches[0].VALID) return;
   const GenericTouch touch = mTouches[0];
+  const Ref gestures = GestureEventSystem::IfThere();
   const float distance = touch.TotalDisplacement();
   if (touch.Phase == TouchPhase::Began) {
     mLookForDragStart = true;
   } else if (touch.Phase == TouchPhase::Ended) {
     if (distance <= kTapDistance)
-      gGestures->Tap(touch);
+      gestures->Tap(touch);
     else if (glm::length(touch.AverageEndingVelocity()) >= kFlickVelocity)
-      gGestures->Flick(touch);
+      gestures->Flick(touch);
   } else if (distance >= kDragDistance && std::exchange(mLookForDragStart, false)) {
     mDragID = touch.TouchID;  // first: whoever hears of the drag may end it
     mLastOfDrag = touch;
-    gGestures->Drag(touch);
+    gestures->Drag(touch);
   }
 }
 
 // An arrow brings what lies on its side, as a finger does that flicks the other way.
 void TouchManager::RecogniseKeys() {
   constexpr float kFlickLength = 200;
+  const Ref gestures = GestureEventSystem::IfThere();
   GenericTouch touch{.Phase = TouchPhase::Ended, .IsFromKeys = true, .VALID = true};
   touch.Position = touch.StartPosition = touch.SnapshotPosition =
       Vector2(Screen::Width(), Screen::Height()) / 2.0f;
-  if (DeskKeys::TakeEnter()) return gGestures->Tap(touch);
+  if (DeskKeys::TakeEnter()) return gestures->Tap(touch);
 
   Vector2 towards(DeskKeys::TakeAcross(), DeskKeys::TakeUpwards());
   if (const float wheel = DeskKeys::TakeWheel(); wheel != 0) {
-    if (!gGestures->Pinch.Empty()) return gGestures->Pinch(wheel);
+    if (!gestures->Pinch.Empty()) return gestures->Pinch(wheel);
     towards = Vector2(-1, 1) * (wheel > 0 ? 1.0f : -1.0f);  // back: in a row, and in a column
   }
   if (towards == Vector2(0)) return;
   touch.StartPosition = touch.SnapshotPosition = touch.Position + towards * kFlickLength;
-  gGestures->Flick(touch);
+  gestures->Flick(touch);
 }
 
 void TouchManager::ContinueDrag() {
@@ -114,13 +102,13 @@ void TouchManager::ContinueDrag() {
   if (touch.Phase == TouchPhase::Ended || touch.Phase == TouchPhase::Canceled)
     EndDrag(touch);
   else
-    gGestures->DragUpdate(touch);
+    GestureEventSystem::Instance()->DragUpdate(touch);
 }
 
 // The button under the finger that lifts must not fire.
 void TouchManager::EndDrag(const GenericTouch& touch) {
   mDragID = -1;
-  if (gGestures) gGestures->DragComplete(touch);
+  if (const Ref gestures = GestureEventSystem::IfThere()) gestures->DragComplete(touch);
   AttemptToUseButton("DRAG END");
 }
 

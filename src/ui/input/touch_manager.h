@@ -4,14 +4,11 @@
 
 #include <string_view>
 
-#include "engine/object/component.h"
+#include "core/singleton.h"
 #include "ui/input/generic_touch.h"
 
-class TouchManager : public Component {
+class TouchManager : public FirstMade<TouchManager> {
  public:
-  static Ref<TouchManager> Instance() { return &*IfThere(); }
-  static Ref<TouchManager> IfThere();
-
   const std::vector<GenericTouch>& Touches() const { return mTouches; }
   GenericTouch GetTouchFromIndex(int index) const;  // an invalid one when there is none
   GenericTouch GetTouchFromTouchID(int id) const;

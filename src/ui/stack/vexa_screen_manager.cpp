@@ -17,13 +17,10 @@ COMPONENT(VexaScreenManager)
 
 namespace {
 
-Ref<VexaScreenManager> gVexaScreenManager;
-
 // A list below a popup hears nothing.
 void SetCarousels(bool areCovered) {
   using State = BaseRuntimeControl::State;
-  if (auto* screen = dynamic_cast<VexaCarouselScreen*>(gVexaScreenManager ? gVexaScreenManager->ActiveScreen()
-                                                                          : nullptr))
+  if (auto* screen = VexaScreenManager::Live<VexaCarouselScreen>())
     screen->SetStateOfLists(areCovered ? State::Disabled : State::Active);
 }
 
@@ -31,19 +28,10 @@ void SetCarousels(bool areCovered) {
 
 AT_START {
   Ask::IsScreenChanging.AnswerWith([] {
-    return gVexaScreenManager &&
-           gVexaScreenManager->CurrentState() == ScreenManager::State::SCREEN_WILL_CHANGE;
+    const Ref screens = VexaScreenManager::IfThere();
+    return screens && screens->CurrentState() == ScreenManager::State::SCREEN_WILL_CHANGE;
   });
   PopUpManager::ScreenCovered.Add(&SetCarousels);
-}
-
-Ref<VexaScreenManager> VexaScreenManager::IfThere() {
-  return gVexaScreenManager;
-}
-
-void VexaScreenManager::OnCreate() {
-  gVexaScreenManager = this;
-  ScreenManager::OnCreate();
 }
 
 Asset<Template> VexaScreenManager::GetScreenTemplate(ScreenKey id) {

@@ -1,6 +1,7 @@
 // The game's screen stack: knows the templates, and puts the background that a screen asks for behind it.
 #pragma once
 
+#include "core/singleton.h"
 #include "engine/draw/shading/material.h"
 #include "ui/backgrounds/background_type.h"
 #include "ui/stack/screen_manager.h"
@@ -12,11 +13,8 @@ class TemplatePlaceholder;
 class TiledBackground;
 class VexaScreen;
 
-class VexaScreenManager : public ScreenManager {
+class VexaScreenManager : public LastMade<VexaScreenManager, ScreenManager> {
  public:
-  static Ref<VexaScreenManager> Instance() { return &*IfThere(); }
-  static Ref<VexaScreenManager> IfThere();
-
   // The live screen if it is of this class; otherwise null, also while there is no stack.
   template <class Screen>
   static Screen* Live() {
@@ -44,8 +42,6 @@ class VexaScreenManager : public ScreenManager {
   void SetupCurrentScreen(bool alreadyOnStack) override;
 
  private:
-  void OnCreate() override;
-
   Ref<MenuGradientBackground> CheckerGradientBackground;
   Ref<TiledBackground> TiledBackgroundSprites;
   Ref<Sprite> BlackBackground;

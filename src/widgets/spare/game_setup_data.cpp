@@ -4,20 +4,6 @@
 
 COMPONENT(GameSetupData)
 
-namespace {
-
-Ref<GameSetupData> gGameSetupData;
-
-}  // namespace
-
-Ref<GameSetupData> GameSetupData::IfThere() {
-  return gGameSetupData;
-}
-
-void GameSetupData::OnCreate() {
-  gGameSetupData = this;
-}
-
 void GameSetupData::OnFrame() {
   const PlayerProfile* profile = PlayerProfile::Active();
   if (profile && std::exchange(mProfile, profile) != profile) ResetData();

@@ -3,21 +3,17 @@
 // Would be used by such a scene, on one of its objects.
 #pragma once
 
-#include "engine/object/component.h"
+#include "core/singleton.h"
 
 class PlayerProfile;
 
-class GameSetupData : public Component {
+class GameSetupData : public LastMade<GameSetupData> {
  public:
-  static Ref<GameSetupData> Instance() { return &*IfThere(); }
-  static Ref<GameSetupData> IfThere();
-
   void ResetData();  // looks again
 
   std::string CurrentCarID;
 
  private:
-  void OnCreate() override;
   void OnFrame() override;
 
   const PlayerProfile* mProfile = nullptr;  // the one last seen

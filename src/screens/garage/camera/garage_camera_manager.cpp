@@ -28,8 +28,6 @@ using State = GarageCameraManager::GarageCameraState;
 constexpr const char* kOrbit = "Swipe_Sequence";
 constexpr const char* kFilm = "Garage_Sequence";
 
-Ref<GarageCameraManager> gGarageCameraManager;
-
 bool IsScreenDirecting() {
   const ScreenKey screen = VexaScreenManager::Instance()->CurrentScreen();
   return screen == ScreenID::Credits || screen == ScreenID::WorkshopCutscene ||
@@ -44,26 +42,18 @@ void ClearFade() {
 
 AT_START {
   Ask::IsGarageZoomedIn.AnswerWith([] {
-    return gGarageCameraManager && gGarageCameraManager->Owner()->IsActive() &&
-           gGarageCameraManager->IsZoomedIn();
+    const Ref garage = GarageCameraManager::IfThere();
+    return garage && garage->Owner()->IsActive() && garage->IsZoomedIn();
   });
   Handover::GarageZoomOutWanted.Add(+[] {
-    if (gGarageCameraManager) gGarageCameraManager->SwitchToUnZoomed();
+    if (const Ref garage = GarageCameraManager::IfThere()) garage->SwitchToUnZoomed();
   });
-}
-
-Ref<GarageCameraManager> GarageCameraManager::IfThere() {
-  return gGarageCameraManager;
 }
 
 void GarageCameraManager::Hold(Holding what) {
-  if (!gGarageCameraManager) return;
-  gGarageCameraManager->SuppressAutoCams = what != Holding::Nothing;
-  gGarageCameraManager->SuppressZoomView = what == Holding::FilmAndZoom;
-}
-
-void GarageCameraManager::OnCreate() {
-  gGarageCameraManager = this;
+  if (!sInstance) return;
+  sInstance->SuppressAutoCams = what != Holding::Nothing;
+  sInstance->SuppressZoomView = what == Holding::FilmAndZoom;
 }
 
 void GarageCameraManager::OnStart() {

@@ -3,23 +3,21 @@
 // the bar and the tiles.
 #pragma once
 
+#include "core/singleton.h"
 #include "engine/base/curve.h"
-#include "engine/object/component.h"
 #include "screens/garage/camera/garage_touches.h"
 #include "ui/input/generic_touch.h"
 #include "ui/stack/screen_key.h"
 
 enum class Holding { Nothing, Film, FilmAndZoom };  // what a screen keeps from the garage's camera
 
-class GarageCameraManager : public Component {
+class GarageCameraManager : public LastMade<GarageCameraManager> {
  public:
   CLASS_ENUM(GarageCameraState, UnZoomed, Zoomed, ZoomedCameras)
   static constexpr float FadeToBlackTime = 0.3f, FadeToAlphaTime = 0.4f, DisableButtonTime = 0.5f,
                          SwitchToAutoCamDelay = 12, FilmLength = 120;
 
-  static Ref<GarageCameraManager> Instance() { return &*IfThere(); }
-  static Ref<GarageCameraManager> IfThere();  // null while no garage is loaded
-  static void Hold(Holding what);             // does nothing then
+  static void Hold(Holding what);  // nothing while no garage is loaded
 
   void SetStateClear();  // a change that has only begun is forgotten
   void ResetCameraToStartPos();
@@ -46,7 +44,6 @@ class GarageCameraManager : public Component {
  private:
   using InputType = GarageTouches::InputType;
 
-  void OnCreate() override;
   void OnStart() override;
   void OnEnable() override;
   void OnDisable() override;

@@ -22,17 +22,12 @@ using Slot = AsyncBundleSlotDescription;
 constexpr float kLovedYaw = 335.2f, kUnlovedYaw = 140;
 constexpr float kSecondsStillHidden = 0.25f;  // of the flight to the front
 
-Ref<SceneManagerShowroom> gSceneManagerShowroom;
-
 ShowroomCameraManager& Rig() {
   return *ShowroomCameraManager::Instance();
 }
 
 }  // namespace
 
-Ref<SceneManagerShowroom> SceneManagerShowroom::IfThere() {
-  return gSceneManagerShowroom;
-}
 Ref<SceneObject> SceneManagerShowroom::CurrentCar() {
   return AsyncSwitching::Instance()->CurrentObject(Slot::ShowroomCar);
 }
@@ -47,7 +42,6 @@ bool SceneManagerShowroom::CarIsLovedOnly(const CarInfo* car) {
 }
 
 void SceneManagerShowroom::OnCreate() {
-  gSceneManagerShowroom = this;
   Rig().CameraAtBackEvent.Add(this, &SceneManagerShowroom::CameraAtBack);
 }
 

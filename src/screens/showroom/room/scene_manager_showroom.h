@@ -2,17 +2,14 @@
 // side of the room the car is seen restored ("loved"), from the other as it was found.
 #pragma once
 
-#include "engine/object/component.h"
+#include "core/singleton.h"
 
 class CarInfo;
 class CarVisuals;
 class MeshRenderer;
 
-class SceneManagerShowroom : public Component {
+class SceneManagerShowroom : public LastMade<SceneManagerShowroom> {
  public:
-  static Ref<SceneManagerShowroom> Instance() { return &*IfThere(); }
-  static Ref<SceneManagerShowroom> IfThere();  // null outside the showroom
-
   void LoadCarInShowroom(const CarInfo& car);
   void ReadyToTransitionToFront();  // the car has its paint
   Event<> CarSwitched;

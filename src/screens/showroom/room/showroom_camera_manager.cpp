@@ -25,17 +25,7 @@ using InputType = GarageTouches::InputType;
 constexpr float kSecondsToFront = 2, kSecondsOfHalfAChange = 0.6f;
 constexpr float kEarliestArrival = 0.3f;  // of the time of the flight to the front
 
-Ref<ShowroomCameraManager> gShowroomCameraManager;
-
 }  // namespace
-
-Ref<ShowroomCameraManager> ShowroomCameraManager::IfThere() {
-  return gShowroomCameraManager;
-}
-
-void ShowroomCameraManager::OnCreate() {
-  gShowroomCameraManager = this;
-}
 
 void ShowroomCameraManager::OnEnable() {
   ShowroomCamera->View = RoomView::AboveTiles(true);

@@ -2,18 +2,15 @@
 // room's two sides, and flies between these. A click on the car takes the menus away, and another brings them back.
 #pragma once
 
+#include "core/singleton.h"
 #include "engine/base/curve.h"
-#include "engine/object/component.h"
 #include "screens/garage/camera/garage_touches.h"
 #include "ui/input/generic_touch.h"
 
 class ShowroomCamFront;
 
-class ShowroomCameraManager : public Component {
+class ShowroomCameraManager : public LastMade<ShowroomCameraManager> {
  public:
-  static Ref<ShowroomCameraManager> Instance() { return &*IfThere(); }
-  static Ref<ShowroomCameraManager> IfThere();  // null outside the showroom
-
   Event<> CameraAtBackEvent;
 
   void TransitionToFront();
@@ -46,7 +43,6 @@ class ShowroomCameraManager : public Component {
     float Seconds = 0, Turned = 0;
   };
 
-  void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
   void OnFrame() override;
