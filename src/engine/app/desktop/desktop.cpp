@@ -40,18 +40,23 @@ Atom FullScreen(Display* display) {
   return XInternAtom(display, "_NET_WM_STATE_FULLSCREEN", False);
 }
 
-bool HasFullScreen(Display* display, Window window) {
-  constexpr long kMostStates = 64;
+// Among a window's states, or what the desktop supports.
+bool ListsFullScreen(Display* display, Window window, Atom list) {
+  constexpr long kMostAtoms = 1024;
   Atom type;
   int bits;
   unsigned long count = 0, rest;
   unsigned char* found = nullptr;
-  XGetWindowProperty(display, window, States(display), 0, kMostStates, False, XA_ATOM, &type, &bits, &count,
-                     &rest, &found);
+  XGetWindowProperty(display, window, list, 0, kMostAtoms, False, XA_ATOM, &type, &bits, &count, &rest,
+                     &found);
   const Atom* const first = reinterpret_cast<const Atom*>(found);
-  const bool isFull = std::find(first, first + count, FullScreen(display)) != first + count;
+  const bool isListed = std::find(first, first + count, FullScreen(display)) != first + count;
   if (found) XFree(found);
-  return isFull;
+  return isListed;
+}
+
+bool KnowsFullScreen(Display* display) {
+  return ListsFullScreen(display, DefaultRootWindow(display), XInternAtom(display, "_NET_SUPPORTED", False));
 }
 
 // Sees all events before the game does, and keeps those that only X11 has.
@@ -116,14 +121,15 @@ bool Desktop::IsFullScreen(SDL_Window* window) {
   constexpr Uint64 kMillisecondsToAnswer = 500;
   if (gHasNews && SDL_GetTicks64() > gAskedAt + kMillisecondsToAnswer) {
     gHasNews = false;
-    gIsFullScreen = HasFullScreen(OnX11(window).display, OnX11(window).window);
+    const auto x11 = OnX11(window);
+    gIsFullScreen = ListsFullScreen(x11.display, x11.window, States(x11.display));
   }
   return gIsFullScreen;
 }
 
 void Desktop::SetFullScreen(SDL_Window* window, bool fullScreen) {
   if (!IsOnX11()) return SwitchOnWayland(window, fullScreen);
-  if (fullScreen == gIsFullScreen) return;
+  if (fullScreen == gIsFullScreen || !KnowsFullScreen(OnX11(window).display)) return;
   AskForFullScreen(OnX11(window).display, OnX11(window).window, fullScreen);
   gIsFullScreen = fullScreen;
   gAskedAt = SDL_GetTicks64();
