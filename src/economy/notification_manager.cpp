@@ -112,8 +112,8 @@ void NotificationManager::ScheduleOrRemove(const Reminder& reminder, DateTime wh
     FindMatchRemoveID(reminder.ID);
 }
 
-// Tomorrow evening where he lives, if his prize can still grow then. It grows on the day after his battle, and those
-// days end elsewhere: the next one may have begun while he raced.
+// Tomorrow evening where he lives, if his prize can still grow then. It grows on the day after his battle, as UTC counts
+// days, and that may have begun while he raced.
 void NotificationManager::UpdateDailyRaceReminder() {
   const DateTime now = WaitClock::Now(), today = now.Date();
   const bool hasBegunToday = Player().DailyBattleLastEventDayOfYear == today.DayOfYear();

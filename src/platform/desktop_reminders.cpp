@@ -29,9 +29,10 @@ void StartBeside(std::vector<std::string> arguments) {
   posix_spawn_file_actions_destroy(&actions);
 }
 
+// Built anew while it runs, it is said to be deleted; the new one is as good.
 std::string GameProgram() {
   std::error_code error;
-  return std::filesystem::read_symlink("/proc/self/exe", error);
+  return Replace(std::filesystem::read_symlink("/proc/self/exe", error).string(), " (deleted)", "");
 }
 
 }  // namespace
