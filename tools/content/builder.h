@@ -20,7 +20,8 @@ class Builder {
     std::string Source = "content", Out = "build/content";
     Strings Only;  // patterns of the source files to make and check; all without any
     int Threads = 1;
-    std::chrono::seconds LongestStep{180};  // a file that takes longer would take for ever
+    // A file that takes longer would take for ever. Watched by the thread sanitizer, music takes some minutes.
+    std::chrono::seconds LongestStep{__has_feature(thread_sanitizer) ? 3600 : 180};
   };
 
   explicit Builder(Settings settings) : mSettings(std::move(settings)) {}
