@@ -1,26 +1,20 @@
 // Where the pin of each kind of event stands.
 // Would be used by a map that has no places of its own for them.
+#include "engine/base/lists.h"
 #include "race/race_event_top_level_category.h"
 
 Vector2 RaceEventTopLevelCategory::GetPinPosition() const {
-  switch (Kind) {
-    case eRaceEventKind::CrewBattle:
-      return {250.7f, 190.5f};
-    case eRaceEventKind::Restriction:
-      return {426, 188.5f};
-    case eRaceEventKind::DailyBattle:
-      return {100, 120.6f};
-    case eRaceEventKind::Ladder:
-      return {342.4f, 137};
-    case eRaceEventKind::RegulationRace:
-      return {175, 151};
-    case eRaceEventKind::CarSpecific:
-      return {54.5f, 191.3f};
-    case eRaceEventKind::ManufacturerSpecific:
-      return {120, 220};
-    case eRaceEventKind::Challenge:
-      return {200, 240};
-    default:
-      return {0, 0};
-  }
+  using enum eRaceEventKind;
+  struct Pin {
+    eRaceEventKind Kind;
+    Vector2 Position;
+  };
+  static const Pin kPins[] = {
+      {CrewBattle, {250.7f, 190.5f}},     {Restriction, {426, 188.5f}},
+      {DailyBattle, {100, 120.6f}},       {Ladder, {342.4f, 137}},
+      {RegulationRace, {175, 151}},       {CarSpecific, {54.5f, 191.3f}},
+      {ManufacturerSpecific, {120, 220}}, {Challenge, {200, 240}},
+  };
+  const Pin* pin = FindBy(kPins, &Pin::Kind, Kind);
+  return pin ? pin->Position : Vector2(0);
 }
