@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "data/kill_switch_database.h"
-#include "engine/base/lists.h"
 #include "guidance/objective.h"
 #include "handover/offers.h"
 #include "handover/online.h"
@@ -208,8 +207,8 @@ void ObjectiveManager::PopulateMapPins(CareerModeMapEventSelect& eventSelect, eC
 // ---- Somebody who needs no more introductions
 
 void ObjectiveManager::ProgressTutorialSkipSet() {
-  if (mSinglePlayer > ObjectiveEnum::CrewRaces ||
-      !IsAmong(ObjectiveChain::kSecondCrewRace, Player().EventsCompleted))
+  constexpr ObjectiveEnum kLastIntroduction = ObjectiveEnum::CrewRaces;
+  if (mSinglePlayer > kLastIntroduction || !ObjectiveChain::Of(kLastIntroduction).ShouldForceCompletion())
     return;
   Player().Seen().ShouldShowSkipTo2ndCrewMemberPopup = true;
   FindCompletedObjectives();
