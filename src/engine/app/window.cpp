@@ -176,9 +176,10 @@ void Window::SetSize(int width, int height) {
 }
 
 void Window::FitDesktop() {
+  if (mKind != Kind::Shown) return;
   // Drawn in software, a frame of the race takes a third longer at this one, and twice as long at twice the width.
   constexpr float kLargestInSoftware = 1.5f;
-  const float scale = mKind == Kind::Shown ? Desktop::Scale(mWindow) : 1;
+  const float scale = Desktop::Scale(mWindow);
   mFitsDesktop = true;
   StayWithinDesktop(Draw::IsInSoftware() ? std::min(scale, kLargestInSoftware) : scale);
   FitOnceFramed();
@@ -193,7 +194,7 @@ void Window::FitOnceFramed() {
 
 void Window::StayWithinDesktop(float scale) {
   SDL_Rect now, free;
-  if (mKind != Kind::Shown || mFullScreen || SDL_GetWindowFlags(mWindow) & SDL_WINDOW_MAXIMIZED ||
+  if (mFullScreen || SDL_GetWindowFlags(mWindow) & SDL_WINDOW_MAXIMIZED ||
       SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(mWindow), &free) != 0)
     return;
   SDL_GetWindowSize(mWindow, &now.w, &now.h);
