@@ -42,7 +42,6 @@ static void CloseChallenge() {
 void HighStakesChallengeScreen::OnActivate(bool) {
   ShowBoss("TEXT_HIGHSTAKES_CHALLENGE_TITLE", 1);
   BoostNitrousText->Text = LocalisationManager::Translate("TEXT_HIGHSTAKES_HAVE_NITROUS");
-  EnableFuelButton(false);
   Chooser->Offer({BlackButton, BlueButton}, 0, true);
 }
 
@@ -100,7 +99,6 @@ void HighStakesChallengeScreen::GoToRace() {
   SetChallengeState(Tier(), BossChallengeStateEnum::INPROGRESS);
   RaceEventInfo::Instance().PopulateFromRaceEvent(*BoostNitrous::GetChallengeRaceForTier(Tier()), Tier());
   CloseChallenge();
-  EnableFuelButton(true);
   Handover::RaceWanted();
 }
 
@@ -124,6 +122,5 @@ void HighStakesChallengeScreen::OnDeclineNotSure() {
 void HighStakesChallengeScreen::OnDeclineAreSure() {
   SetChallengeState(Tier(), BossChallengeStateEnum::FINISHED);
   CloseChallenge();
-  EnableFuelButton(true);
   GoOnWithStory();
 }
