@@ -52,7 +52,7 @@ void HighStakesChallengeScreen::OnFrame() {
 
 // ---- Accepting
 
-void HighStakesChallengeScreen::Accept() {
+void HighStakesChallengeScreen::OnBlueButton() {
   if (BoostNitrous::HaveBoostNitrous())
     GoToRace();
   else if (ProductManager::CanSellSuperNitrous())
@@ -108,7 +108,7 @@ void HighStakesChallengeScreen::OnBlackButton() {
   AgentAsks({.Title = "TEXT_POPUPS_ARE_YOU_SURE",
              .Body = "TEXT_HIGHSTAKES_CHALLENGE_DECLINE",
              .BlueButtonAction = &Self::OnDeclineNotSure,
-             .BlueButtonText = "TEXT_BUTTON_RACE",
+             .BlueButtonText = "TEXT_BUTTON_GOBACK",
              .BlackButtonAction = &Self::OnDeclineAreSure,
              .BlackButtonText = "TEXT_BUTTON_MISS_OUT",
              .IsBlueHarmless = true});
@@ -116,7 +116,6 @@ void HighStakesChallengeScreen::OnBlackButton() {
 
 void HighStakesChallengeScreen::OnDeclineNotSure() {
   VexaScreenManager::Instance()->PopScreen();
-  Accept();
 }
 
 void HighStakesChallengeScreen::OnDeclineAreSure() {
