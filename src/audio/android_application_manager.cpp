@@ -42,6 +42,6 @@ void AndroidApplicationManager::UpdateAudio() {
 }
 
 Routine AndroidApplicationManager::DelayResumeAudio() {
-  co_await Seconds(0.5f);
+  co_await RealSeconds(0.5f);  // the race that he comes back to is paused
   if (IsAttended()) AllSounds()->SetMuted(false);
 }

@@ -126,7 +126,7 @@ const std::map<ScreenKey, void (*)()> kLeftForIt = {
                                 .Graphic = PopUpManager::graphics_agentTemplate,
                                 .Caption = "TEXT_NAME_AGENT",
                                 .BlueButtonAction = +[] {},
-                                .BlueButtonText = "TEXT_BUTTON_RACE",
+                                .BlueButtonText = "TEXT_BUTTON_GOBACK",
                                 .BlackButtonAction = +[] {},
                                 .BlackButtonText = "TEXT_BUTTON_MISS_OUT"});
      }},

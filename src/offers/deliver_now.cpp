@@ -111,7 +111,8 @@ void DeliverNow::doDeliverCar(Arrival arrival) {
   ArrivalManager::Instance().RemoveCar(arrival.carId);  // first: who hears of the new car may count them all
   player.GiveCar(arrival.carId, arrival.ColourIndex, 0, false, arrival.Loved);
   LogPurchase(arrival, GetItm(arrival), goldBefore);
-  FuelManager::Instance().FillTank(FuelAnimationLockAction::OBEY);
+  // He may have thought about it until the car was due.
+  if (player.GetCurrentGold() < goldBefore) FuelManager::Instance().FillTank(FuelAnimationLockAction::OBEY);
 }
 
 void DeliverNow::doDeliverUpgrade(Arrival arrival) {

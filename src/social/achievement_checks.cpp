@@ -88,7 +88,7 @@ void AchievementChecks::CheckForCashSpentAchievement(int cashSpent) {
 }
 
 void AchievementChecks::CheckForGoldSpentAchievement(int goldSpent) {
-  ReportIf(goldSpent >= 2500, Spendgold);
+  ReportIf(goldSpent >= 250, Spendgold);
 }
 
 // ---- In the garage

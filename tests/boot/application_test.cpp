@@ -73,6 +73,7 @@ TEST_F(Application, IsSilentWhileNobodyLooks) {
   mGame.Step(60);
   EXPECT_TRUE(all->IsMuted());
   object->Send("ScreenLockMessage", std::string("UNLOCK"));
+  Time::SetScale(0);  // the race that he has left waits for him
   mGame.Step(25);
   EXPECT_TRUE(all->IsMuted());
   mGame.Step(10);

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "cars/car_stats_calculator.h"
+#include "data/currency_configuration_database.h"
 #include "economy/arrival_manager.h"
 #include "engine/base/clock.h"
 #include "offers/deliver_now.h"
@@ -181,6 +182,24 @@ TEST_F(Deliveries, CanBePaidForWithGold) {
   EXPECT_TRUE(stored.IsCarOwned("ChevroletImpala"));
   EXPECT_EQ(stored.GetCarFromID("FordMustangGT390")->StatusOf(eUpgradeType::NITROUS).levelOwned, 1);
   EXPECT_TRUE(stored.ArrivalQueue.empty());
+}
+
+// One question is answered at once; the other has stayed open until the car was due.
+TEST_F(Deliveries, BringFuelOnlyForGold) {
+  CurrencyConfigurationDatabase::Instance().ProcessEventAssetDataString(
+      R"({ "CurrencyData": { "Fuel": { "FuelTankSize": 10 } } })");
+  Game.Player().AddGold(2);
+  for (const auto& [car, waited, fuel, gold] :
+       {std::tuple("MiniCooperS", 90, 5, 2), {"ChevroletImpala", 0, 10, 0}}) {
+    OrderCar(car, 90);
+    PopUpManager::Instance()->TryShowPopUp(DeliverNow::GetPopup(*Manager.GetArrivalForCar(car), {}));
+    Wait(waited);
+    Game.Player().SpendFuel(Game.Player().GetFuel() - 5);
+    PopUpManager::Instance()->GetCurrentPopUp()->Buttons.at(0).Action();
+    EXPECT_TRUE(Game.Player().IsCarOwned(car));
+    EXPECT_EQ(Game.Player().GetFuel(), fuel) << car;
+    EXPECT_EQ(Game.Player().GetCurrentGold(), gold) << car;
+  }
 }
 
 TEST_F(Deliveries, AreNotHeldUpByLaterOnesWhenAVideoShortensThem) {

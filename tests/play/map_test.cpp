@@ -144,6 +144,14 @@ TEST(Map, APinAndEnterStartOneRaceAndTheMapOpensOnItsPinAgain) {
   EXPECT_TRUE(Shown().IsLadderEvent() && IsMarked(Kind::Ladder)) << "also when the career was read anew";
 }
 
+TEST(Map, LeavesItToHimToChooseAnotherDailyBattle) {
+  OnTheMap at(TIER_2);
+  ASSERT_TRUE(at.map.Pick(Kind::DailyBattle));
+  RaceEventInfo::Instance().CurrentEvent = &Shown();  // the last race
+  at.ShowPanelAnew();
+  EXPECT_TRUE(Shown().IsCrewBattle() && IsMarked(Kind::CrewBattle));
+}
+
 TEST(Map, ANewDayOpensTheDailyBattlesUnderHisEyes) {
   OnTheMap at(TIER_2, [](PlayerProfile& player) {
     for (int battle = 0; battle < 3; ++battle) player.DoDailyBattle();

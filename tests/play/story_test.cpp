@@ -202,6 +202,18 @@ TEST_F(Story, ABeatenBossLeadsToTheNextTierAndToHisRematch) {
   EXPECT_TRUE(BoostNitrous::TierBossChallengeFinished(eCarTier::TIER_1));
 }
 
+TEST_F(Story, WhoClicksOnInOnePlaceNeitherDeclinesNorStakesARematch) {
+  Begin();
+  OfferRematch(0);
+  for (const char* button : {"BlackButton", "BlueButton"}) {
+    ASSERT_TRUE(game->Reach(ScreenID::HighStakesChallenge)) << button;
+    game->Tap(button);
+    EXPECT_EQ(game->CurrentScreen(), ScreenID::PopUp) << button;
+    for (int clicks = 1; clicks < 12; ++clicks) game->TapAgain();
+    EXPECT_EQ(Player().GetBossChallengeState(eCarTier::TIER_1), BossChallengeStateEnum::BEGIN) << button;
+  }
+}
+
 TEST_F(Story, TheEndingTurnsTheFirstBossIntoTheLast) {
   Begin();
   TellAfter(CrewRace(4, 6));

@@ -10,6 +10,7 @@
 #include "profile/xp_database.h"
 #include "screens/results/level_up_screen.h"
 #include "social/screenshot_capture.h"
+#include "support/on_screen.h"
 #include "support/played_game.h"
 #include "support/played_garage.h"
 #include "support/purse.h"
@@ -73,6 +74,8 @@ TEST_F(TopBar, TheGaugeLeadsToARefillAndTheButtonLeadsBack) {
   game.Wait(1);
   game.Tap("FillTankButton");
   ASSERT_TRUE(game.ReachPopUp());
+  game.TapAgain();
+  EXPECT_TRUE(HasPopUp()) << "a double click doesn't pay for what he hasn't read";
   game.Confirm();
   game.Picture("GetMoreFuel-filled");
   game.Wait(1.5f);

@@ -297,8 +297,8 @@ TEST_F(GamePlatform, WhatTheRulesNameIsInTheGame) {
 }
 
 TEST_F(GamePlatform, RewardsSpendingAndCollecting) {
-  Player().AddGold(3000);
-  Player().SpendGold(2499);
+  Player().AddGold(300);
+  Player().SpendGold(249);
   EXPECT_THAT(Earned(), IsEmpty());
   Player().SpendGold(1);
   EXPECT_THAT(Earned(), ElementsAre("Spendgold"));

@@ -7,6 +7,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/file.h"
+#include "engine/input/input.h"
 #include "engine/object/scenes.h"
 #include "net/player_profile_file.h"
 #include "profile/xp_database.h"
@@ -170,6 +171,11 @@ void PlayedGame::Tap(std::string_view object) {
   if (LooksAround) LooksAround();
   Play(Format("tap {0}", object));
   Wait(kBetweenPresses);
+}
+
+void PlayedGame::TapAgain() {
+  const Vector2 place = Input::MousePosition();
+  Tap(Format("{0},{1}", RoundToInt(place.x), RoundToInt(place.y)));
 }
 
 void PlayedGame::Press(std::string_view key) {

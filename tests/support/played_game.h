@@ -64,6 +64,7 @@ class PlayedGame : public TestGame {
 
   // ---- Doing
   void Tap(std::string_view object);  // by name or path; then waits until the next press counts
+  void TapAgain();                    // in the same place, whatever is there now
   void Press(std::string_view key);   // the same
   void Confirm() { Tap("ConfirmButton"); }
   void Cancel() { Tap("CancelButton"); }

@@ -10,6 +10,7 @@
 #include "race_scene/hud/race_hud_animator.h"
 #include "race_scene/lessons/watched_race.h"
 #include "race_scene/race/pause_game.h"
+#include "race_scene/race/race_controller.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/scene_load_manager.h"
 
@@ -26,6 +27,8 @@ void NitrousTutorial::ShouldActivate() {
   const PlayerProfile* player = PlayerProfile::Active();
   Reset();
   mIsRunning = player && !player->Seen().HasSeenNitrousTutorial && WatchedRace::CarHasNitrous();
+  RaceController::Instance()->Events.HandleEvent(RaceEvents::eEvent::RaceReset, this,
+                                                 &NitrousTutorial::OnRestart);
 }
 
 void NitrousTutorial::MakeActive() {
@@ -36,6 +39,11 @@ void NitrousTutorial::MakeActive() {
 void NitrousTutorial::Reset() {
   mState = eState::Start;
   DismissHint(mMessage);
+}
+
+// The bubble has gone with the HUD, and comes back with it.
+void NitrousTutorial::OnRestart() {
+  if (mState != eState::Start) mState = eState::Waiting;
 }
 
 void NitrousTutorial::OnFrame() {

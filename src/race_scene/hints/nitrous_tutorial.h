@@ -22,6 +22,7 @@ class NitrousTutorial : public FirstMade<NitrousTutorial> {
   enum class Introduction { Due, Showing, Over };
 
   void OnFrame() override;
+  void OnRestart();
   void Abandon();
   void Introduce();
   void OnIntroduced();

@@ -26,5 +26,5 @@ void PopUpScreen::OnActivate(bool) {
   if (!sContent.Graphic.empty()) Character->Picture = PopUpManager::GetAdvisorTexture(sContent.Graphic);
   SetUp(*BlueButton, sContent.BlueButtonAction, sContent.BlueButtonText);
   SetUp(*BlackButton, sContent.BlackButtonAction, sContent.BlackButtonText);
-  Chooser->Offer({BlackButton, BlueButton}, sContent.IsBlueHarmless ? 1 : 0, true);
+  Chooser->Offer({BlueButton, BlackButton}, sContent.IsBlueHarmless ? 0 : 1, true);
 }

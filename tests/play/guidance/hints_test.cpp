@@ -155,6 +155,12 @@ TEST_F(Hints, NitrousIsIntroducedUntilARaceWithItWasDriven) {
   game.Wait(2);
   EXPECT_EQ(Bubbles(), 1u);
   game.Picture("Lesson-nitrous");
+  ASSERT_TRUE(race.DriveTo(RaceStateEnum::countdown));
+  Restart();
+  ASSERT_TRUE(race.WaitFor(RaceStateEnum::precountdown));
+  game.Wait(2);
+  EXPECT_FALSE(HasPopUp()) << "the agent has said it";
+  EXPECT_EQ(Bubbles(), 1u);
   ASSERT_TRUE(race.DriveUntil([] { return PlayedRace::Car().HasUsedNitrous; }));
   game.Wait(0.15f);
   game.Picture("Race-nitrous-ignition");

@@ -42,7 +42,6 @@ static void CloseChallenge() {
 void HighStakesChallengeScreen::OnActivate(bool) {
   ShowBoss("TEXT_HIGHSTAKES_CHALLENGE_TITLE", 1);
   BoostNitrousText->Text = LocalisationManager::Translate("TEXT_HIGHSTAKES_HAVE_NITROUS");
-  EnableFuelButton(false);
   Chooser->Offer({BlackButton, BlueButton}, 0, true);
 }
 
@@ -53,7 +52,7 @@ void HighStakesChallengeScreen::OnFrame() {
 
 // ---- Accepting
 
-void HighStakesChallengeScreen::Accept() {
+void HighStakesChallengeScreen::OnBlueButton() {
   if (BoostNitrous::HaveBoostNitrous())
     GoToRace();
   else if (ProductManager::CanSellSuperNitrous())
@@ -100,7 +99,6 @@ void HighStakesChallengeScreen::GoToRace() {
   SetChallengeState(Tier(), BossChallengeStateEnum::INPROGRESS);
   RaceEventInfo::Instance().PopulateFromRaceEvent(*BoostNitrous::GetChallengeRaceForTier(Tier()), Tier());
   CloseChallenge();
-  EnableFuelButton(true);
   Handover::RaceWanted();
 }
 
@@ -110,7 +108,7 @@ void HighStakesChallengeScreen::OnBlackButton() {
   AgentAsks({.Title = "TEXT_POPUPS_ARE_YOU_SURE",
              .Body = "TEXT_HIGHSTAKES_CHALLENGE_DECLINE",
              .BlueButtonAction = &Self::OnDeclineNotSure,
-             .BlueButtonText = "TEXT_BUTTON_RACE",
+             .BlueButtonText = "TEXT_BUTTON_GOBACK",
              .BlackButtonAction = &Self::OnDeclineAreSure,
              .BlackButtonText = "TEXT_BUTTON_MISS_OUT",
              .IsBlueHarmless = true});
@@ -118,12 +116,10 @@ void HighStakesChallengeScreen::OnBlackButton() {
 
 void HighStakesChallengeScreen::OnDeclineNotSure() {
   VexaScreenManager::Instance()->PopScreen();
-  Accept();
 }
 
 void HighStakesChallengeScreen::OnDeclineAreSure() {
   SetChallengeState(Tier(), BossChallengeStateEnum::FINISHED);
   CloseChallenge();
-  EnableFuelButton(true);
   GoOnWithStory();
 }

@@ -10,14 +10,13 @@ class HighStakesChallengeScreen : public HighStakesScreen {
  public:
   void OnActivate(bool alreadyOnStack) override;
   void OnAndroidBackButton() override { OnBlackButton(); }
-  void OnBlueButton() { Accept(); }
+  void OnBlueButton();   // accept
   void OnBlackButton();  // decline
 
  private:
   void OnFrame() override;
 
   // ---- The agent's questions are screens of their own: this one is gone when they are answered.
-  static void Accept();
   static void OfferNitrous();
   static void WarnOfStake();
   static void OnAccept_Nitro();

@@ -17,7 +17,6 @@ class HighStakesFinishedScreen : public HighStakesScreen {
     // It may have fewer parts than the one that he came in.
     const std::string car = CarDatabase::Instance().GetCarShortName(Player().CurrentlySelectedCarDBKey());
     NowDriving->Text = hasWon ? LocalisationManager::Format("TEXT_HIGHSTAKES_NOW_DRIVING", car) : "";
-    EnableFuelButton(false);
     CommonUI::Instance()->GetCashStats()->GoldLockedState(true);  // it falls when he has read why
     Player().RacesDoneForPostSuperNitrousDeal = 0;
   }
@@ -25,7 +24,6 @@ class HighStakesFinishedScreen : public HighStakesScreen {
   void OnDeactivate() override { CommonUI::Instance()->GetCashStats()->GoldLockedState(false); }
 
   void OnBlueButton() {
-    EnableFuelButton(true);
     VexaScreenManager::Instance()->FlushInstancesOf(ScreenID::HighStakesChallenge);
     VexaScreenManager::Instance()->PopScreen();
     GoOnWithStory();

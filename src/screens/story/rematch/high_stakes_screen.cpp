@@ -10,7 +10,6 @@
 #include "race_scene/states/chatter.h"
 #include "screens/story/crew_progression_setup.h"
 #include "ui/popups/pop_up_manager.h"
-#include "widgets/bars/common_ui.h"
 
 static eCarTier TierOfBoss(eCarTier tier) {
   return tier == eCarTier::TIER_5 ? eCarTier::TIER_1 : tier;
@@ -39,10 +38,6 @@ void HighStakesScreen::ShowBoss(std::string_view title, int line) {
 
   Badge->Picture = Texture::Load(Format("CharacterCards/Crew/Logos/Crew_{0}_Badge", tier));
   Backdrop->Picture = Texture::Load(Format("CrewBackdrops/Backdrop_Tier{0}", tier));
-}
-
-void HighStakesScreen::EnableFuelButton(bool enabled) {
-  CommonUI::Instance()->FuelStats()->ButtonEnabled = enabled;
 }
 
 void HighStakesScreen::GoOnWithStory() {

@@ -21,7 +21,6 @@ class HighStakesScreen : public VexaScreen {
   static int Stake();             // gold
   // `line` is the number of what he says.
   void ShowBoss(std::string_view title, int line);
-  static void EnableFuelButton(bool enabled);
   static void GoOnWithStory();  // he has said his last word; after the last tier, the credits roll
 
  private:
