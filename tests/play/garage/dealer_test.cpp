@@ -195,6 +195,9 @@ TEST_F(Dealer, SavesAnOrderWithItsPaymentAndSellsTheWait) {
   EXPECT_EQ(stored.ArrivalQueue[0].deliveryTimeSecs,
             60 * CurrencyDatabase::CarDeliveryTime(eCarTier::TIER_1));
   game.Picture("Showroom-delivery");
+  game.Play("key down RightArrow\nkey down Return\n+5 key up RightArrow\nkey up Return");
+  game.Wait(0.5f);
+  EXPECT_EQ(Player().GetCurrentGold(), stored.GetCurrentGold()) << "he hasn't seen yet what he has chosen";
   game.Tap("Choice2");
   game.Picture("Showroom-ordered");
 
