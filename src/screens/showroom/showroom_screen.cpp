@@ -418,7 +418,7 @@ void ShowroomScreen::OnFrame() {
   if (TakesEnter() && DeskKeys::TakeEnter()) CostBox()->PressDefaultButton();
 }
 
-// Whoever presses Enter through the agent's words must not buy the first car that he sees.
+// Whoever presses Enter through the agent's words isn't asked about the first car that he sees.
 bool ShowroomScreen::TakesEnter() const {
   const bool isFirstSight =
       IsMode(ShowroomMode::Tutorial_BuyCar) && !HasDismissedSwipeHint && !IsFirstCarOnOrder();

@@ -163,6 +163,17 @@ TEST_F(Dealer, TakesAClickForThePriceThatIsThereAndNoneInFlight) {
   }
 }
 
+// Whoever presses Enter until a film or an advisor has gone isn't shopping.
+TEST_F(Dealer, SellsNoCarToWhoOnlyPressesEnter) {
+  ASSERT_TRUE(dealer.Enter(kCar));
+  for (int i = 0; i < 8 || !HasPopUp(); ++i) game.Press("Return");
+  EXPECT_FALSE(Player().IsCarBought(kCar) || ArrivalManager::Instance().isCarOnOrder(kCar));
+  game.Press("RightArrow");
+  game.Picture("Showroom-confirm-keys");
+  game.Press("Return");
+  EXPECT_TRUE(ArrivalManager::Instance().isCarOnOrder(kCar));
+}
+
 TEST_F(Dealer, DeliversForCashAfterAWait) {
   const int cash = Player().GetCurrentCash();
   ASSERT_TRUE(dealer.BuyAndDrive(kCar));
