@@ -163,6 +163,18 @@ TEST_F(Dealer, TakesAClickForThePriceThatIsThereAndNoneInFlight) {
   }
 }
 
+TEST_F(Dealer, AsksOnlyAboutThePriceThatHePressed) {
+  ASSERT_TRUE(dealer.Enter(kCar));
+  const std::string press = "press BlackButtonTop\n+6 ";
+  const std::string cash = CurrencyUtils::GetCashString(Model(kCar).BuyPrice(true), false);
+
+  game.Play(press + "key Return");
+  ASSERT_TRUE(game.ReachPopUp());
+  EXPECT_NE(PopUpBody().find(cash), std::string::npos) << "Enter means cash, also while the mouse holds it";
+  game.Play("release");
+  game.Cancel();
+}
+
 // Whoever presses Enter until a film or an advisor has gone isn't shopping.
 TEST_F(Dealer, SellsNoCarToWhoOnlyPressesEnter) {
   ASSERT_TRUE(dealer.Enter(kCar));
