@@ -104,6 +104,10 @@ bool ShowroomScreen::IsHeld() const {
   return mCar && (Player().IsCarBought(mCar->Key) || mShowingArrivalTimer);
 }
 
+bool ShowroomScreen::IsChosen() const {
+  return Room().CurrentCarInfo() == SelectedCar() && !mModelChoiceWaits && !mColourChoiceWaits;
+}
+
 // ---- Coming and going
 
 void ShowroomScreen::OnActivate(bool alreadyOnStack) {
@@ -440,8 +444,7 @@ void ShowroomScreen::OnLateFrame() {
   const bool busy = Room().Loading || mModelChoiceWaits;
   ShowCostContainer(!busy && (front || (flipping && IsHeld())));
   SetBuyButtonsPressable(
-      Room().CurrentCarInfo() == SelectedCar() && !mColourChoiceWaits &&
-      !(mCar->Key == Player().CurrentlySelectedCarDBKey() && Player().IsCarBought(mCar->Key)));
+      IsChosen() && !(mCar->Key == Player().CurrentlySelectedCarDBKey() && Player().IsCarBought(mCar->Key)));
 
   Enable(ColourList(), !busy && !flipping && !ModelList()->IsMoving() && !IsFirstCarOnOrder());
   if (IsFirstCarOnOrder()) DisableModelList();

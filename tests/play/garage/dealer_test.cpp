@@ -163,9 +163,11 @@ TEST_F(Dealer, TakesAClickForThePriceThatIsThereAndNoneInFlight) {
   }
 }
 
-TEST_F(Dealer, AsksOnlyAboutThePriceThatHePressed) {
+// A slow computer has long frames, in which a hand does more than one thing.
+TEST_F(Dealer, AsksOnlyAboutTheCarAndThePriceThatHePressed) {
   ASSERT_TRUE(dealer.Enter(kCar));
   const std::string press = "press BlackButtonTop\n+6 ";
+  const std::string name = LocalisationManager::Translate(Model(kCar).MediumName());
   const std::string cash = CurrencyUtils::GetCashString(Model(kCar).BuyPrice(true), false);
 
   game.Play(press + "key Return");
@@ -173,6 +175,20 @@ TEST_F(Dealer, AsksOnlyAboutThePriceThatHePressed) {
   EXPECT_NE(PopUpBody().find(cash), std::string::npos) << "Enter means cash, also while the mouse holds it";
   game.Play("release");
   game.Cancel();
+
+  for (const char* row : {"DownArrow", "UpArrow"})  // the cars, and the paints
+    for (const char* choice : {"key RightArrow", "+1 key RightArrow", "wheel -1"}) {
+      ASSERT_TRUE(dealer.Choose(kCar));
+      game.Press(row);
+      const int paint = ShowroomScreen::Active()->ColourList()->SelectedIndex();
+      game.Play(press + "release\n" + choice);
+      game.Wait(1);
+      if (!HasPopUp()) continue;
+      EXPECT_NE(PopUpBody().find(name), std::string::npos) << choice;
+      EXPECT_EQ(ShowroomScreen::Active()->SelectedCar()->Key, kCar) << choice;
+      EXPECT_EQ(ShowroomScreen::Active()->ColourList()->SelectedIndex(), paint) << choice;
+      game.Cancel();
+    }
 }
 
 // Whoever presses Enter until a film or an advisor has gone isn't shopping.
