@@ -133,7 +133,10 @@ bool LiveryCustomiseScreen::MayWear(const std::string& livery) const {
 void LiveryCustomiseScreen::SelectedItemChanged(ListItem* item) {
   const bool isLivery = dynamic_cast<BasicMenuListItem*>(item);
   if (isLivery && Selected() == mCurrentLivery && !IsBusy()) return;
-  if (isLivery) PriceBox()->DisableBlackButtons();
+  if (isLivery) {
+    PriceBox()->DisableBlackButtons();
+    mForSale.clear();
+  }
   RepaintScreen::SelectedItemChanged(item);
 }
 
@@ -230,6 +233,7 @@ ItemCost LiveryCustomiseScreen::PriceOf(const std::string& livery) const {
 void LiveryCustomiseScreen::AdjustMenusForSelectedLivery() {
   const std::string& livery = Selected();
   const bool isPlain = LiveryList()->SelectedIndex() == 0;
+  mForSale.clear();
   Sharing->Show(Owns(livery));
   SetStateOfLists(State::Active);
   CommonUI::Instance()->HideSpecialOfferSticker();
@@ -250,6 +254,7 @@ void LiveryCustomiseScreen::AdjustMenusForSelectedLivery() {
     PriceBox()->SetForText(Texts::Format("TEXT_LIVERY_UNLOCKS_AT_BODY_STAGE", UnlockLevel(livery)), true);
   } else {
     const ItemCost price = PriceOf(livery);
+    mForSale = livery;
     PriceBox()->SetForCost(price.CashCost, price.GoldCost, "TEXT_BUTTON_BUY", this, "OnBuyButton",
                            "OnBuyButtonGoldOnly", true);
     ShowSticker(mOfferDiscount != 0 && price.CashCost + price.GoldCost > 0, raceBonus);
@@ -269,8 +274,8 @@ void LiveryCustomiseScreen::ShowSticker(bool hasDiscount, int raceBonus) {
 // ---- Buying
 
 void LiveryCustomiseScreen::Buy(CostType payWith) {
-  const std::string livery = Selected();
-  if (Owns(livery)) return;
+  const std::string livery = mForSale;
+  if (livery.empty()) return;  // he has chosen another since he pressed
   SetStateOfLists(State::Disabled);
   const ItemCost price = PriceOf(livery);
   const bool hasBothPrices = price.CashCost > 0 && price.GoldCost > 0;
@@ -286,9 +291,9 @@ void LiveryCustomiseScreen::Buy(CostType payWith) {
       return popUp;
     };
   purchase.OnGivenUp = {this, &LiveryCustomiseScreen::AdjustMenusForSelectedLivery};
-  purchase.Give = {nullptr, [livery, tint = mTint](const Purchase::Payment&) {
+  purchase.Give = {this, [this, livery](const Purchase::Payment&) {
                      Car().AddLivery(livery);
-                     Wear(livery, tint);
+                     Wear(livery, mTint);
                    }};
   purchase.OnBought = {this, [this, livery](const Purchase::Payment&) { OnBought(livery); }};
   purchase.Begin();

@@ -60,6 +60,7 @@ class LiveryCustomiseScreen : public RepaintScreen {
 
   std::vector<std::string> mLiveries;  // by tile
   std::string mCurrentLivery;          // the last that was tried; a locked one isn't seen on the car
+  std::string mForSale;                // whose price is shown; empty without one, and while he chooses
   std::optional<bool> mIsTintable;     // unknown until the car is there
   int mInitialTint = 0;
   int mTint = 0;                            // that is on the car, if only to try it

@@ -104,6 +104,10 @@ bool ShowroomScreen::IsHeld() const {
   return mCar && (Player().IsCarBought(mCar->Key) || mShowingArrivalTimer);
 }
 
+bool ShowroomScreen::IsChosen() const {
+  return Room().CurrentCarInfo() == SelectedCar() && !mModelChoiceWaits && !mColourChoiceWaits;
+}
+
 // ---- Coming and going
 
 void ShowroomScreen::OnActivate(bool alreadyOnStack) {
@@ -418,7 +422,7 @@ void ShowroomScreen::OnFrame() {
   if (TakesEnter() && DeskKeys::TakeEnter()) CostBox()->PressDefaultButton();
 }
 
-// Whoever presses Enter through the agent's words must not buy the first car that he sees.
+// Whoever presses Enter through the agent's words isn't asked about the first car that he sees.
 bool ShowroomScreen::TakesEnter() const {
   const bool isFirstSight =
       IsMode(ShowroomMode::Tutorial_BuyCar) && !HasDismissedSwipeHint && !IsFirstCarOnOrder();
@@ -440,8 +444,7 @@ void ShowroomScreen::OnLateFrame() {
   const bool busy = Room().Loading || mModelChoiceWaits;
   ShowCostContainer(!busy && (front || (flipping && IsHeld())));
   SetBuyButtonsPressable(
-      Room().CurrentCarInfo() == SelectedCar() && !mColourChoiceWaits &&
-      !(mCar->Key == Player().CurrentlySelectedCarDBKey() && Player().IsCarBought(mCar->Key)));
+      IsChosen() && !(mCar->Key == Player().CurrentlySelectedCarDBKey() && Player().IsCarBought(mCar->Key)));
 
   Enable(ColourList(), !busy && !flipping && !ModelList()->IsMoving() && !IsFirstCarOnOrder());
   if (IsFirstCarOnOrder()) DisableModelList();

@@ -33,7 +33,7 @@ class ShowroomScreen : public VexaCarouselScreen {
   Ref<CostContainer> CostBox() const;
   const std::vector<const CarInfo*>& CarsInList() const { return mCarsInList; }
   const CarInfo* SelectedCar() const;  // in the row; null when that is empty
-  bool AreBuyButtonsPressable() const { return mShowingCostContainer && mBuyButtonsArePressable; }
+  bool AreBuyButtonsPressable() const;
 
   // ---- For the objectives of the first car. From its payment on the order stands in the profile
   // (FirstCarOrderKey), and the screen opens on it and keeps to it, also after a restart.
@@ -83,7 +83,8 @@ class ShowroomScreen : public VexaCarouselScreen {
   void ShowSideButtons(Sides sides);
   void UnloadFeatureDecoration();
   void FinishLeavingSpecial();
-  bool IsHeld() const;  // the car is his, or on its way to him
+  bool IsHeld() const;    // the car is his, or on its way to him
+  bool IsChosen() const;  // what he sees, with its paint: no other choice waits
 
   // ---- The price box (showroom_screen_cost_box.cpp)
   CarOffer Offer() const;

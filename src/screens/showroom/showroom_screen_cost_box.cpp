@@ -121,6 +121,11 @@ void ShowroomScreen::ShowPrices() {
   box->SetTitleText(LocalisationManager::Format("TEXT_GOLD_SAVED", saved), {0, -lower, 0});
 }
 
+// The buttons are as the last frame left them, and a press is heard a frame late: he may have chosen since.
+bool ShowroomScreen::AreBuyButtonsPressable() const {
+  return mShowingCostContainer && mBuyButtonsArePressable && IsChosen();
+}
+
 void ShowroomScreen::SetBuyButtonsPressable(bool pressable) {
   if (std::exchange(mBuyButtonsArePressable, pressable) != pressable && mShowingCostContainer)
     CostBox()->SetCostButtonState(pressable ? BoxState::Active : BoxState::Disabled);

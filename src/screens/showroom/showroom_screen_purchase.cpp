@@ -108,7 +108,7 @@ void ShowroomScreen::SnapshotCarAndConfirmPurchase(const Purchase::Payment& due,
   PopUp popUp = PopUp::Named("Dealer/ConfirmBuy");
   popUp.FillBody(LocalisationManager::Translate(mCar->MediumName()),
                  CurrencyUtils::GetCostStringBrief(due.CashCost, due.GoldCost));
-  popUp.SpendsGold = due.GoldCost > 0;
+  popUp.SpendsGold = true;
   if (RaceEventQuery::HighestUnlockedClass() < mCar->BaseCarTier)
     popUp.BodyText =
         LocalisationManager::Translate("TEXT_POPUPS_HIGHERTIERCARBUY_WARNING") + "\n" + popUp.BodyText;
@@ -125,6 +125,7 @@ void ShowroomScreen::WarnIfFeatureEndsSoon(const Callback<>& buy) {
                    LocalisationManager::Translate("TEXT_FCAR_TIMEOUT_BODY_1") + "\n" +
                    LocalisationManager::Translate("TEXT_FCAR_TIMEOUT_BODY_2");
   popUp.BodyAlreadyTranslated = true;
+  popUp.SpendsGold = true;
   AskBefore(popUp, buy);
 }
 

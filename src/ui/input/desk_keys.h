@@ -5,7 +5,8 @@
 //   arrows, wheel  the next tile of a list, or button of a popup; else a Flick
 //   wheel          a Pinch, where somebody listens to that and the mouse isn't over a list
 //
-// Only whoever has the input gets them, and of several the first who asks: a press acts once.
+// Only whoever has the input gets them, and of several the first who asks: a press acts once. Of several keys in one
+// frame only the first counts, and the wheel gives way to them.
 #pragma once
 
 #include "ui/input/input_owner.h"

@@ -68,7 +68,7 @@ struct PopUp {
   PopUpButtonAction SocialAction;  // without one there is no share button, and it never closes the popup
   PopUpButtonAction CloseAction;   // without one the close button does nothing
   PopUpButtonAction CloseActionHACKFORBILLBOARDMAP;  // before the popup closes
-  bool SpendsGold = false;       // to confirm it: Enter does so only once the player has chosen that button
+  bool SpendsGold = false;       // or buys a car: Enter does so only once the player has chosen that button
   PopUpButtonAction KillAction;  // when anything but its own buttons removes it, even before it is shown
 
   // Puts a finished text in the place of the body's, with values for its {0}, {1}...

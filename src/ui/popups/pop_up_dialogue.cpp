@@ -167,7 +167,7 @@ void PopUpDialogue::OnCloseButton() {
 
 // ---- The keys
 
-// Enter confirms, unless that costs gold: then it first shows where it stands, which is on the no.
+// Enter confirms, unless that costs gold or a car's price: then it first shows where it stands, which is on the no.
 void PopUpDialogue::OfferButtonsToKeys() {
   std::vector<Ref<DummyTextButton>> buttons = {CancelButton, ConfirmButton};
   Ref<DummyTextButton> chosen = HasConfirmButton() && !popup->SpendsGold ? ConfirmButton : CancelButton;

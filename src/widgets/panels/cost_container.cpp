@@ -25,6 +25,11 @@ State StateOf(DummyTextButton* button) {
   return button->Runtime()->CurrentState();
 }
 
+// Also while the mouse holds it down.
+bool CanBePressed(DummyTextButton* button) {
+  return StateOf(button) == State::Active || StateOf(button) == State::Pressed;
+}
+
 void SetUp(DummyTextButton* button, State state, const std::string& text = "", bool translated = true) {
   constexpr float kTextSize = 0.14f, kMargins = 0.2f;
   button->ForceAwake();
@@ -192,7 +197,7 @@ void CostContainer::SetBlackButtonCallback(Component* target, const std::string&
 
 void CostContainer::DisableBlackButtons() {
   for (DummyTextButton* button : {BlackButtonTop, BlackButtonBot})
-    if (StateOf(button) == State::Active) button->SetCurrentState(State::Disabled);
+    if (CanBePressed(button)) button->SetCurrentState(State::Disabled);
 }
 
 void CostContainer::SetCostButtonState(State state) {
@@ -208,5 +213,5 @@ void CostContainer::SetButtonStateSafe(DummyTextButton* button, State state) {
 
 void CostContainer::PressDefaultButton() {
   for (DummyTextButton* button : {BlackButtonTop, BlackButtonBot, BlueButton})
-    if (StateOf(button) == State::Active) return button->Press();
+    if (CanBePressed(button)) return button->Press();
 }

@@ -162,6 +162,27 @@ TEST_F(Customising, ALiveryOfHisOwnStaysOffWhileTheBodyIsTooPoorForIt) {
   EXPECT_EQ(Car().AppliedLiveryName, "");
 }
 
+TEST_F(Customising, OnlyTheLiveryWhosePriceHePressedIsForSale) {
+  Enter(1, 100000, 0);
+  Open(Tile::Livery, ScreenID::LiveryCustomise);
+  for (const char* meanwhile : {"", "+1 "}) {
+    Choose("RightArrow");
+    mGame->Play(Format("press BlackButtonBot\n+6 release\n{0}key RightArrow", meanwhile));  // the locked one
+    EXPECT_FALSE(mGame->ReachPopUp());
+    Choose("LeftArrow");
+    Choose("LeftArrow");
+    EXPECT_FALSE(Seen().CurrentlyAppliedLivery) << "the rows go on working";
+  }
+
+  Choose("RightArrow");
+  mGame->Play("key UpArrow\nkey RightArrow\nkey Return");  // a tint, and at once to the till
+  ASSERT_TRUE(mGame->ReachPopUp());
+  mGame->Wait(1);
+  mGame->Confirm();
+  EXPECT_EQ(Seen().CurrentLiveryColorIndex(), 1);
+  EXPECT_EQ(Car().AppliedLiveryColorIndex, 1) << "he gets what he sees";
+}
+
 TEST_F(Customising, TheRowsComeBackWhenHeCannotPay) {
   Enter(2, 0, 0);
   Open(Tile::Livery, ScreenID::LiveryCustomise);

@@ -136,6 +136,8 @@ TEST_F(DealerCutscenes, AFeatureCarIsIntroducedWhenItsTimeComesAndSoldAtItsDisco
   const int gold = Player().GetCurrentGold();
   EXPECT_FALSE(dealer.Buy(CostType::GOLD)) << "he is warned that it ends";
   EXPECT_NE(PopUpBody().find("in an hour"), std::string::npos);
+  game.Press("Return");
+  EXPECT_EQ(Player().GetCurrentGold(), gold) << "Enter alone buys nothing";
   game.LeaveFor(2 * 3600);
   game.Confirm();
   EXPECT_EQ(gold - Player().GetCurrentGold(),

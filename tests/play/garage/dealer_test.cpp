@@ -163,6 +163,45 @@ TEST_F(Dealer, TakesAClickForThePriceThatIsThereAndNoneInFlight) {
   }
 }
 
+// A slow computer has long frames, in which a hand does more than one thing.
+TEST_F(Dealer, AsksOnlyAboutTheCarAndThePriceThatHePressed) {
+  ASSERT_TRUE(dealer.Enter(kCar));
+  const std::string press = "press BlackButtonTop\n+6 ";
+  const std::string name = LocalisationManager::Translate(Model(kCar).MediumName());
+  const std::string cash = CurrencyUtils::GetCashString(Model(kCar).BuyPrice(true), false);
+
+  game.Play(press + "key Return");
+  ASSERT_TRUE(game.ReachPopUp());
+  EXPECT_NE(PopUpBody().find(cash), std::string::npos) << "Enter means cash, also while the mouse holds it";
+  game.Play("release");
+  game.Cancel();
+
+  for (const char* row : {"DownArrow", "UpArrow"})  // the cars, and the paints
+    for (const char* choice : {"key RightArrow", "+1 key RightArrow", "wheel -1"}) {
+      ASSERT_TRUE(dealer.Choose(kCar));
+      game.Press(row);
+      const int paint = ShowroomScreen::Active()->ColourList()->SelectedIndex();
+      game.Play(press + "release\n" + choice);
+      game.Wait(1);
+      if (!HasPopUp()) continue;
+      EXPECT_NE(PopUpBody().find(name), std::string::npos) << choice;
+      EXPECT_EQ(ShowroomScreen::Active()->SelectedCar()->Key, kCar) << choice;
+      EXPECT_EQ(ShowroomScreen::Active()->ColourList()->SelectedIndex(), paint) << choice;
+      game.Cancel();
+    }
+}
+
+// Whoever presses Enter until a film or an advisor has gone isn't shopping.
+TEST_F(Dealer, SellsNoCarToWhoOnlyPressesEnter) {
+  ASSERT_TRUE(dealer.Enter(kCar));
+  for (int i = 0; i < 8 || !HasPopUp(); ++i) game.Press("Return");
+  EXPECT_FALSE(Player().IsCarBought(kCar) || ArrivalManager::Instance().isCarOnOrder(kCar));
+  game.Press("RightArrow");
+  game.Picture("Showroom-confirm-keys");
+  game.Press("Return");
+  EXPECT_TRUE(ArrivalManager::Instance().isCarOnOrder(kCar));
+}
+
 TEST_F(Dealer, DeliversForCashAfterAWait) {
   const int cash = Player().GetCurrentCash();
   ASSERT_TRUE(dealer.BuyAndDrive(kCar));
@@ -195,6 +234,9 @@ TEST_F(Dealer, SavesAnOrderWithItsPaymentAndSellsTheWait) {
   EXPECT_EQ(stored.ArrivalQueue[0].deliveryTimeSecs,
             60 * CurrencyDatabase::CarDeliveryTime(eCarTier::TIER_1));
   game.Picture("Showroom-delivery");
+  game.Play("key down RightArrow\nkey down Return\n+5 key up RightArrow\nkey up Return");
+  game.Wait(0.5f);
+  EXPECT_EQ(Player().GetCurrentGold(), stored.GetCurrentGold()) << "he hasn't seen yet what he has chosen";
   game.Tap("Choice2");
   game.Picture("Showroom-ordered");
 

@@ -75,6 +75,21 @@ TEST(Upgrades, KeysAreHeardAsClicksAre) {
   EXPECT_THAT(heardAfter("Return"), testing::Contains("Play Frontend/Forward"));
 }
 
+// The question names a price, and no part.
+TEST(Upgrades, APressOnAPriceMeansNoPartThatHeChoosesInTheSameMoment) {
+  Computer computer;
+  Store(computer, {1, 1});
+  PlayedGame game(computer);
+  Open(game);
+  for (const char* choice : {"key RightArrow", "wheel -1", "key DownArrow"})
+    for (const char* meanwhile : {"", "+1 "}) {
+      game.Play(Format("press BlackButtonTop\n+6 release\n{0}{1}", meanwhile, choice));
+      EXPECT_FALSE(game.ReachPopUp(30)) << meanwhile << choice;
+      Live<TuningScreen>().GoViewUpgrade(kEngine);
+      game.Wait(0.5f);
+    }
+}
+
 TEST(Upgrades, APartIsPaidFittedAndSavedAtOnce) {
   Computer computer;
   Store(computer, {});

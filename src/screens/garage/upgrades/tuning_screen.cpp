@@ -314,7 +314,9 @@ void TuningScreen::FollowKeys() {
 }
 
 void TuningScreen::OnLateFrame() {
-  if (!mCar || Ask::CurrentObjective() != ObjectiveEnum::BuyFirstBodyUpgrade) return;
+  if (!mCar) return;
+  mDrawnBefore = std::exchange(mDrawn, Choice());
+  if (Ask::CurrentObjective() != ObjectiveEnum::BuyFirstBodyUpgrade) return;
   if (CurrentType() == eUpgradeType::BODY)
     ObjectiveManager::Instance()->CompleteCurrentObjective();
   else

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <optional>
+#include <utility>
 
 #include "engine/draw/pictures/texture.h"
 #include "offers/purchase.h"
@@ -57,6 +58,7 @@ class TuningScreen : public VexaCarouselScreen {
   Ref<CostContainer> CostBox() const;
   const CarUpgradeStatus& Status() const { return mCar->StatusOf(CurrentType()); }
   const CarUpgradeData* UpgradeOfStage(int stage) const;  // null for 0
+  std::pair<eUpgradeType, int> Choice() const { return {CurrentType(), SelectedStage()}; }
   bool IsCurrentPartOwned() const { return SelectedStage() <= Status().levelOwned; }
   bool IsCurrentPartFitted() const { return SelectedStage() == Status().levelFitted; }
   bool CanCurrentPartBePurchased() const { return SelectedStage() == Status().levelOwned + 1; }
@@ -97,6 +99,7 @@ class TuningScreen : public VexaCarouselScreen {
   float TextWidth = 2;  // longer texts get smaller letters
 
   CarGaragePtr mCar;
+  std::pair<eUpgradeType, int> mDrawn, mDrawnBefore;  // the Choice of the last frame, and of the one before
   int mProposedStage = 0;
   bool mHasMovedSelector = false;  // since the kind was chosen
   bool mShowsCountdown = false, mIsLeaving = false;

@@ -24,8 +24,10 @@
 #include "visuals/car/car_visuals.h"
 #include "widgets/bars/common_ui.h"
 
+// A click is heard a frame late, and what he clicked on was drawn in the frame before it. What he has chosen since
+// isn't what he means.
 void TuningScreen::Act(bool withGold) {
-  if (mIsLeaving) return;
+  if (mIsLeaving || mDrawnBefore != Choice()) return;
   switch (ActionMode()) {
     case BlueButtonPressMode::BuyPart:
       return Buy(withGold);
