@@ -1,3 +1,4 @@
+#include "engine/draw/draw.h"
 #include "ui/cameras/gui_camera_shake.h"
 #include "ui/cameras/screen_grabber.h"
 #include "ui/cameras/ui_utils.h"
@@ -66,4 +67,11 @@ TEST(Grabs, KeepTheNextFinishedPicture) {
   EXPECT_EQ(picture.Width, 320);
   EXPECT_EQ(picture.Pixels[0], 255);
   EXPECT_NEAR(picture.Pixels[1], 128, 1);
+
+  Draw::TargetsLost();
+  EXPECT_TRUE(grabber->GrabReady()) << "it was fetched in time";
+  grabber->Grab();
+  game.Step();
+  Draw::TargetsLost();
+  EXPECT_FALSE(grabber->GetGrabTexture());
 }

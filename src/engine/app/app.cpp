@@ -72,6 +72,14 @@ std::unique_ptr<Window> OpenWindow(Window::Kind kind, const AppOptions& options)
   }
 }
 
+// The computer, since this was asked last.
+bool HasSlept() {
+  constexpr double kShortest = 0.1;  // seconds: its two clocks aren't read in the same moment
+  const double slept = SecondsSlept();
+  static double before = slept;
+  return slept - std::exchange(before, slept) > kShortest;
+}
+
 void ResizeDrawing() {
   Draw::Resize(Screen::WindowWidth(), Screen::WindowHeight());
 }
@@ -178,6 +186,7 @@ void App::RunFrame() {
   ++mFrame;
   if (mScript) mScript->Step(seconds);
   mWindow->ReadEvents();
+  if (!gIsHeadless && HasSlept()) Draw::TargetsLost();
   if (gIsHeadless) DeviceClock::Advance(TimeSpan::FromSeconds(seconds));
   if (mOptions.OnlyScreenshots)
     Draw::SetWatched(ScreenCapture::IsRequested() || (!mOptions.ScreenshotFile.empty() && IsOver()));

@@ -87,3 +87,11 @@ double SecondsSinceStart() {
   static const auto start = std::chrono::steady_clock::now();
   return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
+
+double SecondsSlept() {
+  timespec awake{}, all{};
+  clock_gettime(CLOCK_MONOTONIC, &awake);
+  clock_gettime(CLOCK_BOOTTIME, &all);
+  return static_cast<double>(all.tv_sec - awake.tv_sec) +
+         static_cast<double>(all.tv_nsec - awake.tv_nsec) / 1e9;
+}

@@ -25,3 +25,5 @@ void Release();               // back to the device's own time
 
 // Seconds since the program started, for measuring; nothing sets it.
 double SecondsSinceStart();
+// That the device has slept since it was started. Nothing sets it, either.
+double SecondsSlept();

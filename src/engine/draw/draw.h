@@ -15,7 +15,7 @@
 #include "engine/draw/quad_renderer.h"
 #include "engine/draw/shading/global_values.h"
 #include "engine/draw/shading/material.h"
-#include "engine/object/callback.h"
+#include "engine/object/event.h"
 
 class Draw {
  public:
@@ -41,6 +41,10 @@ class Draw {
   // All that has been drawn so far.
   static const Asset<RenderTarget>& ScreenTarget() { return CurrentTarget::Screen(); }
   static Image Capture();  // in the window's own resolution
+
+  // Some drivers lose what was drawn into targets while the computer sleeps, though no pixels that a texture was given.
+  // Raised between two frames: whoever doesn't draw his target in each frame draws it anew.
+  static constinit inline Event<> TargetsLost;
 
   // ---- Values and features for all shaders; a material's own come first.
   static void SetGlobalFloat(ShaderName name, float value) { SetGlobalVector(name, {value, 0, 0, 0}); }

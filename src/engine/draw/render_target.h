@@ -11,7 +11,8 @@ struct TargetFormat {
   bool operator==(const TargetFormat&) const = default;
 };
 
-// One that is to have mipmaps gets that filter before anything is drawn into it.
+// One that is to have mipmaps gets that filter before anything is drawn into it. Who keeps what he has drawn listens to
+// Draw::TargetsLost, or reads it into a texture.
 class RenderTarget : public Texture {
  public:
   RenderTarget(int width, int height, TargetFormat format = {}, std::string name = {});

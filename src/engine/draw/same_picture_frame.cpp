@@ -125,6 +125,11 @@ bool FitsScreen(const Asset<RenderTarget>& picture) {
          picture->PixelHeight() == screen.PixelHeight();
 }
 
+const bool kBeginsAnew = [] {
+  Draw::TargetsLost.Add(nullptr, [] { SamePicture::SetSpared(SamePicture::IsOn(), gFormer.InSoftware); });
+  return true;
+}();
+
 }  // namespace
 
 void SamePicture::SetSpared(bool spared, bool inSoftware) {

@@ -60,6 +60,11 @@ void LongShadows::OnCreate() {
     if (fine) shadow.Outline->SetFilter(TextureFilter::Mipmaps);  // for soft edges
     shadow.OnGround->SharedMaterial()->SetMainTexture(shadow.Outline);
   }
+  Draw::TargetsLost.Add(this, &LongShadows::ForgetOutlines);
+}
+
+void LongShadows::ForgetOutlines() {
+  for (Shadow& shadow : mShadows) shadow.DrawnPose = Matrix4(0);
 }
 
 Vector2 LongShadows::SeenFromSun(Vector3 place) const {

@@ -26,6 +26,7 @@ class LongShadows : public Component {
 
   void OnCreate() override;
   void OnDraw(Camera& camera) override;
+  void ForgetOutlines();
   void LieBeside(const RaceCompetitor& competitor, Shadow& shadow) const;
   void DrawOutline(const RaceCompetitor& competitor, Shadow& shadow) const;
   Vector2 SeenFromSun(Vector3 place) const;

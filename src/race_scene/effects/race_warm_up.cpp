@@ -27,7 +27,7 @@ void RaceWarmUp::DrawEverything(Camera& camera) {
   DrawAtNoSize(World::FindAll<Renderer>(true));
   if (const Ref smoke = TyreSmokeManager::Instance(); smoke->Initialised)
     DrawAtNoSize(*smoke->SmokeRenderMaterial);
-  // The cars have been painted, and aren't painted anew in a race.
+  // The cars have been painted, and are hardly ever painted anew in a race.
   for (const CarVisuals* car : World::FindAll<CarVisuals>())
     for (const Asset<Texture>& paint : {car->MaskTexture(), car->RustTexture})
       if (auto* stored = dynamic_cast<StoredPicture*>(paint.Get())) stored->LetGo();

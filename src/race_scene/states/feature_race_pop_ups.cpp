@@ -43,20 +43,19 @@ void FeatureRacePopUps::ShowFeatureEventWonPopup() {
   const int races = RaceEventQuery::GetFeatureCarEventsCompleted(Feature());  // with this one
   const std::string race = Feature().IsFeatureCompleted() ? "FINAL" : std::to_string(races);
   PopUp popUp = PopUp::Named("Race/FeatureWon");
-  popUp.ConfirmAction = {this, &FeatureRacePopUps::ShowFeatureEventTweetPopup};
+  if (ScreenshotCapture::GetScreenGrabberTexture())
+    popUp.ConfirmAction = {this, &FeatureRacePopUps::ShowFeatureEventTweetPopup};
   Show(popUp, Format("TEXT_FCAR_RACEWIN_{0}_TITLE", race), Format("TEXT_FCAR_RACEWIN_{0}_BODY", race));
 }
 
 void FeatureRacePopUps::ShowFeatureEventTweetPopup() {
-  const Asset<Texture> picture = ScreenshotCapture::GetScreenGrabberTexture();
-  if (!picture) return;
   if (mVariant == 0) mVariant = GameRandom().Range(1, 4);
   const std::string variant = Feature().IsFeatureCompleted() ? "FINAL" : Format("V{0}", mVariant);
   const auto shownSize = [](int pixels) {
     return ResolutionManager::PixelSizeToWorldSpaceSize(TruncateToInt(static_cast<float>(pixels) * 0.35f));
   };
   PopUp popUp = PopUp::Named("Race/FeatureShare");
-  popUp.Graphic = picture;
+  popUp.Graphic = ScreenshotCapture::GetScreenGrabberTexture();
   popUp.ImageWidth = shownSize(Screen::Width());
   popUp.ImageHeight = shownSize(Screen::Height());
   popUp.CancelAction = {this, &FeatureRacePopUps::FeatureEventDontTweet};

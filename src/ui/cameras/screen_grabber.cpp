@@ -8,18 +8,25 @@ COMPONENT(ScreenGrabber)
 
 void ScreenGrabber::OnCreate() {
   Get<Camera>()->AfterDraw.Add(this, &ScreenGrabber::Drawn);
+  Draw::TargetsLost.Add(this, &ScreenGrabber::Lose);
 }
 
 void ScreenGrabber::Grab() {
   mWanted = true;
-  mReady = false;
+  mDrawn = nullptr;
+  mPicture = nullptr;
+}
+
+Asset<Texture> ScreenGrabber::GetGrabTexture() {
+  if (const Asset<RenderTarget> drawn = std::exchange(mDrawn, nullptr))
+    mPicture = std::make_shared<Texture>(drawn->Read(), "Grab");
+  return mPicture;
 }
 
 void ScreenGrabber::Drawn(Camera&) {
   if (!mWanted || !SamePicture::IsTimeForOnce()) return;
   mWanted = false;
-  CopyScreen(mTexture);
-  mReady = true;
+  CopyScreen(mDrawn);
 }
 
 void ScreenGrabber::CopyScreen(Asset<RenderTarget>& texture) {

@@ -1,4 +1,4 @@
-// On a camera: copies the next picture that it finishes into a texture.
+// On a camera: keeps the next picture that it finishes.
 #pragma once
 
 #include "engine/draw/camera.h"
@@ -8,8 +8,9 @@
 class ScreenGrabber : public Component {
  public:
   void Grab();
-  bool GrabReady() const { return mReady; }
-  Asset<RenderTarget> GetGrabTexture() const { return mTexture; }
+  bool GrabReady() const { return mDrawn || mPicture; }
+  // The first call takes a moment, and what it returns outlasts the computer's sleep.
+  Asset<Texture> GetGrabTexture();
 
   // What has been drawn so far, into a texture as large as the window is now.
   static void CopyScreen(Asset<RenderTarget>& texture);
@@ -17,7 +18,9 @@ class ScreenGrabber : public Component {
  private:
   void OnCreate() override;
   void Drawn(Camera& camera);
+  void Lose() { mDrawn = nullptr; }
 
-  bool mWanted = false, mReady = false;
-  Asset<RenderTarget> mTexture;
+  bool mWanted = false;
+  Asset<RenderTarget> mDrawn;  // until somebody asks for it
+  Asset<Texture> mPicture;
 };

@@ -11,7 +11,9 @@ class GrabPass : public Component {
   Asset<RenderTarget> GetGrabTexture() const { return mTexture; }
 
  private:
+  void OnCreate() override;
   void OnDraw(Camera& camera) override;
+  void GrabAnew() { mWanted |= mTexture != nullptr; }
 
   bool mWanted = false;
   Asset<RenderTarget> mTexture;

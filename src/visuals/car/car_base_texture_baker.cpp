@@ -162,6 +162,10 @@ class Bake {
 
 }  // namespace
 
+CarBaseTextureBaker::CarBaseTextureBaker(CarVisuals* visuals) : mVisuals(visuals) {
+  Draw::TargetsLost.Add(this, &CarBaseTextureBaker::BakeAnew);
+}
+
 void CarBaseTextureBaker::BakeTexture(SceneObject* livery, const CarVisuals::BakeCallback& callback) {
   if (!mVisuals) return;
   mLivery = livery;
@@ -183,6 +187,11 @@ void CarBaseTextureBaker::BakeAndAnswer() {
   if (!mVisuals) return;
   BakeBaseTexture();
   std::exchange(mCallbacks, nullptr)(this);
+}
+
+// One that has had no bake yet still waits for its paint.
+void CarBaseTextureBaker::BakeAnew() {
+  if (mVisuals && mVisuals->HasBeenBakedPreviously) BakeBaseTexture();
 }
 
 void CarBaseTextureBaker::BakeBaseTexture() {

@@ -6,7 +6,7 @@
 
 class CarBaseTextureBaker : public PlainObject {
  public:
-  explicit CarBaseTextureBaker(CarVisuals* visuals) : mVisuals(visuals) {}
+  explicit CarBaseTextureBaker(CarVisuals* visuals);
 
   // After this frame's drawing. Several requests make one bake with the latest livery, and all are answered.
   void BakeTexture(SceneObject* livery, const CarVisuals::BakeCallback& callback);
@@ -18,6 +18,7 @@ class CarBaseTextureBaker : public PlainObject {
 
  private:
   void BakeAndAnswer();
+  void BakeAnew();
   void BakeBaseTexture();
 
   Ref<CarVisuals> mVisuals;

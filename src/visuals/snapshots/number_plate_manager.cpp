@@ -31,10 +31,7 @@ void NumberPlateManager::OnCreate() {
 
 Asset<Texture> NumberPlateManager::RenderImmediate(const NumberPlateLook& plate) {
   const Asset<RenderTarget> target =
-      std::make_shared<RenderTarget>(kWidth * kFineness, kHeight * kFineness, TargetFormat{PixelFormat::Rgb8},
-                                     "NumberPlateManager.RenderImmediate()");
-  target->SetSize(kWidth, kHeight);
-  target->SetFilter(TextureFilter::Mipmaps);
+      RenderTarget::Borrow(kWidth * kFineness, kHeight * kFineness, {PixelFormat::Rgb8});
   BasePlatform::ActivePlatform().PrepareRenderTexture(*target);
 
   mBackground->SetColour("_Color", plate.BackgroundColor);
@@ -42,7 +39,12 @@ Asset<Texture> NumberPlateManager::RenderImmediate(const NumberPlateLook& plate)
   mBorder->SetColour("_Tint", plate.BorderColor);
   Draw::Blit(BorderTexture, target.Get(), mBorder.Get());
   DrawText(plate, target);
-  return target;
+
+  const auto picture =
+      std::make_shared<Texture>(target->Read(), "NumberPlateManager.RenderImmediate()", PixelFormat::Rgb8);
+  picture->SetSize(kWidth, kHeight);
+  picture->SetFilter(TextureFilter::Mipmaps);
+  return picture;
 }
 
 void NumberPlateManager::DrawText(const NumberPlateLook& plate, const Asset<RenderTarget>& target) {

@@ -179,6 +179,16 @@ TEST_P(SparedPictures, KeepNothingOfWhatHasBeenDrawnAnewSince) {
   }
 }
 
+TEST_P(SparedPictures, BeginAnewWhenTheyWereLost) {
+  AddSquare({0, 0, 0}, Colours::Green);
+  AddMenuCamera();
+  AddSprite({-5, -5, 0}, Colours::Blue);
+  const Image before = AtRest();
+  glClear(GL_COLOR_BUFFER_BIT);  // behind the back of the drawing layer
+  Draw::TargetsLost();
+  EXPECT_EQ(DrawFrame().Pixels, before.Pixels);
+}
+
 TEST_P(SparedPictures, MoveWithTheClockOnlyWhereAShaderReadsIt) {
   const auto pulse = std::make_shared<Material>(Shader::Compile("Pulse", R"(
 @pass Main

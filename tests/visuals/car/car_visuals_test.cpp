@@ -1,6 +1,7 @@
 #include "visuals/car/car_visuals.h"
 
 #include "engine/draw/camera.h"
+#include "engine/draw/draw.h"
 #include "engine/draw/mesh_renderer.h"
 #include "engine/draw/shading/light.h"
 #include "engine/object/template.h"
@@ -204,6 +205,30 @@ TEST_F(DrawnCarTest, AnUnwrappedLiveryFillsItsPartOfTheTexture) {
   EXPECT_EQ(baked.At(780, 20).R, 0);
   EXPECT_EQ(PaintAt(kRoof), Colours::Blue);
   EXPECT_EQ(PaintAt(kRightDoor), Colours::Green);
+}
+
+TEST_F(DrawnCarTest, LostPaintComesBackAndANewCoatStillComes) {
+  const auto lose = [&] {
+    Draw::Blit(Texture::Missing(), mCar.BakedTexture().Get());
+    Draw::TargetsLost();
+  };
+  mCar.CarColors = {{.BaseColor = Colours::Green}, {.BaseColor = Colours::Blue}};
+  mCar.SetBodyRestorationStage(5);
+  mCar.ApplyLivery(nullptr, false);
+  lose();  // before its first paint
+  EXPECT_FALSE(mCar.HasBeenBakedPreviously);
+  mGame.Step();
+  EXPECT_EQ(PaintAt(kRoof), Colours::Green);
+  lose();
+  EXPECT_EQ(PaintAt(kRoof), Colours::Green);
+
+  mCar.SetCurrentColorIndex(1);
+  mCar.ApplyLivery(nullptr, false, Counted());
+  lose();
+  EXPECT_EQ(mAnswers, 0);
+  mGame.Step();
+  EXPECT_EQ(PaintAt(kRoof), Colours::Blue);
+  EXPECT_EQ(mAnswers, 1);
 }
 
 TEST_F(DrawnCarTest, EachStageOfTheBodyIsGlossierThanTheLast) {

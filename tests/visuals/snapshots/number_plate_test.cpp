@@ -47,8 +47,10 @@ TEST(NumberPlate, IsRenderedOnceAndEverybodyHearsOfIt) {
 
 TEST(NumberPlate, ShowsItsWidestTextInsideItsBorder) {
   const TestGame game(TestGame::Drawing);
-  const Image image =
-      MakeManager().RenderImmediate({"WWWWWWW", Colours::Green, Colours::Red, Colours::Blue})->Read();
+  const Asset<Texture> plate =
+      MakeManager().RenderImmediate({"WWWWWWW", Colours::Green, Colours::Red, Colours::Blue});
+  EXPECT_TRUE(plate->IsPicture()) << "what is only drawn may be lost while the computer sleeps";
+  const Image image = plate->Read();
   // The colours along its middle, each once: border, sheet, text, ...
   std::string seen;
   for (int x = 0; x < image.Width; ++x) {
