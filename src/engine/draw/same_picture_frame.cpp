@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/base/at_start.h"
 #include "engine/base/clock.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/draw.h"
@@ -125,12 +126,11 @@ bool FitsScreen(const Asset<RenderTarget>& picture) {
          picture->PixelHeight() == screen.PixelHeight();
 }
 
-const bool kBeginsAnew = [] {
-  Draw::TargetsLost.Add(nullptr, [] { SamePicture::SetSpared(SamePicture::IsOn(), gFormer.InSoftware); });
-  return true;
-}();
-
 }  // namespace
+
+AT_START {
+  Draw::TargetsLost.Add(+[] { SamePicture::SetSpared(SamePicture::IsOn(), gFormer.InSoftware); });
+}
 
 void SamePicture::SetSpared(bool spared, bool inSoftware) {
   sIsOn = spared;
