@@ -7,6 +7,7 @@
 #include "economy/android_notification_manager.h"
 #include "engine/base/at_start.h"
 #include "engine/base/log.h"
+#include "handover/game_systems.h"
 #include "handover/identity.h"
 #include "platform/application_manager.h"
 #include "profile/player_profile_manager.h"
@@ -41,7 +42,10 @@ AT_START {
 void NotificationManager::CreateActiveManager() {
   Active().AskForNotificationPermission();
   Active().OnProfileChanged();
-  ApplicationManager::DidBecomeActiveEvent.Add(+[] { Active().CheckForInactivityStartup(); });
+  // Before that the title is still to come, and a welcome would go with it.
+  ApplicationManager::DidBecomeActiveEvent.Add(+[] {
+    if (GameSystems::SystemsReady) Active().CheckForInactivityStartup();
+  });
 }
 
 bool NotificationManager::IsEnabled() {

@@ -22,9 +22,13 @@ const SocialData& Rules() {
   return SocialDatabase::SocialData();
 }
 
+bool AreRulesLoaded() {
+  return GameDataDatabase::Instance().Ready() && RaceEventDatabase::Instance().Ready();
+}
+
 bool HasRacedEnough() {
   const PlayerProfile* profile = PlayerProfile::Active();
-  return profile && GameDataDatabase::Instance().Ready() &&
+  return profile && AreRulesLoaded() &&
          profile->RacesSinceLastInactivityReward >= Rules().NumberRacesRequiredInactivityReward;
 }
 
@@ -46,8 +50,10 @@ void Welcome(int cash, int gold) {
 
 }  // namespace
 
+// Who closes or minimises the game while it starts is saved before anybody can tell what is due to him.
 AT_START {
   PlayerProfile::InactivityCounts.Add(+[](PlayerProfile& player) {
+    if (!AreRulesLoaded()) return;
     player.NextInactivityNotificationTime = NotificationManager::Active().CommitInactivityNotification();
     NotificationManager::Active().UpdateNewTierInactivityNotification();
   });
@@ -81,8 +87,7 @@ DateTime NotificationManager::CommitInactivityNotification() {
 // ---- After a new tier
 
 bool NotificationManager::CanGetNewTierInactivityReward() {
-  if (!HasRacedEnough() || !Rules().NewTierInactivity.Enabled || !RaceEventDatabase::Instance().Ready())
-    return false;
+  if (!HasRacedEnough() || !Rules().NewTierInactivity.Enabled) return false;
   const PlayerProfile& player = Player();
   const eCarTier unlocked = RaceEventQuery::HighestUnlockedClass();
   return static_cast<int>(unlocked) >= player.LastTierGivenNewTierInactivityReward &&

@@ -7,6 +7,8 @@
 #include <mutex>
 
 #include "engine/base/background.h"
+#include "engine/base/compress.h"
+#include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/base/own_file.h"
 #include "platform/file_utils.h"
@@ -39,13 +41,30 @@ std::string LinkToLost(const std::string& username) {
   return "";
 }
 
+// When the career that a file holds began; nothing when that can't be read. Nor is more: a whole profile draws random
+// numbers, which belong to the game's thread.
+std::optional<DateTime> BeginningOf(const std::string& path, const std::optional<std::string>& file) {
+  const std::optional<std::string> text = file ? Decompress(*file) : std::nullopt;
+  const std::optional<std::string> json = text ? FileUtils::VerifyChecksum(path, *text) : std::nullopt;
+  const std::optional<JsonDict> profile = json ? JsonDict::TryRead(*json) : std::nullopt;
+  return profile ? std::optional(profile->GetDateTime("uspl")) : std::nullopt;
+}
+
+// Who has lost his newest file while this one couldn't be reached has begun a new career. By now it may be back.
+void DisownBackupOfAnotherCareer(const std::string& path, const std::string& career) {
+  if (!OwnFile::LastKnown(path) && BeginningOf(path, ::ReadFile(path)) != BeginningOf(path, career))
+    OwnFile::Disown(path);
+}
+
 // Before a newer one takes its place. Never one that has been damaged since, or that somebody else has put there. False
 // when the newer one must not be written.
 FileResult KeepFormer(const std::string& username) {
   if (const std::string link = LinkToLost(username); !link.empty())
     return FileResult(link + " leads nowhere");
-  if (const std::optional<std::string> former = OwnFile::LastKnown(PathOf(username)))
+  if (const std::optional<std::string> former = OwnFile::LastKnown(PathOf(username))) {
+    DisownBackupOfAnotherCareer(PathOfFormer(username), *former);
     LogFailure(OwnFile::Write(PathOfFormer(username), *former));
+  }
   return {};
 }
 

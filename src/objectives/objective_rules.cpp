@@ -78,6 +78,11 @@ bool HasWonOnline() {
 bool Never() {
   return false;
 }
+// That race is won before the introductions. If it counted at once, the next start would take them for done.
+bool IsPastFirstCrewRace() {
+  const ObjectiveRule& last = Of(CrewRaces);
+  return HasWon(kFirstCrewRace)() && (last.IsRecorded() || last.ShouldForceCompletion());
+}
 
 // ---- States
 
@@ -175,7 +180,7 @@ std::vector<ObjectiveRule> MakeRules() {
     {FacebookSignIn,      10645, Untold,                           Says("TEXT_OBJECTIVE_FACEBOOK_SIGNIN"),          Does<ObjectiveFacebookSignIn>()},
     {IntroduceCarDealer,  10518, Untold,                           Says("TEXT_OBJECTIVE_CHECK_CARDEALER"),          Does<ObjectiveIntroduceCarDealer>()},
     {CrewRaces,            1055, Untold,                           Says("TEXT_OBJECTIVE_UNLOCK_ROOKIE"),            Does<ObjectiveCrewRaces>()},
-    {CrewRaceFirst,        1200, DoneOnce(HasWon(kFirstCrewRace)), FirstCrewLine,                                   waits},
+    {CrewRaceFirst,        1200, DoneOnce(IsPastFirstCrewRace),    FirstCrewLine,                                   waits},
 
     {UnlockMultiplayer,       11001, Online(HasRacedOnline, MultiplayerUtils::IsMultiplayerObjectiveEnabled), Says("TEXT_OBJECTIVE_UNLOCK_MULTIPLAYER"), Does<ObjectiveUnlockMultiplayer>()},
     {PressOnlineWorld,        12003, Online(Never, After(UnlockMultiplayer)),              winOnline, Does<ObjectivePressOnlineWorld>()},

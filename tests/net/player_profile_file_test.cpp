@@ -129,6 +129,42 @@ TEST_F(ProfileFile, IsStoredAgainWhenItWasDamagedBehindALink) {
   }
 }
 
+// The newest is damaged while the backup can't be reached, so a new career begins. Then the backup is back.
+TEST_F(ProfileFile, TakesTheBackupsPlaceOnlyInTheSameCareer) {
+  const auto startAgain = [&] {  // what this run knows of its files goes by where they lie
+    const std::string moved = DataFolder() + "+";
+    std::filesystem::rename(DataFolder(), moved);
+    SetDataFolder(moved);
+    return Load();
+  };
+  const auto saveOn = [](int cash) {
+    PlayerProfile player("ann7");
+    ASSERT_TRUE(player.Load());
+    player.CashEarned = cash;
+    player.Save();
+  };
+  DeviceClock::Set({2026, 1, 1});
+  Save(1);
+  saveOn(2);
+  EXPECT_EQ(startAgain(), 2);
+  saveOn(3);
+  EXPECT_THAT(ListFiles(DataFolder() + "/cache/pp"), testing::ElementsAre("ann7"));
+
+  const std::string backup = *ReadFile(File("cache"));
+  std::filesystem::remove(File("cache"));
+  WriteFile(File(), "damaged");
+  EXPECT_EQ(Load(), -1);
+  DeviceClock::Set({2026, 1, 2});
+  Save(4);
+  WriteFile(File("cache"), backup);
+  EXPECT_EQ(startAgain(), 4);
+  saveOn(5);
+  saveOn(6);
+  EXPECT_TRUE(ReadFile(File("cache") + ".came-while-playing") == backup);
+  EXPECT_EQ(Load(), 6);
+  DeviceClock::Release();
+}
+
 TEST_F(ProfileFile, StaysWhenBothCopiesAreDamaged) {
   for (const char* damage : {"once", "and again"}) {
     Save(1);

@@ -71,8 +71,12 @@ std::optional<std::string> OwnFile::LastKnown(const std::string& path) {
   return known == gKnown.end() ? std::nullopt : known->second;
 }
 
-std::string OwnFile::KeepDamaged(const std::string& path) {
+void OwnFile::Disown(const std::string& path) {
   Remember(path, std::nullopt);
+}
+
+std::string OwnFile::KeepDamaged(const std::string& path) {
+  Disown(path);
   const std::string place = FollowLinks(path);
   return IsAnythingAt(place) ? KeepBeside(path, kDamaged).value_or(place) : "";
 }

@@ -16,6 +16,8 @@ FileResult Write(const std::string& path, std::string_view content);  // as Writ
 
 // What this run has read or written there last, whatever lies there now. Nothing when that was of no use.
 std::optional<std::string> LastKnown(const std::string& path);
+// What an earlier run has left there turns out not to be the game's own: the next Write keeps that, too.
+void Disown(const std::string& path);
 
 // Renames it to "name.damaged", or "name.damaged-2" when there is such a file already. Returns where it lies now; ""
 // when there is none.

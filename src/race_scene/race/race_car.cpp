@@ -41,7 +41,8 @@ void RaceCar::SetUpPhysics(const CarInfo& info, bool isLocalPlayer, const CarUpg
   creator.InitialiseCarPhysics(setup, CarRules::Current().CarGearLightData);
   creator.ApplyCarUpgrades(setup);
   if (isLocalPlayer) OptimalGearChangeSpeedCalculator::CalculateGearChangeSpeeds(*physics);
-  creator.CalculatePerformanceIndex(CarRules::Current().CarPPData, isLocalPlayer);
+  // The garage has graded the player's car. Here it may be tuned, for a few races.
+  creator.CalculatePerformanceIndex(CarRules::Current().CarPPData, false);
   if (race.CurrentEvent && BoostNitrous::HaveBoostNitrous() &&
       BoostNitrous::IsBoostNitrousEvent(race.CurrentEvent->EventID))
     creator.ApplySuperNitrous(isLocalPlayer ? 1.0f : 0.0f);

@@ -143,6 +143,7 @@ void RaceController::GiveUp() {
   if (Player().MechanicTuningRacesRemaining > 0 && !race.IsDailyBattleEvent() && !race.IsOnlineEvent())
     --Player().MechanicTuningRacesRemaining;
   if (race.IsHighStakesEvent()) BoostNitrous::DoRaceReward(false);
+  if (race.IsOnlineEvent()) Player().Online().KickedOutOfLeague = 0;  // he has had his race there
 }
 
 void RaceController::ResetRace() {

@@ -31,9 +31,9 @@ class RaceController : public LastMade<RaceController> {
 
   void PauseOnLowBattery(bool pauses);
   void ResetRace();
-  void GiveUp();  // a lost race: it takes one of the mechanic's, and the stake if there is one
+  void GiveUp();  // a lost race: it takes one of the mechanic's, and what is staked or was paid for it
   void BackToFrontend();
-  void GoToRace(const RaceEventData& event);  // another one, without the frontend in between
+  void GoToRace(const RaceEventData& event);  // another, or this one anew, without the frontend in between
   const RaceEventData* NextRace() const { return mNextRace; }
   void OnTauntDismiss();  // ends a rival's words before or after the race
 

@@ -228,12 +228,18 @@ void RaceReCommon::OnDestroy() {
     CommonUI::Instance()->NavBar()->EnableAllButtonOperability();
 }
 
+// The car keeps the mechanic's tune until it is loaded again.
+static bool IsTuneUsedUp() {
+  return Handover::Results.JustFettledEngines && !Player().GetMechanicServicesAvailable();
+}
+
 void RaceReCommon::ActuallyRestartTheRace() {
   const bool isOnline = RaceEventInfo::Instance().IsOnlineEvent();
   AudioManager::Instance()->FadeMusic(1, 0.3f, 0);
   if (isOnline)
     NetworkReplayManager::Instance().RemoveLastReplayFromBank(StreakManager::CurrentTripleStreak());
-  if (const Ref race = RaceController::IfThere()) race->ResetRace();
+  if (const Ref race = RaceController::IfThere())
+    IsTuneUsedUp() ? race->GoToRace(*RaceEventInfo::Instance().CurrentEvent) : race->ResetRace();
   if (isOnline) GotoMultiplayerVersus();  // the rival is chosen anew
 }
 

@@ -160,12 +160,13 @@ TEST(NewPlayer, GoesOnAfterARestartAtEveryStep) {
   Computer computer(Guidance::Followed);
   const std::string place = computer.Folder() + "/place";
   int steps = 0, objective = 0;
-  while (objective < static_cast<int>(FirstLadderRace) && !HasFailure()) {
+  while (objective < static_cast<int>(CrewRaceFirst) && !HasFailure()) {
     ASSERT_LT(++steps, 20) << "he is stuck at " << EnumName(static_cast<ObjectiveEnum>(objective));
     computer.Run([&](PlayedGame& game) {
       if (FileExists(place)) ExpectAllAsHeLeftIt(game);
       ASSERT_TRUE(game.Reach(ScreenID::Home));
       EXPECT_GE(static_cast<int>(Ask::CurrentObjective()), objective);
+      EXPECT_LE(static_cast<int>(Ask::CurrentObjective()), objective + 1) << "he hears all of it";
       Watched somebody(game);
       somebody.FirstCar =
           "DodgeCoronetRT";  // neither the one that he is lent, nor the one that the dealer opens on

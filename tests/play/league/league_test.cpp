@@ -301,6 +301,15 @@ TEST_F(League, GoldHasNoLeagueAboveAndCostsGoldToPlayAgain) {
   EXPECT_EQ(Player().Online().KickedOutOfLeague, 0);
 }
 
+TEST_F(League, HasHadItsRaceWhenHeClosesTheWindowOnTheStrip) {
+  Player().Online().KickedOutOfLeague = kSilver;
+  online.StartRaceAgainst(ScriptedServer::RecordRun("FordGT", 3));
+  ASSERT_TRUE(PlayedRace(game).DriveTo(RaceStateEnum::race));
+  EXPECT_EQ(Player().Online().KickedOutOfLeague, kSilver);
+  game.CloseWindow();
+  EXPECT_EQ(Player().Online().KickedOutOfLeague, 0);
+}
+
 TEST_F(League, WhoStaysDownKeepsHisCards) {
   ArriveAfterWins(6, kSilver);
   ASSERT_TRUE(See("WonPopup"));

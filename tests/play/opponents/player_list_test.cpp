@@ -158,7 +158,7 @@ TEST(PlayerList, SixUsableOpponentsAreEnoughForALeague) {
   SendOnly(player.online.Server, 6);
   player.game.Confirm();
   ASSERT_TRUE(player.opponents.ReachCards());
-  EXPECT_EQ(Player().Online().KickedOutOfLeague, 0) << "a second try went well, and he is in his league";
+  EXPECT_EQ(Player().Online().KickedOutOfLeague, 2) << "he may close the game before he has raced there";
   EXPECT_FALSE(StreakManager::MysteryRacer);
   for (const int slot : {0, 0}) {
     player.Beat(slot);
@@ -213,8 +213,10 @@ TEST(PlayerList, LeavingAStreakBanksIt) {
   EXPECT_EQ(PopUpTitle(), "");
 
   const int cash = Player().GetCurrentCash() + StreakManager::CashBank();
+  Player().Online().KickedOutOfLeague = 1;
   player.game.Tap("LeaveButton");
   player.game.Confirm();
+  EXPECT_EQ(Player().Online().KickedOutOfLeague, 0) << "he gives up his place";
 
   EXPECT_EQ(PlayedGame::CurrentScreen(), ScreenID::League);
   EXPECT_TRUE(StreakManager::HasBanked());

@@ -437,12 +437,22 @@ TEST_F(Race, WinningByASecondCountsWithTheTimeThatTheResultsShow) {
             AchievementData::locked);
 }
 
-TEST_F(Race, TheMechanicGivesTheGripThatShePromises) {
+TEST_F(Race, TheMechanicGivesTheGripThatShePromisesForAsManyRaces) {
+  const auto index = [] { return Player().GetCurrentCar()->CurrentPPIndex; };
+  Player().UpdateCurrentPhysicsSetup();
+  const int untuned = index();
   Player().MechanicTuningRacesRemaining = 1;
+  race.How = Driving::Badly;
   race.Start(event);
   ASSERT_TRUE(race.WaitFor(enter));
   const CarInfo& car = *Player().GetCurrentCar()->CarInfo();
   EXPECT_GT(PlayedRace::Car().FettledTyreFactor, car.BaseTyreData.TireGripMax * 0.015f);
+  EXPECT_EQ(index(), untuned);
+  ASSERT_TRUE(race.DriveToResult());
+  ASSERT_TRUE(PlayedResults(game).Restart());
+  ASSERT_TRUE(race.WaitFor(enter));
+  EXPECT_EQ(PlayedRace::Car().FettledTyreFactor, 0);
+  EXPECT_TRUE(race.DriveToResult());
 }
 
 TEST_F(Race, TheNextEventOfThePinIsRacedFromTheResults) {

@@ -109,9 +109,18 @@ TEST(WhoComesBack, AfterAWeekGetsBothRewardsOnce) {
   Computer computer;
   computer.StoreCareerUpTo(eCarTier::TIER_2);
   computer.Run([](PlayedGame& game) { ASSERT_TRUE(game.ReachHome()); });
+  // At first he closes the window during the logos, and then he minimises it in each of their frames.
   computer.Run([](PlayedGame& game) {
     DeviceClock::Advance(TimeSpan::FromDays(8));
-    ASSERT_TRUE(game.Reach(ScreenID::Home));
+    ASSERT_TRUE(game.StepUntil([] { return PlayerProfile::Active() != nullptr; }));
+    game.Step();
+  });
+  computer.Run([](PlayedGame& game) {
+    ASSERT_TRUE(game.StepUntil([&] {
+      PutAwayFor(game, 0);
+      EXPECT_FALSE(IsWelcomed()) << "the title would take it away";
+      return game.CurrentScreen() == ScreenID::Home;
+    }));
     const int cash = Player().GetCurrentCash(), gold = Player().GetCurrentGold();
     for (int notices = 0; notices < 5 && game.ReachPopUp(300) && !IsWelcomed(); ++notices) game.Confirm();
     ASSERT_TRUE(IsWelcomed()) << "due at " << Player().NextInactivityNotificationTime.ToString()

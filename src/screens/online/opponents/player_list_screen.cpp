@@ -14,6 +14,7 @@
 #include "online/replays/player_replay.h"
 #include "online/streak_manager.h"
 #include "profile/player_profile.h"
+#include "profile/topics/online_record.h"
 #include "profile/topics/player_seen.h"
 #include "race_scene/race/clean_down_manager.h"
 #include "screens/online/league/league_advice.h"
@@ -250,7 +251,10 @@ void PlayerListScreen::RequestBackup() {
 void PlayerListScreen::DontLeaveMe() {
   PopUp popUp = PopUp::Named("Opponents/Leave");
   if (StreakManager::NoStreak()) popUp.BodyText = "TEXT_PLAYERLIST_BACKOUT_NO_STREAK_BODY";
-  popUp.ConfirmAction = {this, &PlayerListScreen::Bankit};
+  popUp.ConfirmAction = {this, [this] {
+                           Player().Online().KickedOutOfLeague = 0;  // he gives up his place in the league
+                           Bankit();
+                         }};
   PopUpManager::Instance()->TryShowPopUp(popUp);
 }
 

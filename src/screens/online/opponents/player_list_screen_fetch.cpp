@@ -73,7 +73,6 @@ void PlayerListScreen::TakeOpponents(std::vector<Opponent> opponents) {
   if (event && event->IsOnlineQuickRaceEvent() && !opponents.empty())
     return MultiplayerUtils::ZaduVadOvuza(*opponents.front()->PlayerReplay);
   if (opponents.size() < StreakManager::RacesPerLeague) return DisplayNetworkErrorDialog();
-  Player().Online().KickedOutOfLeague = 0;  // the league goes on, after a second try perhaps
   for (Opponent& opponent : opponents) StreakManager::AddOpponent(std::move(opponent));
   OpponentSearch::UpdateMysteryRacer();
   CreateOpponentCards();
