@@ -25,12 +25,11 @@ class NotifyLibrary {
     int (*init)(const char*) = nullptr;
     Find(mNotify, "notify_init", init);
     mWorks = init && mNew && mShow && mRelease && init("Vexa");
-    mReadsMarkup = mWorks && Has("body-markup");
   }
 
   void Show(const std::string& text) const {
     if (!mWorks) return;
-    void* notice = mNew("Vexa", (mReadsMarkup ? AsMarkup(text) : text).c_str(), nullptr);
+    void* notice = mNew("Vexa", (Has("body-markup") ? AsMarkup(text) : text).c_str(), nullptr);
     if (!mShow(notice, nullptr)) LogInfo("Nobody on this desktop shows reminders");
     mRelease(notice);
   }
@@ -71,7 +70,7 @@ class NotifyLibrary {
   void* (*mNew)(const char* title, const char* text, const char* icon) = nullptr;
   int (*mShow)(void* notice, void** error) = nullptr;
   void (*mRelease)(void* object) = nullptr;
-  bool mWorks = false, mReadsMarkup = false;
+  bool mWorks = false;
 };
 
 // Asked without one, the library would start one of its own.
@@ -83,5 +82,8 @@ bool HasMessageBus() {
 }  // namespace
 
 void ShowDesktopNotice(const std::string& text) {
-  if (HasMessageBus()) NotifyLibrary().Show(text);
+  if (!HasMessageBus()) return;
+  // It stays: GNOME takes a notice back when its sender leaves the bus.
+  static const auto* library = new NotifyLibrary;
+  library->Show(text);
 }

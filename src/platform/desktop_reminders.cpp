@@ -4,14 +4,49 @@
 #include <spawn.h>
 #include <sys/wait.h>
 
+#include <condition_variable>
+#include <deque>
 #include <filesystem>
+#include <mutex>
+#include <thread>
 
 #include "engine/app/app.h"
 #include "engine/base/text.h"
+#include "platform/desktop_notice.h"
 
 namespace {
 
 constexpr const char* kUnit = "vexa-reminder-";
+
+// Shows one after the other. Nothing waits for its thread, not even the end of the program, since the service that shows
+// notices may hang: so it is never torn down.
+class Reminding {
+ public:
+  Reminding() { std::thread(&Reminding::Run, this).detach(); }
+
+  void Add(const std::string& text) {
+    const std::lock_guard lock(mLock);
+    mWaiting.push_back(text);
+    mWake.notify_one();
+  }
+
+ private:
+  void Run() {
+    std::unique_lock lock(mLock);
+    for (;;) {
+      mWake.wait(lock, [this] { return !mWaiting.empty(); });
+      const std::string text = std::move(mWaiting.front());
+      mWaiting.pop_front();
+      lock.unlock();
+      ShowDesktopNotice(text);
+      lock.lock();
+    }
+  }
+
+  std::mutex mLock;
+  std::condition_variable mWake;
+  std::deque<std::string> mWaiting;
+};
 
 // Through another program that ends at once, so that a service that hangs holds up nobody.
 void StartBeside(std::vector<std::string> arguments) {
@@ -38,7 +73,9 @@ std::string GameProgram() {
 }  // namespace
 
 void DesktopReminders::Show(const std::string& text) {
-  if (!App::IsHeadless()) StartBeside({GameProgram(), "--notice", text});
+  if (App::IsHeadless()) return;
+  static auto* reminding = new Reminding;
+  reminding->Add(text);
 }
 
 void DesktopReminders::Leave(const std::vector<Reminder>& reminders) {

@@ -1,6 +1,5 @@
-// Reminders on the desktop. The game's own program is started anew for each, and only shows it: so the game never waits for
-// a service that hangs. For those that come while the game is closed, the user's systemd starts it. They last until he logs
-// out. Where there is no such service, they don't come.
+// Reminders on the desktop. For those that come while the game is closed, the user's systemd starts the game's own program,
+// which only shows them. They last until he logs out. Where there is no such service, they don't come.
 #pragma once
 
 #include <string>
@@ -15,7 +14,8 @@ struct Reminder {
   std::string Text;
 };
 
-void Show(const std::string& text);  // now, unless nobody sees the game itself
+// Now, unless nobody sees the game itself. The game is their sender, so that a click on one can bring it to the front.
+void Show(const std::string& text);
 void Leave(const std::vector<Reminder>& reminders);
 void TakeBack();  // all that were left
 

@@ -95,6 +95,30 @@ TEST_F(ProfileFile, IsNotMadeAnewWhereTheDiskOfItsLinkIsMissing) {
   EXPECT_EQ(Load(), 2);
 }
 
+// No disk that is connected could put that right.
+TEST_F(ProfileFile, TakesItsPlaceFromALinkThatCanLeadToNoFile) {
+  const std::string photos = DataFolder() + "/photos", career = DataFolder() + "/documents/pp/";
+  MakeFolder(photos);
+  std::filesystem::create_directories(career);
+  std::filesystem::create_symlink("third", career + "second");
+  std::filesystem::create_symlink("ann7", career + "third");
+  for (const char* to : {photos.c_str(), "ann7", "second"}) {
+    SCOPED_TRACE(to);
+    Save(1);
+    Save(2);
+    std::filesystem::remove(File());
+    std::filesystem::create_symlink(to, File());
+
+    EXPECT_EQ(PlayerProfileFile::LinkToMissing("ann7"), "");
+    EXPECT_EQ(Load(), 1);
+    EXPECT_FALSE(std::filesystem::is_symlink(File()));
+    EXPECT_TRUE(std::filesystem::remove(File() + ".damaged"));
+    Save(3);
+    EXPECT_EQ(Load(), 3);
+    EXPECT_TRUE(ListFiles(photos, true).empty() && FolderExists(photos));
+  }
+}
+
 // It leads to a disk that is there, and the backup takes the place of what was damaged on it.
 TEST_F(ProfileFile, IsStoredAgainWhenItWasDamagedBehindALink) {
   const std::string disk = DataFolder() + "/disk";

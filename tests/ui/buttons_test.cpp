@@ -51,6 +51,19 @@ TEST_F(ButtonsTest, APlaceholderBuildsItsButtonOnce) {
   EXPECT_EQ(counter->Presses, 1);
 }
 
+TEST_F(ButtonsTest, OneThatNoLongerTakesThePressIsDark) {
+  DummyTextButton* button = MakeButton(VexaButtonType::Orange);
+  button->ForceAwake();
+  const auto isLit = [&] { return button->Runtime()->CurrentState() == BaseRuntimeControl::State::Pressed; };
+  mGame.Play("press 560,360");
+  mGame.Step(2);
+  EXPECT_TRUE(isLit());
+  mGame.Play("move 720,360");  // still on it, but too far for a click
+  mGame.Step(2);
+  EXPECT_FALSE(isLit());
+  EXPECT_TRUE(button->Runtime()->UIButton()->IsHeld());
+}
+
 // The middle and both ends of every style cover the whole width, also where a style has ends of its own.
 TEST_F(ButtonsTest, EveryStyleStretches) {
   for (int type = 0; type <= static_cast<int>(VexaButtonType::GooglePlus); ++type) {

@@ -67,6 +67,7 @@ TEST_F(Keys, ANewOneIsTheNextThatMayBeTaken) {
       {"key F5\nkey CapsLock\nkey G", Key::G},
       {"key down LeftShift\n+3 key up LeftShift", Key::LeftShift},
       {"key Escape", Key::Escape},
+      {"key down LeftAlt\n+3 key up LeftAlt\nkey RightAlt\nkey H", Key::H},  // to another window and back
   };
   KeyMappings& keys = Mappings();
   keys.Owner()->SetActive(true);
@@ -81,7 +82,7 @@ TEST_F(Keys, ANewOneIsTheNextThatMayBeTaken) {
   }
   EXPECT_EQ(Settings::GetInt("km_throttle", -1), -1);
   keys.WriteMappings();
-  EXPECT_EQ(Settings::GetInt("km_throttle"), static_cast<int>(Key::Escape));
+  EXPECT_EQ(Settings::GetInt("km_throttle"), static_cast<int>(Key::H));
   EXPECT_TRUE(ReadFile(DataFolder() + "/settings.json"));
 }
 
@@ -100,11 +101,13 @@ TEST_F(Keys, AModifierThatStaysDownAnswersOnlyOnce) {
 
 TEST_F(Keys, AreCalledAsTheyArePrinted) {
   LocalisationManager::LoadTable(
-      R"({ "Translations": { "TEXT_KEY_UPARROW": "Up", "TEXT_KEY_LEFTSHIFT": "Shift" } })");
+      R"({ "Translations": { "TEXT_KEY_UPARROW": "Up", "TEXT_KEY_LEFTSHIFT": "Shift",
+                            "TEXT_KEY_LEFTALT": "Alt" } })");
   const std::pair<Key, const char*> cases[] = {
       {Key::UpArrow, "Up"},   {Key::LeftShift, "Shift"}, {Key::Alpha7, "7"},    {Key::Keypad7, "7"},
       {Key::KeypadPlus, "+"}, {Key::KeypadEquals, "="},  {Key::BackQuote, "`"}, {Key::A, "A"},
       {Key::F1, "F1"},        {Key{1252}, "Ü"},          {Key{1223}, "ß"},      {Key{1382}, "Ž"},
+      {Key::LeftAlt, "Alt"},  // chosen before it was the desktop's
   };
   for (const auto& [key, name] : cases) {
     Settings::Set("km_nitrous", static_cast<int>(key));

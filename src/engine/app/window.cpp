@@ -121,6 +121,7 @@ Window::Window(Kind kind, int width, int height) : mKind(kind), mWantedWidth(wid
     SDL_SetHint(SDL_HINT_APP_NAME, "Vexa");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");         // fingers and mouse are told apart here
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "1");         // but for the left button: see HandleMouse
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");   // the click to the front acts, as on Wayland
     SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");  // a wish to quit comes from outside, then
     // When it finds no display, SDL takes a driver whose windows nobody sees.
     const std::string_view driver = SDL_Init(SDL_INIT_VIDEO) == 0 ? SDL_GetCurrentVideoDriver() : "dummy";

@@ -35,9 +35,12 @@ bool IsSomebodyElses(const std::string& path) {
 }
 
 // Answers where it lies then; nothing when it can't be renamed. A link to a file stays, and the file is renamed. A
-// folder to which one leads may be anybody's: there it is the link that makes way.
+// folder to which one leads may be anybody's: there it is the link that makes way, as it is in a circle of them.
 std::optional<std::string> KeepBeside(const std::string& path, const char* reason) {
-  const std::string from = FolderExists(path) ? path : FollowLinks(path), name = from + "." + reason;
+  const std::string end = FollowLinks(path);
+  std::error_code error;
+  const bool isCircle = std::filesystem::is_symlink(std::filesystem::symlink_status(end, error));
+  const std::string from = FolderExists(path) || isCircle ? path : end, name = from + "." + reason;
   std::string to = name;
   for (int number = 2; IsAnythingAt(to); ++number) to = name + "-" + std::to_string(number);
   if (const FileResult moved = MoveFile(from, to); !moved) {

@@ -165,6 +165,12 @@ Rect Button::Area() const {
   return {corner.x, corner.y, size.x, size.y};
 }
 
+bool Button::WillClick() const {
+  return IsHeld() && std::ranges::none_of(The().Presses, [this](const Press& press) {
+           return press.Target.Get() == this && press.HasMovedAway;
+         });
+}
+
 void Button::SetTarget(Component* target, MethodName method) {
   ScriptWithMethodToInvoke = target;
   MethodToInvoke = std::move(method);

@@ -25,6 +25,7 @@ class Button : public Component {
 
   ButtonState State() const { return Disabled ? ButtonState::Disabled : mState; }
   bool IsHeld() const { return State() == ButtonState::Held; }
+  bool WillClick() const;  // held, and by a finger that hasn't moved too far for a click
   void SetDisabled(bool disabled);
   void LetGo();  // the finger that holds it does something else now, and won't click it
 

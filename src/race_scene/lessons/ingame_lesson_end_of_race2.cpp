@@ -1,7 +1,6 @@
 #include "race_scene/lessons/ingame_lesson_end_of_race2.h"
 
 #include "core/metrics_log.h"
-#include "engine/base/log.h"
 #include "race/race_results_tracker.h"
 #include "race_scene/lessons/ingame_lesson_race2_throttle.h"
 #include "race_scene/lessons/watched_race.h"
@@ -15,7 +14,6 @@ void IngameLessonEndOfRace2::StateOnEnter() {
 }
 
 void IngameLessonEndOfRace2::OnRaceFinish() {
-  LogInfo("RACE ENDED");
   mStep = RaceResultsTracker::You()->IsWinner ? Step::Won : Step::Lost;
   if (mStep == Step::Won) return;
   OfferRetry();

@@ -9,6 +9,7 @@
 #include "handover/frontend.h"
 #include "handover/guidance.h"
 #include "handover/race.h"
+#include "platform/android_specific.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
@@ -41,6 +42,7 @@ void PauseScreen::OnActivate(bool) {
   Handover::OverlayMustGo();
   OfferButtons();
   LayOutFuelIcon();
+  MindClickToFront();
 }
 
 void PauseScreen::OnDeactivate() {
@@ -83,7 +85,18 @@ void PauseScreen::LayOutFuelIcon() {
   holder->SetLocalPosition(half - word->Width() / 2, 0, 0);
 }
 
+// The click that brings the window to the front acts as any other, but these two would give the race up unasked. It may
+// come some frames after the window is there.
+void PauseScreen::MindClickToFront() {
+  constexpr int kFramesUntilItHasCome = 10;
+  if (!AndroidSpecific::IsInFront()) mFramesToMind = kFramesUntilItHasCome;
+  if (mFramesToMind == 0) return;
+  --mFramesToMind;
+  for (DummyTextButton* button : {RestartButton, QuitButton}) button->Runtime()->UIButton()->LetGo();
+}
+
 void PauseScreen::OnFrame() {
+  MindClickToFront();
   const Ref keys = KeyMappings::IfThere();
   if (!mFirstUpdate && keys && keys->GetKeyDown(KeyMappings::Action::PAUSE)) PauseGame::UnPause();
   if (Handover::Pause.isGamePaused && StateOfRace() >= RaceStateEnum::end) OnResumeButton();

@@ -21,6 +21,7 @@ class PauseScreen : public VexaScreen {
 
  private:
   void OnFrame() override;
+  void MindClickToFront();
   void OfferButtons();
   void LayOutFuelIcon();
   void ShowPauseButton(bool show) const;
@@ -31,6 +32,7 @@ class PauseScreen : public VexaScreen {
   Ref<Sprite> PetrolPump;
 
   Ref<SceneObject> mPauseButton;  // the HUD's
+  int mFramesToMind = 0;          // in which a click may still come that was for the window
   bool mIsRaceGivenUp = false;    // its buttons know no pause between presses, and each has a price
 
   FIELDS(VexaScreen, ResumeButton, RestartButton, QuitButton, PetrolPump)

@@ -84,7 +84,7 @@ void ShopListItem::SetCurrentState(State state) {
 
 void ShopListItem::OnFrame() {
   if (mState != State::Active && mState != State::Pressed) return;
-  SetCurrentState(Button->Runtime()->UIButton()->IsHeld() ? State::Pressed : State::Active);
+  SetCurrentState(Button->Runtime()->UIButton()->WillClick() ? State::Pressed : State::Active);
 }
 
 void ShopListItem::OnClick() {

@@ -83,8 +83,9 @@ void RuntimeButton::OnPress() {
 
 void RuntimeButton::OnFrame() {
   if (!mButton) return;
-  if (CurrentState() == State::Active && mButton->IsHeld()) SetCurrentState(State::Pressed);
-  if (CurrentState() == State::Pressed && !mButton->IsHeld()) SetCurrentState(State::Active);
+  const bool isPressed = mButton->WillClick();
+  if (CurrentState() == State::Active && isPressed) SetCurrentState(State::Pressed);
+  if (CurrentState() == State::Pressed && !isPressed) SetCurrentState(State::Active);
 }
 
 void RuntimeButton::AdjustToBe(State state) {

@@ -24,23 +24,22 @@ constexpr Setting kSettings[] = {{"km_throttle", Key::UpArrow},
                                  {"km_pause", Key::Escape}};
 
 // They belong to the system, or don't stay down.
-constexpr Key kDisallowed[] = {Key::F1,       Key::F2,          Key::F3,           Key::F4,
-                               Key::F5,       Key::F6,          Key::F7,           Key::F8,
-                               Key::F9,       Key::F10,         Key::F11,          Key::F12,
-                               Key::F13,      Key::F14,         Key::F15,          Key::Numlock,
-                               Key::CapsLock, Key::ScrollLock,  Key::Pause,        Key::AltGr,
-                               Key::SysReq,   Key::Break,       Key::Menu,         Key::Help,
-                               Key::Print,    Key::LeftWindows, Key::RightWindows, static_cast<Key>(160)};
+constexpr Key kDisallowed[] = {
+    Key::F1,    Key::F2,          Key::F3,           Key::F4,      Key::F5,       Key::F6,
+    Key::F7,    Key::F8,          Key::F9,           Key::F10,     Key::F11,      Key::F12,
+    Key::F13,   Key::F14,         Key::F15,          Key::Numlock, Key::CapsLock, Key::ScrollLock,
+    Key::Pause, Key::AltGr,       Key::SysReq,       Key::Break,   Key::Menu,     Key::Help,
+    Key::Print, Key::LeftWindows, Key::RightWindows, Key::LeftAlt, Key::RightAlt, static_cast<Key>(160)};
 
 // In this order when several come at once. They count only when nothing else was pressed.
-constexpr Key kModifiers[] = {Key::RightShift, Key::LeftShift, Key::RightControl, Key::LeftControl,
-                              Key::RightAlt,   Key::LeftAlt,   Key::LeftCommand,  Key::RightCommand};
+constexpr Key kModifiers[] = {Key::RightShift,  Key::LeftShift,   Key::RightControl,
+                              Key::LeftControl, Key::LeftCommand, Key::RightCommand};
 
 // Called by a word in the player's language, as the modifiers are.
 constexpr Key kLocalised[] = {Key::Backspace,  Key::Delete,    Key::Tab,         Key::Clear,   Key::Return,
                               Key::Escape,     Key::Space,     Key::KeypadEnter, Key::UpArrow, Key::DownArrow,
                               Key::RightArrow, Key::LeftArrow, Key::Insert,      Key::Home,    Key::End,
-                              Key::PageUp,     Key::PageDown};
+                              Key::PageUp,     Key::PageDown,  Key::LeftAlt,     Key::RightAlt};
 
 // What the key types; 0 for one that has a name.
 char CharacterOf(Key key) {

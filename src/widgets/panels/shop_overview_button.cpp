@@ -23,7 +23,7 @@ void ShopOverviewButton::OnStart() {
 
 void ShopOverviewButton::OnFrame() {
   if (mState != State::Active && mState != State::Pressed) return;
-  SetCurrentState(Button->Runtime()->UIButton()->IsHeld() ? State::Pressed : State::Active);
+  SetCurrentState(Button->Runtime()->UIButton()->WillClick() ? State::Pressed : State::Active);
 }
 
 void ShopOverviewButton::SetCurrentState(State state) {

@@ -118,10 +118,12 @@ TEST_F(Buttons, AClickIsLostWhenTheFingerMovesAway) {
   Button* button = AddButton("A", {0, 0, 0}, 2, 1);
   Finger(Kind::FingerDown, {0, 0});
   EXPECT_EQ(button->State(), ButtonState::Held);
+  EXPECT_TRUE(button->WillClick());
   Finger(Kind::FingerMove, {0, 2});
   EXPECT_EQ(button->State(), ButtonState::Normal);
   Finger(Kind::FingerMove, {0, 0.1f});
   EXPECT_TRUE(button->IsHeld());
+  EXPECT_FALSE(button->WillClick());
   Finger(Kind::FingerUp, {0, 0.1f});
   EXPECT_EQ(Heard->Log, "");
 

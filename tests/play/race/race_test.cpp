@@ -25,6 +25,7 @@
 #include "handover/race.h"
 #include "net/user_manager.h"
 #include "online/replays/player_info.h"
+#include "platform/android_specific.h"
 #include "platform/desktop_pictures.h"
 #include "platform/ios_events.h"
 #include "profile/player_profile.h"
@@ -511,6 +512,28 @@ TEST_F(Race, PausesAndRestartsForFuel) {
   game.Confirm();
   EXPECT_TRUE(race.ReachFrontend());
   EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST_F(Race, IsNotGivenUpByTheClickThatBringsItsWindowBack) {
+  const auto bringToFront = [](bool front) {
+    AndroidSpecific::IsInFront = [front] { return front; };
+    Frame::SetFocus(front);
+  };
+  race.Start(event);
+  DriveFor(20);
+  for (const char* button : {"QuitButton", "RestartButton", "ResumeButton"}) {
+    SCOPED_TRACE(button);
+    bringToFront(false);
+    game.Step();
+    ASSERT_TRUE(game.Reach(ScreenID::Pause));
+    bringToFront(true);
+    game.Tap(button);
+    EXPECT_GT(PlayedRace::Car().DistanceTravelled, 20);
+    EXPECT_EQ(Time::Scale(), button == std::string_view("ResumeButton"));
+  }
+  Pause();
+  game.Tap("RestartButton");
+  EXPECT_EQ(PlayedRace::Car().DistanceTravelled, 0);
 }
 
 TEST_F(Race, DoesNotLeaveItsCarsIndexOnThePlayersCard) {
