@@ -82,6 +82,17 @@ use_cache_or_not() {
   done
 }
 
+# What was unpacked while the clock was ahead would keep ninja waiting for that hour, and what was built then would count as
+# newer than each change. The time is that of a file just written, since a network disk has a clock of its own.
+mend_dates() {
+  local now ahead
+  echo >"$folder/build.log"
+  now=$(stat -c %Y "$folder/build.log")
+  ahead=$(find "$top" -name .git -prune -o -newermt "@$((now + 60))" \( -writable -o -user "$EUID" \) \
+    -exec touch -h {} + -printf . 2>/dev/null) || true  # some folder can't be read
+  [ -z "$ahead" ] || rm -f "$top"/*/.ninja_log  # which remembers the dates, too
+}
+
 build_alone() {
   local folder=$top/$1 options=() log
   shift
@@ -91,6 +102,7 @@ build_alone() {
   if [ -f "$folder/CMakeCache.txt" ] && ! grep -qxF "CMAKE_CACHEFILE_DIR:INTERNAL=$folder" "$folder/CMakeCache.txt"; then
     rm -rf "$folder"/{CMakeCache.txt,CMakeFiles,build.ninja,.ninja_deps,.ninja_log}
   fi
+  mend_dates
   if [ ! -f "$folder/build.ninja" ]; then
     echo "Building for the first time: this takes some minutes" >&2
     log=$folder/cmake.log

@@ -10,7 +10,7 @@ ENUM(RP_BONUS_TYPE, INVALID, WEEKEND_BONUS, CAR_BONUS, CAR_SPECIFIC_BONUS, CARD_
 struct RPMultiplierBonus {
   RP_BONUS_TYPE Type = RP_BONUS_TYPE::INVALID;
   std::string StartTime, EndTime;  // 25/12/2026 18:00:00, by the server's clock
-  std::string WeekendName;
+  TextId WeekendName;
   float WeekendBonus = 0;
   std::vector<std::string> Cars, Manufacturers;  // keys, ids
   float CarBonus = 0;                            // for each car in the garage, or for the right one

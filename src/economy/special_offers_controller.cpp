@@ -76,6 +76,14 @@ int SpecialOffersController::GetCarDiscount(const CarInfo* car, bool loved) {
 // What offers call the kinds of upgrades, by eUpgradeType.
 static constexpr const char* kUpgradeNames[] = {"engine", "carb",   "exhaust", "nitrous",
                                                 "body",   "wheels", "gearbox"};
+static constexpr std::string_view kStage = "stage";
+
+bool SpecialOffersController::IsKindOfUpgrade(const std::string& specific) {
+  const std::string wanted = ToLower(specific);
+  if (wanted.starts_with(kStage)) return ParseInt(wanted.substr(kStage.size())).has_value();
+  return std::ranges::any_of(kUpgradeNames,
+                             [&](std::string_view name) { return name.find(wanted) != name.npos; });
+}
 
 int SpecialOffersController::GetUpgradeDiscount(eUpgradeType upgradeType, int upgradeStage) {
   const SpecialOffer* offer = GetCurrentOffer();
@@ -84,7 +92,6 @@ int SpecialOffersController::GetUpgradeDiscount(eUpgradeType upgradeType, int up
   const auto type = static_cast<size_t>(upgradeType);
   if (type >= std::size(kUpgradeNames)) return 0;
   for (const std::string& specific : offer->Specifics) {
-    constexpr std::string_view kStage = "stage";
     const std::string wanted = ToLower(specific);
     if (wanted.starts_with(kStage)) {
       const std::optional<int> stage = ParseInt(wanted.substr(kStage.size()));
@@ -122,9 +129,7 @@ static std::string GetOfferMessageSpecificString(const SpecialOffer& offer) {
     return LocalisationManager::Translate(std::string("TEXT_UPGRADES_") +
                                           CarUpgradeData::UpgradeTypeString(type));
   }
-  const bool isAboutCars = offer.Type == OfferType::LovedCars || offer.Type == OfferType::UnlovedCars ||
-                           offer.Type == OfferType::AllCars;
-  if (!isAboutCars || offer.Specifics.size() > 1) return "";
+  if (!offer.IsAboutCars() || offer.Specifics.size() > 1) return "";
   for (const std::string& id : {"TEXT_MANUFACTURERS_id_" + ToLower(first), "TEXT_CAR_" + first + "_MEDIUM"})
     if (LocalisationManager::DoesTranslationExist(id)) return LocalisationManager::Translate(id);
   return "";

@@ -29,6 +29,7 @@ class SpecialOffersController {
   static int ApplyCarDiscount(int cost, const CarInfo* car, bool loved) {
     return ApplyDiscount(cost, GetCarDiscount(car, loved));
   }
+  static bool IsKindOfUpgrade(const std::string& specific);  // or a stage, as an offer may name them
   static int GetUpgradeDiscount(eUpgradeType upgradeType, int upgradeStage);
   static int ApplyUpgradeDiscount(int cost, eUpgradeType upgradeType, int upgradeStage) {
     return ApplyDiscount(cost, GetUpgradeDiscount(upgradeType, upgradeStage));

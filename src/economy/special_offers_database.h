@@ -20,6 +20,10 @@ struct SpecialOffer {
   TextId MessageCaption;
   int MessageCount = 0;
 
+  bool IsAboutCars() const {
+    return Type == OfferType::LovedCars || Type == OfferType::UnlovedCars || Type == OfferType::AllCars;
+  }
+
   RECORD(Name, Type, Specifics, Amount, StartDate, EndDate, MessageTitle, MessageBodyNormal, MessageBodyEnd,
          MessageImage, MessageCaption, MessageCount)
 };

@@ -35,19 +35,24 @@ std::string AndroidPlatform::GenerateUDID() {
   return ToBase64(FromCharacters(mixed));
 }
 
-// In the order in which the system looks at them itself: a list, or a locale such as "de_AT.UTF-8".
+// As other programs choose theirs: from the list in LANGUAGE, or else by the locale, such as "de_AT.UTF-8". Whoever sets
+// that to C wants none of them.
 std::string AndroidPlatform::GetLanguages(int number) {
+  const auto firstSet = [](std::initializer_list<const char*> names) {
+    for (const char* name : names)
+      if (const char* value = std::getenv(name); value && value[0]) return std::string(value);
+    return std::string();
+  };
+  const auto isPlain = [](const std::string& locale) { return locale == "C" || locale == "POSIX"; };
+  std::string wanted = firstSet({"LC_ALL", "LC_MESSAGES", "LANG"});
+  if (const std::string list = firstSet({"LANGUAGE"}); !list.empty() && !isPlain(wanted)) wanted = list;
   Texts languages;
-  for (const char* name : {"LANGUAGE", "LC_ALL", "LC_MESSAGES", "LANG"}) {
-    const char* value = std::getenv(name);
-    for (std::string language : Split(value ? value : "", ":", true)) {
-      language = language.substr(0, language.find_first_of(".@"));
-      if (language != "C" && language != "POSIX" && static_cast<int>(languages.size()) < number)
-        languages.push_back(language);
-    }
-    if (!languages.empty()) return Join(languages, ",");
+  for (const std::string& entry : Split(wanted, ":", true)) {
+    const std::string language = entry.substr(0, entry.find_first_of(".@"));
+    if (isPlain(language) || static_cast<int>(languages.size()) >= number) break;
+    languages.push_back(language);
   }
-  return "en_GB";
+  return languages.empty() ? "en_GB" : Join(languages, ",");
 }
 
 bool AndroidPlatform::ZLIBCompressTextToFileX(const std::string& destinationPath, std::string_view text) {

@@ -13,6 +13,7 @@
 #include "platform/desktop_pictures.h"
 #include "platform/ios_events.h"
 #include "social/social_controller.h"
+#include "texts/name_validater.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/cameras/screen_grabber.h"
 #include "ui/input/input_owner.h"
@@ -102,7 +103,7 @@ void ScreenshotCapture::TweetCallback() {
 void ScreenshotCapture::ShowCameraRollPopupIfNeeded() {
   if (mIsWaitingForCopy || mIsWaitingForShare) return;
   PopUp popUp = PopUp::Named("Social/SnapshotTaken");
-  popUp.FillBody(DesktopPictures::FolderToShow());
+  popUp.FillBody(NameValidater::ShortenUnsupportedFolders(DesktopPictures::FolderToShow()));
   popUp.ConfirmAction = popUp.KillAction = std::exchange(mDone, {});  // which may bring back another one
   AllDone();
   if (!PopUpManager::Instance()->TryShowPopUp(popUp)) popUp.KillAction();

@@ -98,15 +98,19 @@ bool LocalisationManager::DoesTranslationExist(std::string_view textID) {
 }
 
 ISO6391 LocalisationManager::GetSystemLanguage() {
-  const std::string code = BasePlatform::ActivePlatform().GetLanguages(1);
-  return LanguageCodeToISO6391(code, std::string_view(code).substr(0, 2));
+  constexpr int kAsked = 20;  // whoever lists more has one of ours among them
+  for (const std::string& code : Split(BasePlatform::ActivePlatform().GetLanguages(kAsked), ",")) {
+    const ISO6391 language = LanguageCodeToISO6391(code, code.substr(0, code.find_first_of("_-")));
+    if (language != ISO6391::NONE) return language;
+  }
+  return ISO6391::EN;
 }
 
 ISO6391 LocalisationManager::LanguageCodeToISO6391(std::string_view langcode, std::string_view macrocode) {
-  const auto whole = EnumFromName<ISO6391>(ToUpper(langcode)).value_or(ISO6391::NONE);
-  const auto language =
-      whole != ISO6391::NONE ? whole : EnumFromName<ISO6391>(ToUpper(macrocode)).value_or(ISO6391::NONE);
-  return IsAmong(language, kPlayable) ? language : ISO6391::EN;
+  for (const std::string_view code : {langcode, macrocode})
+    if (const auto language = EnumFromName<ISO6391>(ToUpper(code)); language && IsAmong(*language, kPlayable))
+      return *language;
+  return ISO6391::NONE;
 }
 
 std::string LocalisationManager::ISO6391ToString(ISO6391 language) {

@@ -40,8 +40,9 @@ class LocalisationManager {
     return std::string(textID) + "_ANDROID_GOOGLEPLAY";
   }
 
-  // Languages without texts of their own become English.
+  // The first of the player's languages that has texts here, or else English.
   static ISO6391 GetSystemLanguage();
+  // From "de_AT" and "de"; NONE when it has no texts here.
   static ISO6391 LanguageCodeToISO6391(std::string_view langcode, std::string_view macrocode);
   static std::string ISO6391ToString(ISO6391 language);           // "PT-BR"
   static std::string GetLocalisationAssetName(ISO6391 language);  // "localisation_pt-br"

@@ -8,4 +8,5 @@ class NameValidater {
  public:
   static bool GetIsNameValid(std::string_view name);  // never with a "?", which stands for what was replaced
   static std::string ReplaceUnsupportedCharacters(std::string_view name);
+  static std::string ShortenUnsupportedFolders(std::string_view path);  // "~/…/Vexa"
 };

@@ -22,9 +22,26 @@ class Platform : public testing::Test {
 };
 
 TEST_F(Platform, SpeaksTheLanguagesOfTheDesktop) {
-  setenv("LANGUAGE", "de_AT.UTF-8:fr", 1);
+  const struct {
+    const char *List, *All, *Messages, *Lang, *Languages;
+  } cases[] = {{"de_AT.UTF-8:fr", "", "", "es_ES.UTF-8", "de_AT,fr"},
+               {"de", "", "", "", "de"},
+               {"", "fr_CA.UTF-8", "it_IT", "es_ES", "fr_CA"},
+               {"", "", "it_IT@euro", "es_ES", "it_IT"},
+               {"", "", "", "es_ES.UTF-8", "es_ES"},
+               {"de", "C", "", "es_ES.UTF-8", "en_GB"},
+               {"", "POSIX", "", "es_ES.UTF-8", "en_GB"},
+               {"de", "C.UTF-8", "", "es_ES.UTF-8", "de"},
+               {"", "C.UTF-8", "", "es_ES.UTF-8", "en_GB"}};
+  for (const auto& [list, all, messages, lang, languages] : cases) {
+    setenv("LANGUAGE", list, 1);
+    setenv("LC_ALL", all, 1);
+    setenv("LC_MESSAGES", messages, 1);
+    setenv("LANG", lang, 1);
+    EXPECT_EQ(mPlatform.GetLanguages(3), languages) << list << " " << all << " " << messages << " " << lang;
+  }
+  setenv("LANGUAGE", "de_AT:fr:it", 1);
   EXPECT_EQ(mPlatform.GetLanguages(1), "de_AT");
-  EXPECT_EQ(mPlatform.GetLanguages(3), "de_AT,fr");
   EXPECT_EQ(BasePlatform().GetLanguages(3), "en,x2,x1");
 }
 

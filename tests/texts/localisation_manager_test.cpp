@@ -22,10 +22,12 @@ void Speak(const char* code) {
 }
 
 TEST(LocalisationManager, ChoosesAPlayableLanguage) {
-  const std::pair<const char*, ISO6391> cases[] = {
-      {"fr", ISO6391::FR},    {"fr_CA", ISO6391::FR}, {"fr-CA", ISO6391::FR},
-      {"de_AT", ISO6391::DE}, {"pt_BR", ISO6391::EN}, {"ja", ISO6391::EN},
-      {"xx", ISO6391::EN},    {"", ISO6391::EN},      {"e", ISO6391::EN}};
+  const std::pair<const char*, ISO6391> cases[] = {{"fr", ISO6391::FR},          {"fr_CA", ISO6391::FR},
+                                                   {"fr-CA", ISO6391::FR},       {"de_AT", ISO6391::DE},
+                                                   {"pt_BR", ISO6391::EN},       {"ja", ISO6391::EN},
+                                                   {"xx", ISO6391::EN},          {"", ISO6391::EN},
+                                                   {"e", ISO6391::EN},           {"ca,es", ISO6391::ES},
+                                                   {"pt_BR,en,fr", ISO6391::EN}, {"frr,de_DE", ISO6391::DE}};
   for (const auto& [code, language] : cases) {
     Speak(code);
     EXPECT_EQ(Manager::GetSystemLanguage(), language) << code;

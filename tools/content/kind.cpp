@@ -70,6 +70,30 @@ std::string Item::ReadBuilt(const std::string& path) {
   return ReadFile(mBuilder.OutPath(path)).value_or(std::string());
 }
 
+// What a text of this type names, as NamedThing::What; null for one that is checked otherwise.
+static const char* WhatIsNamed(std::string_view type) {
+  constexpr std::pair<std::string_view, const char*> kNames[] = {
+      {"TextId", "text"}, {"TemplatePath", "template"}, {"SoundName", "sound"}, {"ObjectName", "object"}};
+  for (const auto& [name, what] : kNames)
+    if (name == type) return what;
+  return nullptr;
+}
+
+void Item::NeedNamed(const JsonValue& value, const FieldType& type) {
+  if (const auto* text = value.As<std::string>()) {
+    const char* what = type.Kind == FieldKind::Text ? WhatIsNamed(type.Names) : nullptr;
+    if (what && !text->empty()) Need(what, *text, value.Line());
+  } else if (const auto* list = value.As<JsonListPtr>(); list && type.Kind == FieldKind::List) {
+    for (const JsonValue& each : (*list)->Values()) NeedNamed(each, type.Item());
+  } else if (const auto* dict = value.As<JsonDictPtr>()) {
+    for (const auto& [key, each] : (*dict)->Keys()) {
+      const FieldInfo* field = type.Kind == FieldKind::Record ? type.Record().Find(key) : nullptr;
+      if (field) NeedNamed(each, *field->Type);
+      if (type.Kind == FieldKind::Map) NeedNamed(each, type.Item());
+    }
+  }
+}
+
 // One that isn't made now has no signature when it had mistakes.
 bool Item::IsFaulty() const {
   return !mMistakes.empty() || mMade.Signature.empty();

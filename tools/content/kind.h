@@ -88,6 +88,8 @@ class Item {
   void Need(std::string what, std::string name, int line = 0) {
     Need({std::move(what), std::move(name), line});
   }
+  // What the texts in it name by their type, such as TextId, also within lists and records. An empty one names nothing.
+  void NeedNamed(const JsonValue& value, const FieldType& type);
 
  private:
   friend class Builder;

@@ -19,29 +19,21 @@ class PopUpKind : public Kind {
     if (!records) throw Mistake{item.Path(), 1, "needs an object with a popup for each name"};
     for (const auto& [name, record] : (*records)->Keys()) {
       item.Define("popup", item.Name() + "/" + name, record.Line());
-      if (const auto* fields = record.As<JsonDictPtr>())
-        Check(item, **fields);
+      if (record.As<JsonDictPtr>())
+        Check(item, record);
       else
         item.Mistake(record.Line(), name + " needs an object");
     }
   }
 
  private:
-  static void Check(Item& item, const JsonDict& record) {
-    const FieldTable& fields = RecordFields<PopUp>();
+  static void Check(Item& item, const JsonValue& record) {
     JsonRecordReader reader(item.Problems(), [&](const JsonValue& value, const FieldType&, void*) {
-      Need(item, "texture", value);
+      if (const auto* picture = value.As<std::string>()) item.Need("texture", *picture, value.Line());
     });
     PopUp popUp;
-    reader.ReadFields(record, fields, &popUp);
-    for (const auto& [name, value] : record.Keys()) {
-      const FieldInfo* field = fields.Find(name);
-      if (field && std::string_view(field->Type->Names) == "TextId") Need(item, "text", value);
-    }
-  }
-
-  static void Need(Item& item, const char* what, const JsonValue& value) {
-    if (const auto* name = value.As<std::string>()) item.Need(what, *name, value.Line());
+    reader.ReadValue(record, FieldTypeOf<PopUp>(), &popUp);
+    item.NeedNamed(record, FieldTypeOf<PopUp>());
   }
 };
 const AddKind<PopUpKind> kPopUps;

@@ -10,30 +10,6 @@
 
 namespace {
 
-// What a text of this type names, as NamedThing::What; null for one that is checked otherwise.
-const char* WhatIsNamed(std::string_view type) {
-  constexpr std::pair<std::string_view, const char*> kNames[] = {
-      {"TextId", "text"}, {"TemplatePath", "template"}, {"SoundName", "sound"}, {"ObjectName", "object"}};
-  for (const auto& [name, what] : kNames)
-    if (name == type) return what;
-  return nullptr;
-}
-
-void FindNeeds(Item& item, const JsonValue& value, const FieldType& type) {
-  if (const auto* text = value.As<std::string>()) {
-    const char* what = type.Kind == FieldKind::Text ? WhatIsNamed(type.Names) : nullptr;
-    if (what && !text->empty()) item.Need(what, *text, value.Line());
-  } else if (const auto* list = value.As<JsonListPtr>(); list && type.Kind == FieldKind::List) {
-    for (const JsonValue& each : (*list)->Values()) FindNeeds(item, each, type.Item());
-  } else if (const auto* dict = value.As<JsonDictPtr>()) {
-    for (const auto& [key, each] : (*dict)->Keys()) {
-      const FieldInfo* field = type.Kind == FieldKind::Record ? type.Record().Find(key) : nullptr;
-      if (field) FindNeeds(item, each, *field->Type);
-      if (type.Kind == FieldKind::Map) FindNeeds(item, each, type.Item());
-    }
-  }
-}
-
 // Calls visit(fields, class) for each component that the tree writes down, and below.
 template <class Visit>
 void VisitTree(const JsonValue& value, const Visit& visit) {
@@ -115,7 +91,7 @@ class TemplateKind : public Kind {
     AskEngine([&] {  // what a class knows of itself is made when it is first asked for
       VisitTree(json, [&](const JsonDict& fields, const ClassInfo& type) {
         for (const auto& [name, value] : fields.Keys())
-          if (const FieldInfo* field = type.Fields().Find(name)) FindNeeds(item, value, *field->Type);
+          if (const FieldInfo* field = type.Fields().Find(name)) item.NeedNamed(value, *field->Type);
       });
     });
   }

@@ -87,9 +87,13 @@ void ResizeDrawing() {
 }  // namespace
 
 struct App::TemporaryFolder {
-  std::string Path = std::filesystem::temp_directory_path() / "vexa-XXXXXX";
+  std::string Path;
 
   TemporaryFolder() {
+    std::error_code error;
+    Path = std::filesystem::temp_directory_path(error);
+    if (error || access(Path.c_str(), W_OK) != 0) Path = P_tmpdir;  // TMPDIR leads nowhere
+    Path += "/vexa-XXXXXX";
     if (!mkdtemp(Path.data())) throw std::runtime_error("Can't make a folder like " + Path);
   }
   ~TemporaryFolder() {

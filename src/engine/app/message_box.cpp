@@ -1,8 +1,12 @@
 #include "engine/app/message_box.h"
 
 #include <SDL.h>
+#include <langinfo.h>
+#include <locale.h>
 
 #include <csignal>
+#include <cstdlib>
+#include <optional>
 
 #include "engine/app/app.h"
 #include "engine/base/text.h"
@@ -40,6 +44,37 @@ class DeadlySignals {
   void (*mBefore[std::size(kSignals)])(int);
 };
 
+// The box is drawn in the system's locale. Without UTF-8, as in C or in one that was never generated, each line would end at
+// its first letter beyond ASCII.
+class ReadableLocale {
+ public:
+  ReadableLocale() : mIsNeeded(!KnowsAllLetters()) {
+    if (!mIsNeeded) return;
+    if (const char* before = std::getenv(kName)) mBefore = before;
+    setenv(kName, "C.UTF-8", 1);
+  }
+  ~ReadableLocale() {
+    if (mBefore)
+      setenv(kName, mBefore->c_str(), 1);
+    else if (mIsNeeded)
+      unsetenv(kName);
+  }
+
+ private:
+  static constexpr const char* kName = "LC_ALL";
+
+  static bool KnowsAllLetters() {
+    const locale_t locale = newlocale(LC_ALL_MASK, "", nullptr);
+    if (!locale) return false;
+    const bool isUtf8 = std::string_view(nl_langinfo_l(CODESET, locale)) == "UTF-8";
+    freelocale(locale);
+    return isUtf8;
+  }
+
+  const bool mIsNeeded;
+  std::optional<std::string> mBefore;
+};
+
 void MessageBox::Tell(const std::string& text) {
   Ask(text, {"OK"});
 }
@@ -60,6 +95,7 @@ int MessageBox::Ask(const std::string& text, const std::vector<std::string>& ans
                                .colorScheme = nullptr};
   int answer = -1;
   const DeadlySignals signals;
+  const ReadableLocale locale;
   SDL_ShowMessageBox(&box, &answer);
   return answer;
 }

@@ -11,6 +11,7 @@
 #include "profile/player_profile_web.h"
 #include "profile/topics/player_seen.h"
 #include "race/game_data_database.h"
+#include "texts/name_validater.h"
 #include "ui/attention.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/base_screen.h"
@@ -100,7 +101,7 @@ void HomeNotices::LegalMigrationPopupComplete() {
 bool HomeNotices::ShowCloudSavePopup() {
   if (seenCloudSavePopup || Player().Seen().CloudSaveOffPopupCount >= SHOW_CLOUD_SAVE_POPUP) return false;
   PopUp popUp = PopUp::Named("Home/CloudSave");
-  popUp.FillBody(DataFolder());
+  popUp.FillBody(NameValidater::ShortenUnsupportedFolders(DataFolder()));
   popUp.ConfirmAction = {this, &HomeNotices::OnClickedCloudSave};
   Attention::Await({.Says = popUp, .At = VexaScreenManager::Instance()->PeekScreen()});
   return seenCloudSavePopup = true;

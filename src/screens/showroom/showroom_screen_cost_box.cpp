@@ -73,7 +73,8 @@ void ShowroomScreen::UpdateStickers() {
   const int offer =
       isForSale && !isFeatureSale ? SpecialOffersController::GetCarDiscount(mCar, IsLoved()) : 0;
   if (offer == 0) return CommonUI::Instance()->HideSpecialOfferSticker();
-  CommonUI::Instance()->ShowDiscountSticker(Vector3(Vector2(SaleSticker->Position()), -0.02f), offer);
+  CommonUI::Instance()->ShowDiscountSticker(Vector3(Vector2(SaleSticker->Position()), -0.02f), offer,
+                                            SaleSticker->LocalScale().x);
 }
 
 void ShowroomScreen::UpdateUI() {
@@ -116,9 +117,12 @@ void ShowroomScreen::ShowPrices() {
   const std::string saved = offer.Saving.GoldCost > 0
                                 ? CurrencyUtils::GetColouredGoldString(offer.Saving.GoldCost)
                                 : CurrencyUtils::GetColouredCashString(offer.Saving.CashCost);
-  // Above a single price's heading, or in the place of that of two.
-  const float lower = box->Size() == CostContainer::SizeMode::Big ? 0 : 0.22f;
-  box->SetTitleText(LocalisationManager::Format("TEXT_GOLD_SAVED", saved), {0, -lower, 0});
+  const std::string title = LocalisationManager::Format("TEXT_GOLD_SAVED", saved);
+  // Above a single price's heading; or in the place of that of two, where a long one makes room for the sticker.
+  constexpr float kUpToSticker = 0.28f;
+  const float aside = std::max(0.0f, box->uiTxtTitle->WidthOf(title) / 2 - kUpToSticker);
+  const bool isHigh = box->Size() == CostContainer::SizeMode::Big;
+  box->SetTitleText(title, isHigh ? Vector3(-aside, 0, 0) : Vector3(0, -0.22f, 0));
 }
 
 // The buttons are as the last frame left them, and a press is heard a frame late: he may have chosen since.

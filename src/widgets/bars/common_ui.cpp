@@ -153,12 +153,12 @@ OfferSticker& CommonUI::Sticker() {
   return *mSticker;
 }
 
-void CommonUI::ShowSpecialOfferSticker(Vector3 position, const std::string& text) {
-  Sticker().Show(position, text);
+void CommonUI::ShowSpecialOfferSticker(Vector3 position, const std::string& text, float size) {
+  Sticker().Show(position, text, size);
 }
 
-void CommonUI::ShowDiscountSticker(Vector3 position, int perCent) {
-  ShowSpecialOfferSticker(position, LocalisationManager::Format("TEXT_STICKER_DISCOUNT", perCent));
+void CommonUI::ShowDiscountSticker(Vector3 position, int perCent, float size) {
+  ShowSpecialOfferSticker(position, LocalisationManager::Format("TEXT_STICKER_DISCOUNT", perCent), size);
 }
 
 void CommonUI::HideSpecialOfferSticker() {

@@ -33,8 +33,8 @@ class CommonUI : public Component {
   eRankBarMode RankBarMode() const { return mRankBarMode; }
 
   // ---- The sticker of a special offer, with the time that is left
-  void ShowSpecialOfferSticker(Vector3 position, const std::string& text);
-  void ShowDiscountSticker(Vector3 position, int perCent);
+  void ShowSpecialOfferSticker(Vector3 position, const std::string& text, float size = 1);
+  void ShowDiscountSticker(Vector3 position, int perCent, float size = 1);
   void HideSpecialOfferSticker();
   void SetSpecialOfferStickerParent(SceneObject* parent);  // until it is hidden
 

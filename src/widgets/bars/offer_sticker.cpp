@@ -8,8 +8,9 @@
 
 COMPONENT(OfferSticker)
 
-void OfferSticker::Show(Vector3 position, const std::string& text) {
+void OfferSticker::Show(Vector3 position, const std::string& text, float size) {
   Owner()->SetLocalPosition(position);
+  mSize = size;
   // A sum of money stays on one line, however large it is.
   constexpr float kUsualSize = 0.135f;
   Title->Text = text;
@@ -20,6 +21,7 @@ void OfferSticker::Show(Vector3 position, const std::string& text) {
   if (Owner()->ActiveFlag()) return;
   mBounce = 1;
   mTurn = 0;
+  Owner()->SetLocalScale(size);
   EndsInTitle->Text = LocalisationManager::Translate("TEXT_STICKER_ENDS_IN");
   for (TextSprite* each : {Title, EndsInTitle, EndsInTime}) each->Owner()->SetActive(false);
   Owner()->SetActive(true);
@@ -34,7 +36,7 @@ std::string OfferSticker::CountdownText(int seconds) {
 
 void OfferSticker::OnFrame() {
   mBounce = std::max(0.0f, mBounce - 4 * Time::Delta());
-  Owner()->SetLocalScale(1 + 0.2f * std::sin(mBounce * kPi));
+  Owner()->SetLocalScale(mSize * (1 + 0.2f * std::sin(mBounce * kPi)));
 
   const SpecialOffer* offer = SpecialOffersController::GetCurrentOffer();
   const int end = offer ? DateTimeUtils::GetUnixTimeStampFromString(offer->EndDate) : 0;

@@ -7,7 +7,7 @@ class TextSprite;
 
 class OfferSticker : public Component {
  public:
-  void Show(Vector3 position, const std::string& text);
+  void Show(Vector3 position, const std::string& text, float size);
   static std::string CountdownText(int seconds);
 
  private:
@@ -15,7 +15,7 @@ class OfferSticker : public Component {
 
   Ref<TextSprite> Title, EndsInTitle, EndsInTime;
 
-  float mBounce = 0, mTurn = 0;
+  float mSize = 1, mBounce = 0, mTurn = 0;
 
   FIELDS(Component, Title, EndsInTitle, EndsInTime)
 };

@@ -3,6 +3,7 @@
 #include "handover/game_systems.h"
 #include "handover/guidance.h"
 #include "profile/player_profile_manager.h"
+#include "texts/name_validater.h"
 #include "ui/attention.h"
 #include "ui/popups/pop_up_manager.h"
 
@@ -10,13 +11,13 @@
 static void TellThatItCannotBeSaved(bool& hasTold) {
   if (!GameSystems::SafeToKickback() || PopUpManager::Instance()->isShowingPopUp()) return;
   PopUp popUp = PopUp::Named("Accounts/CannotSave");
-  popUp.FillBody(DataFolder());
+  popUp.FillBody(NameValidater::ShortenUnsupportedFolders(DataFolder()));
   hasTold = PopUpManager::Instance()->TryShowPopUp(popUp);
 }
 
 static void TellThatItWasDamaged(const PlayerProfileManager::Damage& damage) {
   PopUp popUp = PopUp::Named(damage.IsAllLost ? "Accounts/ProfileLost" : "Accounts/ProfileDamaged");
-  popUp.FillBody(damage.File);
+  popUp.FillBody(NameValidater::ShortenUnsupportedFolders(damage.File));
   Attention::Await({.Says = popUp});
 }
 

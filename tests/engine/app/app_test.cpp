@@ -70,6 +70,7 @@ TEST(App, APictureThatCannotBeStoredIsAFailure) {
 }
 
 TEST(App, HeadlessRunsAreAllTheSame) {
+  setenv("TMPDIR", "/nowhere", 1);
   const TestGame game;
   EXPECT_EQ(DeviceClock::UtcNow(), DateTime(2027, 6, 1, 12));
   EXPECT_EQ(GameRandom().Bits(), Random(1).Bits());

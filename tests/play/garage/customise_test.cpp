@@ -241,6 +241,8 @@ TEST(PlayerNames, WhatTheFontCannotDrawIsReplaced) {
   EXPECT_EQ(NameValidater::ReplaceUnsupportedCharacters("Zoë\U00013000!"), "Zoë?!");
   EXPECT_FALSE(NameValidater::GetIsNameValid("Zoë\U00013000"));
   EXPECT_FALSE(NameValidater::GetIsNameValid("Zoë?"));
+  EXPECT_EQ(NameValidater::ShortenUnsupportedFolders("/home/Zoë/画像/What now?/Vexa"),
+            "/home/Zoë/…/What now?/Vexa");
 }
 
 }  // namespace

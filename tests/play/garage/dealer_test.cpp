@@ -5,13 +5,16 @@
 #include "data/currency_database.h"
 #include "economy/arrival_manager.h"
 #include "economy/currency_utils.h"
+#include "economy/special_offers_database.h"
 #include "engine/app/screen.h"
 #include "engine/draw/camera.h"
+#include "engine/kit/sprite.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/time.h"
 #include "engine/object/world.h"
 #include "handover/dealer.h"
 #include "net/player_profile_file.h"
+#include "race/game_data_database.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "screens/showroom/room/scene_manager_showroom.h"
 #include "screens/showroom/room/showroom_camera_manager.h"
@@ -29,6 +32,8 @@
 #include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "visuals/car/car_visuals.h"
+#include "widgets/bars/common_ui.h"
+#include "widgets/bars/offer_sticker.h"
 #include "widgets/panels/cost_container.h"
 
 namespace {
@@ -90,6 +95,23 @@ TEST_F(Dealer, HasTheNextCarOnShowWithinHalfASecond) {
     game.Picture("Showroom-changed");
     EXPECT_TRUE(dealer.AwaitCar());
   }
+}
+
+TEST_F(Dealer, ASpecialOfferStandsBesideWhatHeSaves) {
+  const_cast<GameData&>(GameDataDatabase::Instance().GameData()).GoldCostOnlyForUnlockedTiers = false;
+  SpecialOffersDatabase::Instance().Configuration.Offers = {{.Name = "now",
+                                                             .Type = SpecialOffer::OfferType::AllCars,
+                                                             .Amount = 45,
+                                                             .StartDate = "01/01/2000",
+                                                             .EndDate = "01/01/2037"}};
+  ASSERT_TRUE(dealer.Enter("ShelbyCobra"));
+  game.Wait(1);
+  game.Picture("Showroom-offer");
+  const SceneObject& sticker = *CommonUI::Instance()->Owner()->GetBelow<OfferSticker>()->Owner();
+  const float radius = sticker.LocalScale().x * sticker.Get<Sprite>()->GetSize().x / 2;
+  const TextSprite& saved = *Box().uiTxtTitle;
+  const Vector2 end = Vector2(saved.Owner()->Position()) + Vector2(saved.Width(), saved.Height()) / 2.0f;
+  EXPECT_GT(glm::distance(end, Vector2(sticker.Position())), radius);
 }
 
 TEST_F(Dealer, ShowsACarFromBothSidesAndWithoutMenus) {

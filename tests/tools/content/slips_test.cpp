@@ -164,6 +164,58 @@ TEST_F(Slips, ACarNeedsABody) {
       ElementsAre("cars/MiniCooperS.json:0: it has no Body: copy that of another car, and change it"));
 }
 
+TEST_F(Slips, SettingsNameWhatIsThereAndWhenItHolds) {
+  const auto write = [&](const char* name, const char* text) {
+    WriteFile(mFolder / "content/configuration" / (name + std::string(".json")), text);
+  };
+  write("SpecialOffers", R"({ "Offers": [
+    { "Name": "Cars", "Type": "AllCars", "Amount": 20, "StartDate": "01/02/2027", "EndDate": "2027-03-01",
+      "Specifics": ["Kazama", "fordgt",
+        "Kazamma"],
+      "MessageTitle": "TEXT_NOPE", "MessageBodyEnd": "",
+      "MessageImage": "advisors_agnet" },
+    { "Name": "Upgrades", "Type": "Upgrades", "Amount": 20, "StartDate": "01/02/2027",
+      "Specifics": ["Gearbox", "carb", "Stage3",
+        "wings"],
+      "EndDate": "31/02/2027 18:00" } ] })");
+  write("FeatureCars", R"({ "FeatureCars": [ { "StartDate": "01/02/2027", "EndDate": "01/03/2027",
+    "Car": "FordGTT",
+    "ManufacturerFeature": "Frod",
+    "RaceEvents": [ { "EventID": 99001, "AICar": "FordGT", "EventName": "TEXT_NOPE" } ] } ] })");
+  write("AgentDealsConfiguration", R"({ "CarExclusionList": ["FordGT"], "PostSuperNitrousDiscount": 25,
+    "TierDiscounts": [ { "Discounts": [0.15, 0.3] },
+      { "Discounts": [15] } ] })");
+  write("Prizes", R"({ "Prizes": [ { "ID": 1, "Type": "Cash", "Data": "10000" },
+    { "ID": 2, "Type": "Car", "Data": "FordGTT" } ] })");
+  write("RPBonusConfiguration", R"({ "RPBonuses": [ { "Type": "CAR_BONUS", "CarBonus": 0.01 },
+    { "Type": "WEEKEND_BONUS", "WeekendName": "TEXT_NOPE" },
+    { "Type": "CAR_SPECIFIC_BONUS", "Cars": ["FordGT", "FordGTT"] },
+    { "Type": "MANUFACTURER_BONUS", "Manufacturers": ["id_frod"] },
+    { "Type": "FEATURE_CAR_BONUS", "StartTime": "June" } ] })");
+  write("Seasons", R"({ "Events": [ { "ID": 1, "EventTitle": "TEXT_NOPE" } ] })");
+  const std::string date = "is no date; write it as 25/12/2026 18:00:00";
+  EXPECT_THAT(
+      Build({"configuration/*"}),
+      ElementsAre(
+          "configuration/AgentDealsConfiguration.json:1: PostSuperNitrousDiscount: 25 isn't between 0 and 1",
+          "configuration/AgentDealsConfiguration.json:3: TierDiscounts[1].Discounts: 15 isn't between 0 and "
+          "1",
+          "configuration/FeatureCars.json:2: there is no car \"FordGTT\"",
+          "configuration/FeatureCars.json:3: there is no manufacturer \"id_frod\"",
+          "configuration/FeatureCars.json:4: there is no text \"TEXT_NOPE\"",
+          "configuration/Prizes.json:2: there is no car \"FordGTT\"",
+          "configuration/RPBonusConfiguration.json:2: there is no text \"TEXT_NOPE\"",
+          "configuration/RPBonusConfiguration.json:3: there is no car \"FordGTT\"",
+          "configuration/RPBonusConfiguration.json:4: there is no manufacturer \"id_frod\"",
+          "configuration/RPBonusConfiguration.json:5: \"June\" " + date,
+          "configuration/Seasons.json:1: there is no text \"TEXT_NOPE\"",
+          "configuration/SpecialOffers.json:4: there is no car or manufacturer \"kazamma\"",
+          "configuration/SpecialOffers.json:5: there is no text \"TEXT_NOPE\"",
+          "configuration/SpecialOffers.json:6: there is no texture \"CharacterCards/advisors_agnet\"",
+          "configuration/SpecialOffers.json:9: \"wings\" is no kind of upgrade, and no stage of one",
+          "configuration/SpecialOffers.json:10: \"31/02/2027 18:00\" " + date));
+}
+
 // Nobody who names a faulty thing, or is measured by it, has a mistake of his own.
 TEST_F(Slips, OnlyTheCauseIsListed) {
   const int mass = Change("cars/MiniCooperS.json", R"("Mass": \d+)", R"("Mass": 820000)");

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <set>
 
-#include "data/ad_configuration.h"
 #include "economy/iap_configuration.h"
 #include "engine/base/json_record.h"
 #include "engine/base/text.h"
@@ -43,11 +42,10 @@ class Catalogue {
   std::vector<VexaProduct> mProducts;
 };
 
-void CheckPack(Item& item, const Catalogue& catalogue, const StarterPackOfferBase& pack) {
+void CheckPack(const Catalogue& catalogue, const StarterPackOfferBase& pack) {
   catalogue.NeedForOffer(pack.IAPCode);
   catalogue.Need(pack.StarterPackItem1);
   catalogue.Need(pack.StarterPackItem2);
-  item.Need("text", pack.TitleText);
 }
 
 void CheckBundle(Item& item, const Catalogue& catalogue, const EventCompletedBundleOffer& bundle) {
@@ -83,11 +81,11 @@ void CheckRecord(Item& item, const BundleOfferConfiguration& settings) {
       if (!ids.insert(offer->OfferID).second)
         item.Mistake(1, Format("two offers have the id {0}", offer->OfferID));
   for (const auto& pack : settings.EventCompletedStarterPacks) {
-    CheckPack(item, catalogue, pack);
+    CheckPack(catalogue, pack);
     item.Need("event", std::to_string(pack.UnlockEventID));
   }
   for (const auto& pack : settings.TimedRepeatStarterPacks) {
-    CheckPack(item, catalogue, pack);
+    CheckPack(catalogue, pack);
     if (!ids.contains(pack.StarterPackOfferID))
       item.Mistake(1, Format("there is no offer {0} to follow", pack.StarterPackOfferID));
   }
@@ -109,14 +107,4 @@ void CheckRecord(Item& item, const MiniStoreConfiguration& settings) {
       for (const std::string& code : layout.products)
         if (!chosenLater.contains(code)) catalogue.Need(code);
     }
-}
-
-void CheckRecord(Item& item, const AdConfiguration& settings) {
-  for (const VideoForRewardConfiguration& video : settings.VideoForRewardConfiguration)
-    for (const TextId& text :
-         {video.PreAdPromptTitleTextID, video.PreAdPromptBodyTextID, video.PreAdPromptOkButtonTextID,
-          video.PreAdPromptCancelButtonTextID, video.PostAdPromptTitleTextID, video.PostAdPromptBodyTextID,
-          video.PostAdPromptOkButtonTextID, video.VideoCapHitPromptTitleTextID,
-          video.VideoCapHitPromptBodyTextID, video.VideoCapHitPromptOkButtonTextID})
-      if (!text.empty()) item.Need("text", text);
 }

@@ -3,7 +3,6 @@
 
 #include "content/kind.h"
 
-struct AdConfiguration;
 struct BundleOfferConfiguration;
 struct IAPConfiguration;
 struct MiniStoreConfiguration;
@@ -11,4 +10,3 @@ struct MiniStoreConfiguration;
 void CheckRecord(Item& item, const IAPConfiguration& settings);  // and the catalogue itself
 void CheckRecord(Item& item, const BundleOfferConfiguration& settings);
 void CheckRecord(Item& item, const MiniStoreConfiguration& settings);
-void CheckRecord(Item& item, const AdConfiguration& settings);

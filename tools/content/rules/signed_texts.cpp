@@ -7,6 +7,7 @@
 
 #include "career/feature_car_database.h"
 #include "cars/currency_data.h"
+#include "content/rules/names_and_dates.h"
 #include "content/rules/products.h"
 #include "data/ad_configuration.h"
 #include "data/legal_database.h"
@@ -45,6 +46,9 @@ std::string ReadThrough(Item& item, const JsonValue& json) {
   T record;
   ReadAs(json, record, item.Problems());
   item.StopIfFaulty();
+  item.NeedNamed(json, FieldTypeOf<T>());
+  const WrittenLines lines(json, record);
+  if constexpr (requires { CheckRecord(item, record, lines); }) CheckRecord(item, record, lines);
   if constexpr (requires { CheckRecord(item, record); }) CheckRecord(item, record);
   return WriteRecord(record).ToString();
 }

@@ -60,6 +60,7 @@ class SharedRules : public Kind {
     for (const Manufacturer& manufacturer :
          ReadRule<std::vector<Manufacturer>>(rules, "Manufacturers", mistakes)) {
       item.Define("manufacturer", manufacturer.id);
+      item.Define({.What = "car or manufacturer", .Name = ToLower(manufacturer.name), .IsOnly = false});
       JsonDict entry;
       entry.Set("id", manufacturer.id);
       entry.Set("name", manufacturer.name);
@@ -95,6 +96,7 @@ class CarRecords : public Kind {
   void Make(Item& item) override {
     const CarMistakes mistakes = [&](int line, const std::string& text) { item.Mistake(line, text); };
     item.Define("car", item.Name());
+    item.Define({.What = "car or manufacturer", .Name = ToLower(item.Name()), .IsOnly = false});
     const JsonValue rulesJson = item.Json(kRules);
     const JsonDict& rules = ObjectOf(rulesJson);
     const CarMistakes ignored = [](int, const std::string&) {};  // they are listed already
