@@ -383,6 +383,16 @@ TEST_F(Profile, HasThreeDailyBattlesADayWhoeverTurnsTheClock) {
   }
 }
 
+TEST_F(Profile, HasDailyBattlesOnTheSameDayOfTheNextYear) {
+  for (int battle = 0; battle < 3; battle++) Player.DoDailyBattle();
+  Game.Step();
+  Game.ChangePlayer("somebody7");  // the game is closed,
+  DeviceClock::Advance(TimeSpan::FromDays(365));
+  Game.ChangePlayer("temp");  // and started again
+  EXPECT_EQ(Game.Player().NumDailyBattleEventsAvailable(), 3);
+  EXPECT_EQ(Game.Player().NumDailyBattlesInARow(), 0);
+}
+
 TEST_F(Profile, KeepsWhatEachTierHas) {
   const auto none = eCarTier::MAX_CAR_TIERS;
   Player.SetBossChallengeState(eCarTier::TIER_5, BossChallengeStateEnum::FINISHED);
