@@ -1,5 +1,7 @@
 #include "economy/race_reward.h"
 
+#include <algorithm>
+
 #include "assets/asset_database_client.h"
 #include "career/race_event_query.h"
 #include "data/currency_database.h"
@@ -22,14 +24,15 @@ static int LiveryBonus(const RaceEventData& event) {
   return SpecialOffersController::ApplyBonus(OfferType::LiveryBonus, bonus);
 }
 
-RaceReward RaceReward::WithoutOffer(const RaceEventData& event) {
-  const float multiplier = event.Parent() ? RaceEventQuery::GetRewardMultiplier(event) : 1;
+RaceReward RaceReward::WithoutOffer(const RaceEventData& event, float promised) {
+  const float multiplier =
+      std::max(promised, event.Parent() ? RaceEventQuery::GetRewardMultiplier(event) : 1);
   const auto times = [&](int prize) { return RoundToInt(static_cast<float>(prize) * multiplier); };
   return {.Prize = times(event.RaceReward.GetCashReward()), .Gold = times(event.RaceReward.GoldPrize)};
 }
 
-RaceReward RaceReward::Of(const RaceEventData& event, const RaceResultsData& result) {
-  const RaceReward usual = WithoutOffer(event);
+RaceReward RaceReward::Of(const RaceEventData& event, const RaceResultsData& result, float promised) {
+  const RaceReward usual = WithoutOffer(event, promised);
   int cash = usual.Prize, gold = usual.Gold;
   const int goldOnly = SpecialOffersController::GetOffer(OfferType::DailyBattleGold);
   if (event.IsDailyBattle() && goldOnly > 0) {

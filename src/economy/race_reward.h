@@ -8,9 +8,10 @@ class RaceEventData;
 struct RaceResultsData;
 
 struct RaceReward {
-  static RaceReward Of(const RaceEventData& event, const RaceResultsData& result);
+  // `promised`: what the prize was multiplied by when the race began. It is paid, whatever midnight has ended since.
+  static RaceReward Of(const RaceEventData& event, const RaceResultsData& result, float promised = 0);
   // The prize for a win on any other day: a special offer adds to it.
-  static RaceReward WithoutOffer(const RaceEventData& event);
+  static RaceReward WithoutOffer(const RaceEventData& event, float promised = 0);
 
   // Cash
   int Prize = 0;  // who loses gets a share of it

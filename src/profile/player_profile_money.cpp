@@ -13,6 +13,12 @@ int InRange(int64_t amount) {
 void AddTo(int& total, int amount) {
   total = InRange(int64_t{total} + amount);
 }
+// What no longer fits into a total comes off the opposite one, so that the balance stays right.
+void AddTo(int& total, int amount, int& opposite) {
+  const int64_t rest = int64_t{total} + amount - std::numeric_limits<int>::max();
+  AddTo(total, amount);
+  if (rest > 0) opposite = InRange(std::max<int64_t>(0, opposite - rest));
+}
 
 }  // namespace
 
@@ -30,17 +36,17 @@ int PlayerProfile::GetCurrentGold() const {
 }
 
 void PlayerProfile::AddCash(int cash) {
-  AddTo(CashEarned, cash);
+  AddTo(CashEarned, cash, CashSpent);
 }
 void PlayerProfile::AddGold(int gold) {
-  AddTo(GoldEarnt, gold);
+  AddTo(GoldEarnt, gold, GoldSpent);
 }
 void PlayerProfile::SpendCash(int cash) {
-  AddTo(CashSpent, std::max(0, cash));
+  AddTo(CashSpent, std::max(0, cash), CashEarned);
   CashWasSpent(CashSpent);
 }
 void PlayerProfile::SpendGold(int gold) {
-  AddTo(GoldSpent, std::max(0, gold));
+  AddTo(GoldSpent, std::max(0, gold), GoldEarnt);
   GoldWasSpent(GoldSpent);
 }
 

@@ -44,6 +44,7 @@ class RaceEventInfo {
   Setup OpponentCarUpgradeSetup, LocalPlayerCarUpgradeSetup;
   bool IsTestRun = false;
   float RaceDistanceMetres = PhysicsConstants::QUARTER_MILE_DISTANCE;
+  float PromisedMultiplier = 0;  // of the prize, by the map: until the finish a row of days may end
   bool HasSpyCard = false;
   // Hired help of the player, when an online race was set up.
   bool IsEngineConsumableActive = false;

@@ -68,4 +68,16 @@ TEST_F(RaceRewards, AreHigherWithAnOffer) {
   EXPECT_EQ(RaceReward::Of(daily, won).Prize, prize);
 }
 
+TEST_F(RaceRewards, AreNoLessThanWasPromised) {
+  const RaceEventData daily = Paying(Tier().DailyBattleEvents, 1000, 4);
+  const RaceResultsData won{.IsWinner = true};
+  EXPECT_EQ(RaceReward::Of(daily, won).Prize, 1000) << "his row of days is broken";
+  EXPECT_EQ(RaceReward::Of(daily, won, 2).Prize, 2000);
+  EXPECT_EQ(RaceReward::Of(daily, won, 2).Gold, 8);
+  EXPECT_EQ(RaceReward::Of(daily, {}, 2).TotalCash(), 2 * RaceReward::Of(daily, {}).TotalCash());
+  Game.Player().DoDailyBattle();
+  DeviceClock::Advance(TimeSpan::FromDays(1));
+  EXPECT_EQ(RaceReward::Of(daily, won, 1).Prize, 1500) << "it has grown";
+}
+
 }  // namespace

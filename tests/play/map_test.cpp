@@ -4,6 +4,7 @@
 #include "career/race_event_query.h"
 #include "core/date_time_utils.h"
 #include "core/scene/scene_object_helper.h"
+#include "core/wait_clock.h"
 #include "data/currency_database.h"
 #include "economy/fuel_manager.h"
 #include "economy/special_offers_database.h"
@@ -13,6 +14,7 @@
 #include "handover/game_systems.h"
 #include "profile/player_profile.h"
 #include "race/race_event_info.h"
+#include "race/race_results_tracker.h"
 #include "screens/map/feature_cup_pop_ups.h"
 #include "screens/map/map_screen_cache.h"
 #include "screens/map/map_title_graphic.h"
@@ -20,6 +22,7 @@
 #include "support/on_screen.h"
 #include "support/played_map.h"
 #include "support/played_race.h"
+#include "support/played_results.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/popups/bubble_manager.h"
 #include "ui/popups/bubble_message.h"
@@ -30,6 +33,7 @@
 #include "ui/stack/screens/home_screens.h"
 #include "ui/stack/screens/shop_screens.h"
 #include "ui/stack/vexa_screen_manager.h"
+#include "widgets/event_summary.h"
 
 namespace {
 
@@ -162,6 +166,26 @@ TEST(Map, ANewDayOpensTheDailyBattlesUnderHisEyes) {
   at.game.Wait(0.5f);
   EXPECT_FALSE(PlayedMap::Pin(Kind::DailyBattle)->IsCompleted());
   EXPECT_TRUE(Shown().IsLadderEvent() && IsMarked(Kind::Ladder));
+}
+
+TEST(Map, PromisesADailyPrizeThatIsPaidThoughTheComputerSleepsThroughTwoMidnights) {
+  OnTheMap at(TIER_2, [](PlayerProfile& player) {
+    player.DailyBattlesInARow = 3;
+    player.DailyBattleLastEventDayOfYear = WaitClock::Now().AddDays(-1).DayOfYear();
+  });
+  ASSERT_TRUE(at.map.Pick(Kind::DailyBattle));
+  const int promised = EventSummary::PrizeOf(Shown()).Cash;
+  EXPECT_EQ(promised, 2 * Shown().RaceReward.GetCashReward());
+  ASSERT_TRUE(at.map.PressRace());
+  PlayedRace race(at.game);
+  ASSERT_TRUE(race.DriveTo(RaceStateEnum::race));
+  const int cash = Player().GetCurrentCash();
+  at.game.LeaveFor(48 * 3600);
+  ASSERT_TRUE(race.DriveToResult());
+  ASSERT_TRUE(RaceResultsTracker::You()->IsWinner);
+  EXPECT_GE(Player().GetCurrentCash() - cash, promised);
+  ASSERT_TRUE(PlayedResults(at.game).Skip());
+  at.game.Picture("RaceRewards-after-midnights");
 }
 
 TEST(Map, AnOffersBonusStandsBesideThePrizeAndNotInIt) {

@@ -56,6 +56,20 @@ TEST_F(Profile, CountsMoneyInTotals) {
   EXPECT_EQ(Player.GetCurrentGold(), 2'147'483'647);
 }
 
+// A total holds 2,147,483,647.
+TEST_F(Profile, PaysOnWhenMoreWasEarnedThanATotalHolds) {
+  for (int round = 1; round <= 4; ++round) {
+    Player.AddCash(1'500'000'000);
+    Player.AddGold(1'500'000'000);
+    EXPECT_EQ(Player.GetCurrentCash(), 1'500'000'000) << round;
+    Player.SpendCash(1'499'999'000);
+    Player.SpendGold(1'500'000'000);
+    EXPECT_EQ(Player.GetCurrentCash(), 1000) << round;
+    EXPECT_EQ(Player.GetCurrentGold(), 0) << round;
+    Player.SpendCash(1000);
+  }
+}
+
 TEST_F(Profile, GivesFreeUpgradesForFiveStages) {
   for (const int stage : {-1, 0, 1, 5, 5, 6}) Player.AddFreeUpgrade(stage);
   Player.SubtractFreeUpgrade(1);
@@ -367,6 +381,16 @@ TEST_F(Profile, HasThreeDailyBattlesADayWhoeverTurnsTheClock) {
     EXPECT_EQ(left(), 0);
     DeviceClock::Advance(TimeSpan::FromDays(1));
   }
+}
+
+TEST_F(Profile, HasDailyBattlesOnTheSameDayOfTheNextYear) {
+  for (int battle = 0; battle < 3; battle++) Player.DoDailyBattle();
+  Game.Step();
+  Game.ChangePlayer("somebody7");  // the game is closed,
+  DeviceClock::Advance(TimeSpan::FromDays(365));
+  Game.ChangePlayer("temp");  // and started again
+  EXPECT_EQ(Game.Player().NumDailyBattleEventsAvailable(), 3);
+  EXPECT_EQ(Game.Player().NumDailyBattlesInARow(), 0);
 }
 
 TEST_F(Profile, KeepsWhatEachTierHas) {

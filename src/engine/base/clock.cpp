@@ -29,6 +29,7 @@ TimeSpan OffsetAt(DateTime utc) {
   if (const auto set = GetSet()) return set->LocalOffset;
   const std::time_t seconds = utc.UnixSeconds();
   std::tm local{};
+  tzset();  // he may have travelled since
   localtime_r(&seconds, &local);
   return TimeSpan::FromSeconds(static_cast<double>(local.tm_gmtoff));
 }

@@ -135,8 +135,10 @@ void RaceCarLoader::TakePicture() {
   (mIsHuman ? race.HumanCarGarageInstance : race.AICarGarageInstance) = shown;
 
   CarSnapshotManager& pictures = CarSnapshotManager::Instance();
-  if (pictures.SnapshotCacheExists(*shown)) return AddRaceComponents();
-  pictures.GenerateSnapshot(*shown, mCar, mLivery, {this, &RaceCarLoader::AddRaceComponents});
+  const CarSnapshotConfig config{.IsRivals = !mIsHuman};
+  if (config.IsRivals) pictures.ClearOldRivals();
+  if (pictures.SnapshotCacheExists(*shown, config)) return AddRaceComponents();
+  pictures.GenerateSnapshot(*shown, config, mCar, mLivery, {this, &RaceCarLoader::AddRaceComponents});
 }
 
 CarUpgradeSetup RaceCarLoader::RaceSetupOfPlayer(CarUpgradeSetup setup, const CarInfo& car) {

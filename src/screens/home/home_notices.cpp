@@ -1,10 +1,7 @@
 #include "screens/home/home_notices.h"
 
 #include <algorithm>
-#include <array>
 
-#include "core/vexa_date_time.h"
-#include "core/vexa_platform.h"
 #include "data/legal_database.h"
 #include "engine/base/file.h"
 #include "profile/player_profile.h"
@@ -18,12 +15,6 @@
 #include "ui/stack/vexa_screen_manager.h"
 
 namespace {
-
-const DateTime kLegalMigrationEnd(2024, 2, 28);
-
-bool IsAfterLegalMigration() {
-  return VexaDateTime::Now() > kLegalMigrationEnd;
-}
 
 // None of these is on the screen, and nothing waits to be.
 bool CanInterrupt(std::initializer_list<PopUpID> important) {
@@ -45,66 +36,41 @@ void HomeNotices::DoLegalAgreementCheck() {
   const PlayerProfile* player = PlayerProfile::Active();
   if (!player || !LegalDatabase::Instance().IsInitialised()) return;
   const int latest = LegalDatabase::Instance().Configuration.LatestVersion;
-  const bool agreesTo2024 = IsAfterLegalMigration();
-  if (player->Seen().LastLegalAgreementVersion > 0 && agreesTo2024 && !player->Seen().AgreedLegal2024)
-    SaveLegalAgreementVersion(false, -1, false);
+  if (player->Seen().LastLegalAgreementVersion > 0 && !player->Seen().AgreedLegal2024)
+    SaveLegalAgreementVersion(-1, false);
 
   const int accepted = player->Seen().LastLegalAgreementVersion;
   if (AcceptedTOSSession == latest && accepted < latest)
-    SaveLegalAgreementVersion(true, AcceptedTOSSession, agreesTo2024);
+    SaveLegalAgreementVersion(latest, true);
   else if (accepted >= latest || PlayerProfileWeb::RecoveredProfileExists())
-    LegalAgreementPopupComplete();
+    ShowCloudSavePopup();
   else if (CanInterrupt({PopUpID::LegalAgreement, PopUpID::QuitApp}))
-    ShowLegalAgreement(accepted == 0, latest, agreesTo2024);
+    ShowLegalAgreement(accepted == 0, latest);
 }
 
-void HomeNotices::ShowLegalAgreement(bool isNewPlayer, int version, bool agreesTo2024) {
+void HomeNotices::ShowLegalAgreement(bool isNewPlayer, int version) {
   PopUp popUp = isNewPlayer ? PopUp::Named("Home/LegalAgreement") : PopUp::Named("Home/NewLegalAgreement");
-  popUp.ConfirmAction = {this, &HomeNotices::SaveLegalAgreementVersion, true, version, agreesTo2024};
+  popUp.ConfirmAction = {this, &HomeNotices::SaveLegalAgreementVersion, version, true};
   popUp.CancelAction = &BaseScreen::QuitAppPopup;
   popUp.TermsOfServiceURL = LegalDatabase::Instance().Configuration.TermsOfServiceURL;
   popUp.PrivacyPolicyURL = LegalDatabase::Instance().Configuration.PrivacyPolicyURL;
   PopUpManager::Instance()->TryShowPopUp(popUp);
 }
 
-void HomeNotices::SaveLegalAgreementVersion(bool complete, int agreementVersion, bool agreedLegal2024) {
-  PlayerProfile* player = PlayerProfile::Active();
-  player->Seen().LastLegalAgreementVersion = agreementVersion;
-  player->Seen().AgreedLegal2024 = agreedLegal2024;
-  AcceptedTOSSession = agreementVersion;
-  if (complete) LegalAgreementPopupComplete();
-}
-
-void HomeNotices::DoLegalMigrationCheck() {
-  const PlayerProfile* player = PlayerProfile::Active();
-  if (!player || !seenLegalAgreementPopup || seenLegalMigrationPopup) return;
-  if (player->Seen().HasSeenLegalMigration || IsAfterLegalMigration()) return SaveHasSeenLegalMigration();
-  if (!CanInterrupt({PopUpID::LegalMigrationNotice, PopUpID::LegalAgreement, PopUpID::QuitApp})) return;
-  PopUp popUp = PopUp::Named("Home/LegalMigration");
-  popUp.TermsOfServiceURL = VexaPlatform::GetPlatformLegalURL();
-  popUp.CloseAction = {this, &HomeNotices::SaveHasSeenLegalMigration};
-  PopUpManager::Instance()->TryShowPopUp(popUp);
-}
-
-void HomeNotices::SaveHasSeenLegalMigration() {
-  Player().Seen().HasSeenLegalMigration = true;
-  LegalMigrationPopupComplete();
-}
-
-void HomeNotices::LegalMigrationPopupComplete() {
-  seenLegalMigrationPopup = true;
-  ShowCloudSavePopup();
+void HomeNotices::SaveLegalAgreementVersion(int agreementVersion, bool agreedLegal2024) {
+  Player().Seen().LastLegalAgreementVersion = AcceptedTOSSession = agreementVersion;
+  Player().Seen().AgreedLegal2024 = agreedLegal2024;
 }
 
 // ---- How the game is stored
 
-bool HomeNotices::ShowCloudSavePopup() {
-  if (seenCloudSavePopup || Player().Seen().CloudSaveOffPopupCount >= SHOW_CLOUD_SAVE_POPUP) return false;
+void HomeNotices::ShowCloudSavePopup() {
+  if (seenCloudSavePopup || Player().Seen().CloudSaveOffPopupCount >= SHOW_CLOUD_SAVE_POPUP) return;
   PopUp popUp = PopUp::Named("Home/CloudSave");
   popUp.FillBody(NameValidater::ShortenUnsupportedFolders(DataFolder()));
   popUp.ConfirmAction = {this, &HomeNotices::OnClickedCloudSave};
   Attention::Await({.Says = popUp, .At = VexaScreenManager::Instance()->PeekScreen()});
-  return seenCloudSavePopup = true;
+  seenCloudSavePopup = true;
 }
 
 void HomeNotices::OnClickedCloudSave() {

@@ -145,7 +145,6 @@ void HomeScreen::OnFrame() {
     TriggerShowProgress();
   if (OptionsContainer) OptionsContainer->SetLocalPosition(kOptionsHideOffset * CarouselInterpolator());
   HomeNotices::Instance().DoLegalAgreementCheck();
-  HomeNotices::Instance().DoLegalMigrationCheck();
   VexaAdManager::TriggerMOTDIfPossible();
   if (!mHaveSeenFeatureCarPopup && !NotificationManager::HaveLaunchedWaiter && Attention::IsFree())
     ShowFeatureCars();
@@ -332,6 +331,8 @@ void HomeScreen::OnTermsOfService() {
 }
 
 void HomeScreen::OnClickedLegalMessage() {
-  if (PlayerProfile* profile = PlayerProfile::Active())
-    profile->Seen().LastLegalAgreementVersion = LegalDatabase::Instance().Configuration.LatestVersion;
+  PlayerProfile* profile = PlayerProfile::Active();
+  if (!profile) return;
+  profile->Seen().LastLegalAgreementVersion = LegalDatabase::Instance().Configuration.LatestVersion;
+  profile->Seen().AgreedLegal2024 = true;
 }

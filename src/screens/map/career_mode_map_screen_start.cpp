@@ -1,5 +1,6 @@
 // From the map into a race. What refuses a start does so silently: the pane has told the reason.
 #include "career/feature_car_controller.h"
+#include "career/race_event_query.h"
 #include "data/currency_database.h"
 #include "economy/fuel_manager.h"
 #include "engine/base/easing.h"
@@ -56,6 +57,7 @@ void Map::OnConfirmedEventStart(const RaceEventData& event) {
   mDiveFrom = GUIPerspectiveCamera->Owner()->Position();
   mPaneFrom = mEventPane->Owner()->LocalPosition();
   RaceEventInfo::Instance().PopulateFromRaceEvent(event);
+  RaceEventInfo::Instance().PromisedMultiplier = RaceEventQuery::GetRewardMultiplier(event);
 }
 
 void Map::OnAutoCompletePress(const RaceEventData& event) {

@@ -1,6 +1,7 @@
 // What the player has done so far, in figures.
 #include "economy/currency_utils.h"
 #include "profile/player_profile.h"
+#include "screens/profile/stat_box.h"
 #include "texts/localisation_manager.h"
 #include "texts/number_format.h"
 #include "ui/stack/screens/home_screens.h"
@@ -35,9 +36,9 @@ static std::string Duration(int minutes) {
   return LocalisationManager::Format("TEXT_UNITS_TIME_HOURS_AND_MINUTES", minutes / 60, minutes % 60);
 }
 static std::string Distance(float metres) {
-  return metres > 0
-             ? LocalisationManager::Format("TEXT_STATS_SCREEN_MILES", NumberFormat::TwoDP(metres / 1609.3f))
-             : None();
+  return metres > 0 ? LocalisationManager::Format("TEXT_STATS_SCREEN_MILES",
+                                                  NumberFormat::TwoDP(metres / StatBox::kMetresInMile))
+                    : None();
 }
 
 void StatsScreen::OnActivate(bool) {

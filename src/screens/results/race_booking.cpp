@@ -116,7 +116,7 @@ static void Complete(RaceSummary& race) {
 
 static void Pay(RaceSummary& race) {
   PlayerProfile& player = Player();
-  race.Reward = RaceReward::Of(*Info().CurrentEvent, race.You);
+  race.Reward = RaceReward::Of(*Info().CurrentEvent, race.You, Info().PromisedMultiplier);
   if (Info().IsOnlineEvent())
     race.Reward = {.XP = race.Reward.XP};  // cash and RP come from the league's bank
   LockCounters(true);

@@ -63,6 +63,11 @@ bool IsFirstCarOnOrder() {
   return !Player().FirstCarOrderKey.empty();
 }
 
+bool IsForSale(const CarInfo& car) {
+  return !Player().IsCarBought(car.Key) && !IsFirstCarOnOrder() &&
+         !ArrivalManager::Instance().isCarOnOrder(car.Key);
+}
+
 void Enable(BaseList* list, bool enable) {
   const State state = enable ? State::Active : State::Disabled;
   if (list->CurrentState() != state) list->SetCurrentState(state);
@@ -178,6 +183,7 @@ void ShowroomScreen::OnDeactivate() {
   Handover::Dealer.IsLastSideLoved = Room().ShowingLovedCar();
   CommonUI::Instance()->HideSpecialOfferSticker();
   if (mHoldsLevelUp) CommonUI::Instance()->GetXPStats()->LevelUpLockedState(false);
+  mSideHintIsDue = false;
   KillHint(mSideHint);
   KillHint(mSwipeHint);
   const bool isLeaving = !VexaScreenManager::Instance()->IsScreenOnStack(ID());
@@ -195,7 +201,7 @@ void ShowroomScreen::OnDeactivate() {
 void ShowroomScreen::ShowHints() {
   if (!mCar || IsFirstCarOnOrder()) return;
   if (!Player().Seen().HasVisitedUnlovedCar && Room().ShowingLovedCar() && !IsLessonStartingUnloved())
-    ShowSideHint();
+    mSideHintIsDue = true;
   if (IsMode(ShowroomMode::Tutorial_BuyCar) && !HasDismissedSwipeHint) ShowSwipeHint();
 }
 
@@ -206,12 +212,17 @@ void ShowroomScreen::ShowSwipeHint() {
                                                       {SwipeHintPlace, {across, 0, 0}}, true, 0.5f);
 }
 
-void ShowroomScreen::ShowSideHint() {
+// It speaks of prices, and a car that is his has none.
+void ShowroomScreen::UpdateSideHint() {
+  const bool isShown = mSideHintIsDue && IsForSale(*mCar);
+  if (isShown == static_cast<bool>(mSideHint)) return;
+  if (!isShown) return DismissHint(mSideHint);
   mSideHint = BubbleManager::Instance()->ShowMessage("TEXT_LOVED_UNLOVED_TIP1", false, {SideHintPlace, {}},
                                                      false, 0.4f);
 }
 
 void ShowroomScreen::DismissLovedOrUnlovedBubble() {
+  mSideHintIsDue = false;
   DismissHint(mSideHint);
 }
 
@@ -313,8 +324,7 @@ void ShowroomScreen::OnCarSwitched() {
 
   AddCarColourSwatches();
   CleanDownManager::Instance()->OnShowroomSwitchCar();
-  Room().CurrentCarVisuals()->ShowForSaleSign(!Player().IsCarBought(mCar->Key) && !IsFirstCarOnOrder() &&
-                                              !ArrivalManager::Instance().isCarOnOrder(mCar->Key));
+  Room().CurrentCarVisuals()->ShowForSaleSign(IsForSale(*mCar));
   Room().CurrentCar()->SetLocalScale(FeatureCarController::FeatureCarShowroomScale(mCar->Key));
   if (Room().CurrentCarIsLovedOnly()) UpdateCarStats(false);  // the side may have changed with it
 }
@@ -395,7 +405,8 @@ void ShowroomScreen::NoteVisitOfSide(bool loved) {
     return;
   }
   if (!std::exchange(Player().Seen().HasVisitedLovedCar, true)) Log::AnEvent(Events::LovedCarVisited);
-  if (IsLessonStartingUnloved() && !std::exchange(mHaveVisitedLovedCarInTutorial, true)) ShowSideHint();
+  if (IsLessonStartingUnloved() && !std::exchange(mHaveVisitedLovedCarInTutorial, true))
+    mSideHintIsDue = true;
 }
 
 void ShowroomScreen::ShowSideButtons(Sides sides) {
@@ -432,6 +443,7 @@ bool ShowroomScreen::TakesEnter() const {
 // What can be pressed follows the camera, and what he is choosing.
 void ShowroomScreen::OnLateFrame() {
   if (!mCar) return;
+  UpdateSideHint();
   const bool front = Rig().IsFrontCamEnabled(), flipping = Rig().IsTransitioningToOtherSide();
   if (front && !mColourChoiceWaits && !mModelChoiceWaits && !IsFirstCarOnOrder())
     UpdateLovedUI();

@@ -66,7 +66,7 @@ class ShowroomScreen : public VexaCarouselScreen {
   void AddCars();
   void ShowHints();
   void ShowSwipeHint();
-  void ShowSideHint();
+  void UpdateSideHint();
   void KillSwipeHint();
   bool TakesEnter() const;
   void StartModelChoice();
@@ -124,6 +124,7 @@ class ShowroomScreen : public VexaCarouselScreen {
   bool mSameCar = false;               // as when he was here last, so it gets the same paint
   std::optional<Sides> mSides;         // as the buttons show them
   Ref<BubbleMessage> mSideHint, mSwipeHint;
+  bool mSideHintIsDue = false;  // until he has turned to the other side
   bool mHaveVisitedLovedCarInTutorial = false;
   std::string mFeatureCarExitMethod = "None";
 

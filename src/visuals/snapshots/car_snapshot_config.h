@@ -8,7 +8,8 @@ ENUM(CarSnapshotType, Default, VSScreenRight, VSScreenLeft, PrizeCar, BundleOffe
 
 struct CarSnapshotConfig {
   CarSnapshotType Type = CarSnapshotType::Default;
-  int Size = 256;  // its width
+  int Size = 256;         // its width
+  bool IsRivals = false;  // who is drawn at random: nobody needs it for long
 
   int Height() const { return Type == CarSnapshotType::Default ? Size : Size / 2; }
 };

@@ -59,6 +59,7 @@ class CarSnapshotManager : public Singleton<CarSnapshotManager> {
 
   // Deletes the car's other pictures, but for those of offers and features.
   void ClearUnusedSnapshots(const CarGarageInstance& info, CarSnapshotConfig config = {}) const;
+  void ClearOldRivals() const;  // all but the newest
   void ClearCache() const;
 
   // ---- The studio. Its lights are switched off: they are only lent to the car.

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <map>
 #include <mutex>
+#include <ranges>
 
 #include "engine/base/text.h"
 #include "engine/object/content.h"
@@ -14,7 +15,9 @@
 
 namespace {
 
-const std::vector<std::string> kPictures{"*_pc*_lc*_s*_v*_n*_b*_t*.png"};  // see GetSnapshotCacheName
+// See GetSnapshotCacheName.
+const std::vector<std::string> kPictures{"*_pc*_lc*_s*_v*_n*_b*_t*.png"},
+    kRivals{"*_pc*_lc*_s*_v*_n*_b*_t*_Rival.png"};
 
 // Plates and liveries may come from other players: nothing in them leads to another folder.
 std::string AsFileName(std::string_view text) {
@@ -102,6 +105,17 @@ void CarSnapshotManager::ClearUnusedSnapshots(const CarGarageInstance& info, Car
   }
 }
 
+void CarSnapshotManager::ClearOldRivals() const {
+  constexpr ptrdiff_t kKept = 48;
+  std::vector<std::pair<DateTime, std::string>> pictures;
+  for (const std::string& name : FindFiles(mCachePath, kRivals)) {
+    const std::string path = mCachePath + "/" + name;
+    pictures.emplace_back(WhenWritten(path), path);
+  }
+  std::ranges::sort(pictures, std::greater());
+  for (const auto& [time, path] : pictures | std::views::drop(kKept)) DeleteFile(path);
+}
+
 void CarSnapshotManager::ClearCache() const {
   DeleteFiles(mCachePath, kPictures);
 }
@@ -121,6 +135,7 @@ std::string CarSnapshotManager::GetSnapshotCacheName(const CarGarageInstance& in
              info.StatusOf(eUpgradeType::BODY).levelFitted, info.StatusOf(eUpgradeType::TYRES).levelFitted);
   if (config.Type == CarSnapshotType::VSScreenLeft) name += "_VsLeft";
   if (config.Type == CarSnapshotType::VSScreenRight) name += "_VsRight";
+  if (config.IsRivals) name += "_Rival";
   return AsFileName(name) + ".png";
 }
 

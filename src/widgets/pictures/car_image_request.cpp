@@ -22,13 +22,14 @@ CarImageRequest CarImageRequest::OfOpponent(const PlayerInfo& racer, CarSnapshot
     car.NumberPlate.Text = NumberPlate::SafeString(racer.NumberPlate);
     car.NumberPlate.SetToDefaultColours();
   }
-  return {car, config, true};
+  config.IsRivals = true;
+  return {car, config};
 }
 
 void CarImageRequest::Send(Callback<Asset<Texture>> whenTaken) const {
   using Slot = CarSnapshotManager::Slot;
-  CarSnapshotManager::Instance().GenerateSnapshot(Car, Config, IsOpponents ? Slot::AICar : Slot::HumanCar,
-                                                  IsOpponents ? Slot::AICarLivery : Slot::HumanCarLivery,
+  CarSnapshotManager::Instance().GenerateSnapshot(Car, Config, Config.IsRivals ? Slot::AICar : Slot::HumanCar,
+                                                  Config.IsRivals ? Slot::AICarLivery : Slot::HumanCarLivery,
                                                   std::move(whenTaken));
 }
 

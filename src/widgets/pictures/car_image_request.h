@@ -17,6 +17,5 @@ struct CarImageRequest {
   Routine Await(Asset<Texture>& picture) const;
 
   CarGarageInstance Car;
-  CarSnapshotConfig Config;
-  bool IsOpponents = false;  // it is then loaded where his car is, and leaves the player's alone
+  CarSnapshotConfig Config;  // a rival's car is loaded where his is, and leaves the player's alone
 };

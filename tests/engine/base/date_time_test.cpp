@@ -51,4 +51,11 @@ TEST(DeviceClock, StandsWhereItWasSet) {
   EXPECT_GT(DeviceClock::UtcNow(), DateTime(2026, 1, 1));
 }
 
+TEST(DeviceClock, FollowsTheComputerIntoAnotherTimeZone) {
+  for (const auto& [zone, hour] : {std::pair("UTC0", 12), {"EST5", 7}, {"JST-9", 21}}) {
+    setenv("TZ", zone, 1);
+    EXPECT_EQ(DeviceClock::ToLocal(DateTime(2026, 6, 1, 12)), DateTime(2026, 6, 1, hour)) << zone;
+  }
+}
+
 }  // namespace

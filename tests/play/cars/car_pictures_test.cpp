@@ -156,6 +156,26 @@ TEST_F(CarPictures, AreMovedFromAPlayersOldFolderAndPruned) {
   EXPECT_THAT(ListFiles(folder, true), ElementsAre("FordGT_me.png", "ann/me.png"));
 }
 
+TEST_F(CarPictures, OfRivalsStayOnlyWhileTheyAreNew) {
+  const CarSnapshotConfig rivals{.IsRivals = true};
+  const auto store = [&](int plate, CarSnapshotConfig config) {
+    car.NumberPlate.Text = std::to_string(plate);
+    const std::string path = Manager().GetSnapshotCachePath(car, config);
+    WriteFile(path, "a picture");
+    std::filesystem::last_write_time(path, std::filesystem::file_time_type() + std::chrono::hours(plate));
+    return path;
+  };
+  const std::string own = store(0, {}), oldest = store(1, rivals);
+  std::string last;
+  for (int race = 2; race <= 500; ++race) {
+    Manager().ClearOldRivals();
+    last = store(race, rivals);
+  }
+  EXPECT_TRUE(FileExists(own) && FileExists(last));
+  EXPECT_FALSE(FileExists(oldest));
+  EXPECT_LT(ListFiles(Manager().CachePath()).size(), 100u);
+}
+
 TEST_F(CarPictures, AreReadBesideTheGameUnlessThatIsCalledOff) {
   std::vector<bool> answers;
   const auto note = [&](Asset<Texture> picture, bool ok) { answers.push_back(picture && ok); };

@@ -14,6 +14,7 @@
 #include "engine/object/world.h"
 #include "handover/dealer.h"
 #include "net/player_profile_file.h"
+#include "profile/topics/player_seen.h"
 #include "race/game_data_database.h"
 #include "screens/garage/scene_manager_garage.h"
 #include "screens/showroom/room/scene_manager_showroom.h"
@@ -27,6 +28,7 @@
 #include "ui/controls/dummy_text_button.h"
 #include "ui/controls/runtime_button.h"
 #include "ui/lists/horizontal_list.h"
+#include "ui/popups/bubble_manager.h"
 #include "ui/stack/screens/dealer_screens.h"
 #include "ui/stack/screens/garage_screens.h"
 #include "ui/stack/screens/shop_screens.h"
@@ -300,6 +302,28 @@ TEST_F(Dealer, TakesNothingFromWhoCantPay) {
   EXPECT_NE(PopUpTitle(), "TEXT_POPUPS_BUY_CAR_CONFIRM_TITLE");
   game.Cancel();
   EXPECT_FALSE(Player().IsCarOwned(kCar) || ArrivalManager::Instance().isCarOnOrder(kCar));
+}
+
+TEST_F(Dealer, SaysOnlyOfCarsForSaleThatTheyAreCheaperAsFound) {
+  const auto isSaid = [] {
+    return std::ranges::any_of(BubbleManager::Instance()->Messages(), [](const BubbleMessage* bubble) {
+      return bubble->GetTextSprite()->Text == LocalisationManager::Translate("TEXT_LOVED_UNLOVED_TIP1");
+    });
+  };
+  Player().Seen().HasVisitedUnlovedCar = false;
+  const std::string own = Player().CurrentlySelectedCarDBKey();
+  ASSERT_TRUE(dealer.Enter(own));
+  EXPECT_FALSE(isSaid());
+  game.Picture("Showroom-his-own");
+  const auto& cars = ShowroomScreen::Active()->CarsInList();
+  const CarInfo* other = *std::ranges::find_if(cars, [&](const CarInfo* car) { return car->Key != own; });
+  ASSERT_TRUE(dealer.Choose(other->Key));
+  EXPECT_TRUE(isSaid());
+  game.Picture("Showroom-cheaper");
+  ASSERT_TRUE(dealer.Choose(own));
+  EXPECT_FALSE(isSaid());
+  ASSERT_TRUE(dealer.Choose(other->Key) && dealer.ShowSide(false) && dealer.ShowSide(true));
+  EXPECT_FALSE(isSaid()) << "he has seen it";
 }
 
 TEST_F(Dealer, TurnsToTheOnlySideThatACarHas) {

@@ -112,6 +112,8 @@ TEST_F(Rewards, OfAWinArePaidAtOnceAndCountedAfterTheShow) {
   EXPECT_EQ(ShownCash(), cashBefore + Due().TotalCash());
   EXPECT_EQ(TextOf("TotalAddedText"), CurrencyUtils::GetCashString(Due().TotalCash(), false));
   EXPECT_EQ(TextOf("WinnerName"), "YOU");
+  for (const char* car : {"WinnerCar", "LoserCar"})
+    EXPECT_TRUE(LiveScreen().FindBelow(car)->Child("Picture")->Get<Sprite>()->Picture) << car;
   ASSERT_TRUE(IsShown("WinnerStamp"));
   const Ref stamp = LiveScreen().FindBelow("WinnerStamp")->GetBelow<Sprite>();
   EXPECT_LT(stamp->WorldBounds().Max.x,

@@ -39,7 +39,6 @@ class Notices : public testing::Test {
   // What the home screen does in each frame. Returns the popup that is shown then.
   PopUpID Step() {
     HomeNotices::Instance().DoLegalAgreementCheck();
-    HomeNotices::Instance().DoLegalMigrationCheck();
     mGame.Step();
     const PopUpDialogue* shown = Dialogue();
     return shown ? shown->GetPopUpID() : PopUpID::Invalid;
@@ -85,14 +84,12 @@ TEST_F(Notices, OlderAgreementsEndWithTheNewTerms) {
   EXPECT_EQ(Dialogue()->Record()->Title, "TEXT_POPUPS_WELCOME_BACK_TITLE");
 }
 
-TEST_F(Notices, EachNoticeFollowsTheOneBefore) {
+TEST_F(Notices, HowTheGameIsStoredFollowsTheTermsWhateverTheClockSays) {
   LoadTerms();
   DeviceClock::Set(DateTime(2024, 2, 27));
   EXPECT_EQ(Step(), PopUpID::LegalAgreement);
   Dialogue()->OnConfirm();
-  EXPECT_EQ(Step(), PopUpID::LegalMigrationNotice);
-  Dialogue()->OnCloseButton();
-  EXPECT_TRUE(mGame.Player().Seen().HasSeenLegalMigration);
+  EXPECT_TRUE(mGame.Player().Seen().AgreedLegal2024);
   EXPECT_EQ(Step(), PopUpID::Default);
   EXPECT_EQ(Dialogue()->Record()->Title, "TEXT_POPUPS_RESTORE_DISABLED_TITLE");
   Dialogue()->OnConfirm();

@@ -38,8 +38,9 @@ void RaceRewards_WinLose::SetText(const RaceSummary& race) {
   const WinLoseSide& rival = mPlayerWon ? Loser : Winner;
   const float ownTime = race.You.RaceTime, rivalsTime = race.Them ? race.Them->RaceTime : 0;
 
-  ShowDriver(player, race.PlayerName, ownTime, info.HumanCarGarageInstance.get());
-  ShowDriver(rival, race.RivalName, rivalsTime, race.Them ? info.AICarGarageInstance.get() : nullptr);
+  ShowDriver(player, race.PlayerName, ownTime, info.HumanCarGarageInstance.get(), {});
+  ShowDriver(rival, race.RivalName, rivalsTime, race.Them ? info.AICarGarageInstance.get() : nullptr,
+             {.IsRivals = true});
   player.Name->Tint = PlayerColour;
   player.BestTimeStar->Owner()->SetActive(race.IsNewBest);
   if (race.IsNewBest) StampBesideName(player);
@@ -52,11 +53,12 @@ void RaceRewards_WinLose::SetText(const RaceSummary& race) {
 }
 
 void RaceRewards_WinLose::ShowDriver(const WinLoseSide& side, const std::string& name, float time,
-                                     const CarGarageInstance* car) const {
+                                     const CarGarageInstance* car, CarSnapshotConfig picture) const {
   side.Name->Text = name;
   LocalisationManager::AdjustText(*side.Name, NameWidth);
   side.Time->Text = RaceSummary::TimeText(time);
-  side.CarSprite->Picture = car ? CarSnapshotManager::Instance().LoadSnapshotFromCache(*car) : nullptr;
+  side.CarSprite->Picture =
+      car ? CarSnapshotManager::Instance().LoadSnapshotFromCache(*car, picture) : nullptr;
   side.CarSprite->SetEnabled(side.CarSprite->Picture != nullptr);
   side.BarMiddle->Owner()->SetActive(time > 0);
   side.BarRight->SetActive(time > 0);

@@ -4,6 +4,7 @@
 
 #include "engine/base/curve.h"
 #include "engine/object/component.h"
+#include "visuals/snapshots/car_snapshot_config.h"
 
 class Animation;
 class CarGarageInstance;
@@ -45,8 +46,8 @@ class RaceRewards_WinLose : public Component {
 
  private:
   void OnLateFrame() override;
-  void ShowDriver(const WinLoseSide& side, const std::string& name, float time,
-                  const CarGarageInstance* car) const;
+  void ShowDriver(const WinLoseSide& side, const std::string& name, float time, const CarGarageInstance* car,
+                  CarSnapshotConfig picture) const;
   void StampBesideName(const WinLoseSide& side) const;
   void SetLoserBar(float timeRatio);
   std::vector<Animation*> Parts() const;
