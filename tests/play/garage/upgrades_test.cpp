@@ -88,6 +88,8 @@ TEST(Upgrades, APressOnAPriceMeansNoPartThatHeChoosesInTheSameMoment) {
       Live<TuningScreen>().GoViewUpgrade(kEngine);
       game.Wait(0.5f);
     }
+  game.Play("key down RightArrow\n+1 key down Return\n+5 key up RightArrow\nkey up Return");
+  EXPECT_TRUE(game.ReachPopUp(30)) << "one key after the other is no such moment, however slow the computer";
 }
 
 TEST(Upgrades, APartIsPaidFittedAndSavedAtOnce) {

@@ -308,7 +308,10 @@ void TuningScreen::OnFrame() {
 
 // Left and right belong to the tiles.
 void TuningScreen::FollowKeys() {
-  if (DeskKeys::TakeEnter()) CostBox()->PressDefaultButton();
+  if (DeskKeys::TakeEnter()) {
+    mDrawnBefore = Choice();  // keys are heard at once, and in their order
+    CostBox()->PressDefaultButton();
+  }
   if (const int step = DeskKeys::TakeUpwards(); step != 0 && CanSelect(SelectedStage() + step))
     Selector()->PressArrow(step);
 }
