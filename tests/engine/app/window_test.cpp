@@ -140,6 +140,16 @@ TEST(Window, RestsWhileItIsMinimisedAndSwitchesToFullScreenByKey) {
   EXPECT_TRUE(Window::Current()->IsClosed());
 }
 
+TEST(Window, FramesStayForAWholeNumberOfTheDisplaysTurns) {
+  struct Case {
+    int Display, Limit, Turns;
+  };
+  for (const Case& each : std::vector<Case>{
+           {60, 60, 1}, {60, 30, 2}, {50, 60, 1}, {75, 60, 1}, {144, 60, 2}, {144, 0, 1}, {240, 60, 4}})
+    EXPECT_EQ(Window::TurnsOfFrame(each.Display, each.Limit), each.Turns)
+        << each.Display << ", " << each.Limit;
+}
+
 TEST(Window, IsAsLargeAsTheDesktopsScaleAsksForAndItsRoomAllows) {
   struct Case {
     const char* Desktop;
