@@ -234,6 +234,7 @@ void Window::TakeSize() {
   if (width == Screen::WindowWidth() && height == Screen::WindowHeight() + 2 * Screen::BarHeight()) return;
   if (mKind == Kind::Hidden) Create(width, height);  // one of these can't change its size
   Screen::TakeWindowSize(width, height);
+  mHasLostPicture = true;  // also where as many pixels are drawn as before
   Screen::Resized();
 }
 
@@ -255,7 +256,8 @@ void Window::ReadEvents() {
 
 // In the pixels that the game sees, from shares of the whole window.
 static Vector2 PlaceOf(Vector2 fromBelow, Vector2 windowSize) {
-  const float bar = static_cast<float>(Screen::BarHeight()) / Screen::Scale();
+  const float bar =
+      static_cast<float>(Screen::BarHeight() * Screen::Height()) / static_cast<float>(Screen::WindowHeight());
   const Vector2 drawn(Screen::Width(), static_cast<float>(Screen::Height()) + 2 * bar);
   return fromBelow * (drawn / windowSize) - Vector2(0, bar);
 }
