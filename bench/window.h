@@ -3,11 +3,10 @@
 
 #include "engine/app/window.h"
 #include "engine/draw/draw.h"
-#include "engine/draw/screen_size.h"
 
 inline void OpenWindow() {
   [[maybe_unused]] static const Window* window = new Window(Window::Kind::Hidden, 320, 180);
-  if (!Draw::IsRunning()) Draw::Start(Screen::WindowWidth(), Screen::WindowHeight());
+  if (!Draw::IsRunning()) Draw::Start();
 }
 
 // Waits until all is drawn.

@@ -84,7 +84,7 @@ Routine AndroidDevice::FramebufferAlphaFix() {
   while (true) {
     co_await EndOfFrame();
     if (!Draw::IsRunning()) continue;
-    const Asset<RenderTarget> copy = RenderTarget::Borrow(Screen::WindowWidth(), Screen::WindowHeight());
+    const Asset<RenderTarget> copy = RenderTarget::Borrow(Screen::DrawnWidth(), Screen::DrawnHeight());
     Draw::Blit(Draw::ScreenTarget(), copy.Get());
     Draw::Blit(copy, nullptr, opaque.Get());
   }

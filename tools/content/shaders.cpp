@@ -47,7 +47,7 @@ class ShaderKind : public AssetFileKind<Shader> {
     const HiddenWindow window;
     if (!window.CanDraw()) return;
     CheckWithEngine(all, [&] {
-      Draw::Start(HiddenWindow::kSize, HiddenWindow::kSize);
+      Draw::Start();
       for (const std::string& path : paths)
         if (IsWhole(all.Read(path))) Shader::Load(Item::NameOf(path))->CompileAll();
       Draw::Stop();

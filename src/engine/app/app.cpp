@@ -63,7 +63,7 @@ void FailForFile(const std::string& file) {
 std::unique_ptr<Window> OpenWindow(Window::Kind kind, const AppOptions& options) {
   try {
     auto window = std::make_unique<Window>(kind, options.Width, options.Height);
-    if (kind != Window::Kind::None) Draw::Start(Screen::WindowWidth(), Screen::WindowHeight());
+    if (kind != Window::Kind::None) Draw::Start();
     if (options.FitsDesktop) window->FitDesktop();
     if (!gIsHeadless) window->SetFullScreen(Settings::GetInt(kFullScreen) != 0);
     return window;
@@ -78,10 +78,6 @@ bool HasSlept() {
   const double slept = SecondsSlept();
   static double before = slept;
   return slept - std::exchange(before, slept) > kShortest;
-}
-
-void ResizeDrawing() {
-  Draw::Resize(Screen::WindowWidth(), Screen::WindowHeight());
 }
 
 }  // namespace
@@ -113,7 +109,7 @@ App::App(AppOptions options) : mOptions(std::move(options)), mScript(ReadScript(
   ClaimDataFolder();
   mWindow = OpenWindow(kind, mOptions);
   SamePicture::SetSpared(!gIsHeadless, Draw::IsInSoftware());
-  Screen::Resized.Add(Callback<>(&ResizeDrawing));
+  Screen::Resized.Add(Callback<>(&Draw::Resize));
   Sound::Start(gIsHeadless ? SoundOutput::Silent : SoundOutput::Speakers);
   Input::Start();
   if (gIsHeadless) MakeAllRunsTheSame();

@@ -9,6 +9,7 @@
 #include "engine/app/desktop/desktop.h"
 #include "engine/app/screen.h"
 #include "engine/base/clock.h"
+#include "engine/base/maths.h"
 #include "engine/draw/draw.h"
 #include "engine/draw/pictures/image.h"
 #include "engine/input/input.h"
@@ -234,6 +235,7 @@ void Window::TakeSize() {
   if (width == Screen::WindowWidth() && height == Screen::WindowHeight() + 2 * Screen::BarHeight()) return;
   if (mKind == Kind::Hidden) Create(width, height);  // one of these can't change its size
   Screen::TakeWindowSize(width, height);
+  mHasLostPicture = true;  // also where as many pixels are drawn as before
   Screen::Resized();
 }
 
@@ -255,7 +257,8 @@ void Window::ReadEvents() {
 
 // In the pixels that the game sees, from shares of the whole window.
 static Vector2 PlaceOf(Vector2 fromBelow, Vector2 windowSize) {
-  const float bar = static_cast<float>(Screen::BarHeight()) / Screen::Scale();
+  const float bar =
+      static_cast<float>(Screen::BarHeight() * Screen::Height()) / static_cast<float>(Screen::WindowHeight());
   const Vector2 drawn(Screen::Width(), static_cast<float>(Screen::Height()) + 2 * bar);
   return fromBelow * (drawn / windowSize) - Vector2(0, bar);
 }
@@ -379,12 +382,19 @@ void Window::PressCloseButton() {
 
 // ---- Showing
 
-// A little less than the display's own time, or the one asked for: what waits for the display takes the rest.
-double Window::ShortestFrame() const {
+int Window::TurnsOfFrame(int display, int limit) {
+  return limit > 0 ? std::max(1, RoundToInt(1.0 * display / limit)) : 1;
+}
+
+// With the display's turns. Answers the seconds that a frame takes by itself: a little less, so that what waits for the
+// display takes the rest.
+double Window::KeepPace() {
   SDL_DisplayMode mode{};
-  if (mFrameRate == 0) SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(mWindow), &mode);
-  const int rate = mFrameRate ? mFrameRate : mode.refresh_rate ? mode.refresh_rate : 60;
-  return 0.95 / rate;
+  SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(mWindow), &mode);
+  const int rate = mode.refresh_rate > 0 ? mode.refresh_rate : 60;
+  const int turns = TurnsOfFrame(rate, mFrameRate);
+  if (turns != mTurns) SDL_GL_SetSwapInterval(mTurns = turns);
+  return (turns - 0.05) / rate;
 }
 
 void Window::Show() {
@@ -395,8 +405,8 @@ void Window::Show() {
 }
 
 void Window::Rest() {
-  // Windows that nobody sees, and some drivers, don't wait for the display.
-  const double early = mShownAt + ShortestFrame() - SecondsSinceStart();
+  // Windows that nobody sees, and some drivers, don't wait for the display, or not for all of its turns.
+  const double early = mShownAt + KeepPace() - SecondsSinceStart();
   if (early > 0) SDL_Delay(static_cast<Uint32>(early * 1000));
   // Nothing tells that a window is covered, but then another one has the keys. It rests for most of the time,
   // and wakes with whatever happens to it.

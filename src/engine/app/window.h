@@ -47,6 +47,9 @@ class Window {
   bool IsFullScreen() const { return mFullScreen; }
   void SetFullScreen(bool fullScreen);
   void SetFrameRate(int framesPerSecond) { mFrameRate = framesPerSecond; }
+  // For how many turns of the display each frame stays, when that has so many a second: as near to the limit as they come
+  // evenly. 0 is no limit.
+  static int TurnsOfFrame(int display, int limit);
 
  private:
   void Create(int width, int height);
@@ -59,13 +62,13 @@ class Window {
   void FitOnceFramed();
   void StayWithinDesktop(float scale = 1);
   void TakeSize();
-  double ShortestFrame() const;
+  double KeepPace();
 
   Kind mKind;
   SDL_Window* mWindow = nullptr;
   void* mContext = nullptr;
   int mWantedWidth, mWantedHeight;
-  int mFrameRate = 0;
+  int mFrameRate = 0, mTurns = 1;
   bool mFitsDesktop = false;
   double mFramedAt = 0;  // by then the desktop has given it a frame; 0 when nothing is left to fit
   bool mFullScreen = false, mMinimised = false, mClosed = false, mIsInFront = true, mHasLostPicture = false;

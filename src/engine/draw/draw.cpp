@@ -22,12 +22,17 @@ Drawing& The() {
   return *drawing;
 }
 
-void MakeScreen(int width, int height) {
-  CurrentTarget::SetScreen(std::make_shared<RenderTarget>(
-      width, height, TargetFormat{PixelFormat::Rgba8, true, The().Samples}, "screen"));
+void MakeScreen() {
+  CurrentTarget::SetScreen(
+      std::make_shared<RenderTarget>(Screen::DrawnWidth(), Screen::DrawnHeight(),
+                                     TargetFormat{PixelFormat::Rgba8, true, The().Samples}, "screen"));
   Draw::ScreenTarget()->SetSize(Screen::Width(), Screen::Height());
   Draw::SetTarget(Draw::Target());
   Draw::Clear(Colours::Black);
+}
+
+bool HasSize(const RenderTarget& target, int width, int height) {
+  return target.PixelWidth() == width && target.PixelHeight() == height;
 }
 
 // Where they are of one size and sort.
@@ -62,7 +67,7 @@ class Unprojected {
 
 // ---- The window
 
-void Draw::Start(int pixelWidth, int pixelHeight) {
+void Draw::Start() {
   if (epoxy_gl_version() < 33)
     throw std::runtime_error("The game needs a graphics driver with OpenGL 3.3, and this one has " +
                              std::string(reinterpret_cast<const char*>(glGetString(GL_VERSION))));
@@ -71,19 +76,17 @@ void Draw::Start(int pixelWidth, int pixelHeight) {
   GraphicsCard::Start();
   if (The().Samples < 0) The().Samples = IsInSoftware() ? 0 : 4;
   DrawState::Forget();
-  MakeScreen(pixelWidth, pixelHeight);
+  MakeScreen();
 }
 
-void Draw::Resize(int pixelWidth, int pixelHeight) {
-  const RenderTarget* screen = ScreenTarget().Get();
-  if (screen && (screen->PixelWidth() != pixelWidth || screen->PixelHeight() != pixelHeight))
-    MakeScreen(pixelWidth, pixelHeight);
+void Draw::Resize() {
+  if (IsRunning() && !HasSize(*ScreenTarget(), Screen::DrawnWidth(), Screen::DrawnHeight())) MakeScreen();
 }
 
 void Draw::Present() {
   if (!IsRunning()) return;
   const RenderTarget& screen = *ScreenTarget();
-  const int width = screen.PixelWidth(), height = screen.PixelHeight();
+  const int width = Screen::WindowWidth(), height = Screen::WindowHeight();
   glBindFramebuffer(GL_READ_FRAMEBUFFER, screen.ReadBuffer());
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
   glDisable(GL_SCISSOR_TEST);
@@ -92,7 +95,8 @@ void Draw::Present() {
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
   }
-  glBlitFramebuffer(0, 0, width, height, 0, bar, width, bar + height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  glBlitFramebuffer(0, 0, screen.PixelWidth(), screen.PixelHeight(), 0, bar, width, bar + height,
+                    GL_COLOR_BUFFER_BIT, HasSize(screen, width, height) ? GL_NEAREST : GL_LINEAR);
   CurrentTarget::Restore();
 }
 
@@ -121,7 +125,7 @@ Draw::Card Draw::GetCard() {
 void Draw::SetSamples(int samples) {
   if (samples == The().Samples) return;
   The().Samples = samples;
-  if (IsRunning()) MakeScreen(ScreenTarget()->PixelWidth(), ScreenTarget()->PixelHeight());
+  if (IsRunning()) MakeScreen();
 }
 
 int Draw::Samples() {
@@ -129,7 +133,12 @@ int Draw::Samples() {
 }
 
 Image Draw::Capture() {
-  return IsRunning() ? ScreenTarget()->Read() : Image(Screen::Width(), Screen::Height());
+  if (!IsRunning()) return Image(Screen::Width(), Screen::Height());
+  const int width = Screen::WindowWidth(), height = Screen::WindowHeight();
+  if (HasSize(*ScreenTarget(), width, height)) return ScreenTarget()->Read();
+  const Asset<RenderTarget> stretched = RenderTarget::Borrow(width, height);
+  Blit(ScreenTarget(), stretched.Get());
+  return stretched->Read();
 }
 
 // ---- Values and features for all shaders

@@ -20,8 +20,8 @@
 class Draw {
  public:
   // ---- For the owner of the window. A context (OpenGL 3.3 core) is current, and stays so.
-  static void Start(int pixelWidth, int pixelHeight);
-  static void Resize(int pixelWidth, int pixelHeight);
+  static void Start();
+  static void Resize();   // the window has another size
   static void Present();  // puts the finished picture into the window; then its buffers can be swapped
   static void Stop();     // while the context is still current
   static bool IsRunning() { return GraphicsCard::IsRunning(); }
@@ -40,7 +40,7 @@ class Draw {
   // ---- The picture on the screen
   // All that has been drawn so far.
   static const Asset<RenderTarget>& ScreenTarget() { return CurrentTarget::Screen(); }
-  static Image Capture();  // in the window's own resolution
+  static Image Capture();  // as large as the window shows it
 
   // Some drivers lose what was drawn into targets while the computer sleeps, though no pixels that a texture was given.
   // Raised between two frames: whoever doesn't draw his target in each frame draws it anew.

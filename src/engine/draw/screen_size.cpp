@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/maths.h"
+#include "engine/draw/graphics_card.h"
 
 constinit Event<> Screen::Resized;
 
@@ -15,7 +16,7 @@ int Screen::Height() {
   return 720;
 }
 float Screen::Scale() {
-  return static_cast<float>(WindowHeight()) / static_cast<float>(Height());
+  return static_cast<float>(DrawnHeight()) / static_cast<float>(Height());
 }
 
 int Screen::WindowWidth() {
@@ -27,6 +28,19 @@ int Screen::WindowHeight() {
 int Screen::BarHeight() {
   return gBarHeight;
 }
+
+static int Drawn(int side) {
+  constexpr int kMostInSoftware = 2560 * 1600;
+  const bool isTooLarge = GraphicsCard::IsInSoftware() && gWindowWidth * gWindowHeight > kMostInSoftware;
+  return isTooLarge ? side / 2 : side;
+}
+int Screen::DrawnWidth() {
+  return Drawn(gWindowWidth);
+}
+int Screen::DrawnHeight() {
+  return Drawn(gWindowHeight);
+}
+
 void Screen::TakeWindowSize(int width, int height) {
   gBarHeight = std::max(0, height - std::max(width * 3 / 4, 1)) / 2;
   gWindowWidth = width;

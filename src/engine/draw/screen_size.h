@@ -8,15 +8,19 @@ namespace Screen {
 
 int Width();
 int Height();
-float Scale();  // pixels of the window for one of these
+float Scale();  // pixels that are drawn for one of these
 
 extern Event<> Resized;  // between two frames
 
-// The window's own pixels, in which the picture is drawn. Where the window is narrower than 4:3, there is a black bar
-// above the picture and one below it, which don't count.
+// The window's own pixels. Where it is narrower than 4:3, there is a black bar above the picture and one below it, which
+// don't count.
 int WindowWidth();
 int WindowHeight();
 int BarHeight();
+// Those in which the picture is drawn: as many, or half as many each way where software would be too slow for a race.
+// The window shows it stretched then.
+int DrawnWidth();
+int DrawnHeight();
 void TakeWindowSize(int width, int height);  // for the owner of the window, who then calls Resized
 
 }  // namespace Screen

@@ -1,9 +1,12 @@
 #include "engine/app/window.h"
 
 #include <SDL.h>
+#include <epoxy/gl.h>
 #include <gmock/gmock.h>
 
 #include "engine/app/screen.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/draw.h"
 #include "engine/input/input.h"
 #include "support/test_game.h"
 
@@ -138,6 +141,65 @@ TEST(Window, RestsWhileItIsMinimisedAndSwitchesToFullScreenByKey) {
   Push(SDL_QUIT);
   game.Step();
   EXPECT_TRUE(Window::Current()->IsClosed());
+}
+
+// What stands in it when the picture was put there, from below.
+Colour ShownAt(int x, int y) {
+  Draw::Present();
+  Image pixel(1, 1);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
+  glReadPixels(x, y, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, pixel.Pixels.data());
+  CurrentTarget::Restore();
+  return pixel.At(0, 0).WithAlpha(1);
+}
+
+// Whole, with its bars, its clicks and its pictures at their places, and smoothly stretched.
+TEST(Window, ThatIsTooLargeForSoftwareShowsAPictureOfHalfItsSize) {
+  setenv("LIBGL_ALWAYS_SOFTWARE", "1", 1);
+  TestGame game(TestGame::Drawing, 2400, 3000);
+  (new SceneObject("Left"))->Add<Camera>()->Background = Colours::Red;
+  auto* right = (new SceneObject("Right"))->Add<Camera>();
+  right->Background = Colours::Blue;
+  right->View = {0.5f, 0, 0.5f, 1};
+  struct Case {
+    int Width, Height, Bar, DrawnWidth;
+  };
+  for (const Case& each : std::vector<Case>{{2400, 3000, 600, 1200},
+                                            {1200, 900, 0, 1200},  // as many as before
+                                            {2560, 1600, 0, 2560},
+                                            {3840, 2160, 0, 1920}}) {
+    SCOPED_TRACE(each.Width);
+    Screen::SetWindowSize(each.Width, each.Height);
+    game.Step();
+    PushMouse(SDL_FINGERDOWN, 0.5f, static_cast<float>(each.Bar) / static_cast<float>(each.Height));
+    game.Step();
+    EXPECT_EQ(Draw::ScreenTarget()->PixelWidth(), each.DrawnWidth);
+    EXPECT_NEAR(Input::MousePosition().y, 719.5f, 0.5f);
+    const int middle = each.Width / 2, top = each.Height - each.Bar - 1;
+    for (const int y : {each.Bar, top}) {
+      EXPECT_EQ(ShownAt(0, y), Colours::Red);
+      EXPECT_EQ(ShownAt(middle - 2, y), Colours::Red);
+      EXPECT_EQ(ShownAt(middle + 1, y), Colours::Blue);
+      EXPECT_EQ(ShownAt(each.Width - 1, y), Colours::Blue);
+    }
+    if (each.Bar > 0) EXPECT_EQ(ShownAt(0, top + 1), Colours::Black);
+    const bool isStretched = each.DrawnWidth < each.Width;
+    EXPECT_EQ(ShownAt(middle, top).R > 0, isStretched);
+    const Image capture = Draw::Capture();
+    EXPECT_EQ(capture.Width, each.Width);
+    EXPECT_EQ(capture.Height, each.Height - 2 * each.Bar);
+    EXPECT_EQ(capture.At(middle, 0).R > 0, isStretched);
+  }
+}
+
+TEST(Window, FramesStayForAWholeNumberOfTheDisplaysTurns) {
+  struct Case {
+    int Display, Limit, Turns;
+  };
+  for (const Case& each : std::vector<Case>{
+           {60, 60, 1}, {60, 30, 2}, {50, 60, 1}, {75, 60, 1}, {144, 60, 2}, {144, 0, 1}, {240, 60, 4}})
+    EXPECT_EQ(Window::TurnsOfFrame(each.Display, each.Limit), each.Turns)
+        << each.Display << ", " << each.Limit;
 }
 
 TEST(Window, IsAsLargeAsTheDesktopsScaleAsksForAndItsRoomAllows) {

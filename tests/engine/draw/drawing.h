@@ -16,7 +16,7 @@ class Drawing : public testing::Test {
   static constexpr int kWidth = 320, kHeight = 180;
 
   Drawing() {
-    Draw::Start(kWidth, kHeight);
+    Draw::Start();
     // One unit is 10 pixels; the middle of the picture is the origin.
     Eye = (new SceneObject("Camera"))->Add<Camera>();
     Eye->Owner()->SetPosition({0, 0, -10});

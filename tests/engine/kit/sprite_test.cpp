@@ -86,6 +86,28 @@ TEST_F(Ui, SpritesShowWhatWasSetLast) {
   EXPECT_TRUE(Same(SeenAt(DrawFrame(), {0, 0, 0}), Colours::Black));
 }
 
+// They lie side by side in the atlas, and are drawn at a quarter of their size.
+TEST_F(Ui, NoPictureShowsItsNeighboursAtASmoothEdge) {
+  Draw::SetSamples(4);
+  std::vector<Asset<Texture>> pictures;
+  for (int i = 0; i < 9; ++i) {
+    pictures.push_back(std::make_shared<Texture>(Image(40, 40, i % 2 ? Colours::Green : Colours::Red)));
+    Atlas::Find(pictures.back());
+  }
+  for (int i = 1; i < 9; i += 2) {  // each of them shifted by another part of a pixel
+    const float shift = static_cast<float>(i) * 0.125f / 50;
+    Add<Sprite>({static_cast<float>(i) * 0.3f - 1.5f + shift, shift, 0})->Picture = pictures[i];
+  }
+  const Image seen = DrawFrame();
+  int red = 0, green = 0;
+  for (size_t i = 0; i < seen.Pixels.size(); i += 4) {
+    red += seen.Pixels[i] > 0;
+    green += seen.Pixels[i + 1] > 0;
+  }
+  EXPECT_EQ(red, 0);
+  EXPECT_GT(green, 4 * 100);
+}
+
 TEST_F(Ui, ShadedSpritesGoOutTogether) {
   const Asset<Texture> picture = Quarters();
   std::vector<Sprite*> sprites;

@@ -9,7 +9,10 @@
 
 namespace {
 
-constexpr int kPageWidth = 1024, kPageHeight = 1024, kLongestOnPage = 512, kBorder = 1;
+constexpr int kPageWidth = 1024, kPageHeight = 1024, kLongestOnPage = 512;
+
+// Pixels around each picture. At a smooth edge, one that is drawn at a quarter of its size is read so far beyond it.
+constexpr int kBorder = 2;
 
 // With so many pages, room is used sparingly, and what nobody holds any more gives way, before another one is made.
 constexpr size_t kEnoughPages = 4;
@@ -87,9 +90,11 @@ class Page {
     Image wide(image.Width + 2 * kBorder, image.Height + 2 * kBorder);
     for (int y = 0; y < wide.Height; ++y) {
       const int from = Clamp(y - kBorder, 0, image.Height - 1);
-      std::memcpy(wide.Pixel(0, y), image.Pixel(0, from), 4);
       std::memcpy(wide.Pixel(kBorder, y), image.Pixel(0, from), static_cast<size_t>(image.Width) * 4);
-      std::memcpy(wide.Pixel(wide.Width - 1, y), image.Pixel(image.Width - 1, from), 4);
+      for (int x = 0; x < kBorder; ++x) {
+        std::memcpy(wide.Pixel(x, y), image.Pixel(0, from), 4);
+        std::memcpy(wide.Pixel(wide.Width - 1 - x, y), image.Pixel(image.Width - 1, from), 4);
+      }
     }
     return wide;
   }
