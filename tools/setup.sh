@@ -90,7 +90,8 @@ mend_dates() {
   now=$(stat -c %Y "$folder/build.log")
   ahead=$(find "$top" -name .git -prune -o -newermt "@$((now + 60))" \( -writable -o -user "$EUID" \) \
     -exec touch -h {} + -printf . 2>/dev/null) || true  # some folder can't be read
-  [ -z "$ahead" ] || rm -f "$top"/*/.ninja_log  # which remembers the dates, too
+  # These remember the dates, too. One may be somebody else's.
+  [ -z "$ahead" ] || rm -f "$top"/*/.ninja_log 2>/dev/null || true
 }
 
 build_alone() {

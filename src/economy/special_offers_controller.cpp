@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "cars/car_info.h"
+#include "cars/car_database.h"
 #include "core/date_time_utils.h"
 #include "economy/notification_manager.h"
 #include "engine/base/lists.h"
@@ -123,16 +123,17 @@ static std::string GetOfferMessageSpecificString(const SpecialOffer& offer) {
   if (offer.Specifics.empty()) return "";
   const std::string& first = offer.Specifics.front();
   if (offer.Type == OfferType::Upgrades) {
-    const auto found = std::ranges::find(kUpgradeNames, first);
+    const auto found = std::ranges::find(kUpgradeNames, ToLower(first));
     if (found == std::end(kUpgradeNames)) return "";
     const auto type = static_cast<eUpgradeType>(found - std::begin(kUpgradeNames));
     return LocalisationManager::Translate(std::string("TEXT_UPGRADES_") +
                                           CarUpgradeData::UpgradeTypeString(type));
   }
   if (!offer.IsAboutCars() || offer.Specifics.size() > 1) return "";
-  for (const std::string& id : {"TEXT_MANUFACTURERS_id_" + ToLower(first), "TEXT_CAR_" + first + "_MEDIUM"})
-    if (LocalisationManager::DoesTranslationExist(id)) return LocalisationManager::Translate(id);
-  return "";
+  const TextId maker = "TEXT_MANUFACTURERS_id_" + ToLower(first);
+  if (LocalisationManager::DoesTranslationExist(maker)) return LocalisationManager::Translate(maker);
+  const CarInfo* car = CarDatabase::Instance().GetCar(first, true);
+  return car ? LocalisationManager::Translate(car->MediumName()) : "";
 }
 
 static std::string GetOfferMessageTitle(const SpecialOffer& offer) {

@@ -7,6 +7,7 @@
 #include "engine/base/clock.h"
 #include "profile/topics/player_seen.h"
 #include "support/test_player.h"
+#include "texts/localisation_manager.h"
 #include "ui/popups/pop_up_manager.h"
 
 namespace {
@@ -92,7 +93,10 @@ TEST_F(SpecialOffers, LowerPrices) {
 }
 
 TEST_F(SpecialOffers, AreToldOnceInEachRunOfTheGame) {
-  Make(Type::Fuel);
+  LocalisationManager::LoadTable(
+      R"({ "Translations": { "TEXT_CHEAPER": "{0} FOR LESS", "TEXT_CAR_MiniCooperS_MEDIUM": "SPRAT" } })");
+  Make(Type::AllCars, {"minicoopers"});
+  All()[0].MessageTitle = "TEXT_CHEAPER";
   All()[0].MessageCount = 2;
   Game.Player().SpecialOfferProfileData = {{.Name = "long gone"}};
   PopUpManager& popUps = *PopUpManager::Instance();
@@ -104,6 +108,7 @@ TEST_F(SpecialOffers, AreToldOnceInEachRunOfTheGame) {
   Offers::UpdateAllOffers();
   Game.Step();
   ASSERT_TRUE(popUps.CurrentPopUpMatchesID(PopUpID::SpecialOffer));
+  EXPECT_EQ(popUps.GetCurrentPopUp()->Title, "SPRAT FOR LESS");
   const Callback<> ok = popUps.GetCurrentPopUp()->ConfirmAction;
   ok();
   EXPECT_EQ(Offers::GetProfileData("june").MessageSeenCount, 1);

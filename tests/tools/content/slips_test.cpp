@@ -181,7 +181,9 @@ TEST_F(Slips, SettingsNameWhatIsThereAndWhenItHolds) {
   write("FeatureCars", R"({ "FeatureCars": [ { "StartDate": "01/02/2027", "EndDate": "01/03/2027",
     "Car": "FordGTT",
     "ManufacturerFeature": "Frod",
-    "RaceEvents": [ { "EventID": 99001, "AICar": "FordGT", "EventName": "TEXT_NOPE" } ] } ] })");
+    "RaceEvents": [ { "EventID": 99001, "AICar": "FordGT", "EventName": "TEXT_NOPE", "Restrictions": [
+      { "RestrictionType": "CAR_MANUFACTURER", "Manufacturer": "Kazama" },
+      { "RestrictionType": "CAR_MANUFACTURER", "Manufacturer": "kazama" } ] } ] } ] })");
   write("AgentDealsConfiguration", R"({ "CarExclusionList": ["FordGT"], "PostSuperNitrousDiscount": 25,
     "TierDiscounts": [ { "Discounts": [0.15, 0.3] },
       { "Discounts": [15] } ] })");
@@ -203,17 +205,18 @@ TEST_F(Slips, SettingsNameWhatIsThereAndWhenItHolds) {
           "configuration/FeatureCars.json:2: there is no car \"FordGTT\"",
           "configuration/FeatureCars.json:3: there is no manufacturer \"id_frod\"",
           "configuration/FeatureCars.json:4: there is no text \"TEXT_NOPE\"",
+          "configuration/FeatureCars.json:6: there is no manufacturer called \"kazama\"",
           "configuration/Prizes.json:2: there is no car \"FordGTT\"",
           "configuration/RPBonusConfiguration.json:2: there is no text \"TEXT_NOPE\"",
           "configuration/RPBonusConfiguration.json:3: there is no car \"FordGTT\"",
           "configuration/RPBonusConfiguration.json:4: there is no manufacturer \"id_frod\"",
-          "configuration/RPBonusConfiguration.json:5: \"June\" " + date,
+          "configuration/RPBonusConfiguration.json:5: StartTime: \"June\" " + date,
           "configuration/Seasons.json:1: there is no text \"TEXT_NOPE\"",
           "configuration/SpecialOffers.json:4: there is no car or manufacturer \"kazamma\"",
           "configuration/SpecialOffers.json:5: there is no text \"TEXT_NOPE\"",
           "configuration/SpecialOffers.json:6: there is no texture \"CharacterCards/advisors_agnet\"",
           "configuration/SpecialOffers.json:9: \"wings\" is no kind of upgrade, and no stage of one",
-          "configuration/SpecialOffers.json:10: \"31/02/2027 18:00\" " + date));
+          "configuration/SpecialOffers.json:10: EndDate: \"31/02/2027 18:00\" " + date));
 }
 
 // Nobody who names a faulty thing, or is measured by it, has a mistake of his own.

@@ -28,12 +28,14 @@ class NamesAndDates {
   void NeedCarOrMaker(const std::string& name) const {
     if (!name.empty()) mItem.Need("car or manufacturer", ToLower(name), mLines.Of(name));
   }
-  void NeedDate(const std::string& date) const {
-    Expect(DateTimeUtils::GetDateTimeFromString(date).has_value(), date,
-           "is no date; write it as 25/12/2026 18:00:00");
+  void NeedDate(const char* field, const std::string& date) const {
+    if (!DateTimeUtils::GetDateTimeFromString(date))
+      mItem.Mistake(mLines.Of(date),
+                    Format("{0}: \"{1}\" is no date; write it as 25/12/2026 18:00:00", field, date));
   }
-  void Expect(bool isFine, const std::string& text, const char* otherwise) const {
-    if (!isFine) mItem.Mistake(mLines.Of(text), Format("\"{0}\" {1}", text, otherwise));
+  void NeedKindOfUpgrade(const std::string& name) const {
+    if (!SpecialOffersController::IsKindOfUpgrade(name))
+      mItem.Mistake(mLines.Of(name), Format("\"{0}\" is no kind of upgrade, and no stage of one", name));
   }
 
  private:
@@ -53,13 +55,13 @@ void CheckRecord(Item& item, const FeatureCarData& settings, const WrittenLines&
     check.Need("car", feature.Car);
     if (!feature.ManufacturerFeature.empty())
       item.Need("manufacturer", feature.ManufacturerID(), lines.Of(feature.ManufacturerFeature));
-    check.NeedDate(feature.StartDate);
-    check.NeedDate(feature.EndDate);
+    check.NeedDate("StartDate", feature.StartDate);
+    check.NeedDate("EndDate", feature.EndDate);
     for (const RaceEventData& event : feature.RaceEvents) {
       check.Need("car", event.AICar);
       for (const RaceEventRestriction& rule : event.Restrictions) {
         check.Need("car", rule.Model);
-        check.NeedCarOrMaker(rule.Manufacturer);
+        check.Need("manufacturer called", rule.Manufacturer);
       }
     }
   }
@@ -70,8 +72,9 @@ void CheckRecord(Item& item, const RPBonusConfiguration& settings, const Written
   for (const RPMultiplierBonus& bonus : settings.RPBonuses) {
     check.NeedAll("car", bonus.Cars);
     check.NeedAll("manufacturer", bonus.Manufacturers);
-    for (const std::string* date : {&bonus.StartTime, &bonus.EndTime})
-      if (!date->empty()) check.NeedDate(*date);  // some always hold
+    // Some always hold.
+    if (!bonus.StartTime.empty()) check.NeedDate("StartTime", bonus.StartTime);
+    if (!bonus.EndTime.empty()) check.NeedDate("EndTime", bonus.EndTime);
   }
 }
 
@@ -84,15 +87,14 @@ void CheckRecord(Item& item, const SeasonPrizesMetadata& settings, const Written
 void CheckRecord(Item& item, const SpecialOffers& settings, const WrittenLines& lines) {
   const NamesAndDates check(item, lines);
   for (const SpecialOffer& offer : settings.Offers) {
-    check.NeedDate(offer.StartDate);
-    check.NeedDate(offer.EndDate);
+    check.NeedDate("StartDate", offer.StartDate);
+    check.NeedDate("EndDate", offer.EndDate);
     if (!offer.MessageImage.empty())
       item.Need("texture", "CharacterCards/" + offer.MessageImage, lines.Of(offer.MessageImage));
     for (const std::string& specific : offer.Specifics)
       if (offer.IsAboutCars())
         check.NeedCarOrMaker(specific);
       else if (offer.Type == SpecialOffer::OfferType::Upgrades)
-        check.Expect(SpecialOffersController::IsKindOfUpgrade(specific), specific,
-                     "is no kind of upgrade, and no stage of one");
+        check.NeedKindOfUpgrade(specific);
   }
 }

@@ -60,6 +60,7 @@ class SharedRules : public Kind {
     for (const Manufacturer& manufacturer :
          ReadRule<std::vector<Manufacturer>>(rules, "Manufacturers", mistakes)) {
       item.Define("manufacturer", manufacturer.id);
+      item.Define({.What = "manufacturer called", .Name = manufacturer.name, .IsOnly = false});
       item.Define({.What = "car or manufacturer", .Name = ToLower(manufacturer.name), .IsOnly = false});
       JsonDict entry;
       entry.Set("id", manufacturer.id);
