@@ -60,8 +60,8 @@ std::optional<DateTime> BeginningOf(const std::string& path, const std::optional
 
 // Who has lost his newest file while this one couldn't be reached has begun a new career. By now it may be back.
 void DisownBackupOfAnotherCareer(const std::string& path, const std::string& career) {
-  if (!OwnFile::LastKnown(path) && BeginningOf(path, ::ReadFile(path)) != BeginningOf(path, career))
-    OwnFile::Disown(path);
+  if (OwnFile::LastKnown(path) || !FileExists(path)) return;
+  if (BeginningOf(path, ::ReadFile(path)) != BeginningOf(path, career)) OwnFile::Disown(path);
 }
 
 // Before a newer one takes its place. Never one that has been damaged since, or that somebody else has put there. False
