@@ -31,18 +31,11 @@ void LogFailure(const FileResult& result) {
   if (!result) LogErrorOnce("{0}", result.Error());
 }
 
-// A link to a folder, or one in a circle, which no disk that comes back makes lead to a file.
-bool IsUselessLink(const std::string& path) {
-  std::error_code error, following;
-  return std::filesystem::is_symlink(path, error) && (std::filesystem::is_directory(path, following) ||
-                                                      following == std::errc::too_many_symbolic_link_levels);
-}
-
 std::string LinkToLost(const std::string& username) {
   if (FileExists(PathOf(username)) || !FileExists(PathOfFormer(username))) return "";
+  if (OwnFile::IsUselessLink(PathOf(username))) return "";
   // The disk is there: the game was killed, or the disk was full, before another file took the place of that one.
   if (OwnFile::HasPutAside(PathOf(username))) return "";
-  if (IsUselessLink(PathOf(username))) return "";
   for (std::filesystem::path place = PathOf(username); place != DataFolder() && place.has_relative_path();
        place = place.parent_path())
     if (std::error_code error; std::filesystem::is_symlink(place, error)) return place;
@@ -60,8 +53,8 @@ std::optional<DateTime> BeginningOf(const std::string& path, const std::optional
 
 // Who has lost his newest file while this one couldn't be reached has begun a new career. By now it may be back.
 void DisownBackupOfAnotherCareer(const std::string& path, const std::string& career) {
-  if (!OwnFile::LastKnown(path) && BeginningOf(path, ::ReadFile(path)) != BeginningOf(path, career))
-    OwnFile::Disown(path);
+  if (OwnFile::LastKnown(path) || !FileExists(path)) return;
+  if (BeginningOf(path, ::ReadFile(path)) != BeginningOf(path, career)) OwnFile::Disown(path);
 }
 
 // Before a newer one takes its place. Never one that has been damaged since, or that somebody else has put there. False

@@ -61,8 +61,11 @@ bool HasWonARace() {
 bool HasAnUpgrade() {
   return Player().HasBoughtFirstUpgrade;
 }
-bool HasNoDailyBattleLeft() {
-  return Player().NumDailyBattleEventsAvailable() == 0;
+// All of a day's, or some on another day: who drives one an evening has learned what they are, too.
+bool HasDrivenDailyBattles() {
+  PlayerProfile& player = Player();
+  return player.NumDailyBattleEventsAvailable() == 0 ||
+         (player.DailyBattleLastEventDayOfYear != 0 && player.DailyBattlesDoneToday == 0);
 }
 bool HasATier2Car() {
   return std::ranges::any_of(Player().CarsOwned, [](const CarGaragePtr& car) {
@@ -175,7 +178,7 @@ std::vector<ObjectiveRule> MakeRules() {
     {IntroduceMechanic,   10521, Untold,                           Says("TEXT_OBJECTIVE_CHECK_MECHANIC"),           Does<ObjectiveIntroduceMechanic>(), Pin::Mechanic},
     {SecondLadderRace,    10524, Milestone(HasWonLadderRaces(2)),  Says("TEXT_OBJECTIVE_LADDER_RACES_1_REMAINING"), Does<ObjectiveSecondLadderRaces>()},
     {BuyFirstUpgrade,      1052, Milestone(HasAnUpgrade),          Says("TEXT_OBJECTIVE_BUY_UPGRADE"),              Does<ObjectiveBuyFirstUpgrade>()},
-    {DailyBattleRaces,     1056, DoneOnce(HasNoDailyBattleLeft),   CountsDailyBattles(),                            Does<ObjectiveDailyBattleRaces>(), Pin::Daily},
+    {DailyBattleRaces,     1056, DoneOnce(HasDrivenDailyBattles),  CountsDailyBattles(),                            Does<ObjectiveDailyBattleRaces>(), Pin::Daily},
     {BuyFirstBodyUpgrade, 12002, Untold,                           silent,                                          Does<ObjectiveBuyFirstBodyUpgrade>()},
     {FacebookSignIn,      10645, Untold,                           Says("TEXT_OBJECTIVE_FACEBOOK_SIGNIN"),          Does<ObjectiveFacebookSignIn>()},
     {IntroduceCarDealer,  10518, Untold,                           Says("TEXT_OBJECTIVE_CHECK_CARDEALER"),          Does<ObjectiveIntroduceCarDealer>()},

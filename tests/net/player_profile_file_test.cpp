@@ -171,6 +171,11 @@ TEST_F(ProfileFile, TakesTheBackupsPlaceOnlyInTheSameCareer) {
   Save(1);
   saveOn(2);
   EXPECT_EQ(startAgain(), 2);
+  std::filesystem::rename(DataFolder() + "/cache", DataFolder() + "/away");
+  WriteFile(DataFolder() + "/cache", "nothing can be written below this");
+  saveOn(3);
+  std::filesystem::rename(DataFolder() + "/cache", DataFolder() + "/note");
+  std::filesystem::rename(DataFolder() + "/away", DataFolder() + "/cache");
   saveOn(3);
   EXPECT_THAT(ListFiles(DataFolder() + "/cache/pp"), testing::ElementsAre("ann7"));
 

@@ -35,12 +35,10 @@ bool IsSomebodyElses(const std::string& path) {
 }
 
 // Answers where it lies then; nothing when it can't be renamed. A link to a file stays, and the file is renamed. A
-// folder to which one leads may be anybody's: there it is the link that makes way, as it is in a circle of them.
+// folder to which one leads may be anybody's: there it is the link that makes way.
 std::optional<std::string> KeepBeside(const std::string& path, const char* reason) {
-  const std::string end = FollowLinks(path);
-  std::error_code error;
-  const bool isCircle = std::filesystem::is_symlink(std::filesystem::symlink_status(end, error));
-  const std::string from = FolderExists(path) || isCircle ? path : end, name = from + "." + reason;
+  const std::string from = OwnFile::IsUselessLink(path) ? path : FollowLinks(path);
+  const std::string name = from + "." + reason;
   std::string to = name;
   for (int number = 2; IsAnythingAt(to); ++number) to = name + "-" + std::to_string(number);
   if (const FileResult moved = MoveFile(from, to); !moved) {
@@ -88,4 +86,10 @@ bool OwnFile::HasPutAside(const std::string& path) {
   const std::string place = FollowLinks(path);
   return std::ranges::any_of(std::initializer_list{kFolder, kCame, kDamaged},
                              [&](const char* reason) { return IsAnythingAt(place + "." + reason); });
+}
+
+bool OwnFile::IsUselessLink(const std::string& path) {
+  std::error_code error, following;
+  return std::filesystem::is_symlink(path, error) && (std::filesystem::is_directory(path, following) ||
+                                                      following == std::errc::too_many_symbolic_link_levels);
 }

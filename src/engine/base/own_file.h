@@ -24,5 +24,7 @@ void Disown(const std::string& path);
 std::string KeepDamaged(const std::string& path);
 // Whether one lies beside it that was put aside there, now or earlier, for whatever reason.
 bool HasPutAside(const std::string& path);
+// A link to a folder, or one in a circle, which no disk that comes back makes lead to a file.
+bool IsUselessLink(const std::string& path);
 
 }  // namespace OwnFile

@@ -4,6 +4,7 @@
 #include "career/boost_nitrous.h"
 #include "career/race_event_query.h"
 #include "cars/car_database.h"
+#include "engine/base/clock.h"
 #include "engine/base/file.h"
 #include "engine/kit/text_sprite.h"
 #include "guidance/objective_chain.h"
@@ -190,6 +191,21 @@ TEST(NewPlayer, WithoutCashIsGivenEnoughForHisFirstUpgrade) {
   ASSERT_LED(somebody.Hears("FirstUpgrade"));
   EXPECT_EQ(Player().GetCurrentCash(), 1000);
   ASSERT_LED(somebody.PlayTo(DailyBattleRaces, 12));
+}
+
+TEST(NewPlayer, WhoDrivesOneDailyBattleAnEveningHearsTheRest) {
+  Computer computer;
+  PlayedGarage::StorePlayer(computer, [](PlayerProfile& player) {
+    PlayedObjectives::StartAt(player, DailyBattleRaces);
+    player.DoDailyBattle();
+  });
+  computer.Run([](PlayedGame& game) {
+    ASSERT_TRUE(game.Reach(ScreenID::Home));
+    EXPECT_EQ(Ask::CurrentObjective(), DailyBattleRaces);
+    DeviceClock::Advance(TimeSpan::FromDays(1));
+  });
+  PlayedGame game(computer);
+  EXPECT_TRUE(Watched(game).Hears("Restoration")) << PlayedCareer::Where();
 }
 
 // The hint follows its tile along the row of parts.
