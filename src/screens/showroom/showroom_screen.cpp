@@ -212,9 +212,9 @@ void ShowroomScreen::ShowSwipeHint() {
                                                       {SwipeHintPlace, {across, 0, 0}}, true, 0.5f);
 }
 
-// It speaks of prices, and a car that is his has none.
+// It speaks of the price as found: a car that is his has none, nor has one that comes only restored.
 void ShowroomScreen::UpdateSideHint() {
-  const bool isShown = mSideHintIsDue && IsForSale(*mCar);
+  const bool isShown = mSideHintIsDue && IsForSale(*mCar) && !SceneManagerShowroom::CarIsLovedOnly(mCar);
   if (isShown == static_cast<bool>(mSideHint)) return;
   if (!isShown) return DismissHint(mSideHint);
   mSideHint = BubbleManager::Instance()->ShowMessage("TEXT_LOVED_UNLOVED_TIP1", false, {SideHintPlace, {}},

@@ -320,8 +320,10 @@ TEST_F(Dealer, SaysOnlyOfCarsForSaleThatTheyAreCheaperAsFound) {
   ASSERT_TRUE(dealer.Choose(other->Key));
   EXPECT_TRUE(isSaid());
   game.Picture("Showroom-cheaper");
-  ASSERT_TRUE(dealer.Choose(own));
-  EXPECT_FALSE(isSaid());
+  for (const std::string& key : {own, std::string("FordGT40Vexa")}) {
+    ASSERT_TRUE(dealer.Choose(key));
+    EXPECT_FALSE(isSaid()) << key;
+  }
   ASSERT_TRUE(dealer.Choose(other->Key) && dealer.ShowSide(false) && dealer.ShowSide(true));
   EXPECT_FALSE(isSaid()) << "he has seen it";
 }
