@@ -10,20 +10,20 @@
 
 namespace {
 
-// Looked up while the game runs, so that it also runs without.
+// Looked up while the game runs, so that it also runs without. The libraries that it is built on are found through it: had
+// the program begun to end, one that is opened again would start anew, and crash.
 class NotifyLibrary {
  public:
-  NotifyLibrary()
-      : mNotify(SDL_LoadObject("libnotify.so.4")), mObjects(SDL_LoadObject("libgobject-2.0.so.0")) {
-    if (!mNotify || !mObjects) {
+  NotifyLibrary() : mLibrary(SDL_LoadObject("libnotify.so.4")) {
+    if (!mLibrary) {
       LogInfo("Reminders aren't shown: {0}", SDL_GetError());
       return;
     }
-    Find(mNotify, "notify_notification_new", mNew);
-    Find(mNotify, "notify_notification_show", mShow);
-    Find(mObjects, "g_object_unref", mRelease);
+    Find("notify_notification_new", mNew);
+    Find("notify_notification_show", mShow);
+    Find("g_object_unref", mRelease);
     int (*init)(const char*) = nullptr;
-    Find(mNotify, "notify_init", init);
+    Find("notify_init", init);
     mWorks = init && mNew && mShow && mRelease && init("Vexa");
   }
 
@@ -45,9 +45,9 @@ class NotifyLibrary {
     List* (*ask)() = nullptr;
     void (*freeText)(void*) = nullptr;
     void (*freeList)(List*, void (*)(void*)) = nullptr;
-    Find(mNotify, "notify_get_server_caps", ask);
-    Find(mObjects, "g_free", freeText);
-    Find(mObjects, "g_list_free_full", freeList);
+    Find("notify_get_server_caps", ask);
+    Find("g_free", freeText);
+    Find("g_list_free_full", freeList);
     if (!ask || !freeText || !freeList) return false;
     List* const all = ask();
     const List* each = all;
@@ -62,11 +62,11 @@ class NotifyLibrary {
   }
 
   template <class Function>
-  static void Find(void* library, const char* name, Function& function) {
-    function = reinterpret_cast<Function>(SDL_LoadFunction(library, name));
+  void Find(const char* name, Function& function) const {
+    function = reinterpret_cast<Function>(SDL_LoadFunction(mLibrary, name));
   }
 
-  void *mNotify, *mObjects;
+  void* mLibrary;
   void* (*mNew)(const char* title, const char* text, const char* icon) = nullptr;
   int (*mShow)(void* notice, void** error) = nullptr;
   void (*mRelease)(void* object) = nullptr;

@@ -59,6 +59,14 @@ TEST_F(MenuTiles, AreNotLeftPressed) {
   tile->GreyOutThisItem(false);
   mGame.Play("press 640,360");
   mGame.Step(2);
+  EXPECT_TRUE(IsLit(tile));
+  mGame.Play("move 640,405");  // still on it, but too far for a click
+  mGame.Step(2);
+  EXPECT_FALSE(IsLit(tile));
+  mGame.Play("release");
+
+  mGame.Play("press 640,360");
+  mGame.Step(2);
   tile->Create(1, "Shop", nullptr, 0.9f, GenericListItem::None, true);
   EXPECT_EQ(TextPlace(tile), rest);
 }

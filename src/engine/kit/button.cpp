@@ -130,6 +130,7 @@ class ButtonTouches {
       return;
     }
     press.Target->SetState(isOver ? ButtonState::Held : ButtonState::Normal);
+    if (press.HasMovedAway) press.Target->ShowState();
     if (!press.Target->Repeats || !isOver || Time::RealNow() < press.NextRepeat) return;
     found->NextRepeat = Time::RealNow() + kNextRepeat;
     press.Target->Click();
@@ -166,9 +167,8 @@ Rect Button::Area() const {
 }
 
 bool Button::WillClick() const {
-  return IsHeld() && std::ranges::none_of(The().Presses, [this](const Press& press) {
-           return press.Target.Get() == this && press.HasMovedAway;
-         });
+  const auto isLost = [this](const Press& press) { return press.Target.Get() == this && press.HasMovedAway; };
+  return IsHeld() && (Repeats || std::ranges::none_of(The().Presses, isLost));
 }
 
 void Button::SetTarget(Component* target, MethodName method) {
@@ -217,5 +217,6 @@ void Button::SetState(ButtonState state) {
 void Button::ShowState() {
   const Ref<Sprite> sprite = Get<Sprite>();
   if (!sprite || sprite->Animations.empty()) return;
-  if (!sprite->ShowFrame(static_cast<int>(State()))) sprite->ShowFrame(0);
+  const ButtonState look = IsHeld() && !WillClick() ? ButtonState::Normal : State();
+  if (!sprite->ShowFrame(static_cast<int>(look))) sprite->ShowFrame(0);
 }

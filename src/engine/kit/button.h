@@ -1,6 +1,6 @@
 // A part of the screen that can be pressed, with a finger or the left mouse button. What it looks like is up
 // to others: a sprite on the same object, if there is one, shows the frame of the state's number from its
-// first animation.
+// first animation, and that of Normal while a press on it won't click.
 //
 // The nearest button under the finger takes it, also when nothing of it can be seen: a large one in front of
 // a screen keeps everything behind it from being pressed. Those that are disabled or switched off let the

@@ -31,7 +31,7 @@ void GarageModeSwitch::OnFrame() {
   if (!isThere) return;
   const bool isOnline = Handover::GarageInMultiplayerMode;
   const int look = !MultiplayerUtils::IsMultiplayerUnlocked() ? 2 : isOnline ? 1 : 0;
-  Face->ShowFrame(2 * look + ModeSwitchButtons->IsHeld());
+  Face->ShowFrame(2 * look + ModeSwitchButtons->WillClick());
   ModeSwitchText->Text = LocalisationManager::Translate(isOnline ? "TEXT_GO_SINGLE" : "TEXT_GO_ONLINE");
 }
 

@@ -16,7 +16,7 @@ constexpr float kFadeTime = 0.5f, kDim = 0.25f;
 
 void PressableListItem::OnFrame() {
   mFadeLeft = std::max(mFadeLeft - Time::Delta(), 0.0f);
-  if (Pressed == Button->IsHeld()) return;
+  if (Pressed == Button->WillClick()) return;
   if (Pressed) {
     ReleasePressedLock();
   } else {

@@ -171,6 +171,8 @@ TEST_F(Buttons, ShowTheirState) {
   EXPECT_EQ(button->State(), ButtonState::Over) << "the mouse still rests on it";
   Finger(Kind::FingerDown, {0.4f, 0.4f});
   EXPECT_EQ(sprite->Picture, frames[2]);
+  Finger(Kind::FingerMove, {0.1f, 0.4f});
+  EXPECT_EQ(sprite->Picture, frames[0]) << "it has moved too far for a click";
   button->SetDisabled(true);
   EXPECT_EQ(sprite->Picture, frames[3]);
   Finger(Kind::FingerUp, {0.4f, 0.4f});
