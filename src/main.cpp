@@ -10,7 +10,8 @@
 #include "platform/base_device.h"
 #include "platform/desktop_notice.h"
 
-// Whatever is opened next takes the place of one that is closed. If that is the connection to the display, the log goes there.
+// Whatever is opened next takes the place of one that is closed. If that is the connection to the display, the log goes
+// there.
 static void OpenMissingStreams() {
   for (const int stream : {STDIN_FILENO, STDOUT_FILENO, STDERR_FILENO})
     if (fcntl(stream, F_GETFD) == -1) open("/dev/null", O_RDWR);

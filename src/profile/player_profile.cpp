@@ -86,9 +86,11 @@ void PlayerProfile::Save() {
 // What a wrong clock has stored ends no later than if it began now.
 void PlayerProfile::ResumeWaits() {
   WaitClock::GoOnFrom(WaitClockState);
-  // Only the day of the year is stored, and it comes again.
-  if (WaitClockState.Time.IsSet() && WaitClock::Now() - WaitClockState.Time > TimeSpan::FromDays(2))
-    DailyBattleLastEventDayOfYear = DailyBattlesInARow = 0;
+  // Only the day of the year is stored, and it comes again. Below 0 it is none, but tells that he has driven some.
+  if (WaitClockState.Time.IsSet() && WaitClock::Now() - WaitClockState.Time > TimeSpan::FromDays(2)) {
+    DailyBattleLastEventDayOfYear = -std::abs(DailyBattleLastEventDayOfYear);
+    DailyBattlesInARow = 0;
+  }
   WaitClock::Limit(PlayerProfileData::LastFuelAutoReplenishedTime, TimeSpan());
   for (::Arrival& arrival : ArrivalQueue)
     WaitClock::Limit(arrival.dueTime, TimeSpan::FromSeconds(static_cast<double>(arrival.deliveryTimeSecs)));

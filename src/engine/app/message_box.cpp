@@ -44,8 +44,8 @@ class DeadlySignals {
   void (*mBefore[std::size(kSignals)])(int);
 };
 
-// The box is drawn in the system's locale. Without UTF-8, as in C or in one that was never generated, each line would end at
-// its first letter beyond ASCII.
+// The box is drawn in the system's locale. Without UTF-8, as in C or in one that was never generated, each line would end
+// at its first letter beyond ASCII.
 class ReadableLocale {
  public:
   ReadableLocale() : mIsNeeded(!KnowsAllLetters()) {

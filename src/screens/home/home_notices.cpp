@@ -1,7 +1,5 @@
 #include "screens/home/home_notices.h"
 
-#include <algorithm>
-
 #include "data/legal_database.h"
 #include "engine/base/file.h"
 #include "profile/player_profile.h"
@@ -14,16 +12,12 @@
 #include "ui/stack/base_screen.h"
 #include "ui/stack/vexa_screen_manager.h"
 
-namespace {
-
-// None of these is on the screen, and nothing waits to be.
-bool CanInterrupt(std::initializer_list<PopUpID> important) {
+// Neither they nor the question whether he quits are on the screen, and nothing waits to be.
+static bool CanShowTerms() {
   const Ref<PopUpManager> popUps = PopUpManager::Instance();
-  return !popUps->WaitingToShowPopup() &&
-         std::ranges::none_of(important, [&](PopUpID id) { return popUps->CurrentPopUpMatchesID(id); });
+  return !popUps->WaitingToShowPopup() && !popUps->CurrentPopUpMatchesID(PopUpID::LegalAgreement) &&
+         !popUps->CurrentPopUpMatchesID(PopUpID::QuitApp);
 }
-
-}  // namespace
 
 HomeNotices& HomeNotices::Instance() {
   static HomeNotices notices;
@@ -33,33 +27,32 @@ HomeNotices& HomeNotices::Instance() {
 // ---- The terms
 
 void HomeNotices::DoLegalAgreementCheck() {
-  const PlayerProfile* player = PlayerProfile::Active();
+  PlayerProfile* player = PlayerProfile::Active();
   if (!player || !LegalDatabase::Instance().IsInitialised()) return;
   const int latest = LegalDatabase::Instance().Configuration.LatestVersion;
-  if (player->Seen().LastLegalAgreementVersion > 0 && !player->Seen().AgreedLegal2024)
-    SaveLegalAgreementVersion(-1, false);
+  int& accepted = player->Seen().LastLegalAgreementVersion;
+  if (accepted > 0 && !player->Seen().AgreedLegal2024) accepted = AcceptedTOSSession = -1;
 
-  const int accepted = player->Seen().LastLegalAgreementVersion;
   if (AcceptedTOSSession == latest && accepted < latest)
-    SaveLegalAgreementVersion(latest, true);
+    SaveLegalAgreementVersion(latest);
   else if (accepted >= latest || PlayerProfileWeb::RecoveredProfileExists())
     ShowCloudSavePopup();
-  else if (CanInterrupt({PopUpID::LegalAgreement, PopUpID::QuitApp}))
+  else if (CanShowTerms())
     ShowLegalAgreement(accepted == 0, latest);
 }
 
 void HomeNotices::ShowLegalAgreement(bool isNewPlayer, int version) {
   PopUp popUp = isNewPlayer ? PopUp::Named("Home/LegalAgreement") : PopUp::Named("Home/NewLegalAgreement");
-  popUp.ConfirmAction = {this, &HomeNotices::SaveLegalAgreementVersion, version, true};
+  popUp.ConfirmAction = {this, &HomeNotices::SaveLegalAgreementVersion, version};
   popUp.CancelAction = &BaseScreen::QuitAppPopup;
   popUp.TermsOfServiceURL = LegalDatabase::Instance().Configuration.TermsOfServiceURL;
   popUp.PrivacyPolicyURL = LegalDatabase::Instance().Configuration.PrivacyPolicyURL;
   PopUpManager::Instance()->TryShowPopUp(popUp);
 }
 
-void HomeNotices::SaveLegalAgreementVersion(int agreementVersion, bool agreedLegal2024) {
+void HomeNotices::SaveLegalAgreementVersion(int agreementVersion) {
   Player().Seen().LastLegalAgreementVersion = AcceptedTOSSession = agreementVersion;
-  Player().Seen().AgreedLegal2024 = agreedLegal2024;
+  Player().Seen().AgreedLegal2024 = true;
 }
 
 // ---- How the game is stored

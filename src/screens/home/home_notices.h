@@ -15,7 +15,7 @@ class HomeNotices : public PlainObject {
   static constexpr int SHOW_CLOUD_SAVE_POPUP = 8;  // times for each profile
 
   void ShowLegalAgreement(bool isNewPlayer, int version);
-  void SaveLegalAgreementVersion(int agreementVersion, bool agreedLegal2024);
+  void SaveLegalAgreementVersion(int agreementVersion);
   void ShowCloudSavePopup();
   void OnClickedCloudSave();
   void OnClickedWelcomeMessage();

@@ -27,7 +27,7 @@ struct StarterPackOfferDetails;
 
 // So that others can ask whether theirs is the one on the screen. Some have a template of their own.
 ENUM(PopUpID, Invalid, Default, DailyBattle, DeviceOlderThanProfileVersion, RestoreProfile, NitrousTutorial,
-     Reserved6, WelcomeMessageFromData, FeatureCar, SpecialOffer, LegalAgreement, ManufacturerFeature = 12,
+     WelcomeMessageFromData = 7, FeatureCar, SpecialOffer, LegalAgreement, ManufacturerFeature = 12,
      StarterPack, MiniStore, BundleOffers, QuitApp)
 
 // A popup takes the place of one that is less urgent. Confirmations, errors and offers; what tutors and

@@ -194,18 +194,23 @@ TEST(NewPlayer, WithoutCashIsGivenEnoughForHisFirstUpgrade) {
 }
 
 TEST(NewPlayer, WhoDrivesOneDailyBattleAnEveningHearsTheRest) {
-  Computer computer;
-  PlayedGarage::StorePlayer(computer, [](PlayerProfile& player) {
-    PlayedObjectives::StartAt(player, DailyBattleRaces);
-    player.DoDailyBattle();
-  });
-  computer.Run([](PlayedGame& game) {
-    ASSERT_TRUE(game.Reach(ScreenID::Home));
-    EXPECT_EQ(Ask::CurrentObjective(), DailyBattleRaces);
-    DeviceClock::Advance(TimeSpan::FromDays(1));
-  });
-  PlayedGame game(computer);
-  EXPECT_TRUE(Watched(game).Hears("Restoration")) << PlayedCareer::Where();
+  for (const int days : {1, 7}) {  // until the next one
+    Computer computer;
+    PlayedGarage::StorePlayer(computer, [](PlayerProfile& player) {
+      PlayedObjectives::StartAt(player, DailyBattleRaces);
+      player.DoDailyBattle();
+    });
+    computer.Run([&](PlayedGame& game) {
+      ASSERT_TRUE(game.Reach(ScreenID::Home));
+      EXPECT_EQ(Ask::CurrentObjective(), DailyBattleRaces);
+    });
+    computer.Run([&](PlayedGame& game) {
+      DeviceClock::Advance(TimeSpan::FromDays(days));
+      ASSERT_TRUE(game.Reach(ScreenID::Home));
+      EXPECT_GT(Ask::CurrentObjective(), DailyBattleRaces) << days;
+      EXPECT_TRUE(Watched(game).Hears("Restoration")) << days << " " << PlayedCareer::Where();
+    });
+  }
 }
 
 // The hint follows its tile along the row of parts.
