@@ -386,8 +386,8 @@ int Window::TurnsOfFrame(int display, int limit) {
   return limit > 0 ? std::max(1, RoundToInt(1.0 * display / limit)) : 1;
 }
 
-// With the display's turns. Answers the seconds that a frame takes by itself: a little less, so that what waits for the
-// display takes the rest.
+// Asks the driver to hold each frame for its turns of the display. Answers the seconds that a frame has to take anyway: a
+// little less than those turns, and waiting for the display takes the rest.
 double Window::KeepPace() {
   SDL_DisplayMode mode{};
   SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(mWindow), &mode);

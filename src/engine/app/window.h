@@ -47,8 +47,8 @@ class Window {
   bool IsFullScreen() const { return mFullScreen; }
   void SetFullScreen(bool fullScreen);
   void SetFrameRate(int framesPerSecond) { mFrameRate = framesPerSecond; }
-  // For how many turns of the display each frame stays, when that has so many a second: as near to the limit as they come
-  // evenly. 0 is no limit.
+  // How many of the display's turns each frame stays, so that frames come evenly and as near to the limit as that allows.
+  // Both count by the second; a limit of 0 is none.
   static int TurnsOfFrame(int display, int limit);
 
  private:

@@ -38,7 +38,7 @@ bool HasSize(const RenderTarget& target, int width, int height) {
 // Where they are of one size and sort.
 bool CopyPixels(const Asset<Texture>& source, RenderTarget& target) {
   const auto* from = dynamic_cast<const RenderTarget*>(source.Get());
-  if (!from || from->PixelWidth() != target.PixelWidth() || from->PixelHeight() != target.PixelHeight() ||
+  if (!from || !HasSize(*from, target.PixelWidth(), target.PixelHeight()) ||
       from->Format() != target.Format() || target.Settings().Samples > 1)
     return false;
   Draw::CopyPart(*from, target,
