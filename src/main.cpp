@@ -21,7 +21,7 @@ int main(int count, char** arguments) {
   OpenMissingStreams();
   try {
     const AppOptions options = AppOptions::Read(count, arguments);
-    // A reminder, which the game itself never waits for.
+    // A reminder that comes while the game is closed.
     if (!options.Notice.empty()) {
       alarm(60);  // seconds: a desktop that hangs may never answer
       ShowDesktopNotice(options.Notice);
