@@ -340,6 +340,7 @@ void Window::HandleWindowEvent(int what) {
     case SDL_WINDOWEVENT_FOCUS_GAINED:
       mIsInFront = what == SDL_WINDOWEVENT_FOCUS_GAINED;
       if (!mIsInFront) Input::Report({Happened::MouseCancel, 0});  // it may go up where nobody hears of it
+      mHasLostPicture = true;  // on Wayland its title bar changes with the next one
       return Frame::SetFocus(mIsInFront);
     case SDL_WINDOWEVENT_CLOSE:
       return PressCloseButton();

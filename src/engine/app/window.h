@@ -36,7 +36,7 @@ class Window {
   static inline Event<> DisplayLost;                       // the program ends right after it
   void Show();                                             // what was drawn, at the display's next turn
   void Rest();                                             // as long as that would have taken
-  bool HasLostPicture() const { return mHasLostPicture; }  // something else was in front of it
+  bool HasLostPicture() const { return mHasLostPicture; }  // it is to be shown again, even the same
 
   void SetSize(int width, int height);  // from the next frame on
   // It appears in the size that the desktop's scale asks for, and within its free part, also when it comes back from the

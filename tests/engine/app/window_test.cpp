@@ -121,6 +121,19 @@ TEST(Window, LetsGoOfWhatTheMouseHoldsWhenAnotherOneComesUp) {
   }
 }
 
+// Not only what was covered: on Wayland its title bar waits for a picture, too.
+TEST(Window, ShowsAPictureThatStandsStillOnceMoreAfterASwitchOfWindows) {
+  TestGame game(TestGame::Drawing, 64, 36);
+  for (const SDL_WindowEventID change :
+       {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_FOCUS_GAINED, SDL_WINDOWEVENT_EXPOSED}) {
+    game.Step();
+    EXPECT_FALSE(Window::Current()->HasLostPicture()) << change;
+    PushToWindow(change);
+    Window::Current()->ReadEvents();
+    EXPECT_TRUE(Window::Current()->HasLostPicture()) << change;
+  }
+}
+
 TEST(Window, RestsWhileItIsMinimisedAndSwitchesToFullScreenByKey) {
   TestGame game(TestGame::Drawing, 64, 36);
   PushToWindow(SDL_WINDOWEVENT_MINIMIZED);

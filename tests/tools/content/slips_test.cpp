@@ -174,16 +174,17 @@ TEST_F(Slips, SettingsNameWhatIsThereAndWhenItHolds) {
         "Kazamma"],
       "MessageTitle": "TEXT_NOPE", "MessageBodyEnd": "",
       "MessageImage": "advisors_agnet" },
-    { "Name": "Upgrades", "Type": "Upgrades", "Amount": 20, "StartDate": "01/02/2027",
+    { "Name": "Upgrades", "Type": "Upgrades", "Amount": 20,
       "Specifics": ["Gearbox", "carb", "Stage3",
         "wings"],
       "EndDate": "31/02/2027 18:00" } ] })");
-  write("FeatureCars", R"({ "FeatureCars": [ { "StartDate": "01/02/2027", "EndDate": "01/03/2027",
+  write("FeatureCars", R"({ "FeatureCars": [ { "EndDate": "01/03/2027",
     "Car": "FordGTT",
     "ManufacturerFeature": "Frod",
     "RaceEvents": [ { "EventID": 99001, "AICar": "FordGT", "EventName": "TEXT_NOPE", "Restrictions": [
       { "RestrictionType": "CAR_MANUFACTURER", "Manufacturer": "Kazama" },
-      { "RestrictionType": "CAR_MANUFACTURER", "Manufacturer": "kazama" } ] } ] } ] })");
+      { "RestrictionType": "CAR_MANUFACTURER", "Manufacturer": "kazama" } ] } ] },
+    { "Car": "FordGT", "StartDate": "June" } ] })");
   write("AgentDealsConfiguration", R"({ "CarExclusionList": ["FordGT"], "PostSuperNitrousDiscount": 25,
     "TierDiscounts": [ { "Discounts": [0.15, 0.3] },
       { "Discounts": [15] } ] })");
@@ -206,6 +207,8 @@ TEST_F(Slips, SettingsNameWhatIsThereAndWhenItHolds) {
           "configuration/FeatureCars.json:3: there is no manufacturer \"id_frod\"",
           "configuration/FeatureCars.json:4: there is no text \"TEXT_NOPE\"",
           "configuration/FeatureCars.json:6: there is no manufacturer called \"kazama\"",
+          "configuration/FeatureCars.json:7: EndDate: \"\" " + date,
+          "configuration/FeatureCars.json:7: StartDate: \"June\" " + date,
           "configuration/Prizes.json:2: there is no car \"FordGTT\"",
           "configuration/RPBonusConfiguration.json:2: there is no text \"TEXT_NOPE\"",
           "configuration/RPBonusConfiguration.json:3: there is no car \"FordGTT\"",

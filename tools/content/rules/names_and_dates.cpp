@@ -33,6 +33,10 @@ class NamesAndDates {
       mItem.Mistake(mLines.Of(date),
                     Format("{0}: \"{1}\" is no date; write it as 25/12/2026 18:00:00", field, date));
   }
+  // What has always begun, or always holds, leaves it out.
+  void NeedDateIfAny(const char* field, const std::string& date) const {
+    if (!date.empty()) NeedDate(field, date);
+  }
   void NeedKindOfUpgrade(const std::string& name) const {
     if (!SpecialOffersController::IsKindOfUpgrade(name))
       mItem.Mistake(mLines.Of(name), Format("\"{0}\" is no kind of upgrade, and no stage of one", name));
@@ -55,7 +59,7 @@ void CheckRecord(Item& item, const FeatureCarData& settings, const WrittenLines&
     check.Need("car", feature.Car);
     if (!feature.ManufacturerFeature.empty())
       item.Need("manufacturer", feature.ManufacturerID(), lines.Of(feature.ManufacturerFeature));
-    check.NeedDate("StartDate", feature.StartDate);
+    check.NeedDateIfAny("StartDate", feature.StartDate);
     check.NeedDate("EndDate", feature.EndDate);
     for (const RaceEventData& event : feature.RaceEvents) {
       check.Need("car", event.AICar);
@@ -72,9 +76,8 @@ void CheckRecord(Item& item, const RPBonusConfiguration& settings, const Written
   for (const RPMultiplierBonus& bonus : settings.RPBonuses) {
     check.NeedAll("car", bonus.Cars);
     check.NeedAll("manufacturer", bonus.Manufacturers);
-    // Some always hold.
-    if (!bonus.StartTime.empty()) check.NeedDate("StartTime", bonus.StartTime);
-    if (!bonus.EndTime.empty()) check.NeedDate("EndTime", bonus.EndTime);
+    check.NeedDateIfAny("StartTime", bonus.StartTime);
+    check.NeedDateIfAny("EndTime", bonus.EndTime);
   }
 }
 
@@ -87,7 +90,7 @@ void CheckRecord(Item& item, const SeasonPrizesMetadata& settings, const Written
 void CheckRecord(Item& item, const SpecialOffers& settings, const WrittenLines& lines) {
   const NamesAndDates check(item, lines);
   for (const SpecialOffer& offer : settings.Offers) {
-    check.NeedDate("StartDate", offer.StartDate);
+    check.NeedDateIfAny("StartDate", offer.StartDate);
     check.NeedDate("EndDate", offer.EndDate);
     if (!offer.MessageImage.empty())
       item.Need("texture", "CharacterCards/" + offer.MessageImage, lines.Of(offer.MessageImage));
