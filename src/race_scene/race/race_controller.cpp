@@ -132,6 +132,7 @@ void RaceController::OnClosing() {
 void RaceController::OnCloseButton(bool& closes) {
   if (!GivesUpByClosing() || !RaceEventInfo::Instance().IsHighStakesEvent()) return;
   closes = false;
+  if (!Handover::Pause.hasPopup) PauseGame::UnPause();  // a hint has stopped the race, and gives way to the question
   PauseGame::Pause();
   PopUp popUp = PopUp::Named("Race/LeaveStake");
   popUp.ConfirmAction = {this, &RaceController::GiveUpAndQuit};

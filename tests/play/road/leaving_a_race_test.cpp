@@ -194,7 +194,8 @@ TEST(Rematch, IsGivenUpByTheWindowsButtonOnlyAfterAQuestion) {
   PlayedRace race(game);
   ASSERT_TRUE(DriveTo(race, Moment::Countdown));
   EXPECT_TRUE(ClosesAtOnce()) << "nothing is lost yet";
-  ASSERT_TRUE(race.DriveTo(RaceStateEnum::race));
+  ASSERT_TRUE(race.WaitFor(RaceStateEnum::race));
+  ASSERT_TRUE(game.ReachPopUp(180)) << "he hears that he has launched with too few revs";
   for (int press = 0; press < 2; ++press) EXPECT_FALSE(ClosesAtOnce());
   ASSERT_TRUE(game.ReachPopUp());
   const float driven = PlayedRace::Car().DistanceTravelled;
