@@ -56,7 +56,7 @@ bool BoostNitrous::HasWonChallenge(eCarTier tier) {
   return IsAmong(GetChallengeRaceIDForTier(tier), PlayerProfile::Active()->EventsCompleted);
 }
 
-// Also again, when he went to the race and the game has died in it.
+// Also again, when the game has ended in the race and he hasn't given it up.
 bool BoostNitrous::CheckShouldBossChallenge() {
   for (size_t i = 0; i < BossEvents::FinalBossEvents.size(); i++) {
     const auto tier = static_cast<eCarTier>(i);

@@ -102,7 +102,8 @@ Routine IntelligentTutorialManager::ShowPopUp(const RaceHint* hint, bool* wasCon
   const bool wasPaused = PauseGame::Pause(false);
   const auto answer = std::make_shared<PopUpExitState>();
   co_await PopUpManager::Instance()->TryShowPopUpRoutine(PopUpOf(*hint), PopUpFeatures::Confirm, answer);
-  if (!wasPaused) PauseGame::UnPause();
+  const bool isPausedAnew = Handover::Pause.hasPopup;  // for the question that has taken the hint's place
+  if (!wasPaused && !isPausedAnew) PauseGame::UnPause();
   if (wasConfirmed) *wasConfirmed = answer->Value == PopUpExit::Confirm;
 }
 

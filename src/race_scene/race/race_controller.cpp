@@ -118,24 +118,31 @@ void RaceController::OnLowBattery() {
   PauseGame::Pause();
 }
 
-// Who closes the window once the lights are green gives up. A game that can't go on is none of his doing.
+// Who ends the game once the lights are green gives up. A game that can't go on is none of his doing.
 bool RaceController::GivesUpByClosing() const {
   return mMachine.StateIs(RaceStateEnum::race) && !HasHumanTimeBeenSet() && App::Failure().empty();
 }
 
+// A boss's car is raced for once only, so nothing but his own yes gives that race up: he may have logged out, or closed
+// the terminal.
 void RaceController::OnClosing() {
-  if (GivesUpByClosing()) GiveUp();
+  if (GivesUpByClosing() && !RaceEventInfo::Instance().IsHighStakesEvent()) GiveUp();
 }
 
-// A boss's car is raced for once only.
 void RaceController::OnCloseButton(bool& closes) {
   if (!GivesUpByClosing() || !RaceEventInfo::Instance().IsHighStakesEvent()) return;
   closes = false;
+  if (!Handover::Pause.hasPopup) PauseGame::UnPause();  // a hint has stopped the race, and gives way to the question
   PauseGame::Pause();
   PopUp popUp = PopUp::Named("Race/LeaveStake");
-  popUp.ConfirmAction = &App::Quit;
+  popUp.ConfirmAction = {this, &RaceController::GiveUpAndQuit};
   popUp.SpendsGold = true;
   PopUpManager::Instance()->TryShowPopUp(popUp);
+}
+
+void RaceController::GiveUpAndQuit() {
+  if (GivesUpByClosing()) GiveUp();
+  App::Quit();
 }
 
 void RaceController::GiveUp() {

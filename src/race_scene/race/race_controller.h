@@ -51,6 +51,7 @@ class RaceController : public LastMade<RaceController> {
   void OnLowBattery();
   bool GivesUpByClosing() const;
   void OnCloseButton(bool& closes);
+  void GiveUpAndQuit();
   void OnClosing();
 
   static inline bool sRaceIsRunning = false;

@@ -25,7 +25,7 @@
 
 namespace {
 
-ENUM(Moment, Countdown, Driving, Beaten, AtTheLine, RollingOut, Results)
+ENUM(Moment, Countdown, Driving, GivenUp, Beaten, AtTheLine, RollingOut, Results)
 
 // Unless he is beaten, he leads: at the line, his opponent is still on his way.
 bool DriveTo(PlayedRace& race, Moment when) {
@@ -34,6 +34,7 @@ bool DriveTo(PlayedRace& race, Moment when) {
       case Moment::Countdown:
         return PlayedRace::State() == RaceStateEnum::countdown;
       case Moment::Driving:
+      case Moment::GivenUp:
         return PlayedRace::State() == RaceStateEnum::race;
       case Moment::AtTheLine:
         return RaceController::Instance()->HasHumanTimeBeenSet();
@@ -118,9 +119,21 @@ bool GoOn(PlayedGame& game) {
   return game.StepUntil([] { return PlayedGame::CurrentScreen() != ScreenID::Home; });
 }
 
+bool ClosesAtOnce() {
+  bool closes = true;
+  Window::CloseButton(closes);
+  return closes;
+}
+
+void GiveUpByTheWindowsButton(PlayedGame& game) {
+  EXPECT_FALSE(ClosesAtOnce());
+  ASSERT_TRUE(game.ReachPopUp());
+  game.Confirm();
+}
+
 class LeavingARematch : public LeavingARace {};
 
-TEST_P(LeavingARematch, ClosingIsLosingOnceTheLightsAreGreen) {
+TEST_P(LeavingARematch, IsLosingOnlyForWhoWasBeatenOrGaveUp) {
   const auto [when, how] = GetParam();
   StoreChallenged(computer, eCarTier::TIER_1);
   computer.Run(
@@ -130,6 +143,7 @@ TEST_P(LeavingARematch, ClosingIsLosingOnceTheLightsAreGreen) {
         Note("gold", Player().GetCurrentGold());
         PlayedRace race(game);
         ASSERT_TRUE(DriveTo(race, when));
+        if (when == Moment::GivenUp) GiveUpByTheWindowsButton(game);
         if (when != Moment::Driving) return;
         Frame::SetPaused(true);  // he only minimises it
         Frame::SetPaused(false);
@@ -140,7 +154,7 @@ TEST_P(LeavingARematch, ClosingIsLosingOnceTheLightsAreGreen) {
       how);
 
   const bool isWon = when > Moment::Beaten;
-  const bool isLost = when == Moment::Beaten || (when == Moment::Driving && how == Ending::ClosesWindow);
+  const bool isLost = when == Moment::GivenUp || when == Moment::Beaten;
   for (const bool isFirstStart : {true, false})
     computer.Run([=](PlayedGame& game) {
       ASSERT_TRUE(GoOn(game));
@@ -166,12 +180,10 @@ TEST_P(LeavingARematch, ClosingIsLosingOnceTheLightsAreGreen) {
 }
 
 INSTANTIATE_TEST_SUITE_P(By, LeavingARematch, kAllWays, &NameOf);
-
-bool ClosesAtOnce() {
-  bool closes = true;
-  Window::CloseButton(closes);
-  return closes;
-}
+INSTANTIATE_TEST_SUITE_P(AfterHisYesBy, LeavingARematch,
+                         testing::Combine(testing::Values(Moment::GivenUp),
+                                          testing::Values(Ending::ClosesWindow, Ending::Dies)),
+                         &NameOf);
 
 TEST(Rematch, IsGivenUpByTheWindowsButtonOnlyAfterAQuestion) {
   Computer computer;
@@ -182,7 +194,8 @@ TEST(Rematch, IsGivenUpByTheWindowsButtonOnlyAfterAQuestion) {
   PlayedRace race(game);
   ASSERT_TRUE(DriveTo(race, Moment::Countdown));
   EXPECT_TRUE(ClosesAtOnce()) << "nothing is lost yet";
-  ASSERT_TRUE(race.DriveTo(RaceStateEnum::race));
+  ASSERT_TRUE(race.WaitFor(RaceStateEnum::race));
+  ASSERT_TRUE(game.ReachPopUp(180)) << "he hears that he has launched with too few revs";
   for (int press = 0; press < 2; ++press) EXPECT_FALSE(ClosesAtOnce());
   ASSERT_TRUE(game.ReachPopUp());
   const float driven = PlayedRace::Car().DistanceTravelled;
@@ -283,6 +296,7 @@ TEST_F(LeavingTheStory, SkipsNothingOfTheEnding) {
                ASSERT_TRUE(story.AcceptRematch());
                PlayedRace race(game);
                ASSERT_TRUE(DriveTo(race, Moment::Driving));
+               GiveUpByTheWindowsButton(game);
              }},
             {"what it has cost",
              [](PlayedGame& game, PlayedStory&) {
