@@ -84,8 +84,13 @@ bool IsCheaperAsPrize(const CarInfo& car) {
          (ComesUnloved(car) && Discounted(unloved, discount) > prizeUnloved);
 }
 
+// Where no gold is on sale, he keeps his for a car of his best one's tier or a higher one.
+bool IsBeneathHim(const CarInfo& car) {
+  return !ProductManager::SellsGold() && car.BaseCarTier < Player().GetHighestCarTierOwned();
+}
+
 bool IsNoCarForADeal(const CarInfo& car) {
-  return Player().IsCarOwned(car.Key) || CarDatabase::IsBossCar(car.Key) ||
+  return Player().IsCarOwned(car.Key) || IsBeneathHim(car) || CarDatabase::IsBossCar(car.Key) ||
          !car.IsAvailableToBuyInShowroom() ||
          !SeasonUtilities::HasCarBeenAvailableInShowroomForNSeasons(
              car, Rules().NSeasonsForPrizeCarAvailability) ||
@@ -149,7 +154,7 @@ AgentDeal::Cars AgentDeal::Candidates() const {
     return IsOfWantedTier(car) && !IsNoCarForADeal(car);
   });
   const Cars unseen = Those(cars, [&](const CarInfo& car) { return !IsAmong(car.Key, seen); });
-  if (!unseen.empty() || cars.empty() || !ProductManager::SellsGold()) return unseen;
+  if (!unseen.empty() || cars.empty()) return unseen;
   seen.clear();
   return cars;
 }
@@ -176,12 +181,10 @@ std::optional<AgentDeal::Terms> AgentDeal::TermsBeyondReach(const Cars& cars) co
 std::optional<AgentDeal::Terms> AgentDeal::TermsWithinReach(const Cars& cars) const {
   const std::optional<float> discount = BestDiscount();
   if (!discount) return std::nullopt;
-  const eCarTier driven = Player().GetHighestCarTierOwned();
-  const Cars worthIt = Those(cars, [&](const CarInfo& car) {
-    return car.BaseCarTier >= driven && CanPay(car, !ComesUnloved(car), *discount);
-  });
-  if (worthIt.empty()) return std::nullopt;
-  const CarInfo* car = GameRandom().Pick(worthIt);
+  const Cars payable =
+      Those(cars, [&](const CarInfo& car) { return CanPay(car, !ComesUnloved(car), *discount); });
+  if (payable.empty()) return std::nullopt;
+  const CarInfo* car = GameRandom().Pick(payable);
   return Terms{car, *discount, !CanPay(*car, true, *discount)};
 }
 

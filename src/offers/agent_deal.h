@@ -1,7 +1,7 @@
 // The kinds of the agent's deals: when each is due, which cars it may be about, and how much it takes off.
 //
 // Where gold is on sale, a deal stays just beyond the player's purse. Where none is, that would only taunt him:
-// the agent then names a car that he can pay for, at his best price and each car once, or keeps quiet.
+// the agent then names a car that he can pay for, at his best price, or keeps quiet.
 #pragma once
 
 #include <optional>
@@ -23,7 +23,7 @@ class AgentDeal {
   void Offer() const;
   static bool OfferUnanswered();  // again, if the game was closed over it
 
-  Cars Candidates() const;  // those that he hasn't been offered
+  Cars Candidates() const;  // those that he hasn't been offered; once there are none, all of them anew
   std::optional<Terms> ChooseTerms(const Cars& cars) const;
 
  protected:

@@ -156,6 +156,12 @@ TEST_F(Boot, EveryLookOfAPopUpIsAnsweredWithEnter) {
       {"wide", [](PopUp& popUp) { popUp.IsWide = true; }},
       {"social", [&](PopUp& popUp) { popUp.IsSocial = true, popUp.SocialAction = answer; }},
       {"legal", [](PopUp& popUp) { popUp.IsLegal = true; }},
+      {"legal-migration",
+       [&](PopUp& popUp) {
+         popUp.IsLegalMigration = popUp.hasCloseButton = true;
+         popUp.ConfirmText = popUp.CancelText = "";
+         popUp.CloseAction = answer;
+       }},
       {"image", [&](PopUp& popUp) { popUp.Graphic = agent; }},
       {"special-offer", [&](PopUp& popUp) { popUp.Graphic = agent, popUp.ID = PopUpID::SpecialOffer; }},
       {"crew-leader",

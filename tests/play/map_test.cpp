@@ -148,12 +148,16 @@ TEST(Map, APinAndEnterStartOneRaceAndTheMapOpensOnItsPinAgain) {
   EXPECT_TRUE(Shown().IsLadderEvent() && IsMarked(Kind::Ladder)) << "also when the career was read anew";
 }
 
-TEST(Map, LeavesItToHimToChooseAnotherDailyBattle) {
+TEST(Map, GoesOnWithTheDailyBattlesAsLongAsThereAreAny) {
   OnTheMap at(TIER_2);
   ASSERT_TRUE(at.map.Pick(Kind::DailyBattle));
   RaceEventInfo::Instance().CurrentEvent = &Shown();  // the last race
-  at.ShowPanelAnew();
-  EXPECT_TRUE(Shown().IsCrewBattle() && IsMarked(Kind::CrewBattle));
+  for (int left = 2; left >= 0; --left) {
+    Player().DoDailyBattle();
+    at.ShowPanelAnew();
+    const Kind next = left > 0 ? Kind::DailyBattle : Kind::CrewBattle;
+    EXPECT_TRUE(Shown().Kind == next && IsMarked(next)) << left;
+  }
 }
 
 TEST(Map, ANewDayOpensTheDailyBattlesUnderHisEyes) {

@@ -1,5 +1,7 @@
 #include "screens/home/home_notices.h"
 
+#include "core/vexa_date_time.h"
+#include "core/vexa_platform.h"
 #include "data/legal_database.h"
 #include "engine/base/file.h"
 #include "profile/player_profile.h"
@@ -12,12 +14,23 @@
 #include "ui/stack/base_screen.h"
 #include "ui/stack/vexa_screen_manager.h"
 
-// Neither they nor the question whether he quits are on the screen, and nothing waits to be.
-static bool CanShowTerms() {
+namespace {
+
+const DateTime kLegalMigrationEnd(2024, 2, 28);
+
+bool IsAfterLegalMigration() {
+  return VexaDateTime::Now() > kLegalMigrationEnd;
+}
+
+// Neither they, the news of them nor the question whether he quits are on the screen, and nothing waits to be.
+bool CanShowTerms() {
   const Ref<PopUpManager> popUps = PopUpManager::Instance();
   return !popUps->WaitingToShowPopup() && !popUps->CurrentPopUpMatchesID(PopUpID::LegalAgreement) &&
+         !popUps->CurrentPopUpMatchesID(PopUpID::LegalMigrationNotice) &&
          !popUps->CurrentPopUpMatchesID(PopUpID::QuitApp);
 }
+
+}  // namespace
 
 HomeNotices& HomeNotices::Instance() {
   static HomeNotices notices;
@@ -30,29 +43,47 @@ void HomeNotices::DoLegalAgreementCheck() {
   PlayerProfile* player = PlayerProfile::Active();
   if (!player || !LegalDatabase::Instance().IsInitialised()) return;
   const int latest = LegalDatabase::Instance().Configuration.LatestVersion;
+  const bool agreesTo2024 = IsAfterLegalMigration();
   int& accepted = player->Seen().LastLegalAgreementVersion;
-  if (accepted > 0 && !player->Seen().AgreedLegal2024) accepted = AcceptedTOSSession = -1;
+  if (accepted > 0 && agreesTo2024 && !player->Seen().AgreedLegal2024) accepted = AcceptedTOSSession = -1;
 
   if (AcceptedTOSSession == latest && accepted < latest)
-    SaveLegalAgreementVersion(latest);
+    SaveLegalAgreementVersion(latest, agreesTo2024);
   else if (accepted >= latest || PlayerProfileWeb::RecoveredProfileExists())
-    ShowCloudSavePopup();
+    seenLegalAgreementPopup = true;
   else if (CanShowTerms())
-    ShowLegalAgreement(accepted == 0, latest);
+    ShowLegalAgreement(accepted == 0, latest, agreesTo2024);
 }
 
-void HomeNotices::ShowLegalAgreement(bool isNewPlayer, int version) {
+void HomeNotices::ShowLegalAgreement(bool isNewPlayer, int version, bool agreesTo2024) {
   PopUp popUp = isNewPlayer ? PopUp::Named("Home/LegalAgreement") : PopUp::Named("Home/NewLegalAgreement");
-  popUp.ConfirmAction = {this, &HomeNotices::SaveLegalAgreementVersion, version};
+  popUp.ConfirmAction = {this, &HomeNotices::SaveLegalAgreementVersion, version, agreesTo2024};
   popUp.CancelAction = &BaseScreen::QuitAppPopup;
   popUp.TermsOfServiceURL = LegalDatabase::Instance().Configuration.TermsOfServiceURL;
   popUp.PrivacyPolicyURL = LegalDatabase::Instance().Configuration.PrivacyPolicyURL;
   PopUpManager::Instance()->TryShowPopUp(popUp);
 }
 
-void HomeNotices::SaveLegalAgreementVersion(int agreementVersion) {
+void HomeNotices::SaveLegalAgreementVersion(int agreementVersion, bool agreedLegal2024) {
   Player().Seen().LastLegalAgreementVersion = AcceptedTOSSession = agreementVersion;
-  Player().Seen().AgreedLegal2024 = true;
+  Player().Seen().AgreedLegal2024 = agreedLegal2024;
+}
+
+void HomeNotices::DoLegalMigrationCheck() {
+  const PlayerProfile* player = PlayerProfile::Active();
+  if (!player || !seenLegalAgreementPopup || seenLegalMigrationPopup) return;
+  if (player->Seen().HasSeenLegalMigration || IsAfterLegalMigration()) return SaveHasSeenLegalMigration();
+  if (!CanShowTerms()) return;
+  PopUp popUp = PopUp::Named("Home/LegalMigration");
+  popUp.TermsOfServiceURL = VexaPlatform::GetPlatformLegalURL();
+  popUp.CloseAction = {this, &HomeNotices::SaveHasSeenLegalMigration};
+  PopUpManager::Instance()->TryShowPopUp(popUp);
+}
+
+void HomeNotices::SaveHasSeenLegalMigration() {
+  Player().Seen().HasSeenLegalMigration = true;
+  seenLegalMigrationPopup = true;
+  ShowCloudSavePopup();
 }
 
 // ---- How the game is stored

@@ -145,6 +145,7 @@ void HomeScreen::OnFrame() {
     TriggerShowProgress();
   if (OptionsContainer) OptionsContainer->SetLocalPosition(kOptionsHideOffset * CarouselInterpolator());
   HomeNotices::Instance().DoLegalAgreementCheck();
+  HomeNotices::Instance().DoLegalMigrationCheck();
   VexaAdManager::TriggerMOTDIfPossible();
   if (!mHaveSeenFeatureCarPopup && !NotificationManager::HaveLaunchedWaiter && Attention::IsFree())
     ShowFeatureCars();
@@ -331,8 +332,6 @@ void HomeScreen::OnTermsOfService() {
 }
 
 void HomeScreen::OnClickedLegalMessage() {
-  PlayerProfile* profile = PlayerProfile::Active();
-  if (!profile) return;
-  profile->Seen().LastLegalAgreementVersion = LegalDatabase::Instance().Configuration.LatestVersion;
-  profile->Seen().AgreedLegal2024 = true;
+  if (PlayerProfile* profile = PlayerProfile::Active())
+    profile->Seen().LastLegalAgreementVersion = LegalDatabase::Instance().Configuration.LatestVersion;
 }

@@ -84,14 +84,15 @@ bool Map::CouldSelectFeatureCarPin() const {
          feature->PlayerCanRace() && !feature->IsFeatureCompleted() && EventSelect->GetFeatureCarPin();
 }
 
-// The next one on the highlighted pin, or on that of the last race, if that is on this panel and for this car. Daily
-// battles are few, and not for a press too many on "Next": he chooses each of them himself.
+// The next one on the highlighted pin, or on that of the last race, if that is on this panel and for this car.
 const RaceEventData* Map::EventToGoOnWith() const {
   const Ref highlighted = EventSelect->HighlightedPin();
   const RaceEventData* source =
       highlighted ? highlighted->EventData() : RaceEventInfo::Instance().CurrentEvent;
-  if (!source || source->IsDailyBattle() || !Player().PlayerPhysicsSetup) return nullptr;
-  if (!highlighted && source->IsOnlineEvent()) return nullptr;
+  if (!source || !Player().PlayerPhysicsSetup) return nullptr;
+  if (!highlighted &&
+      (source->IsDailyBattle() ? Player().NumDailyBattleEventsAvailable() < 1 : source->IsOnlineEvent()))
+    return nullptr;
   const RaceEventData* next = RaceEventQuery::GetNextEventOnPin(*source);
   if (!next || !next->Group || next->Tier != carTierSelected()) return nullptr;
   return highlighted || next->Tier == Player().GetCurrentCar()->GetBaseCarTier() ? next : nullptr;

@@ -27,8 +27,8 @@ struct StarterPackOfferDetails;
 
 // So that others can ask whether theirs is the one on the screen. Some have a template of their own.
 ENUM(PopUpID, Invalid, Default, DailyBattle, DeviceOlderThanProfileVersion, RestoreProfile, NitrousTutorial,
-     WelcomeMessageFromData = 7, FeatureCar, SpecialOffer, LegalAgreement, ManufacturerFeature = 12,
-     StarterPack, MiniStore, BundleOffers, QuitApp)
+     WelcomeMessageFromData = 7, FeatureCar, SpecialOffer, LegalAgreement, LegalMigrationNotice,
+     ManufacturerFeature, StarterPack, MiniStore, BundleOffers, QuitApp)
 
 // A popup takes the place of one that is less urgent. Confirmations, errors and offers; what tutors and
 // advisors say; network, season and profile; what can't wait.
@@ -57,7 +57,7 @@ struct PopUp {
 
   // Its look: the first of them that is set, without a picture...
   bool IsSocial = false, IsBig = false, IsWide = false, IsCard = false, IsMultiplayerBillboard = false,
-       IsLegal = false, IsProfileRestore = false;
+       IsLegal = false, IsLegalMigration = false, IsProfileRestore = false;
   bool IsCrewLeader = false, IsFeatureRaceScreenshot = false;  // ...and with one
   int BossTier = -1;                                           // of the crew whose leader speaks, from 1
   bool IsWaitSpinner = false;
@@ -104,5 +104,6 @@ struct PopUp {
   RECORD(ID, Priority, Title, BodyText, CancelText, ConfirmText, ImageCaption, Graphic, ImageWidth,
          ImageHeight, BodyTextSize, hasCloseButton, AllowBackButton, CloseOnButtonPress, Stays,
          DelayKillPopupByFrames, IsSocial, IsBig, IsWide, IsCard, IsMultiplayerBillboard, IsLegal,
-         IsProfileRestore, IsCrewLeader, IsFeatureRaceScreenshot, BossTier, IsWaitSpinner, ShouldCoverNavBar)
+         IsLegalMigration, IsProfileRestore, IsCrewLeader, IsFeatureRaceScreenshot, BossTier, IsWaitSpinner,
+         ShouldCoverNavBar)
 };

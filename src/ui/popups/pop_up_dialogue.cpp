@@ -52,7 +52,7 @@ void PopUpDialogue::SetupTexts() {
   if (Title) {
     const std::string title =
         LocalisationManager::TranslateUnless(popup->TitleAlreadyTranslated, popup->Title);
-    Title->Text = ToUpper(title);
+    Title->Text = ForceTitleUppercase ? ToUpper(title) : title;
     if (TitleWidth > 0) LocalisationManager::AdjustText(*Title, TitleWidth);
   }
   if (!BodyText) return;

@@ -58,6 +58,7 @@ class PopUpDialogue : public Component {
   bool ShouldCentreButtons = false;  // one button alone stands in the middle
   bool PositionsReactToNoSocial = false;
   Vector3 NoSocialButtonPos{0}, NoSocialBodyPos{0};
+  bool ForceTitleUppercase = true;
   float TitleWidth = 0, BodyHeight = 0;  // what needs more room gets smaller letters; 0 for any size
   bool ShrinksToBody = false;            // the window loses the height that a short text leaves empty
 
@@ -84,8 +85,8 @@ class PopUpDialogue : public Component {
   FIELDS(Component, Title, BodyText, CaptionText, FacebookBonus, TwitterBonus, CancelButton, ConfirmButton,
          SocialButton, SocialButtonExtras, ButtonHolder, FacebookButton, TwitterButton, CloseButton,
          StopOutsideClicksObject, Image, BackgroundObject, WindowPane, ShouldCentreButtons,
-         PositionsReactToNoSocial, NoSocialButtonPos, NoSocialBodyPos, TitleWidth, BodyHeight, ShrinksToBody,
-         Chooser)
+         PositionsReactToNoSocial, NoSocialButtonPos, NoSocialBodyPos, ForceTitleUppercase, TitleWidth,
+         BodyHeight, ShrinksToBody, Chooser)
   METHODS(Component, OnConfirm, OnCancel, OnShareButton, OnCloseButton)
 };
 

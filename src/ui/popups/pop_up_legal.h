@@ -12,9 +12,21 @@ class PopUpLegal : public PopUpDialogue {
   void OnPrivacyPolicy();
   void OnTermsOfService();
 
- private:
+ protected:
   Ref<DummyTextButton> PrivacyPolicyButton, TermsOfServiceButton;
 
   FIELDS(PopUpDialogue, PrivacyPolicyButton, TermsOfServiceButton)
   METHODS(PopUpDialogue, OnPrivacyPolicy, OnTermsOfService)
+};
+
+// Says beforehand that they will.
+class PopUpLegalMigration : public PopUpLegal {
+ public:
+  void Setup(std::shared_ptr<const PopUp> popUp) override;
+  void OnCloseButton() override;
+
+ private:
+  Ref<TextSprite> SubTitleText;
+
+  FIELDS(PopUpLegal, SubTitleText)
 };

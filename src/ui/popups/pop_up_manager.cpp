@@ -25,6 +25,7 @@ constexpr Look kPlainLooks[] = {
     {&PopUp::IsCard, "RewardCard"},
     {&PopUp::IsMultiplayerBillboard, "MultiplayerBillboard"},
     {&PopUp::IsLegal, "Legal"},
+    {&PopUp::IsLegalMigration, "LegalMigration"},
     {&PopUp::IsProfileRestore, "Restore"},
 };
 constexpr Look kPictureLooks[] = {

@@ -3,6 +3,7 @@
 
 #include "cars/car_database.h"
 #include "data/kill_switch_database.h"
+#include "economy/arrival_manager.h"
 #include "economy/fuel_manager.h"
 #include "handover/dealer.h"
 #include "handover/garage.h"
@@ -167,6 +168,24 @@ TEST_F(Agent, WithGoldOnSaleADealStaysJustBeyondHisPurse) {
   EXPECT_EQ(deal.Candidates(), AgentDeal::Cars{car});
   Player().Offers().AgentDealCarsAlreadySeenKeys.push_back(car->Key);
   EXPECT_EQ(deal.Candidates(), all) << "it begins anew";
+}
+
+// Whoever has let a car pass gets a second chance.
+TEST_F(Agent, OffersEachCarOnceAndThenBeginsAnew) {
+  for (const char* car : {"DodgeChargerRT", "KazamaRaijin", "FordGT", "ShelbyCobra"})
+    Player().GiveCar(car, 0, 0, false, false);
+  SetMoney(0, 5000);
+  const AgentDealStandard deal;
+  const AgentDeal::Cars all = deal.Candidates();
+  for (size_t offers = 0; offers < all.size(); ++offers) {
+    const auto terms = deal.ChooseTerms(deal.Candidates());
+    ASSERT_TRUE(terms) << "he falls silent after " << offers;
+    Player().Offers().AgentDealCarsAlreadySeenKeys.push_back(terms->Car->Key);
+  }
+  EXPECT_EQ(deal.Candidates(), all);
+  ArrivalManager::Instance().AddArrival(
+      {.deliveryTimeSecs = 60, .arrivalType = ArrivalType::Car, .carId = all.front()->Key});
+  EXPECT_THAT(deal.Candidates(), testing::Not(testing::Contains(all.front()))) << "it is on order";
 }
 
 TEST_F(Agent, HasOneDealInATierForWhoeverWonTheBossCarWithSuperNitrous) {

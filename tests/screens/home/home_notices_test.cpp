@@ -39,6 +39,7 @@ class Notices : public testing::Test {
   // What the home screen does in each frame. Returns the popup that is shown then.
   PopUpID Step() {
     HomeNotices::Instance().DoLegalAgreementCheck();
+    HomeNotices::Instance().DoLegalMigrationCheck();
     mGame.Step();
     const PopUpDialogue* shown = Dialogue();
     return shown ? shown->GetPopUpID() : PopUpID::Invalid;
@@ -82,19 +83,26 @@ TEST_F(Notices, OlderAgreementsEndWithTheNewTerms) {
   EXPECT_EQ(Step(), PopUpID::LegalAgreement);
   EXPECT_EQ(mGame.Player().Seen().LastLegalAgreementVersion, -1);
   EXPECT_EQ(Dialogue()->Record()->Title, "TEXT_POPUPS_WELCOME_BACK_TITLE");
+  Dialogue()->OnConfirm();
+  EXPECT_EQ(Step(), PopUpID::Default) << "that they will change is no news any more";
+  EXPECT_TRUE(mGame.Player().Seen().HasSeenLegalMigration);
 }
 
-TEST_F(Notices, HowTheGameIsStoredFollowsTheTermsWhateverTheClockSays) {
+TEST_F(Notices, EachNoticeFollowsTheOneBefore) {
   LoadTerms();
   DeviceClock::Set(DateTime(2024, 2, 27));
   EXPECT_EQ(Step(), PopUpID::LegalAgreement);
   Dialogue()->OnConfirm();
-  EXPECT_TRUE(mGame.Player().Seen().AgreedLegal2024);
+  EXPECT_EQ(Step(), PopUpID::LegalMigrationNotice);
+  Dialogue()->OnCloseButton();
+  EXPECT_TRUE(mGame.Player().Seen().HasSeenLegalMigration);
   EXPECT_EQ(Step(), PopUpID::Default);
   EXPECT_EQ(Dialogue()->Record()->Title, "TEXT_POPUPS_RESTORE_DISABLED_TITLE");
   Dialogue()->OnConfirm();
   EXPECT_EQ(mGame.Player().Seen().CloudSaveOffPopupCount, 1);
   EXPECT_EQ(Step(), PopUpID::Invalid);
+  DeviceClock::Set(DateTime(2024, 2, 29));
+  EXPECT_EQ(Step(), PopUpID::LegalAgreement) << "he has only agreed to the old ones";
 }
 
 TEST_F(Notices, TheWelcomeComesAsOftenAsTheGameWants) {
