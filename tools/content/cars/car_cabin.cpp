@@ -1,6 +1,8 @@
 // The cabin: windows between its pillars, and what is seen through them.
 #include "content/cars/car_work.h"
 
+#include <map>
+
 namespace {
 
 using Corner = Shell::Corner;
@@ -98,9 +100,21 @@ void AddOpenScreen(CarWork& work, const Pillars& pillars) {
            Swatch::Chrome);
 }
 
+// The roof from inside, a little lower than a wing reaches into it. Its patches are joined, or a seam would open
+// between them when the model is simplified.
+void AddLining(CarWork& work) {
+  Shell::Piece lining = work.Cabin;
+  std::map<std::array<float, 3>, uint32_t> corners;
+  for (uint32_t& corner : lining) {
+    const Vector3 at = work.Surface.Corners[corner].Position;
+    corner = corners.try_emplace({at.x, at.y, at.z}, corner).first->second;
+  }
+  work.AddInside(WithUv(InsideOut(work.Sunk(lining, 0.012f)), Vector2(0)), kLining);
+}
+
 void AddRoof(CarWork& work, const Pillars& pillars) {
   const CarRoof roof = work.Shape.Roof;
-  if (work.IsFine()) work.AddInside(InsideOut(work.Sunk(work.Cabin, 0.008f)), kLining);
+  AddLining(work);
   if (roof == CarRoof::Painted) return work.AddPaint(work.Sunk(work.Cabin, 0));
   const Shell::Piece posts = work.Surface.Cut(work.Cabin, [&](const Corner& at) {
     if (at.Patch != CarSkin::kCabin) return 1.0f;
