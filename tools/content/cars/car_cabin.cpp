@@ -2,6 +2,7 @@
 #include "content/cars/car_work.h"
 
 #include <map>
+#include <set>
 
 namespace {
 
@@ -143,6 +144,19 @@ float SeatX(const CarShape& s) {
   return std::min(0.37f, s.Width * s.RoofWidth / 2 - 0.2f);
 }
 
+// The sides that only one triangle has. In the middle there is none: the other half of the car joins there.
+Shell::Edges OutlineOf(const Shell::Piece& piece, const Shell& surface) {
+  std::set<std::pair<uint32_t, uint32_t>> sides;
+  for (size_t i = 0; i < piece.size(); ++i) {
+    const uint32_t from = piece[i], to = piece[i % 3 == 2 ? i - 2 : i + 1];
+    if (!sides.erase({to, from})) sides.emplace(from, to);
+  }
+  std::erase_if(sides, [&](const auto& side) {
+    return std::max(surface.Corners[side.first].Position.x, surface.Corners[side.second].Position.x) < 1e-4f;
+  });
+  return {sides.begin(), sides.end()};
+}
+
 // Under the glass the body's top is dashboard and shelf, and between them it is open.
 void OpenCockpit(CarWork& work) {
   const CarShape& s = work.Shape;
@@ -164,9 +178,8 @@ void OpenCockpit(CarWork& work) {
     const float along = std::max(at.Position.z - s.CowlZ() + 0.36f, rear - at.Position.z);
     return RoundMax(underCabin(at) + 0.03f, along, isOpen ? 0.14f : 0.02f);
   };
-  Shell::Edges rim;
   if (isOpen) work.Surface.Refine(work.Body, cockpit, 0.03f, 0.003f);
-  work.Surface.Cut(work.Body, cockpit, &rim);
+  const Shell::Edges rim = OutlineOf(work.Surface.Cut(work.Body, cockpit), work.Surface);
   const auto up = [](const Corner&) { return Vector3(0, 1, 0); };
   if (isOpen)
     work.AddInside(work.Surface.Mould(rim, {{-0.012f, 0}, {0, 0.012f}, {0.02f, 0}}, up), s.Seats * 0.6f);
