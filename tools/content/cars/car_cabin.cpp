@@ -281,8 +281,8 @@ void FurnishCabin(CarWork& work) {
 }
 
 void AddDriver(CarWork& work) {
-  if (!work.IsFine()) return;
   const CarShape& s = work.Shape;
+  if (!work.IsFine() && s.Roof != CarRoof::Open) return;  // behind dark glass nobody misses him
   const float x = -SeatX(s), z = SeatZ(s), dash = s.CowlZ() - 0.36f,
               top = work.Skin.OnTop(-x, dash).Position.y;
   const MeshData wheel =
