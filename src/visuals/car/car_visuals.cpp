@@ -239,6 +239,7 @@ void CarVisuals::SetShaderLod(CarShaderLod lod) {
   gShaderLod = lod;
   for (const Asset<Material>& material : Materials)
     material->GetShader()->SetDetailCeiling(static_cast<int>(lod));
+  if (InteriorMaterial) InteriorMaterial->SetFloat("_DriverStays", lod == CarShaderLod::RaceLow ? 1 : 0);
   for (CoarseMesh* mesh : Owner()->GetAllBelow<CoarseMesh>(true))
     mesh->Use(lod == CarShaderLod::RaceLow || lod == CarShaderLod::FrontendLow);
 }

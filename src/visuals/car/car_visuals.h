@@ -116,7 +116,8 @@ class CarVisuals : public Component {
   const Asset<Texture>& MaskTexture() const { return mMaskTexture; }
   const Asset<RenderTarget>& BakedTexture() const { return mBakedTexture; }
 
-  void ShowDriver(bool show);  // never at the lowest level of a race
+  // At the lowest level of a race only open cars have a driver, and he always shows.
+  void ShowDriver(bool show);
   void ShowForSaleSign(bool show);
   bool ShowingDriver() const { return mShowingDriver; }
   bool ShowingForSale() const { return mShowingForSale; }

@@ -129,8 +129,13 @@ std::vector<ShapeCase> Shapes() {
   truck.HoodHeight = truck.DeckHeight = 1.15f;
   truck.RoofEnd = 1.98f, truck.GlassEnd = 2.3f, truck.Tail = CarTail::Bed, truck.WheelRadius = 0.4f;
   truck.Doors = 4, truck.DoorLength = 0.8f;
-  CarShape open{
-      .Roof = CarRoof::Open, .Chrome = 0.1f, .Lip = 0.03f, .Scooped = 0.05f, .Wing = CarWing::Racing};
+  // With soft shoulders, its cockpit reaches the end of the body's top.
+  CarShape open{.Roof = CarRoof::Open,
+                .Crease = 0,
+                .Chrome = 0.1f,
+                .Lip = 0.03f,
+                .Scooped = 0.05f,
+                .Wing = CarWing::Racing};
   for (const CarFilling look : {CarFilling::Crate, CarFilling::Eyes, CarFilling::Blocks, CarFilling::Round}) {
     const float x = 0.25f * static_cast<float>(open.FrontOpenings.size());
     open.FrontOpenings.push_back({.Look = look, .At = {{x, 0.5f}, {x + 0.2f, 0.8f}}});
@@ -161,6 +166,36 @@ TEST(Car, IsWholeWhateverItsNumbers) {
       for (const CarModel::Wheel* wheel : {&car.Front, &car.Rear}) {
         EXPECT_NEAR(wheel->Place.y + wheel->Tyre.GetBounds().Min.y, 0, 1e-3f);
         EXPECT_NEAR(wheel->Place.x + wheel->Tyre.GetBounds().Max.x, shape.Width / 2, 0.06f);
+      }
+    }
+}
+
+// Whether something faces who looks that way.
+bool IsSeen(const MeshData& mesh, Vector3 from, Vector3 way) {
+  const std::vector<uint32_t>& all = mesh.Parts[0];
+  for (size_t i = 0; i < all.size(); i += 3) {
+    const Vector3 a = mesh.Positions[all[i]], b = mesh.Positions[all[i + 1]], c = mesh.Positions[all[i + 2]];
+    const Vector3 facing = glm::cross(b - a, c - a);
+    if (glm::dot(facing, way) >= 0 || glm::dot(facing, a - from) >= 0) continue;
+    const Vector3 at = from + way * (glm::dot(facing, a - from) / glm::dot(facing, way));
+    const auto isWithin = [&](Vector3 p, Vector3 q) {
+      return glm::dot(glm::cross(q - p, at - p), facing) >= 0;
+    };
+    if (isWithin(a, b) && isWithin(b, c) && isWithin(c, a)) return true;
+  }
+  return false;
+}
+
+TEST(Car, FromInsideOneSeesOutThroughItsWindowsOnly) {
+  for (const auto& [name, shape] : Shapes())
+    for (const CarDetail detail : {CarDetail::Fine, CarDetail::Coarse}) {
+      const bool isOpen = shape.Roof == CarRoof::Open;
+      const CarModel car = MakeCar(CarSkin(shape), detail);
+      const Vector3 head(0.1f, shape.BeltHeight - 0.08f, shape.Axle() - shape.ScreenTop - 0.3f);
+      for (int i = 0; i < 360; i += 5) {
+        const float turn = static_cast<float>(i) * kDegrees, rise = isOpen ? -0.05f : 4;
+        EXPECT_TRUE(IsSeen(car.Interior, head, {std::sin(turn), rise, std::cos(turn)}))
+            << name << ", " << static_cast<int>(detail) << ", " << i;
       }
     }
 }

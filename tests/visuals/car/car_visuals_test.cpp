@@ -260,4 +260,30 @@ TEST_F(DrawnCarTest, OnlyWhatFacesTheCameraIsDrawn) {
   EXPECT_FALSE(IsShown("TailLightFlareLeft"));
 }
 
+TEST_F(DrawnCarTest, AnOpenCarHasADriverInTheCoarsestRaceAndNoneInTheGarage) {
+  CarVisuals& car = *BuildTemplate("Cars/ShelbyCobra")->Get<CarVisuals>();
+  DestroyNow(mCar.Owner());
+  car.InteriorMaterial->SetColour("_Helmet", Colours::Green);
+  Camera& camera = *(new SceneObject("Camera"))->Add<Camera>();
+  camera.FieldOfView = 20;
+  camera.Owner()->SetPosition({-2, 3, 2});
+  camera.Owner()->LookAt({-0.3f, 1, -0.5f});
+  const auto helmet = [&](CarShaderLod lod, bool isDriven) {
+    car.SetShaderLod(lod);
+    car.ShowDriver(isDriven);
+    mGame.Step();
+    const Image picture = Draw::Capture();
+    int pixels = 0;
+    for (int y = 0; y < picture.Height; ++y)
+      for (int x = 0; x < picture.Width; ++x) {
+        const Colour at = picture.At(x, y);
+        pixels += at.G > 0.3f && at.R + at.B < 0.1f;
+      }
+    return pixels;
+  };
+  EXPECT_GT(helmet(CarShaderLod::RaceLow, true), 10);
+  EXPECT_EQ(helmet(CarShaderLod::FrontendLow, false), 0);
+  EXPECT_GT(helmet(CarShaderLod::RaceSuper, true), 10);
+}
+
 }  // namespace

@@ -1,6 +1,9 @@
 // The cabin: windows between its pillars, and what is seen through them.
 #include "content/cars/car_work.h"
 
+#include <map>
+#include <set>
+
 namespace {
 
 using Corner = Shell::Corner;
@@ -98,9 +101,21 @@ void AddOpenScreen(CarWork& work, const Pillars& pillars) {
            Swatch::Chrome);
 }
 
+// The roof from inside, a little lower than a wing reaches into it. Its patches are joined, or a seam would open
+// between them when the model is simplified.
+void AddLining(CarWork& work) {
+  Shell::Piece lining = work.Cabin;
+  std::map<std::array<float, 3>, uint32_t> corners;
+  for (uint32_t& corner : lining) {
+    const Vector3 at = work.Surface.Corners[corner].Position;
+    corner = corners.try_emplace({at.x, at.y, at.z}, corner).first->second;
+  }
+  work.AddInside(WithUv(InsideOut(work.Sunk(lining, 0.012f)), Vector2(0)), kLining);
+}
+
 void AddRoof(CarWork& work, const Pillars& pillars) {
   const CarRoof roof = work.Shape.Roof;
-  if (work.IsFine()) work.AddInside(InsideOut(work.Sunk(work.Cabin, 0.008f)), kLining);
+  AddLining(work);
   if (roof == CarRoof::Painted) return work.AddPaint(work.Sunk(work.Cabin, 0));
   const Shell::Piece posts = work.Surface.Cut(work.Cabin, [&](const Corner& at) {
     if (at.Patch != CarSkin::kCabin) return 1.0f;
@@ -129,6 +144,19 @@ float SeatX(const CarShape& s) {
   return std::min(0.37f, s.Width * s.RoofWidth / 2 - 0.2f);
 }
 
+// The sides that only one triangle has. In the middle there is none: the other half of the car joins there.
+Shell::Edges OutlineOf(const Shell::Piece& piece, const Shell& surface) {
+  std::set<std::pair<uint32_t, uint32_t>> sides;
+  for (size_t i = 0; i < piece.size(); ++i) {
+    const uint32_t from = piece[i], to = piece[i % 3 == 2 ? i - 2 : i + 1];
+    if (!sides.erase({to, from})) sides.emplace(from, to);
+  }
+  std::erase_if(sides, [&](const auto& side) {
+    return std::max(surface.Corners[side.first].Position.x, surface.Corners[side.second].Position.x) < 1e-4f;
+  });
+  return {sides.begin(), sides.end()};
+}
+
 // Under the glass the body's top is dashboard and shelf, and between them it is open.
 void OpenCockpit(CarWork& work) {
   const CarShape& s = work.Shape;
@@ -150,9 +178,8 @@ void OpenCockpit(CarWork& work) {
     const float along = std::max(at.Position.z - s.CowlZ() + 0.36f, rear - at.Position.z);
     return RoundMax(underCabin(at) + 0.03f, along, isOpen ? 0.14f : 0.02f);
   };
-  Shell::Edges rim;
   if (isOpen) work.Surface.Refine(work.Body, cockpit, 0.03f, 0.003f);
-  work.Surface.Cut(work.Body, cockpit, &rim);
+  const Shell::Edges rim = OutlineOf(work.Surface.Cut(work.Body, cockpit), work.Surface);
   const auto up = [](const Corner&) { return Vector3(0, 1, 0); };
   if (isOpen)
     work.AddInside(work.Surface.Mould(rim, {{-0.012f, 0}, {0, 0.012f}, {0.02f, 0}}, up), s.Seats * 0.6f);
@@ -254,8 +281,8 @@ void FurnishCabin(CarWork& work) {
 }
 
 void AddDriver(CarWork& work) {
-  if (!work.IsFine()) return;
   const CarShape& s = work.Shape;
+  if (!work.IsFine() && s.Roof != CarRoof::Open) return;  // behind dark glass nobody misses him
   const float x = -SeatX(s), z = SeatZ(s), dash = s.CowlZ() - 0.36f,
               top = work.Skin.OnTop(-x, dash).Position.y;
   const MeshData wheel =
