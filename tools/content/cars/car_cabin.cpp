@@ -115,7 +115,7 @@ void AddLining(CarWork& work) {
 
 void AddRoof(CarWork& work, const Pillars& pillars) {
   const CarRoof roof = work.Shape.Roof;
-  AddLining(work);
+  if (work.Detail != CarDetail::Outline) AddLining(work);
   if (roof == CarRoof::Painted) return work.AddPaint(work.Sunk(work.Cabin, 0));
   const Shell::Piece posts = work.Surface.Cut(work.Cabin, [&](const Corner& at) {
     if (at.Patch != CarSkin::kCabin) return 1.0f;
