@@ -60,7 +60,10 @@ class Opening {
     if (mOpening.Look < CarFilling::Black) return AddGrille(rim, hole);
     if (mOpening.Look > CarFilling::Black) return AddLamp(rim, hole);
     Frame(rim, 0.012f);
-    mWork.Add(mWork.Sunk(hole, 0.012f), Swatch::Gloss);
+    MeshData panel = mWork.Sunk(hole, 0.012f);
+    // Large triangles would draw the horizon as mountains. Facing down a little, they mirror the dark road.
+    if (!mWork.IsFine()) std::ranges::fill(panel.Normals, glm::normalize(Ahead() - Vector3(0, 0.25f, 0)));
+    mWork.Add(panel, Swatch::Gloss);
   }
 
  private:
