@@ -200,6 +200,25 @@ TEST(Car, FromInsideOneSeesOutThroughItsWindowsOnly) {
     }
 }
 
+// Between the corners of large triangles, parts of a narrow lamp would be lost.
+TEST(Car, ItsNarrowLampsAreAsWholeWithFewTriangles) {
+  CarShape shape;
+  for (const float y : {0.3f, 0.4f, 0.5f, 0.6f, 0.7f, 0.8f})
+    shape.RearOpenings.push_back(
+        {.Look = CarFilling::Blade, .At = {{0.3f, y}, {0.7f, y + 0.05f}}, .Corner = 0.005f});
+  const auto shining = [&](CarDetail detail) {
+    const MeshData lamps = MakeCar(CarSkin(shape), detail).Lamps;
+    MeshData lit{.Positions = lamps.Positions, .Parts = {{}}};
+    for (size_t i = 0; i < lamps.Parts[0].size(); i += 3) {
+      const uint32_t* at = &lamps.Parts[0][i];
+      if (lamps.Colours[*at].R > 0.9f) lit.AddTriangle(at[0], at[1], at[2]);
+    }
+    return AreaOf(lit);
+  };
+  const float fine = shining(CarDetail::Fine);
+  EXPECT_NEAR(shining(CarDetail::Coarse), fine, fine * 0.05f);
+}
+
 TEST(Car, PaintOfTheTwoSidesStandsApart) {
   const CarShape shape;
   const CarModel car = MakeCar(CarSkin(shape), CarDetail::Coarse);

@@ -46,19 +46,24 @@ class Opening {
       mLow = glm::min(mLow, place);
       mHigh = glm::max(mHigh, place);
     }
+    for (size_t i = 0; i < mCorners.size(); ++i)
+      mWidth = std::min(mWidth, glm::distance(mCorners[i], mCorners[(i + 1) % mCorners.size()]));
   }
 
   void Make() {
     if (mOpening.Look == CarFilling::Round) return AddRoundLamp();
     Shell::Edges rim;
-    Shell::Piece hole = mWork.Cut(mWork.Body, Inside(0), &rim);
+    Shell::Piece hole = Cut(mWork.Body, 0, &rim);
     if (mWork.Detail == CarDetail::Outline)
       return mWork.AddLamp(mWork.Sunk(hole, 0),
                            mOpening.Look > CarFilling::Black ? mLamp.Light : Colours::Clear);
     if (mOpening.Look < CarFilling::Black) return AddGrille(rim, hole);
     if (mOpening.Look > CarFilling::Black) return AddLamp(rim, hole);
     Frame(rim, 0.012f);
-    mWork.Add(mWork.Sunk(hole, 0.012f), Swatch::Gloss);
+    MeshData panel = mWork.Sunk(hole, 0.012f);
+    // Large triangles would draw the horizon as mountains. Facing down a little, they mirror the dark road.
+    if (!mWork.IsFine()) std::ranges::fill(panel.Normals, glm::normalize(Ahead() - Vector3(0, 0.25f, 0)));
+    mWork.Add(panel, Swatch::Gloss);
   }
 
  private:
@@ -83,6 +88,11 @@ class Opening {
       farthest = std::max(farthest, distance);
     }
     return RoundMax(farthest, second, radius);
+  }
+
+  // Takes out what lies further inside than the margin.
+  Shell::Piece Cut(Shell::Piece& from, float margin, Shell::Edges* rim = nullptr) const {
+    return mWork.Cut(from, Inside(margin), rim, mWidth - 2 * margin);
   }
 
   // The part of a piece between two places along x (0) or y (1) of the view.
@@ -153,7 +163,8 @@ class Opening {
 
   void AddLamp(const Shell::Edges& rim, Shell::Piece& hole) const {
     const CarFilling look = mOpening.Look;
-    const float depth = look == CarFilling::Eyes ? 0.028f : 0.01f;
+    // Few triangles follow the body only roughly, and a housing close behind what is lit would come through.
+    const float depth = look == CarFilling::Eyes ? 0.028f : mWork.IsFine() ? 0.01f : 0.014f;
     if (mOpening.Chrome) {
       Frame(rim, depth);
     } else {
@@ -164,11 +175,10 @@ class Opening {
     NoteLamp(mMiddle);
     mWork.AddLamp(mWork.Sunk(hole, depth), mLamp.Housing);
     const float margin = std::min(0.014f, (mHigh.y - mLow.y) * 0.2f) + (mOpening.Chrome ? 0.006f : 0);
-    Shell::Piece lit = mWork.Surface.Cut(hole, Inside(margin));
+    Shell::Piece lit = Cut(hole, margin);
     if (look == CarFilling::Blocks) return AddBlocks(lit);
     if (look != CarFilling::Blade) {
-      const Shell::Piece middle =
-          mWork.Cut(lit, Inside(margin + (look == CarFilling::Ring ? 0.014f : 0.009f)));
+      const Shell::Piece middle = Cut(lit, margin + (look == CarFilling::Ring ? 0.014f : 0.009f));
       if (look == CarFilling::Ring) mWork.AddLamp(mWork.Sunk(middle, 0.009f), mLamp.Bowl * 0.7f);
     }
     if (look == CarFilling::Eyes) AddEyes(lit);
@@ -271,6 +281,7 @@ class Opening {
   const LampColours& mLamp;
   std::vector<Vector2> mCorners;
   Vector2 mMiddle{0}, mLow{1e9f}, mHigh{-1e9f};
+  float mWidth = 1;  // of its shortest side
 };
 
 }  // namespace

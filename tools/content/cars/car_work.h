@@ -24,10 +24,13 @@ struct CarWork {
   int Segments(int fine) const { return std::max(8, fine >> static_cast<int>(Detail)); }
   Swatch Trim() const { return Shape.Chrome > 0 ? Swatch::Chrome : Swatch::Gloss; }
 
-  // Takes out what lies inside, with an outline as smooth as the detail allows.
-  Shell::Piece Cut(Shell::Piece& from, const Shell::Field& field, Shell::Edges* rim = nullptr) {
-    if (Detail != CarDetail::Outline)
-      Surface.Refine(from, field, IsFine() ? 0.022f : 0.07f, IsFine() ? 0.002f : 0.012f);
+  // Takes out what lies inside, with an outline as smooth as the detail allows. What is narrower than two triangles
+  // would fall between their corners, so its width makes them smaller.
+  Shell::Piece Cut(Shell::Piece& from, const Shell::Field& field, Shell::Edges* rim = nullptr,
+                   float width = 1) {
+    const float length = IsFine() ? 0.022f : 0.07f, tolerance = IsFine() ? 0.002f : 0.012f;
+    const float share = Clamp(width / 2, 0.01f, length) / length;
+    if (Detail != CarDetail::Outline) Surface.Refine(from, field, length * share, tolerance * share);
     return Surface.Cut(from, field, rim);
   }
   MeshData Sunk(const Shell::Piece& piece, float depth) const {
