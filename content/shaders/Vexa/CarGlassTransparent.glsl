@@ -14,7 +14,12 @@ const float kDirt = DETAIL < 500 ? 0.08 : 0.22, kDark = DETAIL == 400 ? 1.55 : D
 // The alpha of its corners is 1 for a window, and 0 for the clear lens of a lamp.
 vec4 Surface(vec3 normal, vec3 mirrored, float facing) {
   float fresnel = Fresnel(facing), dirt = Wear(Grain * 0.6) * kDirt;
+#if PARABOLOID && DETAIL > 400
+  // What passes is drawn larger than life, for the paint. In a dark pane, such a lamp would hide the driver.
+  vec3 around = WithNear(mirrored, 0.0, SeenInParaboloid(mirrored) * 0.6);
+#else
   vec3 around = Mirrored(mirrored);
+#endif
 #if DETAIL < 500
   around += Strip(normal, mirrored, facing) * (0.8 * _OnStrip);
 #endif

@@ -96,6 +96,7 @@ void VexaCarouselScreen::CreateCrosshair(const std::string& templatePath) {
 
 void VexaCarouselScreen::FitCrosshair() {
   if (mCrosshair) mCrosshair->SetWidth(CarouselList()->ItemWidth());
+  PlaceCrosshair();
 }
 
 float VexaCarouselScreen::GetCurrentHeightOfCarousels(bool biggestOnly) const {

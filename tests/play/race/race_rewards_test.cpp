@@ -31,6 +31,8 @@
 #include "support/played_race.h"
 #include "support/played_results.h"
 #include "texts/number_format.h"
+#include "ui/lists/basic_menu_list_item.h"
+#include "ui/lists/buckle.h"
 #include "ui/popups/bubble_manager.h"
 #include "ui/popups/pop_up_manager.h"
 #include "ui/stack/screens/career_screens.h"
@@ -127,6 +129,9 @@ TEST_F(Rewards, OfAWinArePaidAtOnceAndCountedAfterTheShow) {
 
 TEST_F(Rewards, AreSkippedByTheFirstEnterAndLeftByTheSecond) {
   Drive(Driving::Badly);
+  // From the first picture on, the frame stands around what Enter will press.
+  EXPECT_EQ(LiveScreen().FindBelow("CrosshairContainer")->GetBelow<Buckle>()->Owner()->Position().x,
+            RaceRewardScreen::Instance()->Tile(Tile::Next)->Owner()->Position().x);
   game.Wait(0.1f);
   game.Press("Return");
   EXPECT_TRUE(RaceRewardScreen::Instance()->IsFinished());
