@@ -166,6 +166,11 @@ TEST(Car, IsWholeWhateverItsNumbers) {
       for (const CarModel::Wheel* wheel : {&car.Front, &car.Rear}) {
         EXPECT_NEAR(wheel->Place.y + wheel->Tyre.GetBounds().Min.y, 0, 1e-3f);
         EXPECT_NEAR(wheel->Place.x + wheel->Tyre.GetBounds().Max.x, shape.Width / 2, 0.06f);
+        // Where the tread ends on the inside, what closes it begins: nobody looks through a tyre.
+        std::map<std::pair<float, float>, int> meeting;
+        for (const Vector3& at : wheel->Tyre.Positions)
+          if (at.x == wheel->Tyre.GetBounds().Min.x) ++meeting[{at.y, at.z}];
+        for (const auto& [place, corners] : meeting) EXPECT_GE(corners, 2);
       }
     }
 }

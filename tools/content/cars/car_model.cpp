@@ -23,7 +23,7 @@ void CutArch(CarWork& work, float z, float tyre) {
   const float low = shape.RideHeight, high = shape.WheelRadius + shape.ArchRadius();
   work.Add(MakeQuad({inner, low, z - reach}, {inner, high, z - reach * 0.8f}, {inner, high, z + reach * 0.8f},
                     {inner, low, z + reach}, {1, 0, 0}),
-           Swatch::Black);
+           Swatch::Shade);
   if (work.Detail == CarDetail::Outline) return;
   const auto sideways = [](const Corner&) { return Vector3(1, 0, 0); };
   const MeshData lip =
@@ -41,7 +41,7 @@ void CutArch(CarWork& work, float z, float tyre) {
     work.AddPaint(lip);
   }
   work.Add(work.Surface.Mould(rim, {{kLip, 0.006f}, {kLip, inner - shape.Width / 2 - 0.1f}}, sideways),
-           Swatch::Black);
+           Swatch::Shade);
 }
 
 CarModel::Wheel FitWheel(const CarWork& work, float z, float tyre) {
@@ -76,7 +76,7 @@ void AddFloor(CarWork& work) {
   if (work.Detail == CarDetail::Outline) {
     const CarShape& shape = work.Shape;
     const float x = shape.Width / 2 - 0.08f, y = shape.RideHeight, z = shape.Axle();
-    return work.Add(MakeQuad({x, y, z}, {x, y, -z}, {0, y, -z}, {0, y, z}, {0, -1, 0}), Swatch::Black);
+    return work.Add(MakeQuad({x, y, z}, {x, y, -z}, {0, y, -z}, {0, y, z}, {0, -1, 0}), Swatch::Shade);
   }
   const std::vector<Vector3> edge = work.Skin.Body.Wall.Row(0);
   const auto inner = [&](Vector3 at) {
@@ -85,7 +85,7 @@ void AddFloor(CarWork& work) {
   };
   for (size_t i = 4; i < edge.size(); i += 4) {
     const Vector3 a = inner(edge[i - 4]), b = inner(edge[i]);
-    work.Add(MakeQuad(a, b, {0, b.y, b.z}, {0, a.y, a.z}, {0, -1, 0}), Swatch::Black);
+    work.Add(MakeQuad(a, b, {0, b.y, b.z}, {0, a.y, a.z}, {0, -1, 0}), Swatch::Shade);
   }
 }
 

@@ -18,28 +18,26 @@ class WheelMaker {
         mDisc(mFace - 0.085f),
         mSegments(work.Detail == CarDetail::Outline ? 12
                   : work.IsFine()                   ? 40
-                                                    : 20) {}
+                                                    : 28) {}
 
   // pictures/Cars/_Wheel.svg is a plate: the disc up to 0.56 of its radius, the tyre's wall from 0.66 to 0.9, and
   // beyond that half of the tread.
   MeshData Tyre() const {
     const float r = s.WheelRadius, wall = r - mRim;
-    MeshData mesh =
+    const std::vector<Vector2> line =
         mWork.IsFine()
-            ? MakeLathe({{mRim, -mHalf * 0.9f},
-                         {r - 0.03f, -mHalf},
-                         {r - 0.003f, -mHalf * 0.78f},
-                         {r, 0},
-                         {r - 0.003f, mHalf * 0.76f},
-                         {r - 0.011f, mHalf * 0.91f},
-                         {r - 0.028f, mHalf * 0.99f},
-                         {mRim + wall * 0.4f, mHalf * 1.02f},
-                         {mRim + 0.012f, mHalf * 0.97f},
-                         {mRim - 0.004f, mHalf * 0.88f}},
-                        mSegments)
-            : MakeLathe(
-                  {{r, -mHalf}, {r, mHalf * 0.72f}, {r - 0.025f, mHalf}, {mRim - 0.004f, mHalf * 0.92f}},
-                  mSegments);
+            ? std::vector<Vector2>{{r - 0.03f, -mHalf},
+                                   {r - 0.003f, -mHalf * 0.78f},
+                                   {r, 0},
+                                   {r - 0.003f, mHalf * 0.76f},
+                                   {r - 0.011f, mHalf * 0.91f},
+                                   {r - 0.028f, mHalf * 0.99f},
+                                   {mRim + wall * 0.4f, mHalf * 1.02f},
+                                   {mRim + 0.012f, mHalf * 0.97f},
+                                   {mRim - 0.004f, mHalf * 0.88f}}
+            : std::vector<Vector2>{
+                  {r, -mHalf}, {r, mHalf * 0.72f}, {r - 0.025f, mHalf}, {mRim - 0.004f, mHalf * 0.92f}};
+    MeshData mesh = MakeLathe(line, mSegments);
     Paint(mesh, [&](float from, float x) {
       return from > r - 0.02f ? 0.99f - 0.085f * std::abs(x) / mHalf
                               : Lerp(0.66f, 0.9f, (from - mRim) / (wall - 0.022f));
@@ -48,7 +46,7 @@ class WheelMaker {
     MeshData brake = MakeLathe({{disc, mDisc}, {0, mDisc}}, mSegments);
     Paint(brake, [&](float from, float) { return from / disc * 0.555f; });
     MeshData dark = MakeLathe({{r - 0.015f, mDisc - 0.02f}, {0, mDisc - 0.02f}}, mSegments / 2);
-    dark.Add(InsideOut(MakeLathe({{r - 0.018f, -mHalf}, {0, -mHalf}}, mSegments / 2)));
+    dark.Add(InsideOut(MakeLathe({line[0], {0, -mHalf}}, mSegments)));
     if (mWork.Detail != CarDetail::Outline) mesh.Add(brake);
     mesh.Add(WithUv(dark, {0.805f, 0.5f}));
     return mesh;

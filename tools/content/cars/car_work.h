@@ -6,8 +6,8 @@
 #include "content/mesh_making.h"
 
 // Surfaces that are no paint share one picture, pictures/Cars/Details.svg. Its lowest quarter holds these; the
-// others hold grilles, 1.2 metres wide.
-enum class Swatch { Black, Gloss, Chrome, Dark, Steel, White, Count = 8 };
+// others hold grilles, 1.2 metres wide. Shade is for what lies in the dark under the car.
+enum class Swatch { Black, Gloss, Chrome, Dark, Steel, White, Shade, Count = 8 };
 constexpr float kSwatchHeight = 0.25f;
 
 struct CarWork {
