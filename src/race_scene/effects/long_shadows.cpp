@@ -55,8 +55,9 @@ void LongShadows::OnCreate() {
     shadow.OnGround->Shape = Mesh::Load("Cars/Common/Ground");
     shadow.OnGround->SetSharedMaterial(Material::Make("Effects/LongShadow"));
     shadow.OnGround->SetShown(false);
-    shadow.Outline =
-        std::make_shared<RenderTarget>(fine ? 384 : 192, fine ? 128 : 64, TargetFormat{}, "long shadow");
+    // As high as it is fine: the low sun draws out its height.
+    shadow.Outline = std::make_shared<RenderTarget>(fine ? 384 : 96, 128,
+                                                    TargetFormat{.Samples = fine ? 0 : 4}, "long shadow");
     if (fine) shadow.Outline->SetFilter(TextureFilter::Mipmaps);  // for soft edges
     shadow.OnGround->SharedMaterial()->SetMainTexture(shadow.Outline);
   }
