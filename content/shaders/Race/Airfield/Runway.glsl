@@ -1,5 +1,5 @@
-// The old runway: slabs of concrete with tar between them, faded markings, and the rubber of the races. In a corner's
-// colour, alpha is 1 in the sun and 0 in a shadow.
+// The old runway: slabs of concrete with tar between them, faded markings, and the rubber of the races. A corner's alpha
+// tells SunOnGround what it lies in.
 @queue Opaque+20
 @detail 600 400
 @feature START FINISH
@@ -17,7 +17,8 @@ passed vec4 Fog;
 void main() {
   vec3 place = ToWorld(VertexPosition);
   Ground = place.xz;
-  Sunny = vec4(GroundLight(VertexColour.a), VertexColour.a);
+  float sunny = SunOnGround(VertexColour.a);
+  Sunny = vec4(GroundLight(sunny), sunny);
   Fog = HazeBefore(place);
   gl_Position = ToScreen(place);
 }
