@@ -28,7 +28,7 @@ void RoadBlur::Follow(float cameraZ) {
   const float moved = cameraZ - std::exchange(mCameraZ, cameraZ);
   if (const float seconds = Time::Delta(); seconds > 0) {
     const float speed = std::abs(moved) / seconds;
-    const bool isNewShot = std::exchange(mIsCut, !mIsCut && std::abs(speed - mSpeed) > kMostGain);
+    const bool isNewShot = std::exchange(mIsCut, !mIsCut && speed - mSpeed > kMostGain);
     if (!mIsCut) mSpeed = isNewShot ? speed : Lerp(mSpeed, speed, std::min(8 * Time::RealDelta(), 1.0f));
   }
   const float share = mSpeed / HalfSharpAt;

@@ -131,6 +131,9 @@ TEST(RoadBlur, TakesNoCutFromShotToShotForSpeed) {
         EXPECT_NEAR(streakAfter(speed / 60), streak, 0.01f) << cut << " at " << speed;
     }
   }
+  const float fast = Draw::GlobalVector("_RoadFlow").z;
+  EXPECT_GT(streakAfter(0), fast * 0.8f)
+      << "but a sudden stop is seen, and sharpens the road little by little";
 }
 
 TEST(StreamingDust, GrowsWithSpeedUpToItsMost) {
