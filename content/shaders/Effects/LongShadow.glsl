@@ -5,6 +5,7 @@
 // below them, where a corner's alpha is 0, and is hidden by them; what is darker lies above, where it is 1. So nothing
 // gets darker than in one shadow.
 @queue Transparent-52
+@detail 600 400
 @texture _MainTex black
 @vector _Softness 0 0 1 0       // from which height of the outline on, how many of its pixels for each height; the sun
 @texture _Other black           // the outline of a car whose shadow has been drawn, and its place on this one
@@ -31,7 +32,13 @@ void main() {
 }
 @fragment
 float Dark(sampler2D outline, vec2 place, vec4 softness) {
+#if DETAIL >= 600
   return textureLod(outline, place, log2(1.0 + softness.y * max(place.y - softness.x, 0.0))).r * softness.z;
+#else
+  // It has no mipmaps, which are dear in software, but the edge must not have saw teeth.
+  vec2 beside = 0.5 / vec2(textureSize(outline, 0));
+  return (textureLod(outline, place + beside, 0.0).r + textureLod(outline, place - beside, 0.0).r) * (softness.z * 0.5);
+#endif
 }
 
 void main() {
