@@ -17,6 +17,7 @@
 passed vec2 Uv;
 passed vec3 Left;    // what a full shadow leaves of the light that is seen
 passed vec2 Layer;   // from how dark to how dark it draws
+passed vec2 Beside;  // half a pixel of the outline: without mipmaps two of its places are mixed, against saw teeth
 
 @pass Main
 @blend multiply
@@ -25,6 +26,7 @@ passed vec2 Layer;   // from how dark to how dark it draws
 void main() {
   vec3 place = ToWorld(VertexPosition);
   Uv = VertexUv;
+  Beside = 0.5 / vec2(textureSize(_MainTex, 0));
   Left = mix(GroundLight(0.0) / GroundLight(1.0), vec3(1.0), FogAt(place));
   float people = CrowdShadow();
   Layer = VertexColour.a > 0.5 ? vec2(people, 1.0) : vec2(0.0, people);
@@ -35,14 +37,16 @@ float Dark(sampler2D outline, vec2 place, vec4 softness) {
 #if DETAIL >= 600
   return textureLod(outline, place, log2(1.0 + softness.y * max(place.y - softness.x, 0.0))).r * softness.z;
 #else
-  // It has no mipmaps, which are dear in software, but the edge must not have saw teeth.
-  vec2 beside = 0.5 / vec2(textureSize(outline, 0));
-  return (textureLod(outline, place + beside, 0.0).r + textureLod(outline, place - beside, 0.0).r) * (softness.z * 0.5);
+  return textureLod(outline, place, 0.0).r * softness.z;   // mipmaps are dear in software
 #endif
 }
 
 void main() {
+#if DETAIL >= 600
   float dark = Dark(_MainTex, Uv, _Softness);
+#else
+  float dark = (Dark(_MainTex, Uv + Beside, _Softness) + Dark(_MainTex, Uv - Beside, _Softness)) * 0.5;
+#endif
   if (dark == 0.0) discard;
   float other = Dark(_Other, Uv * _OtherPlace.xy + _OtherPlace.zw, _OtherSoftness);
   vec3 all = vec3(1.0);

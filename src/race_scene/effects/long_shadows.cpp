@@ -53,7 +53,7 @@ void LongShadows::OnCreate() {
     shadow.OnGround->Shape = Mesh::Load("Race/Airfield/LongShadow");
     shadow.OnGround->SetSharedMaterial(Material::Make("Effects/LongShadow"));
     shadow.OnGround->SetShown(false);
-    // As high as it is fine: the low sun draws out its height.
+    // The low sun draws out its height, so that needs the pixels.
     shadow.Outline = std::make_shared<RenderTarget>(fine ? 384 : 96, 128, TargetFormat{}, "long shadow");
     if (fine) shadow.Outline->SetFilter(TextureFilter::Mipmaps);  // for soft edges
     shadow.OnGround->SharedMaterial()->SetMainTexture(shadow.Outline);
