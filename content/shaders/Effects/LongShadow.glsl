@@ -17,7 +17,7 @@
 passed vec2 Uv;
 passed vec3 Left;    // what a full shadow leaves of the light that is seen
 passed vec2 Layer;   // from how dark to how dark it draws
-passed vec2 Beside;  // half a pixel of the outline: without mipmaps two of its places are mixed, against saw teeth
+passed vec2 Beside;  // half a pixel of an outline: without mipmaps, which are dear in software, two places are mixed
 
 @pass Main
 @blend multiply
@@ -37,16 +37,12 @@ float Dark(sampler2D outline, vec2 place, vec4 softness) {
 #if DETAIL >= 600
   return textureLod(outline, place, log2(1.0 + softness.y * max(place.y - softness.x, 0.0))).r * softness.z;
 #else
-  return textureLod(outline, place, 0.0).r * softness.z;   // mipmaps are dear in software
+  return (textureLod(outline, place + Beside, 0.0).r + textureLod(outline, place - Beside, 0.0).r) * (softness.z * 0.5);
 #endif
 }
 
 void main() {
-#if DETAIL >= 600
   float dark = Dark(_MainTex, Uv, _Softness);
-#else
-  float dark = (Dark(_MainTex, Uv + Beside, _Softness) + Dark(_MainTex, Uv - Beside, _Softness)) * 0.5;
-#endif
   if (dark == 0.0) discard;
   float other = Dark(_Other, Uv * _OtherPlace.xy + _OtherPlace.zw, _OtherSoftness);
   vec3 all = vec3(1.0);
