@@ -17,8 +17,6 @@ COMPONENT(LongShadows)
 
 namespace {
 
-// Over the ground and what is painted on it, but below the shadows of all that stands there: those are dark already.
-constexpr float kHeight = 0.002f;
 constexpr float kMargin = 0.25f;      // around a car's outline, for soft edges
 constexpr float kSoftness = 0.02f;    // of an edge, for each metre between the car and the ground
 constexpr float kSamePose = 0.0015f;  // a body that moves by less keeps its outline
@@ -52,11 +50,11 @@ void LongShadows::OnCreate() {
     auto* ground = new SceneObject("LongShadow", Owner());
     ground->SetRotation(LookRotation(mAway));
     shadow.OnGround = ground->Add<MeshRenderer>();
-    shadow.OnGround->Shape = Mesh::Load("Cars/Common/Ground");
+    shadow.OnGround->Shape = Mesh::Load("Race/Airfield/LongShadow");
     shadow.OnGround->SetSharedMaterial(Material::Make("Effects/LongShadow"));
     shadow.OnGround->SetShown(false);
-    shadow.Outline =
-        std::make_shared<RenderTarget>(fine ? 384 : 192, fine ? 128 : 64, TargetFormat{}, "long shadow");
+    // The low sun draws out its height, so that needs the pixels.
+    shadow.Outline = std::make_shared<RenderTarget>(fine ? 384 : 96, 128, TargetFormat{}, "long shadow");
     if (fine) shadow.Outline->SetFilter(TextureFilter::Mipmaps);  // for soft edges
     shadow.OnGround->SharedMaterial()->SetMainTexture(shadow.Outline);
   }
@@ -103,7 +101,7 @@ void LongShadows::LieBeside(const RaceCompetitor& competitor, Shadow& shadow) co
 
   const Vector2 centre = shadow.From + shadow.Size * 0.5f;
   SceneObject* ground = shadow.OnGround->Owner();
-  ground->SetPosition(mAside * centre.x + mAway * (centre.y * mLength) + Vector3(0, kHeight, 0));
+  ground->SetPosition(mAside * centre.x + mAway * (centre.y * mLength));
   ground->SetLocalScale({shadow.Size.x, 1, shadow.Size.y * mLength});
   const float standsAt = (middle.y - shadow.From.y) / shadow.Size.y;
   const float soft = kSoftness * mLength * static_cast<float>(shadow.Outline->PixelHeight());

@@ -10,9 +10,9 @@ COMPONENT(RoadBlur)
 
 namespace {
 
-constexpr float kFasterThanAnyCar = 200;  // metres in a second: a cut from shot to shot
-constexpr float kRepeatsAfter = 64;       // metres, in all that the road's shader reads
-constexpr float kExposure = 0.014f;       // seconds
+constexpr float kMostGain = 30;      // metres in a second, within a frame: more is a cut from shot to shot
+constexpr float kRepeatsAfter = 64;  // metres, in all that the road's shader reads
+constexpr float kExposure = 0.014f;  // seconds
 
 }  // namespace
 
@@ -28,7 +28,8 @@ void RoadBlur::Follow(float cameraZ) {
   const float moved = cameraZ - std::exchange(mCameraZ, cameraZ);
   if (const float seconds = Time::Delta(); seconds > 0) {
     const float speed = std::abs(moved) / seconds;
-    mSpeed = speed > kFasterThanAnyCar ? 0 : Lerp(mSpeed, speed, std::min(8 * Time::RealDelta(), 1.0f));
+    const bool isNewShot = std::exchange(mIsCut, !mIsCut && speed - mSpeed > kMostGain);
+    if (!mIsCut) mSpeed = isNewShot ? speed : Lerp(mSpeed, speed, std::min(8 * Time::RealDelta(), 1.0f));
   }
   const float share = mSpeed / HalfSharpAt;
   mScale = 1 / std::sqrt(1 + 3 * share * share);

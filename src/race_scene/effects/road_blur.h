@@ -16,6 +16,7 @@ class RoadBlur : public Component {
 
   uint64_t mFrame = 0;
   float mCameraZ = 0, mSpeed = 0;
+  bool mIsCut = false;        // its leap is no speed; that of the next frame holds at once
   float mScale = 1;           // of the picture along the road
   float mPlaceInPicture = 0;  // metres: what lies under the camera
 

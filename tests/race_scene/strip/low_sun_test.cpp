@@ -7,6 +7,7 @@
 #include "engine/draw/shading/light.h"
 #include "engine/object/template.h"
 #include "engine/object/world.h"
+#include "race_scene/effects/road_blur.h"
 #include "race_scene/race/competitor_manager.h"
 #include "race_scene/strip/race_car_lighting_cross_fade.h"
 #include "race_scene/strip/race_environment_settings.h"
@@ -62,42 +63,66 @@ TEST(LowSun, GoesOutOnACarWhereTreesAndTowersStandBeforeIt) {
   EXPECT_EQ(things, 12);
 }
 
-TEST(LowSun, DrawsAShadowThatKeepsToItsCarAndIsNeverTwiceAsDark) {
-  TestGame game(TestGame::Drawing, 320, 320);
-  BuildTemplate("Race/Airfield");
-  auto* camera = (new SceneObject("Camera"))->Add<Camera>();
-  camera->Owner()->SetTag("MainCamera");
-  camera->Owner()->SetLocalEuler({90, 0, 0});
-  camera->Orthographic = true;
-  camera->Size = 8;  // twenty pixels to a metre
-  CarVisuals* player = MakeCar(eRaceCompetitorType::LOCAL_COMPETITOR);
-  CarVisuals* opponent = MakeCar(eRaceCompetitorType::AI_COMPETITOR);
-
+// The airfield from above, and the cars of a race.
+class LowSunOnGround : public testing::Test {
+ protected:
+  LowSunOnGround() {
+    mCamera->Owner()->SetTag("MainCamera");
+    mCamera->Owner()->SetLocalEuler({90, 0, 0});
+    mCamera->Orthographic = true;
+    mCamera->Size = 8;  // fifteen pixels to a metre
+  }
   // How bright the ground is there, compared with the same ground when the cars are elsewhere.
-  const auto lightAt = [&](Vector3 place, Vector3 playersPlace, Vector3 opponentsPlace) {
-    camera->Owner()->SetPosition(place + Vector3(0, 30, 0));
-    const auto brightness = [&](Vector3 playerAt, Vector3 opponentAt) {
-      player->Owner()->SetPosition(playerAt);
-      opponent->Owner()->SetPosition(opponentAt);
-      game.Step();
-      const Image picture = Draw::Capture();
-      int sum = 0;
-      for (int y = 156; y < 164; ++y)
-        for (int x = 156; x < 164; ++x) sum += picture.Pixel(x, y)[0];
-      return static_cast<float>(sum);
-    };
-    const Vector3 elsewhere(2, 0, 700);
-    return brightness(playersPlace, opponentsPlace) / brightness(elsewhere, elsewhere);
-  };
-  const Vector3 away = -glm::normalize(kToSun * Vector3(1, 0, 1)), far(-2, 0, 650);
+  float LightAt(Vector3 place, Vector3 playersPlace, Vector3 opponentsPlace) {
+    return BrightnessAt(place, playersPlace, opponentsPlace) / BrightnessAt(place, kElsewhere, kElsewhere);
+  }
+  float BrightnessAt(Vector3 place, Vector3 playersPlace, Vector3 opponentsPlace) {
+    mCamera->Owner()->SetPosition(place + Vector3(0, 30, 0));
+    mPlayer->Owner()->SetPosition(playersPlace);
+    mOpponent->Owner()->SetPosition(opponentsPlace);
+    game.Step();
+    const Image picture = Draw::Capture();
+    int sum = 0;
+    for (int y = -4; y < 4; ++y)
+      for (int x = -4; x < 4; ++x) sum += picture.Pixel(picture.Width / 2 + x, picture.Height / 2 + y)[0];
+    return static_cast<float>(sum);
+  }
+
+  const Vector3 kAway = -glm::normalize(kToSun * Vector3(1, 0, 1)), kElsewhere{2, 0, 700};
+  TestGame game{TestGame::Drawing, 320, 240};
+  const Ref<SceneObject> strip = BuildTemplate("Race/Airfield");
+
+ private:
+  Camera* mCamera = (new SceneObject("Camera"))->Add<Camera>();
+  CarVisuals* mPlayer = MakeCar(eRaceCompetitorType::LOCAL_COMPETITOR);
+  CarVisuals* mOpponent = MakeCar(eRaceCompetitorType::AI_COMPETITOR);
+};
+
+TEST_F(LowSunOnGround, DrawsAShadowThatKeepsToItsCarAndIsNeverTwiceAsDark) {
+  const Vector3 far(-2, 0, 650);
   for (const float z : {60.0f, 240.0f}) {
     const Vector3 car(2.1f, 0, z);
-    const float shaded = lightAt(car + away * 3.5f, car, far);
+    const float shaded = LightAt(car + kAway * 3.5f, car, far);
     EXPECT_LT(shaded, 0.75f) << z;
-    EXPECT_NEAR(lightAt(car - away * 3.5f, car, far), 1, 0.02f) << "towards the sun, at " << z;
-    EXPECT_NEAR(lightAt(car + away * 9.0f, car, far), 1, 0.02f) << "beyond its end, at " << z;
-    const Vector3 beside = car - away * 1.5f;
-    EXPECT_NEAR(lightAt(car + away * 3.5f, car, beside), shaded, 0.03f) << "in both shadows, at " << z;
+    EXPECT_NEAR(LightAt(car - kAway * 3.5f, car, far), 1, 0.02f) << "towards the sun, at " << z;
+    EXPECT_NEAR(LightAt(car + kAway * 9.0f, car, far), 1, 0.02f) << "beyond its end, at " << z;
+    const Vector3 beside = car - kAway * 1.5f;
+    EXPECT_NEAR(LightAt(car + kAway * 3.5f, car, beside), shaded, 0.03f) << "in both shadows, at " << z;
+  }
+}
+
+TEST_F(LowSunOnGround, FadesPeoplesShadowsWithSpeedButNoCarsShadowOverThem) {
+  strip->Get<RoadBlur>()->SetEnabled(false);
+  const Vector3 place(-3.5f, 0, 8.9f), car = place - kAway * 2.5f;  // in the shadow of somebody's back
+  const float shaded = BrightnessAt(place, car, kElsewhere);
+  float before = 0;
+  for (const float streak : {0.0f, 0.15f, 0.17f, 0.3f}) {
+    Draw::SetGlobalVector("_RoadFlow", {1, 0, streak, 0});
+    const float open = BrightnessAt(place, kElsewhere, kElsewhere);
+    EXPECT_GT(open, std::max(before * 1.1f, shaded)) << streak;
+    EXPECT_NEAR(BrightnessAt(place, car, kElsewhere) / shaded, 1, 0.03f)
+        << "in the car's shadow, too, at " << streak;
+    before = open;
   }
 }
 

@@ -7,6 +7,7 @@
 #include "race_scene/effects/camera_relative_particles.h"
 #include "race_scene/effects/hud_vignette.h"
 #include "race_scene/effects/race_lights_manager.h"
+#include "race_scene/effects/road_blur.h"
 #include "race_scene/strip/race_car_lighting_cross_fade.h"
 #include "race_scene/strip/race_car_lighting_processor.h"
 #include "race_scene/strip/race_crowds_manager.h"
@@ -109,6 +110,30 @@ TEST(LightingCrossFade, MixesItsSourcesIntoTheCarsLightByWeightsThatKeepTheirSum
     game.Step();
     EXPECT_EQ(Vector3(car->DirectionalLight->Tint.ToVector()), tint) << z;
   }
+}
+
+TEST(RoadBlur, TakesNoCutFromShotToShotForSpeed) {
+  TestGame game(TestGame::Drawing, 64, 64);
+  (new SceneObject("Road"))->Add<RoadBlur>();
+  auto* camera = (new SceneObject("Camera"))->Add<Camera>();
+  camera->Owner()->SetTag("MainCamera");
+  const auto streakAfter = [&](float metres) {
+    camera->Owner()->SetPosition(camera->Owner()->Position() + Vector3(0, 0, metres));
+    game.Step();
+    return Draw::GlobalVector("_RoadFlow").z;
+  };
+  for (const float speed : {0.0f, 50.0f}) {
+    for (int i = 0; i < 60; ++i) streakAfter(speed / 60);
+    const float streak = streakAfter(speed / 60);
+    for (const float cut : {-300.0f, -2.6f, 1.5f, 9.0f}) {
+      EXPECT_NEAR(streakAfter(cut), streak, 0.01f) << cut << " at " << speed;
+      for (int i = 0; i < 5; ++i)
+        EXPECT_NEAR(streakAfter(speed / 60), streak, 0.01f) << cut << " at " << speed;
+    }
+  }
+  const float fast = Draw::GlobalVector("_RoadFlow").z;
+  EXPECT_GT(streakAfter(0), fast * 0.8f)
+      << "but a sudden stop is seen, and sharpens the road little by little";
 }
 
 TEST(StreamingDust, GrowsWithSpeedUpToItsMost) {

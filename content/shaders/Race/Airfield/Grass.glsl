@@ -1,4 +1,4 @@
-// The dry ground around the runway, down to the beach. In a corner's colour, alpha is 1 in the sun and 0 in a shadow.
+// The dry ground around the runway, down to the beach. A corner's alpha tells SunOnGround what it lies in.
 @queue Opaque+25
 @texture _MainTex grey
 @include Common/Strip
@@ -13,12 +13,12 @@ passed vec4 Fog;
 void main() {
   vec3 place = ToWorld(VertexPosition);
   vec3 look = normalize(place - CameraPlace.xyz);
-  float through = max(dot(look.xz, kToSun.xz), 0.0);
+  float through = max(dot(look.xz, kToSun.xz), 0.0), sunny = SunOnGround(VertexColour.a);
   Ground = place.xz;
   Fog = HazeBefore(place);
-  vec3 light = GroundLight(VertexColour.a * 1.5);   // blades stand up, and catch it
+  vec3 light = GroundLight(sunny * 1.5);   // blades stand up, and catch it
   Dull = VertexColour.rgb * light * 0.72;
-  Bright = VertexColour.rgb * (light * 1.25 + kSun * (VertexColour.a * through * through * 0.3));
+  Bright = VertexColour.rgb * (light * 1.25 + kSun * (sunny * through * through * 0.3));
   gl_Position = ToScreen(place);
 }
 @fragment

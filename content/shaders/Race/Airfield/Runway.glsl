@@ -1,5 +1,5 @@
-// The old runway: slabs of concrete with tar between them, faded markings, and the rubber of the races. In a corner's
-// colour, alpha is 1 in the sun and 0 in a shadow.
+// The old runway: slabs of concrete with tar between them, faded markings, and the rubber of the races. A corner's alpha
+// tells SunOnGround what it lies in.
 @queue Opaque+20
 @detail 600 400
 @feature START FINISH
@@ -17,7 +17,8 @@ passed vec4 Fog;
 void main() {
   vec3 place = ToWorld(VertexPosition);
   Ground = place.xz;
-  Sunny = vec4(GroundLight(VertexColour.a), VertexColour.a);
+  float sunny = SunOnGround(VertexColour.a);
+  Sunny = vec4(GroundLight(sunny), sunny);
   Fog = HazeBefore(place);
   gl_Position = ToScreen(place);
 }
@@ -59,7 +60,9 @@ void main() {
   float base = 0.62 + grain.r * 0.16 + grain.g * 0.2;
   vec3 surface = mix(mix(vec3(1.0, 0.96, 0.90) * base, vec3(0.95, 0.93, 0.88), paint), vec3(0.10, 0.10, 0.115), rubber);
 #if FINISH
-  surface = mix(vec3(0.14, 0.14, 0.16), vec3(0.95, 0.93, 0.88), Chequers(fine)) * (0.8 + 0.25 * grain.g);
+  vec3 chequers = mix(vec3(0.14, 0.14, 0.16), vec3(0.95, 0.93, 0.88), Chequers(fine)) * (0.8 + 0.25 * grain.g);
+  float band = Line(Ground.x - 5.15, 10.85, fine.x) * Line(Ground.y - _StripEnds.y - 1.1, 1.1, fine.y);
+  surface = mix(surface, chequers, band);
 #endif
   float joint = Line(abs(fract(Ground.y / 4.0) - 0.5) * 4.0, 0.025, 1.0 / (pixel.y + _RoadFlow.z));
   float gap = max(grain.b * _RoadFlow.x, joint * 0.85);   // cracks would be drawn out into smears
