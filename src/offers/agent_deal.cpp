@@ -90,7 +90,7 @@ bool IsBeneathHim(const CarInfo& car) {
 }
 
 bool IsNoCarForADeal(const CarInfo& car) {
-  return Player().IsCarOwned(car.Key) || IsBeneathHim(car) || CarDatabase::IsBossCar(car.Key) ||
+  return Player().IsCarOwned(car.Key) || CarDatabase::IsBossCar(car.Key) ||
          !car.IsAvailableToBuyInShowroom() ||
          !SeasonUtilities::HasCarBeenAvailableInShowroomForNSeasons(
              car, Rules().NSeasonsForPrizeCarAvailability) ||
@@ -151,7 +151,7 @@ bool AgentDeal::OfferUnanswered() {
 AgentDeal::Cars AgentDeal::Candidates() const {
   std::vector<std::string>& seen = Player().Offers().AgentDealCarsAlreadySeenKeys;
   const Cars cars = Those(CarDatabase::Instance().GetAllCars(), [this](const CarInfo& car) {
-    return IsOfWantedTier(car) && !IsNoCarForADeal(car);
+    return IsOfWantedTier(car) && !IsBeneathHim(car) && !IsNoCarForADeal(car);
   });
   const Cars unseen = Those(cars, [&](const CarInfo& car) { return !IsAmong(car.Key, seen); });
   if (!unseen.empty() || cars.empty()) return unseen;

@@ -101,6 +101,7 @@ TEST(AgentsDeal, IsRepeatedWhenTheGameWasClosedOverItUntilHeLeavesTheDealer) {
     player.AddGold(500);
     player.Offers().AgentDealUnanswered = "DodgeChargerRT";
     player.Offers().AgentDealUnansweredDiscount = 0.4f;
+    player.GiveCar("FordGT", 0, 0, false, false);  // a better one, which was delivered meanwhile
   });
   for (int start = 0; start < 2; ++start)
     computer.Run([](PlayedGame& game) {
