@@ -82,17 +82,16 @@ use_cache_or_not() {
   done
 }
 
-# What was unpacked while the clock was ahead would keep ninja waiting for that hour, and what was built then would count
-# as newer than each change. The time is that of a file just written, since a network disk has a clock of its own. Folders
-# don't count, and what each start writes, though nothing has changed, is left out: ninja goes by the dates of neither.
+# What was unpacked while the clock was ahead would keep ninja waiting for that hour, and what was built then would
+# count as newer than each change. The time is that of a file just written, since a network disk has a clock of its own.
 mend_dates() {
-  local now ahead written='./(\..*|data|build[^/]*/(content|Testing|lock|build\.log|\.ninja_log))'
+  local now built
   echo >"$folder/build.log"
   now=$(stat -c %Y "$folder/build.log")
-  ahead=$(cd "$top" && find . -regextype egrep -regex "$written" -prune -o -newermt "@$((now + 60))" \
-    \( -writable -o -user "$EUID" \) -exec touch -h {} + ! -type d -printf . 2>/dev/null) || true  # some can't be read
-  # These remember the dates, too. One may be somebody else's.
-  [ -z "$ahead" ] || rm -f "$top"/*/.ninja_log 2>/dev/null || true
+  built=$(find "$top" -name .git -prune -o -newermt "@$((now + 60))" \( -writable -o -user "$EUID" \) \
+    -exec touch -h {} + -path '*/CMakeFiles/*' -printf . 2>/dev/null) || true  # some folder can't be read
+  # If objects were built then, these remember their dates, too. One may be somebody else's.
+  [ -z "$built" ] || rm -f "$top"/*/.ninja_log 2>/dev/null || true
 }
 
 build_alone() {
