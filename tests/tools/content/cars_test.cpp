@@ -224,6 +224,25 @@ TEST(Car, ItsNarrowLampsAreAsWholeWithFewTriangles) {
   EXPECT_NEAR(shining(CarDetail::Coarse), fine, fine * 0.05f);
 }
 
+// Gloss that faces another way than its triangle shines like a lamp when seen from there.
+TEST(Car, ItsBlackPanelFacesAsideWhereItGoesAroundTheCorner) {
+  CarShape shape;
+  shape.Chrome = 0.1f;
+  shape.RearOpenings = {{.Look = CarFilling::Black, .At = {{0, 0.6f}, {1.04f, 0.9f}}}};
+  const MeshData details = MakeCar(CarSkin(shape), CarDetail::Coarse).Details;
+  float aside = 0;
+  for (size_t i = 0; i < details.Parts[0].size(); i += 3) {
+    const uint32_t* at = &details.Parts[0][i];
+    if (details.Uv[*at].x != 1.5f / 8) continue;  // no gloss
+    const Vector3 a = details.Positions[at[0]];
+    const Vector3 facing =
+        glm::normalize(glm::cross(details.Positions[at[1]] - a, details.Positions[at[2]] - a));
+    aside = std::max(aside, facing.x);
+    EXPECT_GT(glm::dot(facing, details.Normals[at[0]]), 0.5f);
+  }
+  EXPECT_GT(aside, 0.5f);
+}
+
 TEST(Car, PaintOfTheTwoSidesStandsApart) {
   const CarShape shape;
   const CarModel car = MakeCar(CarSkin(shape), CarDetail::Coarse);

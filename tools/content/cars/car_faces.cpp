@@ -62,7 +62,8 @@ class Opening {
     Frame(rim, 0.012f);
     MeshData panel = mWork.Sunk(hole, 0.012f);
     // Large triangles would draw the horizon as mountains. Facing down a little, they mirror the dark road.
-    if (!mWork.IsFine()) std::ranges::fill(panel.Normals, glm::normalize(Ahead() - Vector3(0, 0.25f, 0)));
+    if (!mWork.IsFine())
+      for (Vector3& normal : panel.Normals) normal = glm::normalize(Vector3(normal.x, -0.25f, normal.z));
     mWork.Add(panel, Swatch::Gloss);
   }
 
