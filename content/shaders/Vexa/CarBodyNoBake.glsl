@@ -25,5 +25,5 @@ vec4 Surface(vec3 normal, vec3 mirrored, float facing) {
   sum += min(Surrounding(mirrored, max(3.0 - mirror * 6.0, 0.0)), 3.0) * tint * (1.0 - metal * 0.65) * (_ReflectionIntensity * Grounded(mirrored));
   sum += base * Gleam(mirrored) * (metal * _ReflectionIntensity);
   sum += Glints(normal, mirrored) * (mirror * mirror * polish);
-  return Finished(surface.a > 0.0 ? sum : vec3(0.0007));
+  return Finished(surface.a > 0.0 || _Mirror == 0.0 ? sum : vec3(0.0007));
 }
