@@ -10,9 +10,10 @@ COMPONENT(RoadBlur)
 
 namespace {
 
-constexpr float kMostGain = 30;      // metres in a second, within a frame: more is a cut from shot to shot
-constexpr float kRepeatsAfter = 64;  // metres, in all that the road's shader reads
-constexpr float kExposure = 0.014f;  // seconds
+constexpr float kMostGain = 30;           // metres in a second, within a frame: more is a cut between shots
+constexpr float kFasterThanAnyCar = 130;  // metres in a second: right after a cut, this is another one
+constexpr float kRepeatsAfter = 64;       // metres, in all that the road's shader reads
+constexpr float kExposure = 0.014f;       // seconds
 
 }  // namespace
 
@@ -26,10 +27,12 @@ void RoadBlur::OnDraw(Camera& camera) {
 // The picture is stretched around the camera's place, so that the road under it never slips.
 void RoadBlur::Follow(float cameraZ) {
   const float moved = cameraZ - std::exchange(mCameraZ, cameraZ);
-  if (const float seconds = Time::Delta(); seconds > 0) {
-    const float speed = std::abs(moved) / seconds;
-    const bool isNewShot = std::exchange(mIsCut, !mIsCut && speed - mSpeed > kMostGain);
-    if (!mIsCut) mSpeed = isNewShot ? speed : Lerp(mSpeed, speed, std::min(8 * Time::RealDelta(), 1.0f));
+  const float seconds = Time::Delta(), most = mIsCut ? kFasterThanAnyCar : mSpeed + kMostGain;
+  if (std::abs(moved) > most * seconds) {
+    mIsCut = true;
+  } else if (seconds > 0) {
+    const float pace = std::exchange(mIsCut, false) ? 1 : std::min(8 * Time::RealDelta(), 1.0f);
+    mSpeed = Lerp(mSpeed, std::abs(moved) / seconds, pace);
   }
   const float share = mSpeed / HalfSharpAt;
   mScale = 1 / std::sqrt(1 + 3 * share * share);

@@ -4,6 +4,7 @@
 #include "engine/draw/draw.h"
 #include "engine/draw/particles.h"
 #include "engine/object/template.h"
+#include "engine/object/time.h"
 #include "race_scene/effects/camera_relative_particles.h"
 #include "race_scene/effects/hud_vignette.h"
 #include "race_scene/effects/race_lights_manager.h"
@@ -130,10 +131,18 @@ TEST(RoadBlur, TakesNoCutFromShotToShotForSpeed) {
       for (int i = 0; i < 5; ++i)
         EXPECT_NEAR(streakAfter(speed / 60), streak, 0.01f) << cut << " at " << speed;
     }
+    streakAfter(-12);
+    EXPECT_NEAR(streakAfter(10), streak, 0.01f)
+        << "who skips a film at its cut sees two at once, at " << speed;
+    EXPECT_NEAR(streakAfter(speed / 60), streak, 0.01f) << "after two cuts, at " << speed;
   }
   const float fast = Draw::GlobalVector("_RoadFlow").z;
   EXPECT_GT(streakAfter(0), fast * 0.8f)
       << "but a sudden stop is seen, and sharpens the road little by little";
+  Time::SetScale(0);
+  streakAfter(-50);
+  Time::SetScale(1);
+  EXPECT_LT(streakAfter(0), 0.01f) << "a race that begins anew out of a pause stands at once";
 }
 
 TEST(StreamingDust, GrowsWithSpeedUpToItsMost) {

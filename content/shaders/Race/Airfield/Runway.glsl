@@ -61,7 +61,7 @@ void main() {
   vec3 surface = mix(mix(vec3(1.0, 0.96, 0.90) * base, vec3(0.95, 0.93, 0.88), paint), vec3(0.10, 0.10, 0.115), rubber);
 #if FINISH
   vec3 chequers = mix(vec3(0.14, 0.14, 0.16), vec3(0.95, 0.93, 0.88), Chequers(fine)) * (0.8 + 0.25 * grain.g);
-  float band = Line(Ground.x - 5.15, 10.85, fine.x) * Line(Ground.y - _StripEnds.y - 1.1, 1.1, fine.y);
+  float band = Line(Ground.x - 5.225, 10.725, fine.x) * Line(Ground.y - _StripEnds.y - 1.1, 1.1, fine.y);
   surface = mix(surface, chequers, band);
 #endif
   float joint = Line(abs(fract(Ground.y / 4.0) - 0.5) * 4.0, 0.025, 1.0 / (pixel.y + _RoadFlow.z));
