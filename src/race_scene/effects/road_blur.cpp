@@ -26,7 +26,8 @@ void RoadBlur::OnDraw(Camera& camera) {
 // The picture is stretched around the camera's place, so that the road under it never slips.
 void RoadBlur::Follow(float cameraZ) {
   const float moved = cameraZ - std::exchange(mCameraZ, cameraZ);
-  if (const float seconds = Time::Delta(); seconds > 0) {
+  // In the frame in which the race is paused, the camera stands already.
+  if (const float seconds = Time::Delta(); seconds > 0 && Time::Scale() > 0) {
     const float speed = std::abs(moved) / seconds;
     const bool isNewShot = std::exchange(mIsCut, !mIsCut && speed - mSpeed > kMostGain);
     if (!mIsCut) mSpeed = isNewShot ? speed : Lerp(mSpeed, speed, std::min(8 * Time::RealDelta(), 1.0f));
