@@ -30,7 +30,7 @@ void RoadBlur::Follow(float cameraZ) {
   const float seconds = Time::Delta(), most = mIsCut ? kFasterThanAnyCar : mSpeed + kMostGain;
   if (std::abs(moved) > most * seconds) {
     mIsCut = true;
-  } else if (seconds > 0) {
+  } else if (seconds > 0 && Time::Scale() > 0) {  // in the frame that pauses the race, the camera stands already
     const float pace = std::exchange(mIsCut, false) ? 1 : std::min(8 * Time::RealDelta(), 1.0f);
     mSpeed = Lerp(mSpeed, std::abs(moved) / seconds, pace);
   }

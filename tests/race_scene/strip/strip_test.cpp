@@ -3,6 +3,7 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/draw.h"
 #include "engine/draw/particles.h"
+#include "engine/object/frame.h"
 #include "engine/object/template.h"
 #include "engine/object/time.h"
 #include "race_scene/effects/camera_relative_particles.h"
@@ -137,6 +138,9 @@ TEST(RoadBlur, TakesNoCutFromShotToShotForSpeed) {
     EXPECT_NEAR(streakAfter(speed / 60), streak, 0.01f) << "after two cuts, at " << speed;
   }
   const float fast = Draw::GlobalVector("_RoadFlow").z;
+  RunInFrame([] { Time::SetScale(0); });
+  EXPECT_EQ(streakAfter(0), fast) << "a pause keeps the picture, however long its first frame takes";
+  Time::SetScale(1);
   EXPECT_GT(streakAfter(0), fast * 0.8f)
       << "but a sudden stop is seen, and sharpens the road little by little";
   Time::SetScale(0);
