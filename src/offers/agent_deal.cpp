@@ -84,7 +84,7 @@ bool IsCheaperAsPrize(const CarInfo& car) {
          (ComesUnloved(car) && Discounted(unloved, discount) > prizeUnloved);
 }
 
-// Where no gold is on sale, he keeps his for a car of his best one's tier or a higher one.
+// Where no gold is on sale, the player keeps his for cars of the tier of his best one, or of a higher tier.
 bool IsBeneathHim(const CarInfo& car) {
   return !ProductManager::SellsGold() && car.BaseCarTier < Player().GetHighestCarTierOwned();
 }

@@ -1,9 +1,9 @@
 // A car's shadow on the ground, from the outline that the low sun sees of it. It only takes the sun's share of the
 // light, and is softer the farther it lies from the car.
 //
-// It has two layers, with the shadows of people between them, which may be half faded. What is no darker than those lies
-// below them, where a corner's alpha is 0, and is hidden by them; what is darker lies above, where it is 1. So nothing
-// gets darker than in one shadow.
+// It has two layers, with the shadows of people between them, which may be half faded. What is no darker than those
+// lies below them, where a corner's alpha is 0, and is hidden by them; what is darker lies above, where it is 1. So
+// nothing gets darker than in one shadow.
 @queue Transparent-52
 @detail 600 400
 @texture _MainTex black

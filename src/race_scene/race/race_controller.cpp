@@ -132,7 +132,8 @@ void RaceController::OnClosing() {
 void RaceController::OnCloseButton(bool& closes) {
   if (!GivesUpByClosing() || !RaceEventInfo::Instance().IsHighStakesEvent()) return;
   closes = false;
-  if (!Handover::Pause.hasPopup) PauseGame::UnPause();  // a hint has stopped the race, and gives way to the question
+  // A hint may have stopped the race, and gives way to the question.
+  if (!Handover::Pause.hasPopup) PauseGame::UnPause();
   PauseGame::Pause();
   PopUp popUp = PopUp::Named("Race/LeaveStake");
   popUp.ConfirmAction = {this, &RaceController::GiveUpAndQuit};

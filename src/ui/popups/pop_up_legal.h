@@ -19,7 +19,7 @@ class PopUpLegal : public PopUpDialogue {
   METHODS(PopUpDialogue, OnPrivacyPolicy, OnTermsOfService)
 };
 
-// Says beforehand that they will.
+// News that the terms are about to change. There is nothing to accept yet.
 class PopUpLegalMigration : public PopUpLegal {
  public:
   void Setup(std::shared_ptr<const PopUp> popUp) override;

@@ -1,5 +1,5 @@
-// The old runway: slabs of concrete with tar between them, faded markings, and the rubber of the races. A corner's alpha
-// tells SunOnGround what it lies in.
+// The old runway: slabs of concrete with tar between them, faded markings, and the rubber of the races. A corner's
+// alpha tells SunOnGround what it lies in.
 @queue Opaque+20
 @detail 600 400
 @feature START FINISH
