@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "career/feature_car_controller.h"
+#include "cars/car_database.h"
 #include "core/scene/scene_object_helper.h"
 #include "economy/arrival_manager.h"
 #include "economy/special_offers_controller.h"
@@ -149,6 +150,10 @@ void ShowroomScreen::ChooseWhatToOpenOn(bool alreadyOnStack) {
     Room().SetSide(dealer.IsLastSideLoved && !IsLessonStartingUnloved());
   } else if (IsMode(ShowroomMode::SpecialOffer)) {
     Room().SetSide(!dealer.AgentDealUnloved);
+  } else if (const Arrival* order = ArrivalManager::Instance().GetArrivalForCar(dealer.LastSelectedCar);
+             order && IsAmong(CarDatabase::Instance().GetCar(order->carId), ShowroomStock::OfCurrentMode())) {
+    dealer.LastColorIndex = order->ColourIndex;
+    Room().SetSide(order->Loved);
   }
 }
 

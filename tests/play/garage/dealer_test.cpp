@@ -357,6 +357,32 @@ TEST_F(Dealer, ShowsWhoComesBackFromTheShopWhatHeHadLookedAt) {
   EXPECT_TRUE(Room().ShowingLovedCar()) << "another visit";
 }
 
+TEST_F(Dealer, ShowsACarThatIsOnItsWayAsHeHasOrderedIt) {
+  constexpr int kPaint = 2;
+  ArrivalManager::Instance().AddArrival(
+      {.deliveryTimeSecs = 900, .arrivalType = ArrivalType::Car, .carId = kCar, .ColourIndex = kPaint});
+  garage.PressTile(WorkshopScreen::MenuItems::CarSelect);
+  ASSERT_TRUE(game.Reach(ScreenID::CarSelect));
+  game.Wait(1);
+  game.Tap(kCar);
+  ASSERT_TRUE(game.Reach(ScreenID::Showroom) && dealer.AwaitCar());
+  EXPECT_EQ(Room().CurrentCarInfo()->Key, kCar);
+  EXPECT_TRUE(Room().CurrentCarVisuals()->HasRust());
+  EXPECT_EQ(Room().CurrentCarVisuals()->CurrentColorIndex(), kPaint);
+  game.Picture("Showroom-on-its-way");
+
+  game.Press("Escape");
+  game.Press("Escape");
+  ASSERT_TRUE(garage.ReachWorkshop() && dealer.Enter(kCar));
+  EXPECT_FALSE(Room().ShowingLovedCar()) << "by the dealer's own door";
+  game.Press("Escape");
+  ASSERT_TRUE(game.Reach(ScreenID::Manufacturer));
+  game.Press("RightArrow");
+  game.Press("Return");
+  ASSERT_TRUE(game.Reach(ScreenID::Showroom) && dealer.AwaitCar());
+  EXPECT_TRUE(Room().ShowingLovedCar()) << "at another maker's";
+}
+
 TEST_F(Dealer, ChargesAnAgentsDealAsShownAndAsksBeforeItIsLost) {
   Handover::Dealer.AgentDealCar = &Model(kCar);
   Handover::Dealer.AgentDealDiscountUnloved = 0.15f;

@@ -104,6 +104,7 @@ TEST_F(Garage, ComesCloserByClickAndWheelAndGoesBackByThemAndByKeys) {
                                                 {"wheel 1", View::Zoomed},
                                                 {"key Return", View::UnZoomed},
                                                 {"drag 500,400 700,400", View::UnZoomed},
+                                                {"tap 560,670", View::UnZoomed},  // on his money
                                                 {"tap 100,600", View::Zoomed}};
   for (const auto& [script, view] : steps) {
     Do(script);

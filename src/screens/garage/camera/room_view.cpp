@@ -7,14 +7,14 @@
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
 
-Rect RoomView::AboveTiles(bool biggestRowOnly) {
-  constexpr float kShadowOfBar = 0.17f;  // the part of the bar's height through which the room shows
+Rect RoomView::AboveTiles(bool isForPicture) {
+  constexpr float kBehindBar = 0.17f;  // how far up the picture goes there
   const Ref screens = VexaScreenManager::IfThere();
   if (!screens || !GUICamera::IfThere() || ScreenshotCapture::IsCapturing()) return {0, 0, 1, 1};
   const float height = GUICamera::ScreenWorldHeight();
   const Ref bar = CommonUI::Instance()->NavBar();
-  const float above = bar->IsEnabled() ? (bar->GetHeight() - kShadowOfBar) / height : 0;
-  const float below = screens->GetHeightOfCurrentScreensUI(biggestRowOnly) / height;
+  const float above = bar->IsEnabled() ? (bar->GetHeight() - (isForPicture ? kBehindBar : 0)) / height : 0;
+  const float below = screens->GetHeightOfCurrentScreensUI(isForPicture) / height;
   return {0, below, 1, 1 - (below + above)};
 }
 

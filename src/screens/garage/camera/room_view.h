@@ -5,8 +5,9 @@
 
 namespace RoomView {
 
-// Between the bar and the rows of tiles, in parts of the screen. The picture goes on behind all rows but the biggest.
-Rect AboveTiles(bool biggestRowOnly);
+// Between the bar and the rows of tiles, in parts of the screen: where a click or a drag means the room; or where its
+// picture is drawn, which goes on behind the bar's lower half and all rows but the biggest.
+Rect AboveTiles(bool isForPicture);
 Vector2 PartOfScreen(Vector2 pixels);
 
 // What a field of view is multiplied by, so that a narrow window shows as much from side to side as one of 16:9.
