@@ -15,6 +15,7 @@
 #include "race_scene/lessons/lesson_pop_up.h"
 #include "race_scene/lessons/watched_race.h"
 #include "race_scene/race/pause_game.h"
+#include "ui/input/input_owner.h"
 #include "ui/popups/pop_up_manager.h"
 
 COMPONENT(IntelligentTutorialManager)
@@ -30,6 +31,10 @@ GearSample SampleOf(const CarPhysics& car) {
           .WheelSpin = SlowStart::WheelSpin(car),
           .IsTopGear = car.GearBox.IsInTopGear(),
           .Seconds = Time::Delta()};
+}
+
+bool IsRacing() {
+  return WatchedRace::State() == RaceStateEnum::race;
 }
 
 // The commonest mistake is put in two ways.
@@ -98,12 +103,20 @@ void IntelligentTutorialManager::CountShowing(const RaceHint& hint) {
                                              {Parameters::IntelligentTutorialCount, std::to_string(count)}});
 }
 
+// What takes a hint's place, such as the question whether he quits, only puts it off. Until that is answered the race
+// stands still, and as soon as he drives on, the hint comes back.
 Routine IntelligentTutorialManager::ShowPopUp(const RaceHint* hint, bool* wasConfirmed) {
-  const bool wasPaused = PauseGame::Pause(false);
+  const PopUp popUp = PopUpOf(*hint);
   const auto answer = std::make_shared<PopUpExitState>();
-  co_await PopUpManager::Instance()->TryShowPopUpRoutine(PopUpOf(*hint), PopUpFeatures::Confirm, answer);
-  const bool isPausedAnew = Handover::Pause.hasPopup;  // for the question that has taken the hint's place
-  if (!wasPaused && !isPausedAnew) PauseGame::UnPause();
+  const auto isPutOff = [&] { return answer->Value == PopUpExit::Killed; };
+  do {
+    const bool wasPaused = PauseGame::Pause(false);
+    co_await PopUpManager::Instance()->TryShowPopUpRoutine(popUp, PopUpFeatures::Confirm, answer);
+    if (isPutOff()) co_await PopUpManager::NoPopUp();
+    const bool isPausedAnew = Handover::Pause.hasPopup;  // the question leads to the pause screen
+    if (!wasPaused && !isPausedAnew) PauseGame::UnPause();
+    if (isPutOff()) co_await Until{[] { return WhoHasInput() == InputOwner::Driving || !IsRacing(); }};
+  } while (isPutOff() && IsRacing());
   if (wasConfirmed) *wasConfirmed = answer->Value == PopUpExit::Confirm;
 }
 
@@ -114,7 +127,7 @@ Routine IntelligentTutorialManager::WatchGears(const RaceHint* hint, GearChangeW
     IntelligentTutorialUsage& usage = GetIntelligentTutorialUsage(hint->Name);
     if (watcher->HasBeenLearnt(usage)) co_return;
     const CarPhysics* car = WatchedRace::Car();
-    if (!car || WatchedRace::State() != RaceStateEnum::race || !AppliesToThisRace(*hint)) {
+    if (!car || !IsRacing() || !AppliesToThisRace(*hint)) {
       watcher->Forget();
     } else if (watcher->Watch(SampleOf(*car), usage) && !HasCrewMember2BeenDefeated()) {
       watcher->OnShown(usage);

@@ -102,7 +102,9 @@ void PauseScreen::OnFrame() {
   if (Handover::Pause.isGamePaused && StateOfRace() >= RaceStateEnum::end) OnResumeButton();
 }
 
+// A press acts a frame later. If he has been asked by then whether he quits, the race stands still.
 void PauseScreen::OnResumeButton() {
+  if (PopUpManager::HasPopUp()) return;
   ShowPauseButton(true);
   PauseGame::UnPause();
 }

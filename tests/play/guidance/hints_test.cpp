@@ -1,5 +1,6 @@
 #include "cars/physics/car_physics.h"
 #include "engine/input/input.h"
+#include "engine/object/frame.h"
 #include "engine/object/world.h"
 #include "handover/race.h"
 #include "profile/player_profile.h"
@@ -14,6 +15,7 @@
 #include "support/played_race.h"
 #include "ui/popups/bubble_manager.h"
 #include "ui/popups/pop_up_manager.h"
+#include "ui/stack/screens/system_screens.h"
 
 namespace {
 
@@ -111,6 +113,34 @@ TEST_F(Hints, AnEarlyShiftPausesTheRaceUntilTheSecondCrewMemberIsBeaten) {
   }
   shiftEarly();
   EXPECT_FALSE(HasPopUp());
+}
+
+TEST_F(Hints, WhatIsMoreUrgentOnlyPutsOneOffUnlessTheRaceBeginsAnew) {
+  StartRace(&RaceHints::LowRevsAtStart);
+  ASSERT_TRUE(race.DriveTo(RaceStateEnum::countdown));
+  ASSERT_TRUE(game.ReachPopUp(600));
+  const std::string hint = PopUpBody();
+  const auto interrupt = [&] {
+    ASSERT_TRUE(
+        PopUpManager::Instance()->TryShowPopUp(PopUp::Named("Home/QuitApp"), PopUpPriority::SystemUrgent));
+    const float driven = PlayedRace::Car().DistanceTravelled;
+    game.Wait(1);
+    EXPECT_EQ(PlayedRace::Car().DistanceTravelled, driven);
+    game.Play("tap CancelButton");
+  };
+  interrupt();
+  ASSERT_TRUE(game.ReachPopUp());
+  EXPECT_EQ(PopUpBody(), hint);
+
+  interrupt();
+  ASSERT_TRUE(game.StepUntil([] { return !Handover::Pause.isGamePaused; }));
+  Frame::SetFocus(false);  // a frame before the hint would be back
+  ASSERT_TRUE(game.Reach(ScreenID::Pause));
+  EXPECT_FALSE(game.ReachPopUp());
+  game.Tap("RestartButton");
+  EXPECT_FALSE(game.ReachPopUp()) << "the bad start is over";
+  ASSERT_TRUE(race.DriveTo(RaceStateEnum::end));
+  EXPECT_EQ(Shown(RaceHints::LowRevsAtStart), 1);
 }
 
 TEST_F(Hints, NitrousIsPointedAtAfterFourRacesWithoutIt) {

@@ -12,6 +12,8 @@
 #include "race/race_event_database.h"
 #include "race/race_event_info.h"
 #include "race/race_results_tracker.h"
+#include "race_scene/hints/intelligent_tutorial_manager.h"
+#include "race_scene/hints/race_hint.h"
 #include "race_scene/race/race_controller.h"
 #include "support/on_screen.h"
 #include "support/played_garage.h"
@@ -103,8 +105,8 @@ const std::string& BossesCar(eCarTier tier) {
 }
 
 // Somebody at home, who has beaten the boss of this tier; the boss comes with the way to the garage.
-void StoreChallenged(Computer& computer, eCarTier tier) {
-  computer.StoreCareerUntil([=](PlayerProfile& player) {
+Computer& StoreChallenged(Computer& computer, eCarTier tier) {
+  return computer.StoreCareerUntil([=](PlayerProfile& player) {
     if (!IsAmong(BossEvents::FinalBossEvents[static_cast<size_t>(tier)], player.EventsCompleted))
       return false;
     for (int before = 0; before < static_cast<int>(tier); ++before)
@@ -185,27 +187,62 @@ INSTANTIATE_TEST_SUITE_P(AfterHisYesBy, LeavingARematch,
                                           testing::Values(Ending::ClosesWindow, Ending::Dies)),
                          &NameOf);
 
-TEST(Rematch, IsGivenUpByTheWindowsButtonOnlyAfterAQuestion) {
+class Rematch : public testing::Test {
+ protected:
+  void SetUp() override {
+    ASSERT_TRUE(GoOn(game));
+    ASSERT_TRUE(PlayedStory(game).AcceptRematch());
+    ASSERT_TRUE(DriveTo(race, Moment::Countdown));
+  }
+  // With too few revs, of which he hears. The hint offers to begin the race anew.
+  bool LaunchBadly() { return race.WaitFor(RaceStateEnum::race) && game.ReachPopUp(180); }
+
   Computer computer;
-  StoreChallenged(computer, eCarTier::TIER_1);
-  PlayedGame game(computer);
-  ASSERT_TRUE(GoOn(game));
-  ASSERT_TRUE(PlayedStory(game).AcceptRematch());
-  PlayedRace race(game);
-  ASSERT_TRUE(DriveTo(race, Moment::Countdown));
+  PlayedGame game{StoreChallenged(computer, eCarTier::TIER_1)};
+  PlayedRace race{game};
+};
+
+TEST_F(Rematch, IsGivenUpByTheWindowsButtonOnlyAfterAQuestion) {
   EXPECT_TRUE(ClosesAtOnce()) << "nothing is lost yet";
-  ASSERT_TRUE(race.WaitFor(RaceStateEnum::race));
-  ASSERT_TRUE(game.ReachPopUp(180)) << "he hears that he has launched with too few revs";
+  ASSERT_TRUE(LaunchBadly());
   for (int press = 0; press < 2; ++press) EXPECT_FALSE(ClosesAtOnce());
   ASSERT_TRUE(game.ReachPopUp());
   const float driven = PlayedRace::Car().DistanceTravelled;
   game.Wait(1);
   game.Picture("PopUp-leave-stake");
   game.Cancel();
+  game.Play("press ResumeButton\n+6 release");
+  EXPECT_FALSE(ClosesAtOnce()) << "before that press has acted";
+  ASSERT_TRUE(game.ReachPopUp());
+  game.Cancel();
   EXPECT_EQ(PlayedRace::Car().DistanceTravelled, driven);
   game.Tap("ResumeButton");
   ASSERT_TRUE(race.DriveLeadingBy(2, [] { return RaceController::Instance()->HasHumanTimeBeenSet(); }));
   EXPECT_TRUE(ClosesAtOnce()) << "it is decided";
+}
+
+TEST_F(Rematch, CanStillBeginAnewWhenHeDrivesOnAfterTheQuestion) {
+  ASSERT_TRUE(LaunchBadly());
+  const std::string hint = PopUpBody();
+  for (const char* goesOn : {"press ResumeButton\n+6 release", "key Escape", "key Return",
+                             "press ResumeButton\n+6 release\n+1 key Escape"}) {
+    SCOPED_TRACE(goesOn);
+    EXPECT_FALSE(ClosesAtOnce());
+    ASSERT_TRUE(game.ReachPopUp());
+    game.Cancel();
+    EXPECT_FALSE(game.ReachPopUp()) << "the race still stands, and he may want to look at it";
+    game.Play(goesOn);
+    ASSERT_TRUE(game.ReachPopUp());
+    EXPECT_EQ(PopUpBody(), hint);
+    const float driven = PlayedRace::Car().DistanceTravelled;
+    game.Wait(1);
+    EXPECT_EQ(PlayedRace::Car().DistanceTravelled, driven) << "the race runs beneath the hint";
+  }
+  const char* name = RaceHints::LowRevsAtStart.Name;
+  EXPECT_EQ(IntelligentTutorialManager::GetIntelligentTutorialUsage(name).TriggerCount, 1);
+  game.Confirm();
+  EXPECT_EQ(PlayedRace::State(), RaceStateEnum::enter);
+  EXPECT_TRUE(race.DriveTo(RaceStateEnum::end));
 }
 
 // ---- The story
