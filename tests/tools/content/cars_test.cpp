@@ -255,6 +255,18 @@ TEST(Car, ItsBlackPanelFacesAsideWhereItGoesAroundTheCorner) {
   }
 }
 
+// They look straight ahead while the nose slopes away, so a panel close behind the paint cuts into them.
+TEST(Car, ItsRoundLampsStandBeforeTheirPanel) {
+  CarShape shape;
+  shape.FrontOpenings = {{.Look = CarFilling::Black, .At = {{0.6f, 0.5f}, {1, 0.9f}}},
+                         {.Look = CarFilling::Round, .At = {{0.75f, 0.7f}}, .Size = 0.06f}};
+  for (const CarDetail detail : {CarDetail::Fine, CarDetail::Coarse}) {
+    const CarModel car = MakeCar(CarSkin(shape), detail);
+    const MeshData gloss = GlossOf(car);
+    for (const Vector3& at : car.Lamps.Positions) EXPECT_TRUE(IsSeen(gloss, at, {0, 0, -1}));
+  }
+}
+
 // Large triangles that mirror the horizon draw it as wedges. What faces down on a bonnet shines, as above.
 TEST(Car, ItsGrillesMirrorTheRoadOrTheSkyWithFewTriangles) {
   CarShape shape;

@@ -59,8 +59,12 @@ class Opening {
                            mOpening.Look > CarFilling::Black ? mLamp.Light : Colours::Clear);
     if (mOpening.Look < CarFilling::Black) return AddGrille(rim, hole);
     if (mOpening.Look > CarFilling::Black) return AddLamp(rim, hole);
-    Frame(rim, 0.012f);
-    mWork.Add(FacingTheRoad(mWork.Sunk(hole, 0.012f)), Swatch::Gloss);
+    // Round lamps look straight ahead, and a panel close behind a sloping nose would cut into them. Around the corner
+    // it is as close as elsewhere.
+    const float depth = mSide.Which == Side::Front ? 0.04f : 0.012f;
+    Frame(rim, depth);
+    const auto inwards = [=](const Corner& at) { return at.Normal * -Lerp(0.012f, depth, at.Normal.z); };
+    mWork.Add(FacingTheRoad(mWork.Surface.Draw(hole, inwards)), Swatch::Gloss);
   }
 
  private:
