@@ -285,6 +285,21 @@ TEST(Car, ItsGrillesMirrorTheRoadOrTheSkyWithFewTriangles) {
   EXPECT_TRUE(down > 0 && up > 0);
 }
 
+// Under a tail without one they would come out of the paint.
+TEST(Car, ItsFinsStandInADiffuser) {
+  const auto hasFins = [](const CarShape& shape) {
+    const MeshData gloss = GlossOf(MakeCar(CarSkin(shape), CarDetail::Fine));
+    return std::ranges::any_of(gloss.Parts[0], [&](uint32_t i) {
+      const Vector3 at = gloss.Positions[i];
+      return at.z < -shape.Axle() && at.y < shape.WheelRadius;
+    });
+  };
+  CarShape shape;
+  EXPECT_FALSE(hasFins(shape));
+  shape.RearOpenings = {{.Look = CarFilling::Mesh, .At = {{0, -0.2f}, {0.8f, 0.3f}}}};
+  EXPECT_TRUE(hasFins(shape));
+}
+
 TEST(Car, PaintOfTheTwoSidesStandsApart) {
   const CarShape shape;
   const CarModel car = MakeCar(CarSkin(shape), CarDetail::Coarse);
