@@ -224,23 +224,80 @@ TEST(Car, ItsNarrowLampsAreAsWholeWithFewTriangles) {
   EXPECT_NEAR(shining(CarDetail::Coarse), fine, fine * 0.05f);
 }
 
-// Gloss that faces another way than its triangle shines like a lamp when seen from there.
-TEST(Car, ItsBlackPanelFacesAsideWhereItGoesAroundTheCorner) {
-  CarShape shape;
-  shape.Chrome = 0.1f;
-  shape.RearOpenings = {{.Look = CarFilling::Black, .At = {{0, 0.6f}, {1.04f, 0.9f}}}};
-  const MeshData details = MakeCar(CarSkin(shape), CarDetail::Coarse).Details;
-  float aside = 0;
+// Glossy panels and splitters.
+MeshData GlossOf(const CarModel& car) {
+  const MeshData& details = car.Details;
+  MeshData gloss{.Positions = details.Positions, .Normals = details.Normals, .Parts = {{}}};
   for (size_t i = 0; i < details.Parts[0].size(); i += 3) {
     const uint32_t* at = &details.Parts[0][i];
-    if (details.Uv[*at].x != 1.5f / 8) continue;  // no gloss
-    const Vector3 a = details.Positions[at[0]];
-    const Vector3 facing =
-        glm::normalize(glm::cross(details.Positions[at[1]] - a, details.Positions[at[2]] - a));
-    aside = std::max(aside, facing.x);
-    EXPECT_GT(glm::dot(facing, details.Normals[at[0]]), 0.5f);
+    if (details.Uv[*at].x == 1.5f / 8) gloss.AddTriangle(at[0], at[1], at[2]);
   }
-  EXPECT_GT(aside, 0.5f);
+  return gloss;
+}
+
+// Gloss that faces another way than its triangle shines like a lamp when seen from there.
+TEST(Car, ItsBlackPanelFacesAsideWhereItGoesAroundTheCorner) {
+  for (auto end : {&CarShape::FrontOpenings, &CarShape::RearOpenings}) {
+    CarShape shape;
+    shape.Chrome = 0.1f;
+    shape.*end = {{.Look = CarFilling::Black, .At = {{0, 0.6f}, {1.04f, 0.9f}}}};
+    const MeshData gloss = GlossOf(MakeCar(CarSkin(shape), CarDetail::Coarse));
+    float aside = 0;
+    for (size_t i = 0; i < gloss.Parts[0].size(); i += 3) {
+      const uint32_t* at = &gloss.Parts[0][i];
+      const Vector3 a = gloss.Positions[at[0]];
+      const Vector3 facing =
+          glm::normalize(glm::cross(gloss.Positions[at[1]] - a, gloss.Positions[at[2]] - a));
+      aside = std::max(aside, facing.x);
+      EXPECT_GT(glm::dot(facing, gloss.Normals[at[0]]), 0.5f);
+    }
+    EXPECT_GT(aside, 0.5f);
+  }
+}
+
+// They look straight ahead while the nose slopes away, so a panel close behind the paint cuts into them.
+TEST(Car, ItsRoundLampsStandBeforeTheirPanel) {
+  CarShape shape;
+  shape.FrontOpenings = {{.Look = CarFilling::Black, .At = {{0.6f, 0.5f}, {1, 0.9f}}},
+                         {.Look = CarFilling::Round, .At = {{0.75f, 0.7f}}, .Size = 0.06f}};
+  for (const CarDetail detail : {CarDetail::Fine, CarDetail::Coarse}) {
+    const CarModel car = MakeCar(CarSkin(shape), detail);
+    const MeshData gloss = GlossOf(car);
+    for (const Vector3& at : car.Lamps.Positions) EXPECT_TRUE(IsSeen(gloss, at, {0, 0, -1}));
+  }
+}
+
+// Large triangles that mirror the horizon draw it as wedges. What faces down on a bonnet shines, as above.
+TEST(Car, ItsGrillesMirrorTheRoadOrTheSkyWithFewTriangles) {
+  CarShape shape;
+  shape.FrontOpenings = {{.Look = CarFilling::Bars, .At = {{0, 0.6f}, {0.6f, 0.9f}}}};
+  shape.FlankOpenings = {{.Look = CarFilling::Mesh, .At = {{0.2f, 0.5f}, {0.3f, 0.7f}}}};
+  shape.BonnetOpenings = {{.Look = CarFilling::Mesh, .At = {{0.2f, 0.4f}, {0.4f, 0.6f}}}};
+  const MeshData details = MakeCar(CarSkin(shape), CarDetail::Coarse).Details;
+  int down = 0, up = 0;
+  for (size_t i = 0; i < details.Uv.size(); ++i) {
+    if (details.Uv[i].y < 0.25f) continue;  // no grille
+    const float height = details.Normals[i].y;
+    EXPECT_GT(std::abs(height), 0.2f);
+    ++(height < 0 ? down : up);
+    EXPECT_EQ(height > 0, details.Positions[i].y > shape.NoseHeight + 0.05f);
+  }
+  EXPECT_TRUE(down > 0 && up > 0);
+}
+
+// Under a tail without one they would come out of the paint.
+TEST(Car, ItsFinsStandInADiffuser) {
+  const auto hasFins = [](const CarShape& shape) {
+    const MeshData gloss = GlossOf(MakeCar(CarSkin(shape), CarDetail::Fine));
+    return std::ranges::any_of(gloss.Parts[0], [&](uint32_t i) {
+      const Vector3 at = gloss.Positions[i];
+      return at.z < -shape.Axle() && at.y < shape.WheelRadius;
+    });
+  };
+  CarShape shape;
+  EXPECT_FALSE(hasFins(shape));
+  shape.RearOpenings = {{.Look = CarFilling::Mesh, .At = {{0, -0.2f}, {0.8f, 0.3f}}}};
+  EXPECT_TRUE(hasFins(shape));
 }
 
 TEST(Car, PaintOfTheTwoSidesStandsApart) {

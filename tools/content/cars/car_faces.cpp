@@ -59,12 +59,12 @@ class Opening {
                            mOpening.Look > CarFilling::Black ? mLamp.Light : Colours::Clear);
     if (mOpening.Look < CarFilling::Black) return AddGrille(rim, hole);
     if (mOpening.Look > CarFilling::Black) return AddLamp(rim, hole);
-    Frame(rim, 0.012f);
-    MeshData panel = mWork.Sunk(hole, 0.012f);
-    // Large triangles would draw the horizon as mountains. Facing down a little, they mirror the dark road.
-    if (!mWork.IsFine())
-      for (Vector3& normal : panel.Normals) normal = glm::normalize(Vector3(normal.x, -0.25f, normal.z));
-    mWork.Add(panel, Swatch::Gloss);
+    // Round lamps look straight ahead, and a panel close behind a sloping nose would cut into them. Around the corner
+    // it is as close as elsewhere.
+    const float depth = mSide.Which == Side::Front ? 0.04f : 0.012f;
+    Frame(rim, depth);
+    const auto inwards = [=](const Corner& at) { return at.Normal * -Lerp(0.012f, depth, at.Normal.z); };
+    mWork.Add(FacingTheRoad(mWork.Surface.Draw(hole, inwards)), Swatch::Gloss);
   }
 
  private:
@@ -120,6 +120,15 @@ class Opening {
     mWork.Add(surface.Mould(rim, {top, {0.012f, -depth - 0.004f}}), Swatch::Black);
   }
 
+  // Large triangles would draw the horizon as mountains. Facing down a little, they mirror the dark road. Those on
+  // bonnets mirror the sky.
+  MeshData FacingTheRoad(MeshData mesh) const {
+    if (!mWork.IsFine() && mSide.Which != Side::Bonnet)
+      for (Vector3& normal : mesh.Normals)
+        normal = glm::normalize(Vector3(normal.x, std::min(normal.y, -0.25f), normal.z));
+    return mesh;
+  }
+
   void AddGrille(const Shell::Edges& rim, const Shell::Piece& hole) const {
     const CarFilling look = mOpening.Look;
     const float depth = std::min(mSide.Which == Side::Bonnet ? 0.02f : 0.055f, mHigh.y - mLow.y);
@@ -134,7 +143,7 @@ class Opening {
   }
 
   void AddPicturedGrille(const Shell::Piece& hole, float depth) const {
-    MeshData mesh = mWork.Sunk(hole, depth);
+    MeshData mesh = FacingTheRoad(mWork.Sunk(hole, depth));
     const float row = mOpening.Look == CarFilling::Crate ? 0.0f : static_cast<float>(mOpening.Look);
     for (size_t i = 0; i < mesh.Uv.size(); ++i) {
       const Vector2 place =

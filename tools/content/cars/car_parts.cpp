@@ -254,7 +254,12 @@ class Parts {
     mWork.Add(Facing(pipe, {mSkin.OnFlank(0, y).Position.x + 0.05f, y, 0}, {0, 0, -1}), Swatch::Chrome);
   }
 
+  // They stand in an opening that goes on below the tail. Without one they would come out of the paint.
   void AddDiffuserFins() {
+    const auto isDiffuser = [](const CarOpening& opening) {
+      return std::ranges::any_of(opening.At, [](Vector2 corner) { return corner.y < 0; });
+    };
+    if (std::ranges::none_of(s.RearOpenings, isDiffuser)) return;
     const float y = mSkin.EndHeight(false, 0);
     for (const float x : {0.09f, 0.27f}) {
       if (s.Exhausts > 0 && x > s.ExhaustPlace - 0.08f && x < s.ExhaustPlace + 0.16f) continue;
