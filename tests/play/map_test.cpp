@@ -160,6 +160,17 @@ TEST(Map, GoesOnWithTheDailyBattlesAsLongAsThereAreAny) {
   }
 }
 
+TEST(Map, DoesNotGoOnWithADailyBattleThatHasMovedToTheNextDistrict) {
+  OnTheMap at(TIER_2, [](PlayerProfile& player) {
+    player.SetCurrentlySelectedCarDBKey(player.CarsOwned.front()->CarDBKey);
+  });
+  const Ref crossedOut = PlayedMap::Pin(Kind::DailyBattle);
+  ASSERT_TRUE(Panel() == 0 && crossedOut->IsCompleted());
+  RaceEventInfo::Instance().CurrentEvent = crossedOut->EventData();  // the last race
+  at.ShowPanelAnew();
+  EXPECT_TRUE(!Shown().IsDailyBattle() && IsMarked(Shown().Kind)) << EnumName(Shown().Kind);
+}
+
 TEST(Map, ANewDayOpensTheDailyBattlesUnderHisEyes) {
   OnTheMap at(TIER_2, [](PlayerProfile& player) {
     for (int battle = 0; battle < 3; ++battle) player.DoDailyBattle();
