@@ -79,6 +79,12 @@ bool IsMarked(Kind kind) {
   return PlayedMap::Screen()->PinSelected()->CurrentPin().Get() == PlayedMap::Pin(kind).Get();
 }
 
+std::string PlaceOfRace() {
+  const Vector2 place =
+      GUICamera::Instance()->WorldToScreenSpace(PlayedMap::Pane()->RaceButton->Owner()->Position());
+  return Format("{0},{1}", RoundToInt(place.x), RoundToInt(place.y));
+}
+
 // A feature with one race for this car, which ends in two days.
 FeatureCarConfig& StartFeature(const std::string& car) {
   FeatureCarConfig& feature = FeatureCarDatabase::Instance().Data().FeatureCars.emplace_back();
@@ -107,10 +113,8 @@ TEST(Map, WhoLeavesWhileHePressesRaceEitherRacesOrKeepsHisFuel) {
     computer.Run([=](PlayedGame& game) {
       PlayedMap map(game);
       ASSERT_TRUE(map.Enter() && map.Pick(Kind::RegulationRace));
-      const Vector2 place =
-          GUICamera::Instance()->WorldToScreenSpace(PlayedMap::Pane()->RaceButton->Owner()->Position());
       const int fuel = Fuel();
-      game.Play(Format(race, Format("{0},{1}", RoundToInt(place.x), RoundToInt(place.y))));
+      game.Play(Format(race, PlaceOfRace()));
       game.Wait(4);
       EXPECT_EQ(SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend), Fuel() == fuel) << race;
     });
@@ -146,6 +150,18 @@ TEST(Map, APinAndEnterStartOneRaceAndTheMapOpensOnItsPinAgain) {
   GameSystems::KickBackToSafePlaceAndReload(KickbackReason::AssetDBChanged);
   ASSERT_TRUE(at.game.Reach(ScreenID::Splash) && at.map.Enter());
   EXPECT_TRUE(Shown().IsLadderEvent() && IsMarked(Kind::Ladder)) << "also when the career was read anew";
+}
+
+TEST(Map, ASlowDoubleClickOnTheWayThereStartsNoRace) {
+  OnTheMap at(TIER_2);
+  for (const char* second : {"key Return", "press {0}\n+6 release", "press {0}\n+30 release"}) {
+    VexaScreenManager::Instance()->RefreshTopScreen();
+    at.game.Wait(0.5f);
+    at.game.Play(Format(second, PlaceOfRace()));
+    at.game.Wait(0.5f);
+    EXPECT_FALSE(PlayedMap::Screen()->GoToRaceAnimating()) << second;
+  }
+  EXPECT_TRUE(at.map.PressRace());
 }
 
 TEST(Map, GoesOnWithTheDailyBattlesAsLongAsThereAreAny) {

@@ -29,6 +29,7 @@
 #include "ui/attention.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/controls/ui_cache_manager.h"
+#include "ui/input/desk_keys.h"
 #include "ui/input/gesture_event_system.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
@@ -78,8 +79,19 @@ void Map::OnActivate(bool) {
   OnPanelSelected(panel);
   SetupMesh();
   mIsEntering = false;
+  StartRoutine(MissHastyPresses());
   StartRoutine(EaseMapRoutine());
   StartRoutine(EasePinsRoutine());
+}
+
+// RACE! lies where the garage has its NEXT: the second click of two would start a race, and take its fuel. One that
+// begins too soon doesn't count when he lets go, either.
+Routine Map::MissHastyPresses() {
+  constexpr float kTimeToSee = 0.6f;
+  StopUserInput->SetActive(true);
+  co_await NextFrame();  // the first one may be long, and shows him the map at its end
+  co_await Seconds(kTimeToSee);
+  StopUserInput->SetActive(mGoToRaceAnimating);
 }
 
 void Map::AttachCity() {
@@ -336,6 +348,7 @@ void Map::OnFlick(GenericTouch touch) {
 
 void Map::OnFrame() {
   if (!mEventPane) return;
+  if (StopUserInput->IsActive()) DeskKeys::TakeEnter();  // before the pane does
   TellAboutFuel();
   MapUpdate(Lerp(mPositionBeforeStep, mTierPosition,
                  static_cast<float>(Time::Now() - mStepTime) / Time::FixedDelta()));
