@@ -21,6 +21,7 @@
 #include "screens/map/pins/map_pin_selected.h"
 #include "support/on_screen.h"
 #include "support/played_map.h"
+#include "support/played_objectives.h"
 #include "support/played_race.h"
 #include "support/played_results.h"
 #include "ui/cameras/gui_camera.h"
@@ -237,6 +238,23 @@ TEST(Map, AnOffersBonusStandsBesideThePrizeAndNotInIt) {
   title->Initialise("Tier 2", "", 5);  // who has reached every aim has none
   at.game.Picture("CareerModeMap-no-objective");
   EXPECT_FALSE(title->Owner()->Child("Left")->Get<Sprite>()->IsShown());
+}
+
+TEST(Map, TheObjectiveWithItsExceptionsCanBeReadOnANarrowScreenInEachLanguage) {
+  Computer computer;
+  PlayedMap::StorePlayer(computer, TIER_2, [](PlayerProfile& player) {
+    PlayedObjectives::StartAt(player, ObjectiveEnum::DoRacesTier2);
+  });
+  for (const char* language : {"en", "de", "fr", "es", "it"}) {
+    setenv("LANGUAGE", language, true);
+    computer.Run([=](PlayedGame& game) {
+      ASSERT_TRUE(PlayedMap(game).Enter());
+      game.Play("resize 960x720");
+      game.Wait(0.5f);
+      constexpr float kReadable = 0.11f;
+      EXPECT_GT(World::Find("ObjectiveString")->Get<TextSprite>()->CharacterSize, kReadable) << language;
+    });
+  }
 }
 
 TEST(Map, TurnsByFlickArrowsAndWheelWithinItsTiers) {

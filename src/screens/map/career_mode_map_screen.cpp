@@ -278,10 +278,12 @@ void Map::ShowTitles(bool isLocked) {
   DistrictText->Text = ToUpper(LocalisationManager::Translate(Format("TEXT_DISTRICT_{0}", sPanel + 1)));
   DistrictText->CharacterSize = kDistrictSize;
   LocalisationManager::AdjustText(*DistrictText, GUICamera::ScreenWorldWidth() / 2 - kLeftOfMiddle);
+  constexpr float kAroundObjective = 0.45f;  // the ends of its strip, and what lies beside them
+  const float room = GUICamera::ScreenWorldWidth() - mEventPane->PaneWidth();
   Title->Owner()->SetActive(!isLocked);
   Title->Initialise(sPanel == kOnlinePanel ? LocalisationManager::Translate("TEXT_MULTIPLAYER_TITLE")
                                            : CarInfo::TierString(carTierSelected(), true),
-                    mObjective, GUICamera::ScreenWorldWidth() - mEventPane->PaneWidth() - 0.2f);
+                    mObjective, room / Title->Owner()->LocalScale().x - kAroundObjective);
 }
 
 std::string Map::GetObjectiveText() {
