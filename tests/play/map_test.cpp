@@ -21,6 +21,7 @@
 #include "screens/map/pins/map_pin_selected.h"
 #include "support/on_screen.h"
 #include "support/played_map.h"
+#include "support/played_objectives.h"
 #include "support/played_race.h"
 #include "support/played_results.h"
 #include "ui/cameras/gui_camera.h"
@@ -79,6 +80,12 @@ bool IsMarked(Kind kind) {
   return PlayedMap::Screen()->PinSelected()->CurrentPin().Get() == PlayedMap::Pin(kind).Get();
 }
 
+std::string PlaceOfRace() {
+  const Vector2 place =
+      GUICamera::Instance()->WorldToScreenSpace(PlayedMap::Pane()->RaceButton->Owner()->Position());
+  return Format("{0},{1}", RoundToInt(place.x), RoundToInt(place.y));
+}
+
 // A feature with one race for this car, which ends in two days.
 FeatureCarConfig& StartFeature(const std::string& car) {
   FeatureCarConfig& feature = FeatureCarDatabase::Instance().Data().FeatureCars.emplace_back();
@@ -107,10 +114,8 @@ TEST(Map, WhoLeavesWhileHePressesRaceEitherRacesOrKeepsHisFuel) {
     computer.Run([=](PlayedGame& game) {
       PlayedMap map(game);
       ASSERT_TRUE(map.Enter() && map.Pick(Kind::RegulationRace));
-      const Vector2 place =
-          GUICamera::Instance()->WorldToScreenSpace(PlayedMap::Pane()->RaceButton->Owner()->Position());
       const int fuel = Fuel();
-      game.Play(Format(race, Format("{0},{1}", RoundToInt(place.x), RoundToInt(place.y))));
+      game.Play(Format(race, PlaceOfRace()));
       game.Wait(4);
       EXPECT_EQ(SceneLoadManager::IsIn(SceneLoadManager::Scene::Frontend), Fuel() == fuel) << race;
     });
@@ -148,6 +153,18 @@ TEST(Map, APinAndEnterStartOneRaceAndTheMapOpensOnItsPinAgain) {
   EXPECT_TRUE(Shown().IsLadderEvent() && IsMarked(Kind::Ladder)) << "also when the career was read anew";
 }
 
+TEST(Map, ASlowDoubleClickOnTheWayThereStartsNoRace) {
+  OnTheMap at(TIER_2);
+  for (const char* second : {"key Return", "press {0}\n+6 release", "press {0}\n+30 release"}) {
+    VexaScreenManager::Instance()->RefreshTopScreen();
+    at.game.Wait(0.5f);
+    at.game.Play(Format(second, PlaceOfRace()));
+    at.game.Wait(0.5f);
+    EXPECT_FALSE(PlayedMap::Screen()->GoToRaceAnimating()) << second;
+  }
+  EXPECT_TRUE(at.map.PressRace());
+}
+
 TEST(Map, GoesOnWithTheDailyBattlesAsLongAsThereAreAny) {
   OnTheMap at(TIER_2);
   ASSERT_TRUE(at.map.Pick(Kind::DailyBattle));
@@ -158,6 +175,17 @@ TEST(Map, GoesOnWithTheDailyBattlesAsLongAsThereAreAny) {
     const Kind next = left > 0 ? Kind::DailyBattle : Kind::CrewBattle;
     EXPECT_TRUE(Shown().Kind == next && IsMarked(next)) << left;
   }
+}
+
+TEST(Map, DoesNotGoOnWithADailyBattleThatHasMovedToTheNextDistrict) {
+  OnTheMap at(TIER_2, [](PlayerProfile& player) {
+    player.SetCurrentlySelectedCarDBKey(player.CarsOwned.front()->CarDBKey);
+  });
+  const Ref crossedOut = PlayedMap::Pin(Kind::DailyBattle);
+  ASSERT_TRUE(Panel() == 0 && crossedOut->IsCompleted());
+  RaceEventInfo::Instance().CurrentEvent = crossedOut->EventData();  // the last race
+  at.ShowPanelAnew();
+  EXPECT_TRUE(!Shown().IsDailyBattle() && IsMarked(Shown().Kind)) << EnumName(Shown().Kind);
 }
 
 TEST(Map, ANewDayOpensTheDailyBattlesUnderHisEyes) {
@@ -210,6 +238,23 @@ TEST(Map, AnOffersBonusStandsBesideThePrizeAndNotInIt) {
   title->Initialise("Tier 2", "", 5);  // who has reached every aim has none
   at.game.Picture("CareerModeMap-no-objective");
   EXPECT_FALSE(title->Owner()->Child("Left")->Get<Sprite>()->IsShown());
+}
+
+TEST(Map, TheObjectiveWithItsExceptionsCanBeReadOnANarrowScreenInEachLanguage) {
+  Computer computer;
+  PlayedMap::StorePlayer(computer, TIER_2, [](PlayerProfile& player) {
+    PlayedObjectives::StartAt(player, ObjectiveEnum::DoRacesTier2);
+  });
+  for (const char* language : {"en", "de", "fr", "es", "it"}) {
+    setenv("LANGUAGE", language, true);
+    computer.Run([=](PlayedGame& game) {
+      ASSERT_TRUE(PlayedMap(game).Enter());
+      game.Play("resize 960x720");
+      game.Wait(0.5f);
+      constexpr float kReadable = 0.11f;
+      EXPECT_GT(World::Find("ObjectiveString")->Get<TextSprite>()->CharacterSize, kReadable) << language;
+    });
+  }
 }
 
 TEST(Map, TurnsByFlickArrowsAndWheelWithinItsTiers) {

@@ -29,6 +29,7 @@
 #include "ui/attention.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/controls/ui_cache_manager.h"
+#include "ui/input/desk_keys.h"
 #include "ui/input/gesture_event_system.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
@@ -78,8 +79,19 @@ void Map::OnActivate(bool) {
   OnPanelSelected(panel);
   SetupMesh();
   mIsEntering = false;
+  StartRoutine(MissHastyPresses());
   StartRoutine(EaseMapRoutine());
   StartRoutine(EasePinsRoutine());
+}
+
+// RACE! lies where the garage has its NEXT: the second click of two would start a race, and take its fuel. One that
+// begins too soon doesn't count when he lets go, either.
+Routine Map::MissHastyPresses() {
+  constexpr float kTimeToSee = 0.6f;
+  StopUserInput->SetActive(true);
+  co_await NextFrame();  // the first one may be long, and shows him the map at its end
+  co_await Seconds(kTimeToSee);
+  StopUserInput->SetActive(mGoToRaceAnimating);
 }
 
 void Map::AttachCity() {
@@ -266,10 +278,12 @@ void Map::ShowTitles(bool isLocked) {
   DistrictText->Text = ToUpper(LocalisationManager::Translate(Format("TEXT_DISTRICT_{0}", sPanel + 1)));
   DistrictText->CharacterSize = kDistrictSize;
   LocalisationManager::AdjustText(*DistrictText, GUICamera::ScreenWorldWidth() / 2 - kLeftOfMiddle);
+  constexpr float kAroundObjective = 0.45f;  // the ends of its strip, and what lies beside them
+  const float room = GUICamera::ScreenWorldWidth() - mEventPane->PaneWidth();
   Title->Owner()->SetActive(!isLocked);
   Title->Initialise(sPanel == kOnlinePanel ? LocalisationManager::Translate("TEXT_MULTIPLAYER_TITLE")
                                            : CarInfo::TierString(carTierSelected(), true),
-                    mObjective, GUICamera::ScreenWorldWidth() - mEventPane->PaneWidth() - 0.2f);
+                    mObjective, room / Title->Owner()->LocalScale().x - kAroundObjective);
 }
 
 std::string Map::GetObjectiveText() {
@@ -336,6 +350,7 @@ void Map::OnFlick(GenericTouch touch) {
 
 void Map::OnFrame() {
   if (!mEventPane) return;
+  if (StopUserInput->IsActive()) DeskKeys::TakeEnter();  // before the pane does
   TellAboutFuel();
   MapUpdate(Lerp(mPositionBeforeStep, mTierPosition,
                  static_cast<float>(Time::Now() - mStepTime) / Time::FixedDelta()));

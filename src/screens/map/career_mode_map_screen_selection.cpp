@@ -84,14 +84,17 @@ bool Map::CouldSelectFeatureCarPin() const {
          feature->PlayerCanRace() && !feature->IsFeatureCompleted() && EventSelect->GetFeatureCarPin();
 }
 
+static bool IsStillGiven(const RaceEventData& dailyBattle) {
+  return RaceEventQuery::GetDailyBattleEvent(*dailyBattle.Parent()->GetTierEvents(), false) != nullptr;
+}
+
 // The next one on the highlighted pin, or on that of the last race, if that is on this panel and for this car.
 const RaceEventData* Map::EventToGoOnWith() const {
   const Ref highlighted = EventSelect->HighlightedPin();
   const RaceEventData* source =
       highlighted ? highlighted->EventData() : RaceEventInfo::Instance().CurrentEvent;
   if (!source || !Player().PlayerPhysicsSetup) return nullptr;
-  if (!highlighted &&
-      (source->IsDailyBattle() ? Player().NumDailyBattleEventsAvailable() < 1 : source->IsOnlineEvent()))
+  if (!highlighted && (source->IsDailyBattle() ? !IsStillGiven(*source) : source->IsOnlineEvent()))
     return nullptr;
   const RaceEventData* next = RaceEventQuery::GetNextEventOnPin(*source);
   if (!next || !next->Group || next->Tier != carTierSelected()) return nullptr;
