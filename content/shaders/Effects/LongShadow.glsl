@@ -1,9 +1,9 @@
 // A car's shadow on the ground, from the outline that the low sun sees of it. It only takes the sun's share of the
 // light, and is softer the farther it lies from the car.
 //
-// It has two layers, with the shadows of people between them, which may be half faded. What is no darker than those
-// lies below them, where a corner's alpha is 0, and is hidden by them; what is darker lies above, where it is 1. So
-// nothing gets darker than in one shadow.
+// It has two layers, with the shadows that fade with speed between them. What is no darker than those lies below
+// them, where a corner's alpha is 0, and is hidden by them; what is darker lies above, where it is 1. So nothing gets
+// darker than in one shadow.
 @queue Transparent-52
 @detail 600 400
 @texture _MainTex black
@@ -28,8 +28,8 @@ void main() {
   Uv = VertexUv;
   Beside = 0.5 / vec2(textureSize(_MainTex, 0));
   Left = mix(GroundLight(0.0) / GroundLight(1.0), vec3(1.0), FogAt(place));
-  float people = CrowdShadow();
-  Layer = VertexColour.a > 0.5 ? vec2(people, 1.0) : vec2(0.0, people);
+  float fading = FadingShadow();
+  Layer = VertexColour.a > 0.5 ? vec2(fading, 1.0) : vec2(0.0, fading);
   gl_Position = Layer.x < Layer.y ? ToScreen(place) : vec4(0.0, 0.0, 2.0, 1.0);   // nothing to draw: out of sight
 }
 @fragment

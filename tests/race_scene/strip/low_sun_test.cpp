@@ -1,4 +1,4 @@
-// The second strip's sun: on the cars, behind the poplars, beside the cars as their shadows, and in the lens.
+// The second strip's sun: on the cars, behind the control towers, on the ground with its shadows, and in the lens.
 #include <gtest/gtest.h>
 
 #include "engine/draw/camera.h"
@@ -27,7 +27,7 @@ CarVisuals* MakeCar(eRaceCompetitorType type) {
   return car;
 }
 
-TEST(LowSun, GoesOutOnACarWhereTreesAndTowersStandBeforeIt) {
+TEST(LowSun, GoesOutOnACarWhereATowerStandsBeforeIt) {
   TestGame game;
   BuildTemplate("Race/Airfield");
   const RaceEnvironmentSettings& strip = *RaceEnvironmentSettings::Instance();
@@ -44,23 +44,12 @@ TEST(LowSun, GoesOutOnACarWhereTreesAndTowersStandBeforeIt) {
   EXPECT_GT(full, 2);
   EXPECT_GT(glm::dot(-car->DirectionalLight->Direction(), kToSun), 0.99f);
 
-  // Where the shadow of something beside the runway lies between the lanes.
-  const auto shadowOf = [](const SceneObject& object, float besideIt, float furtherOn) {
-    return object.Position().z + furtherOn + besideIt * kToSun.z / kToSun.x;
-  };
-  int things = 0;
-  for (const SceneObject* row : World::Find("Poplars")->Children())
-    for (const float tree : {0.0f, 12.0f, 24.0f, 36.0f}) {
-      const float z = shadowOf(*row, 26, tree);
-      EXPECT_LT(sunAt(z), full * 0.5f) << z;
-      EXPECT_NEAR(sunAt(z + 6), full, 0.01f) << z;
-      ++things;
-    }
   for (const char* section : {"At50", "At450"}) {
-    const float z = shadowOf(*World::Find(section), 29, 12);
+    // Where the tower's shadow lies between the lanes.
+    const float z = World::Find(section)->Position().z + 12 + 29 * kToSun.z / kToSun.x;
     EXPECT_LT(sunAt(z), full * 0.2f) << "behind the control tower, at " << z;
+    EXPECT_NEAR(sunAt(z + 12), full, 0.01f) << "past it, at " << z + 12;
   }
-  EXPECT_EQ(things, 12);
 }
 
 // The airfield from above, and the cars of a race.
@@ -111,18 +100,22 @@ TEST_F(LowSunOnGround, DrawsAShadowThatKeepsToItsCarAndIsNeverTwiceAsDark) {
   }
 }
 
-TEST_F(LowSunOnGround, FadesPeoplesShadowsWithSpeedButNoCarsShadowOverThem) {
+TEST_F(LowSunOnGround, FadesNarrowShadowsWithSpeedButNoCarsShadowOverThem) {
   strip->Get<RoadBlur>()->SetEnabled(false);
-  const Vector3 place(-3.5f, 0, 8.9f), car = place - kAway * 2.5f;  // in the shadow of somebody's back
-  const float shaded = BrightnessAt(place, car, kElsewhere);
-  float before = 0;
-  for (const float streak : {0.0f, 0.15f, 0.17f, 0.3f}) {
-    Draw::SetGlobalVector("_RoadFlow", {1, 0, streak, 0});
-    const float open = BrightnessAt(place, kElsewhere, kElsewhere);
-    EXPECT_GT(open, std::max(before * 1.1f, shaded)) << streak;
-    EXPECT_NEAR(BrightnessAt(place, car, kElsewhere) / shaded, 1, 0.03f)
-        << "in the car's shadow, too, at " << streak;
-    before = open;
+  const Vector3 back(-3.5f, 0, 8.9f), poplar = Vector3(-26, 0, 166) + kAway * 28.0f;
+  for (const Vector3& place : {back, poplar}) {
+    const Vector3 car = place - kAway * 2.5f;
+    Draw::SetGlobalVector("_RoadFlow", {1, 0, 0, 0});
+    const float shaded = BrightnessAt(place, car, kElsewhere);
+    float before = 0;
+    for (const float streak : {0.0f, 0.15f, 0.17f, 0.3f}) {
+      Draw::SetGlobalVector("_RoadFlow", {1, 0, streak, 0});
+      const float open = BrightnessAt(place, kElsewhere, kElsewhere);
+      EXPECT_GT(open, std::max(before * 1.1f, shaded * 0.99f)) << place.z << ", at " << streak;
+      EXPECT_NEAR(BrightnessAt(place, car, kElsewhere) / shaded, 1, 0.03f)
+          << "in the car's shadow, too, at " << place.z << " and " << streak;
+      before = open;
+    }
   }
 }
 

@@ -12,7 +12,7 @@
 //                                                                                   // mirrored in x
 //
 // A part with "sun", the way to it, is the shadow that its shape throws on the ground, by the faces that see the sun;
-// "within" are the least and the greatest x that it reaches.
+// "within" are the least and the greatest x that it reaches, before "at" moves it.
 //
 // "turn" (degrees) and "size" place every part. "orbit" turns each copy so many degrees further around y.
 // "vary" moves, stretches and shades each copy at random. In a
