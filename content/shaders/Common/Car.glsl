@@ -38,6 +38,9 @@ passed vec4 WorldPlace;   // w: how much fog lies before it
 passed vec3 Normal;
 passed vec2 Uv;
 
+// What lies in the shade under a car, where neither light nor dust show. Its pictures have no alpha there.
+const vec3 kShade = vec3(0.0007);
+
 float Power8(float x) { x *= x; x *= x; return x * x; }
 
 // The light from above, as what is polished mirrors it. It is held back in bright places, or chrome would be white.

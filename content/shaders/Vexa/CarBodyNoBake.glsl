@@ -1,6 +1,6 @@
 // All that is neither paint nor glass: plastic, chrome, grilles, number plates. Alpha is how much it mirrors; what has
-// none lies in the shade under the car, where neither light nor dust show. On metal Uv.y, from 0.075 to 0.175, is how
-// near an edge is: there the picture is the same all the way up.
+// none lies in the shade. On metal Uv.y, from 0.075 to 0.175, is how near an edge is: there the picture is the same all
+// the way up.
 @float _Mirror 1   // 0 for a picture whose alpha means nothing
 @include Common/Car
 @include Common/Wear
@@ -25,5 +25,5 @@ vec4 Surface(vec3 normal, vec3 mirrored, float facing) {
   sum += min(Surrounding(mirrored, max(3.0 - mirror * 6.0, 0.0)), 3.0) * tint * (1.0 - metal * 0.65) * (_ReflectionIntensity * Grounded(mirrored));
   sum += base * Gleam(mirrored) * (metal * _ReflectionIntensity);
   sum += Glints(normal, mirrored) * (mirror * mirror * polish);
-  return Finished(surface.a > 0.0 || _Mirror == 0.0 ? sum : vec3(0.0007));
+  return Finished(surface.a > 0.0 || _Mirror == 0.0 ? sum : kShade);
 }

@@ -20,5 +20,5 @@ vec4 Surface(vec3 normal, vec3 mirrored, float facing) {
   vec3 sum = base * (CarLight(normal) + _MidLightColor.rgb * 0.5) +
              (Horizon(normal) * Fresnel(facing) * 0.12 + _DirectionalLightColor.rgb * (sheen * 0.03)) * (1.0 - worn) +
              base * Horizon(mirrored) * (mirror * _ReflectionIntensity);
-  return Finished(sum);
+  return Finished(surface.a > 0.0 ? sum : kShade);
 }

@@ -143,6 +143,22 @@ std::vector<ShapeCase> Shapes() {
   return {{"as the numbers start", {}}, {"a truck", truck}, {"open, with all that can be mounted", open}};
 }
 
+// Whether something faces who looks that way.
+bool IsSeen(const MeshData& mesh, Vector3 from, Vector3 way) {
+  const std::vector<uint32_t>& all = mesh.Parts[0];
+  for (size_t i = 0; i < all.size(); i += 3) {
+    const Vector3 a = mesh.Positions[all[i]], b = mesh.Positions[all[i + 1]], c = mesh.Positions[all[i + 2]];
+    const Vector3 facing = glm::cross(b - a, c - a);
+    if (glm::dot(facing, way) >= 0 || glm::dot(facing, a - from) >= 0) continue;
+    const Vector3 at = from + way * (glm::dot(facing, a - from) / glm::dot(facing, way));
+    const auto isWithin = [&](Vector3 p, Vector3 q) {
+      return glm::dot(glm::cross(q - p, at - p), facing) >= 0;
+    };
+    if (isWithin(a, b) && isWithin(b, c) && isWithin(c, a)) return true;
+  }
+  return false;
+}
+
 TEST(Car, IsWholeWhateverItsNumbers) {
   for (const auto& [name, shape] : Shapes())
     for (const CarDetail detail : {CarDetail::Fine, CarDetail::Coarse, CarDetail::Outline}) {
@@ -166,29 +182,11 @@ TEST(Car, IsWholeWhateverItsNumbers) {
       for (const CarModel::Wheel* wheel : {&car.Front, &car.Rear}) {
         EXPECT_NEAR(wheel->Place.y + wheel->Tyre.GetBounds().Min.y, 0, 1e-3f);
         EXPECT_NEAR(wheel->Place.x + wheel->Tyre.GetBounds().Max.x, shape.Width / 2, 0.06f);
-        // Where the tread ends on the inside, what closes it begins: nobody looks through a tyre.
-        std::map<std::pair<float, float>, int> meeting;
-        for (const Vector3& at : wheel->Tyre.Positions)
-          if (at.x == wheel->Tyre.GetBounds().Min.x) ++meeting[{at.y, at.z}];
-        for (const auto& [place, corners] : meeting) EXPECT_GE(corners, 2);
+        // Nobody looks into a tyre from under the car, also where its tread ends.
+        for (const float below : {0.005f, 0.015f, 0.04f, 0.2f})
+          EXPECT_TRUE(IsSeen(wheel->Tyre, {-1, below - wheel->Place.y, 0.003f}, {1, 0, 0})) << below;
       }
     }
-}
-
-// Whether something faces who looks that way.
-bool IsSeen(const MeshData& mesh, Vector3 from, Vector3 way) {
-  const std::vector<uint32_t>& all = mesh.Parts[0];
-  for (size_t i = 0; i < all.size(); i += 3) {
-    const Vector3 a = mesh.Positions[all[i]], b = mesh.Positions[all[i + 1]], c = mesh.Positions[all[i + 2]];
-    const Vector3 facing = glm::cross(b - a, c - a);
-    if (glm::dot(facing, way) >= 0 || glm::dot(facing, a - from) >= 0) continue;
-    const Vector3 at = from + way * (glm::dot(facing, a - from) / glm::dot(facing, way));
-    const auto isWithin = [&](Vector3 p, Vector3 q) {
-      return glm::dot(glm::cross(q - p, at - p), facing) >= 0;
-    };
-    if (isWithin(a, b) && isWithin(b, c) && isWithin(c, a)) return true;
-  }
-  return false;
 }
 
 TEST(Car, FromInsideOneSeesOutThroughItsWindowsOnly) {

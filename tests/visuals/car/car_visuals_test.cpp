@@ -260,6 +260,36 @@ TEST_F(DrawnCarTest, OnlyWhatFacesTheCameraIsDrawn) {
   EXPECT_FALSE(IsShown("TailLightFlareLeft"));
 }
 
+// However low the sun stands, and whatever sky there is to be mirrored.
+TEST_F(DrawnCarTest, TheInsidesOfItsTyresAndABedStayDark) {
+  CarVisuals& car = *BuildTemplate("Cars/DodgeChargerRT")->Get<CarVisuals>();
+  DestroyNow(mCar.Owner());
+  car.DirectionalLight = (new SceneObject("Sun"))->Add<Light>();
+  car.DirectionalLight->Owner()->SetLocalEuler({10, -90, 0});
+  car.DirectionalLight->Intensity = 4;
+  car.UpdateLighting();
+  Camera& camera = *(new SceneObject("Camera"))->Add<Camera>();
+  camera.FieldOfView = 2;
+  camera.Background = Colours::White;
+  const auto brightness = [&](Vector3 from, Vector3 to) {
+    camera.Owner()->SetPosition(from);
+    camera.Owner()->LookAt(to);
+    mGame.Step();
+    const Colour seen = Draw::Capture().At(32, 18);
+    return std::max({seen.R, seen.G, seen.B});
+  };
+  const Vector3 tyre = car.Owner()->Child("3DWheelRearLeft")->Position() * Vector3(1, 0.3f, 1);
+  for (const CarShaderLod lod :
+       {CarShaderLod::RaceLow, CarShaderLod::RaceSuper, CarShaderLod::FrontendSuper}) {
+    car.SetShaderLod(lod);
+    EXPECT_LT(brightness({-1.5f, 1.6f, -1.7f}, {0.2f, 0.7f, -1.7f}), 0.2f) << EnumName(lod);
+    for (const float blur : {0.0f, 0.4f, 1.0f}) {
+      for (const Asset<Material>& wheel : car.WheelMaterials) wheel->SetFloat("_BlurAmount", blur);
+      EXPECT_LT(brightness(tyre * Vector3(0, 1, 1), tyre), 0.05f) << EnumName(lod) << ", " << blur;
+    }
+  }
+}
+
 TEST_F(DrawnCarTest, AnOpenCarHasADriverInTheCoarsestRaceAndNoneInTheGarage) {
   CarVisuals& car = *BuildTemplate("Cars/ShelbyCobra")->Get<CarVisuals>();
   DestroyNow(mCar.Owner());

@@ -67,7 +67,12 @@ void CutBed(CarWork& work) {
   const auto up = [](const Corner&) { return Vector3(0, 1, 0); };
   work.Add(work.Surface.Mould(rim, {{-0.01f, 0}, {0, 0.008f}, {0.012f, 0.004f}}, up), Swatch::Chrome);
   work.Add(work.Surface.Mould(rim, {{0.012f, 0.004f}, {0.014f, -0.22f}}, up), Swatch::Dark);
-  work.Add(work.Surface.Draw(floor, [](const Corner&) { return Vector3(0, -0.2f, 0); }), Swatch::Dark);
+  const auto sunk = [&](float depth) {
+    return work.Surface.Draw(floor, [=](const Corner&) { return Vector3(0, -depth, 0); });
+  };
+  // Metal would mirror the sky, so it is only the floor of pictures that draw no interiors.
+  work.Add(sunk(0.2f), Swatch::Dark);
+  work.AddInside(sunk(0.17f), {0.25f, 0.25f, 0.26f});
 }
 
 // The underside, so that nobody looks into the car from low down. Of its image in a floor he sees what lies between

@@ -20,14 +20,17 @@ class WheelMaker {
                   : work.IsFine()                   ? 40
                                                     : 28) {}
 
-  // pictures/Cars/_Wheel.svg is a plate: the disc up to 0.56 of its radius, the tyre's wall from 0.66 to 0.9, and
-  // beyond that half of the tread.
+  // pictures/Cars/_Wheel.svg is a plate: the disc up to 0.56 of its radius, the shade under the car up to 0.6, the
+  // barrel, the tyre's wall from 0.66 to 0.9, and beyond that half of the tread.
   MeshData Tyre() const {
     const float r = s.WheelRadius, wall = r - mRim;
+    // The shade begins where the tread bends inwards, or a low sun would draw a bright ring there.
+    const std::vector<Vector2> inside =
+        mWork.IsFine() ? std::vector<Vector2>{{r - 0.003f, -mHalf * 0.78f}, {r - 0.03f, -mHalf}, {0, -mHalf}}
+                       : std::vector<Vector2>{{r, -mHalf}, {0, -mHalf}};
     const std::vector<Vector2> line =
         mWork.IsFine()
-            ? std::vector<Vector2>{{r - 0.03f, -mHalf},
-                                   {r - 0.003f, -mHalf * 0.78f},
+            ? std::vector<Vector2>{inside[0],
                                    {r, 0},
                                    {r - 0.003f, mHalf * 0.76f},
                                    {r - 0.011f, mHalf * 0.91f},
@@ -36,7 +39,7 @@ class WheelMaker {
                                    {mRim + 0.012f, mHalf * 0.97f},
                                    {mRim - 0.004f, mHalf * 0.88f}}
             : std::vector<Vector2>{
-                  {r, -mHalf}, {r, mHalf * 0.72f}, {r - 0.025f, mHalf}, {mRim - 0.004f, mHalf * 0.92f}};
+                  inside[0], {r, mHalf * 0.72f}, {r - 0.025f, mHalf}, {mRim - 0.004f, mHalf * 0.92f}};
     MeshData mesh = MakeLathe(line, mSegments);
     Paint(mesh, [&](float from, float x) {
       return from > r - 0.02f ? 0.99f - 0.085f * std::abs(x) / mHalf
@@ -45,10 +48,10 @@ class WheelMaker {
     const float disc = DiscRadius();
     MeshData brake = MakeLathe({{disc, mDisc}, {0, mDisc}}, mSegments);
     Paint(brake, [&](float from, float) { return from / disc * 0.555f; });
-    MeshData dark = MakeLathe({{r - 0.015f, mDisc - 0.02f}, {0, mDisc - 0.02f}}, mSegments / 2);
-    dark.Add(InsideOut(MakeLathe({line[0], {0, -mHalf}}, mSegments)));
+    const MeshData barrel = MakeLathe({{r - 0.015f, mDisc - 0.02f}, {0, mDisc - 0.02f}}, mSegments / 2);
     if (mWork.Detail != CarDetail::Outline) mesh.Add(brake);
-    mesh.Add(WithUv(dark, {0.805f, 0.5f}));
+    mesh.Add(WithUv(barrel, {0.817f, 0.5f}));
+    mesh.Add(WithUv(InsideOut(MakeLathe(inside, mSegments)), {0.792f, 0.5f}));
     return mesh;
   }
 
