@@ -162,6 +162,9 @@ TEST(Map, ASlowDoubleClickOnTheWayThereStartsNoRace) {
     at.game.Wait(0.5f);
     EXPECT_FALSE(PlayedMap::Screen()->GoToRaceAnimating()) << second;
   }
+  VexaScreenManager::Instance()->RefreshTopScreen();
+  at.game.Wait(0.1f);
+  EXPECT_TRUE(at.map.Pick(Kind::RegulationRace)) << "whoever knows his way";
   EXPECT_TRUE(at.map.PressRace());
 }
 

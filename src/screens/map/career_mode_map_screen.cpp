@@ -10,6 +10,7 @@
 #include "economy/fuel_manager.h"
 #include "engine/app/screen.h"
 #include "engine/base/easing.h"
+#include "engine/kit/button.h"
 #include "engine/kit/screen_anchor.h"
 #include "engine/kit/text_sprite.h"
 #include "engine/object/asset_bundle.h"
@@ -25,11 +26,11 @@
 #include "screens/map/map_screen_cache.h"
 #include "screens/map/map_title_graphic.h"
 #include "screens/map/pane/event_pane.h"
+#include "screens/map/pane/go_race_button.h"
 #include "screens/map/pins/map_pin_selected.h"
 #include "ui/attention.h"
 #include "ui/cameras/gui_camera.h"
 #include "ui/controls/ui_cache_manager.h"
-#include "ui/input/desk_keys.h"
 #include "ui/input/gesture_event_system.h"
 #include "ui/stack/vexa_screen_manager.h"
 #include "widgets/bars/common_ui.h"
@@ -79,19 +80,18 @@ void Map::OnActivate(bool) {
   OnPanelSelected(panel);
   SetupMesh();
   mIsEntering = false;
-  StartRoutine(MissHastyPresses());
+  StartRoutine(ListenToRaceOnceSeen());
   StartRoutine(EaseMapRoutine());
   StartRoutine(EasePinsRoutine());
 }
 
-// RACE! lies where the garage has its NEXT: the second click of two would start a race, and take its fuel. One that
-// begins too soon doesn't count when he lets go, either.
-Routine Map::MissHastyPresses() {
+// RACE! lies where the garage has its NEXT: the second click of two would start a race, and take its fuel.
+Routine Map::ListenToRaceOnceSeen() {
   constexpr float kTimeToSee = 0.6f;
-  StopUserInput->SetActive(true);
   co_await NextFrame();  // the first one may be long, and shows him the map at its end
   co_await Seconds(kTimeToSee);
-  StopUserInput->SetActive(mGoToRaceAnimating);
+  mEventPane->OnRacePressed.Add(this, &Map::OnEventStart);
+  mEventPane->RaceButton->Control()->LetGo();  // a press that began before doesn't count, either
 }
 
 void Map::AttachCity() {
@@ -107,7 +107,6 @@ void Map::AttachCity() {
 
 void Map::MakePaneAndMarker() {
   mEventPane = EventPaneTemplate->Build(MapScreenCache::GetMapTransform(0))->Get<EventPane>();
-  mEventPane->OnRacePressed.Add(this, &Map::OnEventStart);
   mPinSelected = UICacheManager::Instance()->GetItem("Career/PinSelected", false)->Get<MapPinSelected>();
   mPinSelected->Owner()->SetParent(EventSelect->Owner(), false);
 }
@@ -350,7 +349,6 @@ void Map::OnFlick(GenericTouch touch) {
 
 void Map::OnFrame() {
   if (!mEventPane) return;
-  if (StopUserInput->IsActive()) DeskKeys::TakeEnter();  // before the pane does
   TellAboutFuel();
   MapUpdate(Lerp(mPositionBeforeStep, mTierPosition,
                  static_cast<float>(Time::Now() - mStepTime) / Time::FixedDelta()));

@@ -88,7 +88,7 @@ class CareerModeMapScreen : public VexaScreen {
   void OnDragUpdate(GenericTouch touch);
   void OnDragEnd() { mIsDragging = false; }
   void OnFlick(GenericTouch touch);
-  Routine MissHastyPresses();
+  Routine ListenToRaceOnceSeen();
   Routine EaseMapRoutine();
   Routine EasePinsRoutine();
   Routine RemoveOldPins();

@@ -177,7 +177,6 @@ TEST_F(PrizePhotos, ThePinOnTheMapLeadsToThemAndACollectedCarToTheWorkshop) {
   game->CloseNotices();
   game->Press("Escape");
   ASSERT_TRUE(game->Reach(ScreenID::CareerModeMap));
-  game->Wait(0.5f);
   GivePieces(kGT, 9, 1);
   ASSERT_TRUE(online.PressPin(PlayedOnline::CustomType::PrizeList));
   ASSERT_TRUE(game->Reach(ScreenID::PrizePieceGive));
