@@ -308,7 +308,8 @@ void ShowroomScreen::UpdateIdleMenuTimer() {
 void ShowroomScreen::UpdateCurrentCar() {
   mCar = SelectedCar();
   Handover::Dealer.LastSelectedCar = mCar->Key;
-  if (!mSameCar) Handover::Dealer.LastColorIndex = 0;
+  const Arrival* order = ArrivalManager::Instance().GetArrivalForCar(mCar->Key);
+  if (!mSameCar) Handover::Dealer.LastColorIndex = order ? order->ColourIndex : 0;
   mShowingArrivalTimer = false;
   CarInfoUI::Instance()->SetCurrentCarIDKey(mCar->Key);
   CarUpgradeSetup loved{.CarDBKey = mCar->Key};

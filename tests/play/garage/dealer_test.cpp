@@ -371,16 +371,13 @@ TEST_F(Dealer, ShowsACarThatIsOnItsWayAsHeHasOrderedIt) {
   EXPECT_EQ(Room().CurrentCarVisuals()->CurrentColorIndex(), kPaint);
   game.Picture("Showroom-on-its-way");
 
-  game.Press("Escape");
-  game.Press("Escape");
-  ASSERT_TRUE(garage.ReachWorkshop() && dealer.Enter(kCar));
-  EXPECT_FALSE(Room().ShowingLovedCar()) << "by the dealer's own door";
-  game.Press("Escape");
-  ASSERT_TRUE(game.Reach(ScreenID::Manufacturer));
-  game.Press("RightArrow");
-  game.Press("Return");
-  ASSERT_TRUE(game.Reach(ScreenID::Showroom) && dealer.AwaitCar());
-  EXPECT_TRUE(Room().ShowingLovedCar()) << "at another maker's";
+  for (const char* car : {"MiniCooperS", kCar}) {
+    game.Press("Escape");
+    game.Press("Escape");
+    ASSERT_TRUE(garage.ReachWorkshop() && dealer.Enter(car));
+    EXPECT_TRUE(Room().ShowingLovedCar()) << "another maker's room, and what he leafs through after it";
+  }
+  EXPECT_EQ(Room().CurrentCarVisuals()->CurrentColorIndex(), kPaint);
 }
 
 TEST_F(Dealer, ChargesAnAgentsDealAsShownAndAsksBeforeItIsLost) {
