@@ -108,15 +108,16 @@ void IntelligentTutorialManager::CountShowing(const RaceHint& hint) {
 Routine IntelligentTutorialManager::ShowPopUp(const RaceHint* hint, bool* wasConfirmed) {
   const PopUp popUp = PopUpOf(*hint);
   const auto answer = std::make_shared<PopUpExitState>();
-  const auto isPutOff = [&] { return answer->Value == PopUpExit::Killed; };
+  bool isPutOff = false;
   do {
     const bool wasPaused = PauseGame::Pause(false);
     co_await PopUpManager::Instance()->TryShowPopUpRoutine(popUp, PopUpFeatures::Confirm, answer);
-    if (isPutOff()) co_await PopUpManager::NoPopUp();
+    isPutOff = answer->Value == PopUpExit::Killed;
+    if (isPutOff) co_await PopUpManager::NoPopUp();
     const bool isPausedAnew = Handover::Pause.hasPopup;  // the question leads to the pause screen
     if (!wasPaused && !isPausedAnew) PauseGame::UnPause();
-    if (isPutOff()) co_await Until{[] { return WhoHasInput() == InputOwner::Driving || !IsRacing(); }};
-  } while (isPutOff() && IsRacing());
+    if (isPutOff) co_await Until{[] { return WhoHasInput() == InputOwner::Driving || !IsRacing(); }};
+  } while (isPutOff && IsRacing());
   if (wasConfirmed) *wasConfirmed = answer->Value == PopUpExit::Confirm;
 }
 
