@@ -20,5 +20,6 @@ vec4 Surface(vec3 normal, vec3 mirrored, float facing) {
   vec3 sum = base * (CarLight(normal) + _MidLightColor.rgb * 0.5) +
              (Horizon(normal) * Fresnel(facing) * 0.12 + _DirectionalLightColor.rgb * (sheen * 0.03)) * (1.0 - worn) +
              base * Horizon(mirrored) * (mirror * _ReflectionIntensity);
-  return Finished(surface.a > 0.0 ? sum : kShade);
+  // A tyre's inner side gets a little of the light beside the car: all black, it would look like a hole.
+  return Finished(surface.a > 0.0 ? sum : kShade * 6.0);
 }

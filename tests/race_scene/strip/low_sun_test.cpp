@@ -50,6 +50,9 @@ TEST(LowSun, GoesOutOnACarWhereATowerStandsBeforeIt) {
     EXPECT_LT(sunAt(z), full * 0.2f) << "behind the control tower, at " << z;
     EXPECT_NEAR(sunAt(z + 12), full, 0.01f) << "past it, at " << z + 12;
   }
+  for (const SceneObject* row : World::Find("Poplars")->Children())
+    for (float z = row->Position().z - 15; z < row->Position().z + 40; z += 3)
+      EXPECT_NEAR(sunAt(z), full, 0.01f) << "it would flicker behind trees, at " << z;
 }
 
 // The airfield from above, and the cars of a race.

@@ -260,14 +260,11 @@ TEST_F(DrawnCarTest, OnlyWhatFacesTheCameraIsDrawn) {
   EXPECT_FALSE(IsShown("TailLightFlareLeft"));
 }
 
-// However low the sun stands, and whatever sky there is to be mirrored.
-TEST_F(DrawnCarTest, TheInsidesOfItsTyresAndABedStayDark) {
+TEST_F(DrawnCarTest, NoLowSunShinesOnTheInnerSidesOfTyresOrIsMirroredByABed) {
   CarVisuals& car = *BuildTemplate("Cars/DodgeChargerRT")->Get<CarVisuals>();
   DestroyNow(mCar.Owner());
   car.DirectionalLight = (new SceneObject("Sun"))->Add<Light>();
   car.DirectionalLight->Owner()->SetLocalEuler({10, -90, 0});
-  car.DirectionalLight->Intensity = 4;
-  car.UpdateLighting();
   Camera& camera = *(new SceneObject("Camera"))->Add<Camera>();
   camera.FieldOfView = 2;
   camera.Background = Colours::White;
@@ -282,10 +279,16 @@ TEST_F(DrawnCarTest, TheInsidesOfItsTyresAndABedStayDark) {
   for (const CarShaderLod lod :
        {CarShaderLod::RaceLow, CarShaderLod::RaceSuper, CarShaderLod::FrontendSuper}) {
     car.SetShaderLod(lod);
-    EXPECT_LT(brightness({-1.5f, 1.6f, -1.7f}, {0.2f, 0.7f, -1.7f}), 0.2f) << EnumName(lod);
+    const auto bed = [&](float sun) {
+      car.DirectionalLight->Intensity = sun;
+      car.UpdateLighting();
+      return brightness({-1.5f, 1.6f, -1.7f}, {0.2f, 0.7f, -1.7f});
+    };
+    const float atNight = bed(0);
+    EXPECT_NEAR(bed(4), atNight, 0.01f) << EnumName(lod);
     for (const float blur : {0.0f, 0.4f, 1.0f}) {
       for (const Asset<Material>& wheel : car.WheelMaterials) wheel->SetFloat("_BlurAmount", blur);
-      EXPECT_LT(brightness(tyre * Vector3(0, 1, 1), tyre), 0.05f) << EnumName(lod) << ", " << blur;
+      EXPECT_LT(brightness(tyre * Vector3(0, 1, 1), tyre), 0.1f) << EnumName(lod) << ", " << blur;
     }
   }
 }

@@ -121,7 +121,7 @@ class Opening {
   }
 
   // Large triangles would draw the horizon as mountains. Facing down a little, they mirror the dark road. Those on
-  // bonnets mirror the sky.
+  // bonnets face the sky anyway.
   MeshData FacingTheRoad(MeshData mesh) const {
     if (!mWork.IsFine() && mSide.Which != Side::Bonnet)
       for (Vector3& normal : mesh.Normals)

@@ -70,9 +70,10 @@ void CutBed(CarWork& work) {
   const auto sunk = [&](float depth) {
     return work.Surface.Draw(floor, [=](const Corner&) { return Vector3(0, -depth, 0); });
   };
-  // Metal would mirror the sky, so it is only the floor of pictures that draw no interiors.
+  // Metal would mirror the sky, so it is only the floor of pictures that draw no interiors. The other one lies above
+  // the wheel housings.
   work.Add(sunk(0.2f), Swatch::Dark);
-  work.AddInside(sunk(0.17f), {0.25f, 0.25f, 0.26f});
+  work.AddInside(sunk(0.17f), {0.35f, 0.34f, 0.35f});
 }
 
 // The underside, so that nobody looks into the car from low down. Of its image in a floor he sees what lies between
