@@ -152,6 +152,7 @@ void ShowroomScreen::ChooseWhatToOpenOn(bool alreadyOnStack) {
     Room().SetSide(!dealer.AgentDealUnloved);
   } else if (const Arrival* order = ArrivalManager::Instance().GetArrivalForCar(dealer.LastSelectedCar);
              order && IsAmong(CarDatabase::Instance().GetCar(order->carId), ShowroomStock::OfCurrentMode())) {
+    // It opens on a car that is on its way.
     dealer.LastColorIndex = order->ColourIndex;
     Room().SetSide(order->Loved);
   }
