@@ -14,12 +14,13 @@ static std::string Note() {
 }
 
 std::string Belongings() {
-  constexpr std::array kWhenItWasStored = {"date", "wclk", "nint", "nqnt"};
+  // A row of daily battles (dbla, dbir) ends when the clock is turned days ahead and the game dies unsaved.
+  constexpr std::array kWhatFollowsTheClock = {"date", "wclk", "nint", "nqnt", "dbla", "dbir"};
   JsonDict profile;
   profile.Read(PlayerProfileMapper::ToJson(Player()));
   std::string text;
   for (const JsonDict::Entry& entry : profile.Keys())
-    if (!IsAmong(entry.Key, kWhenItWasStored)) text += entry.Key + " " + entry.Value.ToString() + "\n";
+    if (!IsAmong(entry.Key, kWhatFollowsTheClock)) text += entry.Key + " " + entry.Value.ToString() + "\n";
   return text;
 }
 
